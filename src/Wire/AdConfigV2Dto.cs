@@ -1,0 +1,113 @@
+namespace Bistro.Wire;
+
+/// Which rewarded ads may be offered, under which placement names, and what they give. Every part is required.
+public sealed class AdConfigV2Dto
+{
+    public int CountTotal { get; set; }
+    public long EndOfDay { get; set; }
+    public VideoPackPlacementConfigDto VideoPackConfig { get; set; } = new();
+    public HeistRecoverConfigType HeistRecoverConfig { get; set; } = new();
+    public SabotageRecoverPlacementConfigDto SabotageRecoverConfig { get; set; } = new();
+    public DailySpinPlacementConfigDto DailySpinConfig { get; set; } = new();
+    public DailyChefFoodPlacementConfigDto DailyChefFoodConfig { get; set; } = new();
+    public EnergyGrindPlacementConfigDto EnergyGrindConfig { get; set; } = new();
+    public CoinShopPlacementConfigDto CoinShopPlacementConfig { get; set; } = new();
+    public EagleGameAdConfig EagleGameConfig { get; set; } = new();
+    public ShellGameConfig ShellGameConfig { get; set; } = new();
+}
+
+public sealed class VideoPackPlacementConfigDto
+{
+    public bool IsAvailable { get; set; }
+    public string PlacementId { get; set; } = "";
+    public int Count { get; set; }
+    public List<RewardDataObject> Rewards { get; set; } = [];
+    public int Order { get; set; }
+}
+
+public sealed class HeistRecoverConfigType
+{
+    public bool IsAvailable { get; set; }
+    public string PlacementId { get; set; } = "";
+    public HeistRecoverThiefDto? Thief { get; set; }
+    public List<RewardDataObject> Rewards { get; set; } = [];
+    public long ElapsedTime { get; set; }
+}
+
+public sealed class HeistRecoverThiefDto
+{
+    public string? Id { get; set; }
+    public string? FullName { get; set; }
+    public string? Image { get; set; }
+}
+
+public sealed class SabotageRecoverPlacementConfigDto
+{
+    public bool IsAvailable { get; set; }
+    public string PlacementId { get; set; } = "";
+
+    /// The sabotaged item: "building", "farm", "vehicle" or "statue".
+    public string? Structure { get; set; }
+}
+
+public sealed class DailySpinPlacementConfigDto
+{
+    public bool IsAvailable { get; set; }
+    public string PlacementId { get; set; } = "";
+}
+
+public sealed class DailyChefFoodPlacementConfigDto
+{
+    public bool IsAvailable { get; set; }
+    public string PlacementId { get; set; } = "";
+}
+
+public sealed class EnergyGrindPlacementConfigDto
+{
+    public string PlacementId { get; set; } = "";
+    public int Count { get; set; }
+    public List<RewardDataObject> Rewards { get; set; } = [];
+    public int Order { get; set; }
+}
+
+public sealed class CoinShopPlacementConfigDto
+{
+    public bool IsAvailable { get; set; }
+    public int Order { get; set; }
+    public string PlacementId { get; set; } = "";
+    public List<RewardDataObject> Rewards { get; set; } = [];
+}
+
+public sealed class EagleGameAdConfig
+{
+    public bool IsAvailable { get; set; }
+}
+
+public sealed class ShellGameConfig
+{
+    public bool IsAvailable { get; set; }
+}
+
+/// Tells the server that a rewarded ad was watched.
+public sealed class PostWatchRequestBody
+{
+    /// A value of the feature that offered the ad, such as the number of the chef to feed.
+    public string? Data { get; set; }
+
+    public AdInfoInternal? Analytics { get; set; }
+}
+
+/// The impression data of the ad just watched.
+public sealed class AdInfoInternal
+{
+    public string? AdUnitIdentifier { get; set; }
+    public string? AdFormat { get; set; }
+    public string? NetworkName { get; set; }
+    public string? NetworkPlacement { get; set; }
+    public string? Placement { get; set; }
+    public string? CreativeIdentifier { get; set; }
+    public double? Revenue { get; set; }
+    public string? RevenuePrecision { get; set; }
+    public long? LatencyMillis { get; set; }
+    public string? DspName { get; set; }
+}

@@ -1,0 +1,122 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// The reply to "chefs": what chefs there are, and what the player has of them.
+public sealed class ChefConfigFull
+{
+    public PlayerChefConfig? Player { get; set; }
+    public ChefDataConfig? Config { get; set; }
+}
+
+/// The player's chefs. A chef that is still locked is left out.
+public sealed class PlayerChefConfig
+{
+    public int CurrentChefId { get; set; }
+    public bool FreeFoodAvailable { get; set; }
+
+    /// 0: not given.
+    public long FreeFoodAvailableAt { get; set; }
+    public List<PlayerChefDto>? Chefs { get; set; }
+}
+
+public sealed class PlayerChefDto
+{
+    /// 1 corgi, 2 eagle, 3 monkey.
+    public int ChefId { get; set; }
+    public int ChefLevel { get; set; }
+    public bool IsMaxLevel { get; set; }
+    public int ChefExp { get; set; }
+    public int SkinBoostAmount { get; set; }
+    public List<int> UnlockedSkinIds { get; set; } = [];
+    public int BaseBoostAmount { get; set; }
+
+    /// Experience that the next level needs; never 0.
+    public int TotalExp { get; set; }
+
+    /// Stars that the next level gives.
+    public int Star { get; set; }
+    public int NextLevelBaseBoostAmount { get; set; }
+    public int SelectedSkinId { get; set; }
+    public bool BoostActive { get; set; }
+    public long BoostEndsAt { get; set; }
+}
+
+public sealed class ChefDataConfig
+{
+    public List<ChefDto> Chefs { get; set; } = [];
+}
+
+public sealed class ChefDto
+{
+    public int ChefId { get; set; }
+    public string? Name { get; set; }
+    public int BoostType { get; set; }
+    public List<SkinDto> Skins { get; set; } = [];
+    public List<ChefWardrobeModel> Wardrobe { get; set; } = [];
+}
+
+/// An outfit. Its number is the chef's × 1000 plus its place in the wardrobe from 1.
+public sealed class SkinDto
+{
+    public int SkinId { get; set; }
+    public string? Name { get; set; }
+    public int BoostAmount { get; set; }
+    public int Star { get; set; }
+    public int Type { get; set; }
+}
+
+/// What a chef's wardrobe pays at a number of outfits.
+public sealed class ChefWardrobeModel
+{
+    [JsonPropertyName("chef_id")]
+    public int ChefId { get; set; }
+
+    [JsonPropertyName("outfit_count")]
+    public int OutfitCount { get; set; }
+
+    public List<RewardDataObject> Rewards { get; set; } = [];
+}
+
+public sealed class RequestSetChefSkin
+{
+    public int ChefId { get; set; }
+    public int SkinId { get; set; }
+}
+
+public sealed class SetChefSkinResponse
+{
+    public bool IsSuccess { get; set; }
+    public SetChefSkinResponseConfig? Config { get; set; }
+}
+
+public sealed class SetChefSkinResponseConfig
+{
+    public PlayerChefConfig? Player { get; set; }
+}
+
+public class ChefFeedResponse
+{
+    public bool IsSuccess { get; set; }
+    public ChefConfigResponse? Player { get; set; }
+    public StateDto? State { get; set; }
+}
+
+public sealed class ChefExpResponse : ChefFeedResponse;
+
+/// The chef that was fed or trained.
+public sealed class ChefConfigResponse
+{
+    public PlayerChefDto? Chef { get; set; }
+    public bool FreeFoodAvailable { get; set; }
+    public long FreeFoodAvailableAt { get; set; }
+}
+
+public sealed class ChefFeedWithAdResponse
+{
+    /// False: the ad is not confirmed yet, ask again.
+    public bool IsCallbackSuccess { get; set; }
+    public ChefFeedResponse? Feed { get; set; }
+    public AdConfigV2Dto? AdConfig { get; set; }
+    public StateDto? State { get; set; }
+}

@@ -1,0 +1,37 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// What building and repairing costs on the player's present restaurant level.
+public sealed class PlayerRestaurantPrices
+{
+    [JsonRequired]
+    public StructurePrices Prices { get; set; } = new();
+
+    /// Given while the build-discount booster runs.
+    public StructurePrices? BoostedPrices { get; set; }
+    public int? Discount { get; set; }
+    public bool IsLevelCompleted { get; set; }
+    public bool IsLastLevel { get; set; }
+
+    /// The lowest version of the game that may enter the next level; empty for any.
+    public string? MinAppVersionNext { get; set; }
+}
+
+public sealed class StructurePrices
+{
+    [JsonRequired]
+    public StructureCost Building { get; set; } = [];
+
+    [JsonRequired]
+    public StructureCost Farm { get; set; } = [];
+
+    [JsonRequired]
+    public StructureCost Vehicle { get; set; } = [];
+
+    [JsonRequired]
+    public StructureCost Statue { get; set; } = [];
+}
+
+/// Coins by the item's present code: "0" builds it, "122" to "422" add a star, "120" and "121" to "521" repair it.
+public sealed class StructureCost : Dictionary<string, long>;

@@ -1,0 +1,83 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// A bundle of rewards and the game event that granted it. Every reward in the game travels as one of these.
+/// Bundles are shared by reference: who takes an item out of the list takes it out for every holder.
+public sealed class RewardData
+{
+    /// A bundle that nobody gives a trigger reads as the tournament's end reward, number 0.
+    public RewardData() => RewardTrigger = 0;
+
+    [JsonConstructor]
+    public RewardData(string? id, int? rewardTrigger, List<RewardDataObject>? containedRewards)
+    {
+        Id = id;
+        RewardTrigger = rewardTrigger;
+        ContainedRewards = containedRewards ?? [];
+    }
+
+    public string? Id { get; set; }
+
+    /// A value of EnumVariablesRewardTriggers.Enums, or null for a bundle without a granting event.
+    public int? RewardTrigger { get; set; }
+
+    [JsonPropertyName("rewards")]
+    public List<RewardDataObject> ContainedRewards { get; set; } = [];
+
+    [JsonIgnore]
+    public bool ContainsMiniGameReward => ContainedRewards.Exists(item => item.Name is "shell_game" or "trail_game" or "eagle_game" or "pearl_game");
+
+    [JsonIgnore]
+    public bool ContainsDoubleMoveReward => ContainsReward("double_move");
+
+    public bool ContainsReward(string name) => First(name) != null;
+
+    public List<RewardDataObject> GetAllRewardsWithType(string name) => ContainedRewards.FindAll(item => item.Name == name);
+
+    /// The first item's amount, 0 when there is none.
+    public long GetRewardAmount(string name) => First(name)?.Value ?? 0;
+
+    public long GetCoinReward() => GetRewardAmount("coin");
+    public long GetDiamondReward() => GetRewardAmount("diamond");
+    public long GetSkinReward() => GetRewardAmount("skin");
+    public int GetEnergyReward() => unchecked((int)GetRewardAmount("energy"));
+    public int GetTrailItemReward() => unchecked((int)GetRewardAmount("trail_item"));
+    public int GetChefFoodReward() => unchecked((int)GetRewardAmount("chef_food"));
+    public int GetChefExpReward() => unchecked((int)GetRewardAmount("chef_exp"));
+    public long GetTotalCoinReward() => Total("coin");
+    public long GetTotalEnergyReward() => Total("energy");
+
+    public List<int> GetChestRewards() => GetAllRewardsWithType("chest").ConvertAll(chest => (int)chest.Value);
+
+    /// Type 1, the common chest, when the bundle holds none.
+    public int GetChestType() => (int)(First("chest")?.Value ?? 1);
+
+    RewardDataObject? First(string name) => ContainedRewards.Find(item => item.Name == name);
+
+    long Total(string name)
+    {
+        long total = 0;
+        foreach (var item in ContainedRewards)
+            if (item.Name == name)
+                total += item.Value;
+        return total;
+    }
+}
+
+/// One reward: a lower-case type word, and an amount or the number of the one thing it names.
+public sealed class RewardDataObject
+{
+    public RewardDataObject()
+    {
+    }
+
+    public RewardDataObject(string name, long value)
+    {
+        Name = name;
+        Value = value;
+    }
+
+    public string? Name { get; set; }
+    public long Value { get; set; }
+}

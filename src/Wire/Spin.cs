@@ -1,0 +1,142 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// One pull of the slot machine.
+public sealed class RequestSpinData
+{
+    public int Bet { get; set; }
+    public bool AutoSpin { get; set; }
+}
+
+/// Where the reels stop and what that brings. The state is the one after the spin.
+public sealed class SpinPlayResponseV6
+{
+    public bool IsSuccess { get; set; }
+
+    /// Three symbols: 0 coin, 1 sack, 2 shield, 3 energy, 4 heist, 5 sabotage, 6 megaSabotage, 7 food, 8 specialItem.
+    public int[] Reels { get; set; } = [];
+    public SpinPiggyConfig? PiggyBank { get; set; }
+
+    /// 0 none, 1 coin, 2 coin-event, 3 shield, 4 energy, 5 heist, 6 sabotage, 7 megaSabotage, 8 chefWild, 9 event, 10 noReward,
+    /// 11 sabotage-event, 12 heist-event, 13 wild-event.
+    public int Code { get; set; }
+
+    [JsonConverter(typeof(MinusOneWhenNull))]
+    public int ResultIndex { get; set; } = -1;
+
+    public List<RewardDataObject> Rewards { get; set; } = [];
+    public SabotageTargetDto? Sabotage { get; set; }
+    public SabotageTargetDto? MegaSabotage { get; set; }
+    public Heist? Heist { get; set; }
+    public WildResultDto? Wild { get; set; }
+    public PlayerLiveEventProgressDto? Event { get; set; }
+    public Boosts? Boosts { get; set; }
+    public StateDto? State { get; set; }
+}
+
+/// How much of the spin went into the piggy bank.
+public sealed class SpinPiggyConfig
+{
+    public int NewFill { get; set; }
+    public int TotalFill { get; set; }
+    public int Wasted { get; set; }
+}
+
+public sealed class Heist
+{
+    public HeistTargetResponseDto? Target { get; set; }
+}
+
+/// The player whose safes are opened.
+public sealed class HeistTargetResponseDto
+{
+    public string? Id { get; set; }
+    public string? Name { get; set; }
+    public string? Image { get; set; }
+    public long HeistAmount { get; set; }
+    public Kitchen? Kitchen { get; set; }
+
+    /// Three; true for one that is open already.
+    public bool[] Safes { get; set; } = [];
+}
+
+/// The player whose restaurant is attacked.
+public sealed class SabotageTargetDto
+{
+    public string? Id { get; set; }
+    public string? Name { get; set; }
+    public string? Image { get; set; }
+    public Kitchen? Kitchen { get; set; }
+
+    /// More than 1 while the ultra attack is in play.
+    public int Hits { get; set; }
+}
+
+/// Somebody else's restaurant.
+public sealed class Kitchen
+{
+    [JsonConverter(typeof(MinusOneWhenNull))]
+    public int ActualLevel { get; set; } = -1;
+
+    public int Level { get; set; }
+    public StructuresStringDto? Structures { get; set; }
+}
+
+/// The four items as codes: "0" when not built, else stars, a 2, and the condition ("322").
+public sealed class StructuresStringDto
+{
+    public string? Building { get; set; }
+    public string? Farm { get; set; }
+    public string? Statue { get; set; }
+    public string? Vehicle { get; set; }
+}
+
+/// The five spins of the wild game.
+public sealed class WildResultDto
+{
+    /// Five times three symbols.
+    public int[][] Reels { get; set; } = [];
+    public long[] ReelCoins { get; set; } = [];
+    public int TotalFood { get; set; }
+    public int FoodBonusLevel { get; set; }
+    public long FoodBonusCoin { get; set; }
+    public long TotalCoin { get; set; }
+    public int BetMultiplier { get; set; }
+    public long MultipliedTotalCoin { get; set; }
+    public long MultipliedWildReward { get; set; }
+    public List<WildBooster> Boosters { get; set; } = [];
+}
+
+public sealed class WildBooster
+{
+    public int Trigger { get; set; }
+    public int Type { get; set; }
+    public long Before { get; set; }
+    public long After { get; set; }
+}
+
+public sealed class PlayerLiveEventProgressDto
+{
+    public string? Name { get; set; }
+    public List<string> PendingReward { get; set; } = [];
+    public int CurrentMissionIndex { get; set; }
+    public int CurrentMilestoneIndex { get; set; }
+    public int CurrentPoint { get; set; }
+    public bool IsCompleted { get; set; }
+}
+
+public sealed class Boosts
+{
+    public List<CoinBoost> Coin { get; set; } = [];
+}
+
+/// One step that raised the coins of a spin.
+public sealed class CoinBoost
+{
+    /// 1 the chef's boost, 2 a booster.
+    public int Trigger { get; set; }
+    public int Type { get; set; }
+    public long Before { get; set; }
+    public long After { get; set; }
+}

@@ -1,0 +1,18 @@
+namespace Bistro.Wire;
+
+/// The first question of every start: may this version play?
+public sealed class VersionCheckRequest
+{
+    public int DeviceType { get; set; }
+    public string? AppVersion { get; set; }
+}
+
+public sealed class VersionCheckResponse
+{
+    public bool MustUpdate { get; set; }
+    public bool CanUpdate { get; set; }
+    public bool UnderMaintenance { get; set; }
+
+    /// The highest restaurant level this version can show.
+    public int MaxLevelByVersion { get; set; }
+}
