@@ -1,0 +1,26 @@
+namespace Bistro.Engine;
+
+/// Data that all scenes share and that lives as long as the game: an event, a variable, a configuration.
+/// Components and other assets name it by declaring a field; see AssetStore.
+public abstract class Asset
+{
+    public string Name { get; internal set; } = "";
+
+    /// Called once, when the asset's own fields are filled.
+    protected internal virtual void OnLoaded()
+    {
+    }
+
+    public override string ToString() => Name;
+}
+
+/// Says which shared asset a field means when the field has another name.
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AssetAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}
+
+/// Marks a field of an asset whose value belongs to that asset alone: it is named "Owner.Field" and not shared by field name.
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class OwnAttribute : Attribute;

@@ -1,0 +1,61 @@
+using System.Reflection;
+
+namespace Bistro.Engine;
+
+/// All shared assets of one game, found by type and name and made on first use.
+/// Fills the public, non-nullable asset fields of components and assets: the field's name is the asset's name.
+public sealed class AssetStore(GameHost game)
+{
+    private static readonly Dictionary<Type, AssetField[]> FieldsByType = [];
+
+    private readonly Dictionary<(Type, string), Asset> assets = [];
+
+    public GameHost Game { get; } = game;
+    public IEnumerable<Asset> All => assets.Values;
+
+    public T Get<T>(string name) where T : Asset => (T)Get(typeof(T), name);
+
+    public Asset Get(Type type, string name)
+    {
+        if (assets.TryGetValue((type, name), out var known)) return known;
+        var asset = (Asset)Activator.CreateInstance(type)!;
+        asset.Name = name;
+        assets.Add((type, name), asset);
+        Fill(asset);
+        asset.OnLoaded();
+        return asset;
+    }
+
+    /// Gives every asset field that is still empty its shared asset.
+    public void Fill(object target)
+    {
+        foreach (var field in FieldsOf(target.GetType()))
+        {
+            if (field.Info.GetValue(target) != null) continue;
+            string name = field.IsOwn ? $"{((Asset)target).Name}.{field.Name}" : field.Name;
+            field.Info.SetValue(target, Get(field.Info.FieldType, name));
+        }
+    }
+
+    private static AssetField[] FieldsOf(Type type)
+    {
+        lock (FieldsByType)
+        {
+            if (FieldsByType.TryGetValue(type, out var known)) return known;
+            var nullability = new NullabilityInfoContext();
+            var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+                .Where(field => field.FieldType.IsAssignableTo(typeof(Asset)) && !field.FieldType.IsAbstract)
+                .Where(field => nullability.Create(field).ReadState != NullabilityState.Nullable)
+                .Select(field => new AssetField(field))
+                .ToArray();
+            return FieldsByType[type] = fields;
+        }
+    }
+
+    private sealed class AssetField(FieldInfo info)
+    {
+        public FieldInfo Info { get; } = info;
+        public string Name { get; } = info.GetCustomAttribute<AssetAttribute>()?.Name ?? info.Name;
+        public bool IsOwn { get; } = info.IsDefined(typeof(OwnAttribute));
+    }
+}

@@ -1,0 +1,86 @@
+namespace Bistro.Engine;
+
+/// A named event that parts of the game raise and hear without knowing each other.
+/// It carries no data: the sender writes the shared variables first, then raises.
+public sealed class GameEvent : Asset
+{
+    private readonly List<GameEventListener> listeners = [];
+
+    /// Once a second is too often for the log.
+    private bool IsLogged => Name != "CountdownTimerTicked";
+
+    public IReadOnlyList<GameEventListener> EventListeners => listeners;
+
+    /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
+    public void Raise()
+    {
+        if (IsLogged) Log.Write($"GameEvent {Name} Raised", "GameEvent");
+        if (listeners.Count == 0) return;
+        var walk = Walk.Begin(listeners);
+        try
+        {
+            for (int i = walk.Count - 1; i >= 0; i--)
+            {
+                if (walk[i].IsRegistered) walk[i].Response();
+            }
+        }
+        finally
+        {
+            Walk.End(walk);
+        }
+    }
+
+    public void RegisterListener(GameEventListener listener)
+    {
+        if (listener.IsRegistered) return;
+        listener.IsRegistered = true;
+        listeners.Add(listener);
+    }
+
+    public void UnregisterListener(GameEventListener listener)
+    {
+        if (!listener.IsRegistered) return;
+        listener.IsRegistered = false;
+        listeners.Remove(listener);
+    }
+
+    /// Copies of listener lists for running raises, kept for the next raise so that an event costs no memory.
+    private static class Walk
+    {
+        [ThreadStatic] private static Stack<List<GameEventListener>>? spare;
+
+        public static List<GameEventListener> Begin(List<GameEventListener> listeners)
+        {
+            var walk = spare is { Count: > 0 } ? spare.Pop() : [];
+            walk.AddRange(listeners);
+            return walk;
+        }
+
+        public static void End(List<GameEventListener> walk)
+        {
+            walk.Clear();
+            (spare ??= new()).Push(walk);
+        }
+    }
+}
+
+/// One response to one event. Components declare theirs with [Hears].
+public sealed class GameEventListener(GameEvent gameEvent, Action response)
+{
+    public GameEvent Event { get; } = gameEvent;
+    public Action Response { get; } = response;
+    public bool IsRegistered { get; internal set; }
+
+    public void Enable() => Event.RegisterListener(this);
+    public void Disable() => Event.UnregisterListener(this);
+}
+
+/// Runs the method whenever the named event is raised, as long as its component is enabled.
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class HearsAttribute(string eventName) : Attribute
+{
+    public string EventName { get; } = eventName;
+
+    /// Hear the event also while the component or its object is switched off (a closed popup that an event opens).
+    public bool Always { get; init; }
+}

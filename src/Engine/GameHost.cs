@@ -1,0 +1,106 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// One running game: its clock, scenes, shared assets, motion, input, sound and storage.
+/// The window drives it frame by frame; tests do the same without a window.
+public sealed class GameHost : IDisposable
+{
+    /// The size of the canvas that every screen is laid out on. The window shows it letterboxed.
+    public static readonly Vector2 CanvasSize = new(640, 1152);
+
+    private readonly ConcurrentQueue<Action> posted = new();
+
+    public GameHost(HostOptions options)
+    {
+        Options = options;
+        Time = new Time { Calendar = options.Calendar };
+        Assets = new AssetStore(this);
+        Input = new Input(this);
+        Scenes = new Scenes(this);
+        Routines.Failed = Tweens.Failed = Report;
+    }
+
+    public HostOptions Options { get; }
+    public Time Time { get; }
+    public AssetStore Assets { get; }
+    public Scenes Scenes { get; }
+    public Routines Routines { get; } = new();
+    public Tweens Tweens { get; } = new();
+    public Input Input { get; }
+    public Random Random => Options.Random;
+    public bool IsInBackground { get; private set; }
+    public bool IsQuitRequested { get; private set; }
+
+    internal Lifecycle Lifecycle { get; } = new();
+
+    /// Told of every exception that a callback let through. The callback ends, the game goes on.
+    public event Action<Exception>? Failed;
+
+    /// Runs one frame that took the given real time.
+    public void Frame(double realSeconds)
+    {
+        Time.Advance(realSeconds);
+        RunPosted();
+        Input.Update();
+        Lifecycle.Update();
+        Routines.Update(Time);
+        Tweens.Update(Time);
+        Lifecycle.LateUpdate();
+        Routines.EndFrame();
+    }
+
+    /// Draws the game into a surface of the given size in pixels.
+    public void Draw(SKCanvas canvas, int width, int height)
+    {
+        Input.Viewport = Viewport.Fit(CanvasSize, width, height);
+        Scenes.Draw(canvas, Input.Viewport);
+    }
+
+    /// Runs the action on the game's thread, at the start of the next frame.
+    public void Post(Action action) => posted.Enqueue(action);
+
+    /// The window was minimised or came back. Game time stands still in between.
+    public void SetInBackground(bool inBackground, double secondsAway = 0)
+    {
+        if (IsInBackground == inBackground) return;
+        IsInBackground = inBackground;
+        Time.Skip(secondsAway);
+        Lifecycle.Pause(inBackground);
+    }
+
+    public void Quit() => IsQuitRequested = true;
+
+    public void Report(Exception exception)
+    {
+        Log.Error(exception);
+        Failed?.Invoke(exception);
+    }
+
+    public void Dispose() => Scenes.UnloadAll();
+
+    private void RunPosted()
+    {
+        // Only what was there when the frame began: an action that posts itself again waits for the next one.
+        for (int count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
+        {
+            try { action(); }
+            catch (Exception exception) { Report(exception); }
+        }
+    }
+}
+
+/// What a game is started with.
+public sealed record HostOptions
+{
+    /// Folder for everything the game keeps: preferences, caches, logs.
+    public required string DataFolder { get; init; }
+
+    /// Folder with the program's own pictures, sounds and texts.
+    public required string ContentFolder { get; init; }
+
+    public TimeProvider Calendar { get; init; } = TimeProvider.System;
+    public Random Random { get; init; } = new();
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// Keys that the game reacts to. The window translates its own.
+public enum Key
+{
+    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End,
+}
+
+/// The one pointer of the game: mouse or finger. Places are on the canvas.
+public sealed class Pointer
+{
+    public Vector2 Position { get; internal set; }
+    public Vector2 Start { get; internal set; }
+    public bool IsDown { get; internal set; }
+
+    /// The object that gets the moves and the release.
+    public SceneObject? Owner { get; internal set; }
+
+    /// Hands the pointer to another object. The owner so far is told that it lost it.
+    public void Capture(SceneObject owner)
+    {
+        if (Owner == owner) return;
+        var before = Owner;
+        Owner = owner;
+        before?.OnPointerCancel(this);
+    }
+}
+
+/// What the player does with pointer, wheel and keys. The window (or a test) reports it, the next frame hands it out.
+public sealed class Input(GameHost game)
+{
+    private readonly Queue<Action> waiting = new();
+    private readonly HashSet<Key> held = [];
+    private readonly HashSet<Key> pressed = [];
+
+    public Pointer Pointer { get; } = new();
+    public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
+
+    /// The object that typed text goes to.
+    public ITextTarget? Focus { get; set; }
+
+    /// True in the frame in which the key went down.
+    public bool IsPressed(Key key) => pressed.Contains(key);
+
+    public bool IsHeld(Key key) => held.Contains(key);
+
+    public void PointerDown(Vector2 windowPoint) => waiting.Enqueue(() => Press(Viewport.ToCanvas(windowPoint)));
+    public void PointerMove(Vector2 windowPoint) => waiting.Enqueue(() => Move(Viewport.ToCanvas(windowPoint)));
+    public void PointerUp(Vector2 windowPoint) => waiting.Enqueue(() => Release(Viewport.ToCanvas(windowPoint)));
+    public void Wheel(Vector2 amount) => waiting.Enqueue(() => Turn(amount));
+    public void Type(string text) => waiting.Enqueue(() => Focus?.OnText(text));
+    public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
+
+    public void KeyDown(Key key) => waiting.Enqueue(() =>
+    {
+        pressed.Add(key);
+        held.Add(key);
+        Focus?.OnKey(key);
+    });
+
+    internal void Update()
+    {
+        pressed.Clear();
+        while (waiting.TryDequeue(out var action))
+        {
+            try { action(); }
+            catch (Exception exception) { game.Report(exception); }
+        }
+        if (Pointer.Owner is { IsLive: false }) Cancel();
+    }
+
+    private void Press(Vector2 point)
+    {
+        if (Pointer.IsDown) return;
+        (Pointer.Position, Pointer.Start, Pointer.IsDown) = (point, point, true);
+        Pointer.Owner = game.Scenes.Pick(point);
+        Pointer.Owner?.OnPointerDown(Pointer);
+    }
+
+    private void Move(Vector2 point)
+    {
+        Pointer.Position = point;
+        Pointer.Owner?.OnPointerMove(Pointer);
+    }
+
+    private void Release(Vector2 point)
+    {
+        if (!Pointer.IsDown) return;
+        (Pointer.Position, Pointer.IsDown) = (point, false);
+        var owner = Pointer.Owner;
+        Pointer.Owner = null;
+        owner?.OnPointerUp(Pointer);
+    }
+
+    private void Turn(Vector2 amount)
+    {
+        for (var target = game.Scenes.Pick(Pointer.Position); target != null; target = target.Parent)
+            if (target.OnWheel(amount)) return;
+    }
+
+    private void Cancel()
+    {
+        var owner = Pointer.Owner;
+        Pointer.Owner = null;
+        owner?.OnPointerCancel(Pointer);
+    }
+}
+
+/// What typed text can go to.
+public interface ITextTarget
+{
+    void OnText(string text);
+    void OnKey(Key key);
+}

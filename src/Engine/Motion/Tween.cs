@@ -1,0 +1,128 @@
+namespace Bistro.Engine;
+
+public enum LoopKind
+{
+    /// From the start again.
+    Restart,
+
+    /// Back and forth.
+    Yoyo,
+}
+
+/// A change over time. Runs by itself from the next frame on, unless it is inserted into a Sequence.
+public class Tween
+{
+    private readonly Action? begin;
+    private readonly Action<float>? apply;
+    private bool hasBegun;
+    private Action? completed, updated;
+    private double elapsed;
+
+    /// Calls apply with 0..1 of the way; begin first, once, to remember where the way starts.
+    public Tween(float duration, Action<float>? apply, Action? begin = null) =>
+        (Duration, this.apply, this.begin) = (duration, apply, begin);
+
+    /// Seconds one loop takes, without delay.
+    public float Duration { get; protected set; }
+
+    /// The object whose end is also this motion's end.
+    public SceneObject? Target { get; init; }
+
+    public float DelaySeconds { get; private set; }
+    public int Loops { get; private set; } = 1;
+    public LoopKind LoopKind { get; private set; }
+    public float TimeScale { get; set; } = 1;
+    public bool IsPaused { get; private set; }
+    public bool IsEnded { get; private set; }
+
+    /// Kept motions can be restarted after their end.
+    public bool IsKept { get; private set; }
+
+    internal bool IsInserted { get; set; }
+    internal bool UsesRealTime { get; private set; }
+    protected Easing Easing { get; private set; } = Engine.Ease.Linear;
+
+    /// Seconds to the end of the last loop, delay included. Endless motions never end.
+    internal double FullDuration => Loops < 0 ? double.PositiveInfinity : DelaySeconds + Duration * Loops;
+
+    public Tween Ease(Easing easing) => With(() => Easing = easing);
+    public Tween Delay(float seconds) => With(() => DelaySeconds = seconds);
+    public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With(() => (Loops, LoopKind) = (count, kind));
+    public Tween OnComplete(Action action) => With(() => completed += action);
+    public Tween OnUpdate(Action action) => With(() => updated += action);
+    public Tween InRealTime() => With(() => UsesRealTime = true);
+    public Tween Keep() => With(() => IsKept = true);
+
+    public void Pause() => IsPaused = true;
+    public void Resume() => IsPaused = false;
+
+    public virtual void Restart()
+    {
+        elapsed = 0;
+        (IsPaused, IsEnded) = (false, false);
+        Rewind();
+    }
+
+    /// Ends the motion where it stands.
+    public void Kill() => (IsEnded, IsKept) = (true, false);
+
+    /// Jumps to the end. Endless motions stop where they stand.
+    public void Complete()
+    {
+        if (IsEnded) return;
+        if (Loops >= 0) MoveTo(FullDuration, skipCalls: true);
+        End();
+    }
+
+    internal bool Advance(float seconds)
+    {
+        if (IsPaused || IsEnded) return !IsEnded;
+        elapsed += seconds * TimeScale;
+        MoveTo(elapsed, skipCalls: false);
+        if (!IsEnded && elapsed >= FullDuration) End();
+        return !IsEnded;
+    }
+
+    /// Brings the motion to a time counted from its start, delay included.
+    internal void MoveTo(double time, bool skipCalls)
+    {
+        double active = time - DelaySeconds;
+        if (active < 0) return;
+        if (!hasBegun)
+        {
+            hasBegun = true;
+            Begin();
+        }
+        double loops = Duration <= 0 ? Math.Max(Loops, 1) : active / Duration;
+        if (Loops >= 0) loops = Math.Min(loops, Loops);
+        int loop = Loops >= 0 && loops >= Loops ? Loops - 1 : (int)loops;
+        Render(loop, (float)(loops - loop), skipCalls);
+        updated?.Invoke();
+    }
+
+    protected virtual void Begin() => begin?.Invoke();
+
+    protected virtual void Render(int loop, float share, bool skipCalls)
+    {
+        if (LoopKind == LoopKind.Yoyo && loop % 2 == 1) share = 1 - share;
+        apply?.Invoke(share is <= 0 or >= 1 ? Math.Clamp(share, 0, 1) : Easing(share));
+    }
+
+    /// Back to where the motion started from, which it remembers.
+    protected virtual void Rewind()
+    {
+        if (hasBegun) apply?.Invoke(0);
+    }
+
+    internal void End()
+    {
+        IsEnded = true;
+        completed?.Invoke();
+    }
+
+    private Tween With(Action change)
+    {
+        change();
+        return this;
+    }
+}

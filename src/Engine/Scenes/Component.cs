@@ -1,0 +1,224 @@
+using System.Reflection;
+
+namespace Bistro.Engine;
+
+/// What behaves: attached to a scene object, with the lifecycle of that object.
+/// Order: asset fields are filled, Layout builds the picture, then Awake, OnEnable, Start, Update every frame, OnDisable, OnDestroy.
+public abstract class Component
+{
+    private SceneObject? sceneObject;
+    private GameEventListener[] listeners = [];
+    private bool isEnabled = true;
+
+    /// The object this component lives on. One that is added to no other object gets an object of its own,
+    /// so that a layout can say: new SpinButton { Object = { Position = new(0, 400) } }.
+    public SceneObject Object
+    {
+        get
+        {
+            if (sceneObject == null) new SceneObject { Name = GetType().Name }.Components.Add(this);
+            return sceneObject!;
+        }
+        internal set => sceneObject = sceneObject == null ? value : throw new InvalidOperationException($"{this} has an object already");
+    }
+
+    public GameHost Game => Object.Game;
+    public bool IsDestroyed => Object.IsDestroyed;
+
+    /// True while the component takes part in the game: enabled itself, on an active object in a loaded scene.
+    public bool IsLive { get; private set; }
+
+    public bool Enabled
+    {
+        get => isEnabled;
+        set
+        {
+            isEnabled = value;
+            Refresh();
+        }
+    }
+
+    internal bool IsAwake { get; private set; }
+    internal bool IsStarted { get; private set; }
+    internal Callbacks Overrides { get; private set; }
+
+    public static implicit operator SceneObject(Component component) => component.Object;
+
+    /// Builds the component's picture below Object. Written in the class's own Layout.cs file.
+    protected virtual void Layout()
+    {
+    }
+
+    protected virtual void Awake()
+    {
+    }
+
+    protected virtual void OnEnable()
+    {
+    }
+
+    protected virtual void Start()
+    {
+    }
+
+    protected virtual void Update()
+    {
+    }
+
+    protected virtual void LateUpdate()
+    {
+    }
+
+    protected virtual void OnDisable()
+    {
+    }
+
+    protected virtual void OnDestroy()
+    {
+    }
+
+    /// The game goes to the background (true) or comes back (false).
+    protected virtual void OnApplicationPause(bool isPaused)
+    {
+    }
+
+    /// Runs the steps over time. They stop when the object is switched off or destroyed.
+    public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Routines.Start(steps, this);
+
+    public void StopRoutines() => Game.Routines.StopAll(this);
+
+    /// Runs the action after the given game seconds, also on an object that is switched off by then, but not on a destroyed one.
+    public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(action, seconds, this);
+
+    /// A sequence of motions that lives as long as this component's object.
+    public Sequence NewSequence() => Game.Tweens.Add(new Sequence { Target = Object });
+
+    internal void Enter()
+    {
+        Game.Assets.Fill(this);
+        var type = ComponentType.Of(GetType());
+        Overrides = type.Overrides;
+        listeners = type.Listen(this);
+        foreach (var (listener, hears) in listeners.Zip(type.Hears))
+            if (hears.Always) listener.Enable();
+        Run(Callbacks.Layout);
+    }
+
+    /// Brings IsLive up to date with the object and runs the callbacks that the change asks for.
+    internal void Refresh()
+    {
+        bool shouldLive = sceneObject is { IsLive: true } && isEnabled;
+        if (sceneObject is { IsLive: true } && !IsAwake)
+        {
+            IsAwake = true;
+            Run(Callbacks.Awake);
+        }
+        if (shouldLive == IsLive || IsDestroyed) return;
+        IsLive = shouldLive;
+        if (IsLive) TurnOn();
+        else TurnOff();
+    }
+
+    internal void Leave()
+    {
+        if (IsLive)
+        {
+            IsLive = false;
+            TurnOff();
+        }
+        foreach (var listener in listeners) listener.Disable();
+        Game.Routines.Forget(this);
+        if (IsAwake) Run(Callbacks.OnDestroy);
+    }
+
+    internal void Run(Callbacks callback, bool argument = false)
+    {
+        try
+        {
+            switch (callback)
+            {
+                case Callbacks.Layout: Layout(); break;
+                case Callbacks.Awake: Awake(); break;
+                case Callbacks.OnEnable: OnEnable(); break;
+                case Callbacks.Start: IsStarted = true; Start(); break;
+                case Callbacks.Update: Update(); break;
+                case Callbacks.LateUpdate: LateUpdate(); break;
+                case Callbacks.OnDisable: OnDisable(); break;
+                case Callbacks.OnDestroy: OnDestroy(); break;
+                case Callbacks.OnApplicationPause: OnApplicationPause(argument); break;
+            }
+        }
+        catch (Exception exception)
+        {
+            Game.Report(exception);
+        }
+    }
+
+    private void TurnOn()
+    {
+        foreach (var listener in listeners) listener.Enable();
+        Game.Lifecycle.Add(this);
+        Run(Callbacks.OnEnable);
+    }
+
+    private void TurnOff()
+    {
+        var hears = ComponentType.Of(GetType()).Hears;
+        for (int i = 0; i < listeners.Length; i++)
+            if (!hears[i].Always) listeners[i].Disable();
+        Game.Lifecycle.Remove(this);
+        Run(Callbacks.OnDisable);
+    }
+
+    public override string ToString() => $"{GetType().Name} on {sceneObject?.Name}";
+
+    [Flags]
+    internal enum Callbacks
+    {
+        None = 0, Layout = 1, Awake = 2, OnEnable = 4, Start = 8, Update = 16, LateUpdate = 32, OnDisable = 64, OnDestroy = 128,
+        OnApplicationPause = 256,
+    }
+
+    /// What a component class overrides and hears, read once.
+    private sealed class ComponentType
+    {
+        private static readonly Dictionary<Type, ComponentType> Types = [];
+        private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+        private readonly MethodInfo[] methods;
+
+        private ComponentType(Type type)
+        {
+            foreach (var callback in Enum.GetValues<Callbacks>())
+                if (callback != Callbacks.None && type.GetMethod(callback.ToString(), Members)!.DeclaringType != typeof(Component))
+                    Overrides |= callback;
+            var heard = type.GetMethods(Members)
+                .SelectMany(method => method.GetCustomAttributes<HearsAttribute>(true).Select(hears => (method, hears)))
+                .ToArray();
+            methods = heard.Select(pair => pair.method).ToArray();
+            Hears = heard.Select(pair => pair.hears).ToArray();
+        }
+
+        public Callbacks Overrides { get; }
+        public HearsAttribute[] Hears { get; }
+
+        public static ComponentType Of(Type type)
+        {
+            lock (Types)
+            {
+                return Types.TryGetValue(type, out var known) ? known : Types[type] = new ComponentType(type);
+            }
+        }
+
+        public GameEventListener[] Listen(Component component)
+        {
+            var listeners = new GameEventListener[methods.Length];
+            for (int i = 0; i < methods.Length; i++)
+            {
+                var gameEvent = component.Game.Assets.Get<GameEvent>(Hears[i].EventName);
+                listeners[i] = new GameEventListener(gameEvent, methods[i].CreateDelegate<Action>(component));
+            }
+            return listeners;
+        }
+    }
+}

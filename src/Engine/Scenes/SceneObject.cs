@@ -1,0 +1,324 @@
+using System.Collections;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// What is on the screen: a node of the scene's tree with place, size, tint and active flag. Its kinds draw themselves.
+/// Units are those of the canvas, y grows downwards. Position leads from the anchor point in the parent to the pivot of this object.
+public class SceneObject
+{
+    private GameHost? game;
+    private bool isActive = true;
+    private Vector2 position, size, relativeSize, scale = Vector2.One, anchor = Place.Center, pivot = Place.Center;
+    private float rotation;
+    private SKMatrix localMatrix;
+    private Vector2 matrixParentSize;
+    private bool isMatrixValid;
+
+    public SceneObject()
+    {
+        Children = new ObjectList(this);
+        Components = new ComponentList(this);
+    }
+
+    public string Name { get; set; } = "";
+    public ObjectList Children { get; }
+    public ComponentList Components { get; }
+    public SceneObject? Parent { get; private set; }
+    public bool IsDestroyed { get; private set; }
+
+    public GameHost Game => game ?? throw new InvalidOperationException($"{Name} isn't in a scene yet");
+
+    public Vector2 Position { get => position; set => Set(ref position, value); }
+    public Vector2 Scale { get => scale; set => Set(ref scale, value); }
+
+    /// Degrees, clockwise.
+    public float Rotation { get => rotation; set { rotation = value; isMatrixValid = false; } }
+
+    /// Where in the parent this object hangs: (0, 0) top left, (1, 1) bottom right. See Place.
+    public Vector2 Anchor { get => anchor; set => Set(ref anchor, value); }
+
+    /// The point of this object that is placed, and around which it turns and grows.
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// The size in canvas units, after the share of the parent's size that RelativeSize asks for.
+    public Vector2 Size
+    {
+        get => relativeSize == default ? size : size + relativeSize * (Parent?.Size ?? GameHost.CanvasSize);
+        set => Set(ref size, value);
+    }
+
+    /// Share of the parent's size that is added to Size: (1, 1) fills the parent.
+    public Vector2 RelativeSize { get => relativeSize; set => Set(ref relativeSize, value); }
+
+    /// Opacity of this object and all below it.
+    public float Alpha { get; set; } = 1;
+
+    /// Multiplies the colours of this object and all below it.
+    public SKColor Tint { get; set; } = SKColors.White;
+
+    /// True for masks: what lies outside isn't drawn and can't be touched.
+    public virtual bool ClipsChildren => false;
+
+    /// A touchable object takes the pointer and hides what lies below from it.
+    public bool IsTouchable { get; set; }
+
+    public bool IsActive
+    {
+        get => isActive;
+        set
+        {
+            if (isActive == value) return;
+            isActive = value;
+            if (game != null) Refresh();
+        }
+    }
+
+    /// True while this object and all above it are active, in a loaded scene.
+    public bool IsLive { get; private set; }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    /// The first object with that name below this one.
+    public SceneObject? Find(string name)
+    {
+        foreach (var child in Children)
+        {
+            var found = child.Name == name ? child : child.Find(name);
+            if (found != null) return found;
+        }
+        return null;
+    }
+
+    /// All components of that type on this object and below it, inactive ones included.
+    public IEnumerable<T> GetAll<T>() where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found) yield return found;
+        foreach (var child in Children)
+            foreach (var found in child.GetAll<T>()) yield return found;
+    }
+
+    /// Takes the object out of its scene for good. References to it stay, and IsDestroyed says so.
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        Leave();
+        Parent?.Children.Drop(this);
+        Parent = null;
+    }
+
+    /// Hangs the object under another parent. With keepPlace it stays where it is on the screen.
+    public void SetParent(SceneObject parent, bool keepPlace = false)
+    {
+        var place = keepPlace ? CanvasPosition : default;
+        Parent?.Children.Drop(this);
+        Parent = null;
+        parent.Children.Add(this);
+        if (keepPlace) CanvasPosition = place;
+    }
+
+    /// Draws this object last among its siblings, on top of them.
+    public void BringToFront() => Parent?.Children.Move(this, Parent.Children.Count - 1);
+
+    public void SendToBack() => Parent?.Children.Move(this, 0);
+
+    /// Place of the pivot on the canvas.
+    public Vector2 CanvasPosition
+    {
+        get => ToCanvas(Size * pivot);
+        set => Position += Parent == null ? value - CanvasPosition : Parent.ToLocal(value) - Parent.ToLocal(CanvasPosition);
+    }
+
+    /// From a point in this object (its top left corner is 0, 0) to the canvas.
+    public Vector2 ToCanvas(Vector2 localPoint)
+    {
+        var point = CanvasMatrix.MapPoint(localPoint.X, localPoint.Y);
+        return new Vector2(point.X, point.Y);
+    }
+
+    public Vector2 ToLocal(Vector2 canvasPoint)
+    {
+        if (!CanvasMatrix.TryInvert(out var inverse)) return new Vector2(float.NaN);
+        var point = inverse.MapPoint(canvasPoint.X, canvasPoint.Y);
+        return new Vector2(point.X, point.Y);
+    }
+
+    public bool Contains(Vector2 canvasPoint)
+    {
+        var point = ToLocal(canvasPoint);
+        var extent = Size;
+        return point.X >= 0 && point.Y >= 0 && point.X < extent.X && point.Y < extent.Y;
+    }
+
+    /// From this object's own coordinates to the canvas.
+    public SKMatrix CanvasMatrix => Parent == null ? LocalMatrix : SKMatrix.Concat(Parent.CanvasMatrix, LocalMatrix);
+
+    /// From this object's own coordinates to its parent's.
+    internal SKMatrix LocalMatrix
+    {
+        get
+        {
+            var parentSize = Parent?.Size ?? GameHost.CanvasSize;
+            if (isMatrixValid && matrixParentSize == parentSize) return localMatrix;
+            var origin = parentSize * anchor + position;
+            var middle = Size * pivot;
+            var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
+            localMatrix = new SKMatrix(
+                cos * scale.X, -sin * scale.Y, origin.X - cos * scale.X * middle.X + sin * scale.Y * middle.Y,
+                sin * scale.X, cos * scale.Y, origin.Y - sin * scale.X * middle.X - cos * scale.Y * middle.Y,
+                0, 0, 1);
+            matrixParentSize = parentSize;
+            isMatrixValid = relativeSize == default;
+            return localMatrix;
+        }
+    }
+
+    /// Draws this object alone, in its own coordinates: (0, 0) to Size.
+    protected internal virtual void Draw(Painter painter)
+    {
+    }
+
+    /// Called after everything below this object is drawn.
+    protected internal virtual void DrawOver(Painter painter)
+    {
+    }
+
+    /// The pointer went down on this object. From here on it gets the moves and the release, wherever they happen.
+    protected internal virtual void OnPointerDown(Pointer pointer)
+    {
+    }
+
+    protected internal virtual void OnPointerMove(Pointer pointer)
+    {
+    }
+
+    protected internal virtual void OnPointerUp(Pointer pointer)
+    {
+    }
+
+    /// Somebody else took the pointer (a list that starts to scroll), or this object went away under it.
+    protected internal virtual void OnPointerCancel(Pointer pointer)
+    {
+    }
+
+    /// The wheel turned over this object. True when it was used up.
+    protected internal virtual bool OnWheel(Vector2 amount) => false;
+
+    internal void Attach(SceneObject parent)
+    {
+        if (Parent != null) throw new InvalidOperationException($"{Name} has a parent already");
+        if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed");
+        Parent = parent;
+        isMatrixValid = false;
+        if (parent.game != null && game == null) parent.game.Lifecycle.Bring(this);
+        else if (game != null) Refresh();
+    }
+
+    internal void EnterGame(GameHost host)
+    {
+        game = host;
+        host.Lifecycle.Bring(this);
+    }
+
+    internal void Enter()
+    {
+        game ??= Parent!.game;
+        for (int i = 0; i < Components.Count; i++) Components[i].Enter();
+        for (int i = 0; i < Children.Count; i++)
+            if (Children[i].game == null) Children[i].Enter();
+    }
+
+    internal void Refresh()
+    {
+        if (IsDestroyed) return;
+        IsLive = isActive && (Parent?.IsLive ?? true) && game != null;
+        for (int i = 0; i < Components.Count; i++) Components[i].Refresh();
+        for (int i = 0; i < Children.Count; i++) Children[i].Refresh();
+        if (!IsLive && game != null) game.Routines.StopInactive(this);
+    }
+
+    private void Leave()
+    {
+        for (int i = Children.Count - 1; i >= 0; i--) Children[i].Leave();
+        if (game != null)
+            for (int i = Components.Count - 1; i >= 0; i--) Components[i].Leave();
+        IsLive = false;
+        IsDestroyed = true;
+    }
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        field = value;
+        isMatrixValid = false;
+    }
+
+    public override string ToString() => Name == "" ? GetType().Name : Name;
+
+    /// The objects below an object, drawn in order.
+    public sealed class ObjectList(SceneObject owner) : IEnumerable<SceneObject>
+    {
+        private readonly List<SceneObject> items = [];
+
+        public int Count => items.Count;
+        public SceneObject this[int index] => items[index];
+
+        public void Add(SceneObject child)
+        {
+            items.Add(child);
+            child.Attach(owner);
+        }
+
+        public void Clear()
+        {
+            for (int i = items.Count - 1; i >= 0; i--) items[i].Destroy();
+        }
+
+        public int IndexOf(SceneObject child) => items.IndexOf(child);
+
+        public void Move(SceneObject child, int index)
+        {
+            items.Remove(child);
+            items.Insert(index, child);
+        }
+
+        public List<SceneObject>.Enumerator GetEnumerator() => items.GetEnumerator();
+        IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => items.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+
+        internal void Drop(SceneObject child) => items.Remove(child);
+    }
+
+    public sealed class ComponentList(SceneObject owner) : IEnumerable<Component>
+    {
+        private readonly List<Component> items = [];
+
+        public int Count => items.Count;
+        public Component this[int index] => items[index];
+
+        public void Add(Component component)
+        {
+            component.Object = owner;
+            items.Add(component);
+            if (owner.game != null) owner.game.Lifecycle.Bring(component);
+        }
+
+        public List<Component>.Enumerator GetEnumerator() => items.GetEnumerator();
+        IEnumerator<Component> IEnumerable<Component>.GetEnumerator() => items.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+    }
+}
+
+/// The nine usual anchors and pivots.
+public static class Place
+{
+    public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0);
+    public static readonly Vector2 Left = new(0, 0.5f), Center = new(0.5f, 0.5f), Right = new(1, 0.5f);
+    public static readonly Vector2 BottomLeft = new(0, 1), Bottom = new(0.5f, 1), BottomRight = new(1, 1);
+}

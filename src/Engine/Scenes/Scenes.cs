@@ -1,0 +1,125 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+public enum SceneMode
+{
+    /// The new scene replaces all others.
+    Single,
+
+    /// The new scene comes on top of the others.
+    Additive,
+}
+
+/// The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top.
+public sealed class Scenes
+{
+    private readonly GameHost game;
+    private readonly Dictionary<string, Func<SceneObject>> builders = [];
+    private readonly List<SceneObject> loaded = [];
+    private readonly Painter painter = new();
+
+    internal Scenes(GameHost game)
+    {
+        this.game = game;
+        Persistent = new SceneObject { Name = "Persistent", Size = GameHost.CanvasSize };
+        Persistent.EnterGame(game);
+    }
+
+    /// What lives here survives every scene change. Drawn on top of all scenes.
+    public SceneObject Persistent { get; }
+
+    /// The first scene that is loaded. The next one takes its place when it is unloaded.
+    public SceneObject? Active => loaded.Count == 0 ? null : loaded[0];
+
+    public IReadOnlyList<SceneObject> Loaded => loaded;
+
+    public void Define(string name, Func<SceneObject> build) => builders[name] = build;
+
+    public SceneObject? Find(string name) => loaded.Find(scene => scene.Name == name);
+
+    /// Loads the scene before the next frame, so that the caller can finish its work first.
+    public SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
+    {
+        var load = new SceneLoad();
+        game.Post(() =>
+        {
+            if (mode == SceneMode.Single) UnloadAll();
+            Open(name);
+            load.Finish();
+        });
+        return load;
+    }
+
+    public void Unload(string name) => game.Post(() =>
+    {
+        if (Find(name) is { } scene) Close(scene);
+    });
+
+    internal void UnloadAll()
+    {
+        for (int i = loaded.Count - 1; i >= 0; i--) Close(loaded[i]);
+    }
+
+    internal void Draw(SKCanvas canvas, Viewport viewport)
+    {
+        painter.Begin(canvas, viewport);
+        foreach (var scene in loaded) painter.Draw(scene);
+        painter.Draw(Persistent);
+        painter.End();
+    }
+
+    /// The topmost touchable object at that point of the canvas.
+    internal SceneObject? Pick(System.Numerics.Vector2 point)
+    {
+        if (Pick(Persistent, point) is { } persistent) return persistent;
+        for (int i = loaded.Count - 1; i >= 0; i--)
+            if (Pick(loaded[i], point) is { } found) return found;
+        return null;
+    }
+
+    private static SceneObject? Pick(SceneObject sceneObject, System.Numerics.Vector2 point)
+    {
+        if (!sceneObject.IsLive || (sceneObject.ClipsChildren && !sceneObject.Contains(point))) return null;
+        for (int i = sceneObject.Children.Count - 1; i >= 0; i--)
+            if (Pick(sceneObject.Children[i], point) is { } found) return found;
+        return sceneObject.IsTouchable && sceneObject.Contains(point) ? sceneObject : null;
+    }
+
+    private void Open(string name)
+    {
+        if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
+        var scene = build();
+        scene.Name = name;
+        if (scene.Size == default) scene.Size = GameHost.CanvasSize;
+        loaded.Add(scene);
+        scene.EnterGame(game);
+    }
+
+    private void Close(SceneObject scene)
+    {
+        loaded.Remove(scene);
+        scene.Destroy();
+    }
+}
+
+/// A scene on its way in.
+public sealed class SceneLoad
+{
+    private Action? completed;
+
+    public bool IsDone { get; private set; }
+    public float Progress => IsDone ? 1 : 0;
+
+    public void Then(Action action)
+    {
+        if (IsDone) action();
+        else completed += action;
+    }
+
+    internal void Finish()
+    {
+        IsDone = true;
+        completed?.Invoke();
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Tests;
+
+/// A game without window, sound device or waiting: tests drive its clock, tap on it and look at its pictures.
+/// An exception in any callback fails the test at the next step.
+public class TestGame : IDisposable
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    private readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("bistro-test-");
+    private readonly List<Exception> failures = [];
+
+    public TestGame()
+    {
+        Host = new GameHost(new HostOptions
+        {
+            DataFolder = dataFolder.FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            Calendar = Calendar,
+            Random = new Random(1),
+        });
+        Host.Failed += failures.Add;
+    }
+
+    public GameHost Host { get; }
+    public TestClock Calendar { get; } = new();
+
+    public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
+
+    public void Raise(string eventName) => Asset<GameEvent>(eventName).Raise();
+
+    /// Puts the object on the screen, in a scene of its own.
+    public T Show<T>(T sceneObject) where T : SceneObject
+    {
+        Host.Scenes.Persistent.Children.Add(sceneObject);
+        ThrowFailures();
+        return sceneObject;
+    }
+
+    public void Advance(double seconds)
+    {
+        int frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
+        for (int i = 0; i < frames; i++)
+        {
+            Calendar.Advance(TimeSpan.FromSeconds(FrameSeconds));
+            Host.Frame(FrameSeconds);
+        }
+        ThrowFailures();
+    }
+
+    public void Tap(string objectName) => Tap(Find(objectName));
+
+    public void Tap(SceneObject target) => Tap(target.ToCanvas(target.Size / 2));
+
+    public void Tap(Vector2 canvasPoint)
+    {
+        Press(canvasPoint);
+        Release(canvasPoint);
+    }
+
+    public void Press(Vector2 canvasPoint)
+    {
+        Host.Input.PointerDown(Host.Input.Viewport.ToWindow(canvasPoint));
+        Advance(FrameSeconds);
+    }
+
+    public void Release(Vector2 canvasPoint)
+    {
+        Host.Input.PointerUp(Host.Input.Viewport.ToWindow(canvasPoint));
+        Advance(FrameSeconds);
+    }
+
+    public void Drag(Vector2 from, Vector2 to, double seconds = 0.2)
+    {
+        Press(from);
+        int steps = Math.Max(1, (int)(seconds / FrameSeconds));
+        for (int i = 1; i <= steps; i++)
+        {
+            Host.Input.PointerMove(Host.Input.Viewport.ToWindow(Vector2.Lerp(from, to, (float)i / steps)));
+            Advance(FrameSeconds);
+        }
+        Release(to);
+    }
+
+    public void PressKey(Key key)
+    {
+        Host.Input.KeyDown(key);
+        Host.Input.KeyUp(key);
+        Advance(FrameSeconds);
+    }
+
+    /// The live object of that name; the test fails when there is none.
+    public SceneObject Find(string name)
+    {
+        var roots = Host.Scenes.Loaded.Append(Host.Scenes.Persistent);
+        return roots.Select(root => root.Find(name)).FirstOrDefault(found => found is { IsLive: true })
+            ?? throw new InvalidOperationException($"No {name} on the screen");
+    }
+
+    /// Draws the game as a window of that width would show it.
+    public SKBitmap Screenshot(int width = 640)
+    {
+        var bitmap = new SKBitmap(width, (int)(width * GameHost.CanvasSize.Y / GameHost.CanvasSize.X));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Black);
+        Host.Draw(canvas, bitmap.Width, bitmap.Height);
+        return bitmap;
+    }
+
+    public void SaveScreenshot(string path, int width = 640)
+    {
+        using var bitmap = Screenshot(width);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(path, data.ToArray());
+    }
+
+    /// The exceptions so far, for tests that expect some.
+    public IReadOnlyList<Exception> TakeFailures()
+    {
+        var taken = failures.ToArray();
+        failures.Clear();
+        return taken;
+    }
+
+    public virtual void Dispose()
+    {
+        Host.Dispose();
+        dataFolder.Delete(recursive: true);
+        ThrowFailures();
+    }
+
+    private void ThrowFailures()
+    {
+        if (failures.Count > 0) throw new AggregateException(TakeFailures());
+    }
+}
+
+/// A calendar that stands still until a test moves it.
+public sealed class TestClock : TimeProvider
+{
+    private DateTimeOffset now = new(2027, 1, 15, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => now;
+
+    public void Advance(TimeSpan time) => now += time;
+}
