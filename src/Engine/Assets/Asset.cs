@@ -5,6 +5,7 @@ namespace Bistro.Engine;
 public abstract class Asset
 {
     public string Name { get; internal set; } = "";
+    public GameHost Game { get; internal set; } = null!;
 
     /// Called once, when the asset's own fields are filled.
     protected internal virtual void OnLoaded()

@@ -20,6 +20,7 @@ public sealed class AssetStore(GameHost game)
         if (assets.TryGetValue((type, name), out var known)) return known;
         var asset = (Asset)Activator.CreateInstance(type)!;
         asset.Name = name;
+        asset.Game = Game;
         assets.Add((type, name), asset);
         Fill(asset);
         asset.OnLoaded();

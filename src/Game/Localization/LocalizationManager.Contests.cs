@@ -1,0 +1,33 @@
+namespace Bistro.Game.Localization;
+
+/// Tournaments and duels.
+public sealed partial class LocalizationManager
+{
+    private StringTable TablePopupTournamentGeneral => Tables[nameof(TablePopupTournamentGeneral)];
+
+    public string PopupTournamentGeneralTop10Winner() => TablePopupTournamentGeneral["Top10Winner"];
+    public string PopupTournamentGeneralWinner() => TablePopupTournamentGeneral["TopWinner"];
+    public string PopupTournamentGeneralEnded() => TablePopupTournamentGeneral["TournamentEnded"];
+    public string PopupTournamentGeneralWinInfo() => TablePopupTournamentGeneral["YouWonInfo"];
+    public string PopupTournamentGeneralStillWinInfo() => TablePopupTournamentGeneral["YouStillWonInfo"];
+
+    private StringTable TablePopupTournament => Tables[nameof(TablePopupTournament)];
+
+    public string PopupTournamentName(int tournamentNumber) => TablePopupTournament[$"Tournament{tournamentNumber:D2}"];
+    public string PopupTournamentJoinText(int value) =>
+        TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"Tournament{value:D2}_Icon"));
+    public string PopupTeamTournamentJoinText(int value) =>
+        TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"TeamTournament{value:D2}_Icon"));
+    public string PopupTournamentGiftsCollected() => TablePopupTournament["TournamentGiftsCollected"];
+
+    private StringTable TablePvP => Tables[nameof(TablePvP)];
+
+    public string PvPTitle(int type) => TablePvP[$"PVP_Title_{type}"];
+    public string PvPCollect() => TablePvP["PVP_ArenaOfPower_Info_0_0"];
+    public string PvPLevel(string level) => TablePvP.Fill("PVP_Level", ("LEVEL", level));
+    public string PvPWinner() => TablePvP["PVP_Winner"];
+    public string PvPDraw() => TablePvP["PVP_Draw"];
+    public string PvPLoser() => TablePvP["PVP_Loser"];
+    public string PvPOkay() => TablePvP["PVP_Okay"];
+    public string PvPBattleAgain() => TablePvP["PVP_BattleAgain"];
+}

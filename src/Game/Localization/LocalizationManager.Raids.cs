@@ -1,0 +1,31 @@
+namespace Bistro.Game.Localization;
+
+/// Heists, sabotage and revenge, and the news that victims read.
+public sealed partial class LocalizationManager
+{
+    public string PopupHeistSabotageInfoBetMultiplierWinX(string winText) =>
+        TablePopupGeneral.Fill("HeistSabotageInfo_BetMultiplierWinX", ("AMOUNT", winText));
+    public string PopupRevengeFriends() => TablePopupGeneral["Revenge_Friends"];
+    public string PopupRevengePlayWithMe() => TablePopupGeneral["Revenge_PlayWithMe"];
+
+    private StringTable TablePopupNewsfeed => Tables[nameof(TablePopupNewsfeed)];
+
+    public string PopupNewsfeedSabotageSuccessful() => TablePopupNewsfeed["SabotageSuccessful"];
+    public string PopupNewsfeedSabotageFail() => TablePopupNewsfeed["SabotageFail"];
+    public string PopupNewsfeedHeist(string coinText) => TablePopupNewsfeed.Fill("Heist", ("coin", coinText));
+    public string PopupNewsfeedHeistFailSafe() => PopupNewsfeedHeist("");
+    public string PopupNewsfeedGeneric(int type, int heistAmount) => type switch
+    {
+        0 => PopupNewsfeedHeist($"{heistAmount}"),
+        1 => PopupNewsfeedSabotageSuccessful(),
+        2 => PopupNewsfeedSabotageFail(),
+        _ => "",
+    };
+
+    private StringTable TablePopupRevenge => Tables[nameof(TablePopupRevenge)];
+
+    public string PopupRevengeRevenge() => TablePopupRevenge["Revenge"];
+    public string PopupRevengeSabotage() => TablePopupRevenge["Sabotage"];
+    public string PopupRevengeRandom() => TablePopupRevenge["Random"];
+    public string PopupRevengeEmpty() => TablePopupRevenge["Empty"];
+}

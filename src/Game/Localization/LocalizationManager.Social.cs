@@ -1,0 +1,57 @@
+namespace Bistro.Game.Localization;
+
+/// Friends, invitations, and the team with its chat.
+public sealed partial class LocalizationManager
+{
+    public string PopupFriendsFriends() => TablePopupGeneral["Friends_Friends"];
+    public string PopupFriendsPendingFriends() => TablePopupGeneral["Friends_PendingFriends"];
+    public string PopupInviteComePlayWithMe() => TablePopupGeneral["Invite_ComePlayWithMe"];
+    public string PopupInvitePlayWithMe() => TablePopupGeneral["Invite_PlayWithMe"];
+    public string PopupInviteButton() => TablePopupGeneral["Button_Invite"];
+
+    private StringTable TableTeam => Tables[nameof(TableTeam)];
+
+    public string PopupNewsfeedTeamCardReceived() => TableTeam["Team_Received_Card"];
+    public string TeamChatEnergyRequest() => TableTeam["Team_Chat_EnergyRequest"];
+    public string TeamChatCardRequest() => TableTeam["Team_Chat_CardRequest"];
+    public string PopupNewsfeedTeamEnergyReceived(string amount) => TableTeam.Fill("Team_Received_Energy", ("AMOUNT", amount));
+    public string TeamChatJoinRequest(string playerName) => TableTeam.Fill("Team_Chat_JoinRequest", ("NAME", PlayerText.Plain(playerName)));
+    public string TeamChatJoinInfo(string playerName) => TableTeam.Fill("Team_Chat_JoinInfo", ("NAME", PlayerText.Plain(playerName)));
+    public string TeamChatLeaveInfo(string playerName) => TableTeam.Fill("Team_Chat_LeaveInfo", ("NAME", PlayerText.Plain(playerName)));
+    public string TeamChatTournamentStartInfo() => TableTeam["Team_Chat_TournamentStartInfo"];
+    public string TeamChatTournamentEndInfo() => TableTeam["Team_Chat_TournamentEndInfo"];
+    public string TeamChatTeamOfferPurchaseInfo() => TableTeam["Team_Chat_TeamOfferPurchase"];
+    public string TeamChatTeamOfferYouCollectedInfo() => TableTeam["Team_Chat_TeamOfferYouCollected"];
+    public string TeamChatTeamOfferAllCollectedInfo() => TableTeam["Team_Chat_TeamOfferAllCollected"];
+    public string TeamChatTeamOfferGiftExpired() => TableTeam["Team_Chat_TeamOfferGiftExpired"];
+    public string TeamOpen() => TableTeam["Team_Open"];
+    public string TeamClosed() => TableTeam["Team_Closed"];
+    public string TeamTeams() => TableTeam["Team_Teams"];
+    public string TeamCreate() => TableTeam["Team_Create"];
+    public string TeamBrowse() => TableTeam["Team_Browse"];
+    public string TeamMyTeam() => TableTeam["Team_MyTeam"];
+    public string TeamButtonJoin() => TableTeam["Table_Team_Button_Join"];
+    public string TeamButtonApply() => TableTeam["Table_Team_Button_Apply"];
+    public string TeamButtonPending() => TableTeam["Table_Team_Button_Pending"];
+    public string TeamButtonRequest() => TableTeam["Table_Team_Button_Request"];
+    public string TeamLeader() => TableTeam["Team_Leader"];
+    public string TeamCoLeader() => TableTeam["Team_CoLeader"];
+    public string TeamDonate() => TableTeam["Team_Donate"];
+    public string TeamAccept() => TableTeam["Team_Accept"];
+    public string TeamReject() => TableTeam["Team_Reject"];
+    public string TeamTournamentTitle() => TableTeam["Team_TeamTournament_Title"];
+    public string TeamTournamentInfo(int index) => TableTeam[$"Team_TeamTournament_Info_{index}"];
+
+    private StringTable TablePopupConnectWithFacebook => Tables[nameof(TablePopupConnectWithFacebook)];
+
+    public string PopupConnectWithFacebookBannerDefault() => TablePopupConnectWithFacebook["Banner_Default"];
+    public string PopupConnectWithFacebookBannerTeam() => TablePopupConnectWithFacebook["Banner_Team"];
+
+    private StringTable TablePopupFriends => Tables[nameof(TablePopupFriends)];
+
+    public string PopupFriendsSeparatorFriend() => TablePopupFriends["Separator_Friends"];
+    public string PopupFriendsSeparatorSuggested() => TablePopupFriends["Separator_Suggested"];
+    public string PopupFriendsSeparatorRequests() => TablePopupFriends["Separator_Requests"];
+    public string PopupFriendsSeparatorPending() => TablePopupFriends["Separator_Pending"];
+    public string PopupFriendsMutualFriend(string amount) => TablePopupFriends.Fill("MutualFriends", ("AMOUNT", amount));
+}

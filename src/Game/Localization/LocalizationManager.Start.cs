@@ -1,0 +1,33 @@
+namespace Bistro.Game.Localization;
+
+/// What the player reads before the first screen: loading tips, login, and everything that can keep the game from starting.
+public sealed partial class LocalizationManager
+{
+    private StringTable TablePopupNoInternet => Tables[nameof(TablePopupNoInternet)];
+
+    public string PopupNoInternetRetry() => TablePopupNoInternet["RetryButton"];
+    public string PopupNoInternetTitle() => TablePopupNoInternet["Title"];
+    public string PopupNoInternetInfo() => TablePopupNoInternet["Info"];
+
+    private StringTable TablePopupLoading => Tables[nameof(TablePopupLoading)];
+
+    public string LoadingRandomInfoText() => TablePopupLoading[$"Info_{Game.Random.Next(TablePopupLoading.Count):D2}"];
+
+    public string LoginGuest() => TablePopupGeneral["Login_Guest"];
+    public string LoginFacebook() => TablePopupGeneral["Login_Facebook"];
+    public string MaintenanceTitle() => TablePopupGeneral["Maintenance_Title"];
+    public string MaintenanceInfo() => TablePopupGeneral["Maintenance_Info"];
+    public string MaintenanceCountdown(string time) => TablePopupGeneral.Fill("Maintenance_Countdown", ("TIME", time));
+    public string UpdateTitle() => TablePopupGeneral["Update_Title"];
+    public string UpdateInfo() => TablePopupGeneral["Update_Info"];
+    public string UpdateButton() => TablePopupGeneral["Update_Button"];
+    public string TechnicalProblemTitle() => TablePopupGeneral["TechnicalProblem_Title"];
+    public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
+    public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
+    public string NoContentTitle() => TablePopupGeneral["NoContent_Title"];
+    public string NoContentInfo() => TablePopupGeneral["NoContent_Info"];
+    public string LeaveAppTitle() => TablePopupGeneral["LeaveApp_Title"];
+    public string LeaveAppInfo() => TablePopupGeneral["LeaveApp_Info"];
+    public string LeaveAppButton() => TablePopupGeneral["LeaveApp_Button"];
+    public string LanguageTitle() => TablePopupGeneral["Language_Title"];
+}

@@ -1,0 +1,11 @@
+namespace Bistro.Game.Localization;
+
+/// Makes names, messages and search words fit to stand in a text of the game.
+public static class PlayerText
+{
+    private const string InvisibleJoiner = "\u2060";
+
+    /// Shows markup as the player typed it, so that nobody sends giant letters or false pictures to other players' screens.
+    /// An invisible character after each "<" keeps it from opening a tag.
+    public static string Plain(string text) => text.Replace("<", "<" + InvisibleJoiner);
+}

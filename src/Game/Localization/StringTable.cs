@@ -1,0 +1,47 @@
+using System.Text;
+using Bistro.Engine;
+
+namespace Bistro.Game.Localization;
+
+/// The texts of one part of the game in one language, by key.
+/// A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
+public sealed class StringTable(string name, Dictionary<string, string> texts)
+{
+    public const string NotFound = "NOT_FOUND";
+
+    public int Count => texts.Count;
+
+    /// The text as it is stored; braces in it mean nothing.
+    public string this[string? key] => texts.TryGetValue(key ?? "", out string? text) ? text : Missing($"no text \"{key}\"");
+
+    /// The text with every {NAME} replaced by the value of that name. Values stay as they are, also where they hold braces.
+    public string Fill(string? key, params ReadOnlySpan<(string Name, string Value)> values)
+    {
+        if (!texts.TryGetValue(key ?? "", out string? text)) return this[key];
+        var filled = new StringBuilder(text.Length + 16);
+        int next = 0;
+        for (int open = text.IndexOf('{'); open >= 0; open = text.IndexOf('{', next))
+        {
+            int close = text.IndexOf('}', open);
+            if (close < 0) break;
+            if (ValueOf(text.AsSpan(open + 1, close - open - 1), values) is not { } value)
+                return Missing($"no value for {text[open..(close + 1)]} of \"{key}\"");
+            filled.Append(text, next, open - next).Append(value);
+            next = close + 1;
+        }
+        return filled.Append(text, next, text.Length - next).ToString();
+    }
+
+    private static string? ValueOf(ReadOnlySpan<char> name, ReadOnlySpan<(string Name, string Value)> values)
+    {
+        foreach (var value in values)
+            if (name.SequenceEqual(value.Name)) return value.Value ?? "";
+        return null;
+    }
+
+    private string Missing(string what)
+    {
+        Log.Write($"{name}: {what}", "Localization");
+        return NotFound;
+    }
+}

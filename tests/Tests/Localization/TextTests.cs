@@ -1,0 +1,124 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Bistro.Game.Localization;
+
+namespace Bistro.Tests.Localization;
+
+public sealed partial class TextTests : IDisposable
+{
+    /// Accessors whose keys come with a feature's own data. Each leaves this list with its feature.
+    private static readonly string[] KeysToCome =
+    [
+        "AchievementTitle", "AssetTutorialStep", "AssetTutorialStepInfo", "BoosterPanelGreenButton", "BoosterPanelTitle", "CardNames",
+        "CoinSlotInfoTitle", "CoinSlotTitle", "CorgiSkinNames", "DeckNames", "PopupGenericOfferTitle", "PopupOfferBody",
+        "PopupOnePlusManyTitleTitle", "PopupRouletteGameTitle", "ProgressPackBottomInfo", "ProgressPackTitle", "ProgressPackTopDescription",
+        "TitleChestSelection", "TokensForTokensTitle",
+    ];
+
+    /// What stands for the first argument where it is part of a key. Elsewhere any text will do.
+    private static readonly Dictionary<string, string> KeyArguments = new()
+    {
+        ["AchievementType"] = "TournamentTop_X_Repeat_Y",
+        ["MapFeatureX"] = "Feature_Cards",
+        ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
+        ["PopupOutOfOfferTitle"] = "Energy",
+        ["PopupShopCouponTitle"] = "",
+    };
+
+    private readonly TestGame game = new();
+
+    public static TheoryData<string> Languages { get; } =
+        new(LocalizationManager.AvailableLocales.Where(language => File.Exists(PathOf(language))));
+
+    private LocalizationManager Texts => game.Asset<LocalizationManager>(nameof(LocalizationManager));
+
+    public void Dispose() => game.Dispose();
+
+    [Theory, MemberData(nameof(Languages))]
+    public void EveryAccessorFindsItsText(string language)
+    {
+        Texts.SelectLocale(language);
+
+        var accessors = typeof(LocalizationManager).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(method => method.ReturnType == typeof(string) && !method.IsSpecialName && !KeysToCome.Contains(method.Name));
+
+        Assert.Empty(accessors.Where(accessor => Call(accessor) is "" or StringTable.NotFound).Select(accessor => accessor.Name));
+        Assert.DoesNotContain(StringTable.NotFound, Enumerable.Range(0, 200).Select(_ => Texts.LoadingRandomInfoText()));
+    }
+
+    [Theory, MemberData(nameof(Languages))]
+    public void EveryLanguageHasTheSameKeysValuesAndMarkup(string language)
+    {
+        var english = Shapes("en");
+        var translated = Shapes(language);
+
+        Assert.Empty(english.Except(translated).Select(text => $"not in {language}: {text}"));
+        Assert.Empty(translated.Except(english).Select(text => $"only in {language}: {text}"));
+    }
+
+    [Fact]
+    public void PlaceholdersAreFilledInOnePass()
+    {
+        var table = new StringTable("Test", new() { ["Gift"] = "{NAME} sent {AMOUNT}!", ["Open"] = "a { b" });
+
+        Assert.Equal("{AMOUNT} sent 5!", table.Fill("Gift", ("NAME", "{AMOUNT}"), ("AMOUNT", "5")));
+        Assert.Equal("{NAME} sent {AMOUNT}!", table["Gift"]);
+        Assert.Equal("a { b", table.Fill("Open"));
+    }
+
+    [Fact]
+    public void ATextThatCannotBeHadReadsNotFound()
+    {
+        var table = new StringTable("Test", new() { ["Gift"] = "{NAME} sent {AMOUNT}!" });
+
+        Assert.Equal("NOT_FOUND", table.Fill("Gift", ("NAME", "Ann")));
+        Assert.Equal("NOT_FOUND", table["Other"]);
+        Assert.Equal("NOT_FOUND", table.Fill(null));
+        Assert.Equal("NOT_FOUND", Texts.DeckNames("no such deck"));
+    }
+
+    [Fact]
+    public void PicturesColoursAndNumbersFindTheirPlaces()
+    {
+        Texts.SelectLocale("en");
+
+        Assert.Equal("Collect <sprite name=\"Tournament03_Icon\"> to join the tournament!", Texts.PopupTournamentJoinText(3));
+        Assert.Equal("1 <sprite name=\"Rewards_trident\"> = 10 <sprite name=\"Rewards_energy\">",
+            Texts.PopupMiniGameInfo2JoinText("trident", "10"));
+        Assert.Equal("Reach <color=#FFAB00>level 12</color> to hire this chef", Texts.SkinScreenReachLevelXToUnlock("#FFAB00", "12"));
+        Assert.Equal("ran off with 1500 of your coins!", Texts.PopupNewsfeedGeneric(0, 1500));
+        Assert.Equal("", Texts.PopupNewsfeedGeneric(3, 1500));
+        Assert.Equal("Pirate's Galley", Texts.MapLevelName(12));
+    }
+
+    [Fact]
+    public void PlayersCannotSendMarkup()
+    {
+        string joined = Texts.TeamChatJoinInfo("<size=900%>Ann");
+
+        Assert.DoesNotContain("<size", joined, StringComparison.Ordinal);
+        Assert.Contains("size=900%>Ann", joined, StringComparison.Ordinal);
+    }
+
+    private static string PathOf(string language) => Path.Combine(AppContext.BaseDirectory, "content", "texts", $"{language}.json");
+
+    /// Every text of a language without its words: table, key, and the values and markup in it.
+    private static HashSet<string> Shapes(string language)
+    {
+        var tables = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(PathOf(language)))!;
+        return tables.SelectMany(table => table.Value.Select(text =>
+            $"{table.Key} {text.Key} {string.Join(' ', Slot().Matches(text.Value).Select(match => match.Value).Order())}")).ToHashSet();
+    }
+
+    private string? Call(MethodInfo accessor)
+    {
+        object[] arguments = accessor.GetParameters()
+            .Select(parameter => parameter.ParameterType == typeof(int) ? (object)1 : "5").ToArray();
+        if (KeyArguments.TryGetValue(accessor.Name, out string? key)) arguments[0] = key;
+        return (string?)accessor.Invoke(Texts, arguments);
+    }
+
+    [GeneratedRegex(@"\{\w+\}|TXT_\w+|<[^>]+>")]
+    private static partial Regex Slot();
+}
