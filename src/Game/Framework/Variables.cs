@@ -1,0 +1,137 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+// The state that the parts of the game share. Writing a variable tells nobody:
+// who wants others to react raises a GameEvent afterwards.
+
+/// A shared whole number, such as the player's energy, that remembers the value before the last change.
+public sealed class IntVariable : Asset
+{
+    public int CurrentValue;
+    public int PreviousValue;
+
+    public int Value
+    {
+        get => CurrentValue;
+        set => (PreviousValue, CurrentValue) = (CurrentValue, value);
+    }
+
+    public void SetValue(int value) => Value = value;
+    public void SetValue(IntVariable value) => Value = value.CurrentValue;
+    public void ApplyChange(int amount) => Value += amount;
+    public void ApplyChange(IntVariable amount) => Value += amount.CurrentValue;
+}
+
+/// A shared large number, such as the player's coins or a server time, that remembers the value before the last change.
+public sealed class LongVariable : Asset
+{
+    public long CurrentValue;
+    public long PreviousValue;
+
+    public long Value
+    {
+        get => CurrentValue;
+        set => (PreviousValue, CurrentValue) = (CurrentValue, value);
+    }
+
+    public void SetValue(long value) => Value = value;
+    public void SetValue(LongVariable value) => Value = value.CurrentValue;
+    public void ApplyChange(long amount) => Value += amount;
+    public void ApplyChange(LongVariable amount) => Value += amount.CurrentValue;
+}
+
+public sealed class FloatVariable : Asset
+{
+    public float Value;
+
+    public void SetValue(float value) => Value = value;
+    public void SetValue(FloatVariable value) => Value = value.Value;
+    public void ApplyChange(float amount) => Value += amount;
+    public void ApplyChange(FloatVariable amount) => Value += amount.Value;
+}
+
+public sealed class BoolVariable : Asset
+{
+    public bool Value { get; set; }
+}
+
+/// A shared text. Also the key for popups and configs: those are compared by identity, and the text is the identifier as written.
+public sealed class StringVariable : Asset
+{
+    public string Value { get; set; } = "";
+}
+
+public sealed class Vector2Variable : Asset
+{
+    public Vector2 Value { get; set; }
+}
+
+/// Holds the identifier of the thing to act on: write it, then raise the event that makes the reader act.
+public sealed class IDVariableHolder : Asset
+{
+    public StringVariable? Value { get; set; }
+}
+
+/// From an identifier's text, as the server writes it, to the key that the game uses for it.
+public sealed class StringStringVariable : Asset
+{
+    public Dictionary<string, StringVariable> Elements { get; } = [];
+}
+
+/// One value of an enumeration, such as a game state. Compared by identity; its name is its readable name.
+public sealed class EnumVariable : Asset;
+
+/// The current value of an enumeration, and the one before it.
+public sealed class EnumVariableHolder : Asset
+{
+    private EnumVariable? value;
+
+    public EnumVariable? PreviousValue;
+
+    public EnumVariable? Value
+    {
+        get => value;
+        set => (PreviousValue, this.value) = (this.value, value);
+    }
+}
+
+/// A variable whose value is one list or array. Variables that take it from each other share it: what is added through one is seen by all.
+public abstract class SharedCollection<T>(T empty) : Asset
+{
+    public T Value { get; private set; } = empty;
+
+    public void SetValue(T value) => Value = value;
+    public void SetValue(SharedCollection<T> value) => Value = value.Value;
+}
+
+public sealed class BoolArrayVariable() : SharedCollection<bool[]>([]);
+
+public sealed class IntArrayVariable() : SharedCollection<int[]>([]);
+
+public sealed class LongArrayVariable() : SharedCollection<long[]>([]);
+
+public sealed class IntListVariable() : SharedCollection<List<int>>([]);
+
+public sealed class LongListVariable() : SharedCollection<List<long>>([]);
+
+public sealed class StringVariableListVariable() : SharedCollection<List<StringVariable>>([]);
+
+/// A growing list of texts.
+public sealed class StringArrayVariable : Asset
+{
+    public List<string> Value { get; set; } = [];
+
+    public void AddValue(string value) => Value.Add(value);
+}
+
+public sealed class StringBoolDictionary : Asset
+{
+    public Dictionary<string, bool> Elements { get; } = [];
+}
+
+public sealed class StringIntDictionary : Asset
+{
+    public Dictionary<string, int> Elements { get; } = [];
+}
