@@ -19,6 +19,8 @@ public sealed class GameHost : IDisposable
         Time = new Time { Calendar = options.Calendar };
         Assets = new AssetStore(this);
         Input = new Input(this);
+        Secrets = new SecretStore(options.DataFolder);
+        Preferences = new Preferences(options.DataFolder, Secrets);
         Scenes = new Scenes(this);
         Routines.Failed = Tweens.Failed = Report;
     }
@@ -30,6 +32,8 @@ public sealed class GameHost : IDisposable
     public Routines Routines { get; } = new();
     public Tweens Tweens { get; } = new();
     public Input Input { get; }
+    public Preferences Preferences { get; }
+    public SecretStore Secrets { get; }
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
     public bool IsQuitRequested { get; private set; }
@@ -69,6 +73,7 @@ public sealed class GameHost : IDisposable
         IsInBackground = inBackground;
         Time.Skip(secondsAway);
         Lifecycle.Pause(inBackground);
+        if (inBackground) Preferences.Save();
     }
 
     public void Quit() => IsQuitRequested = true;
@@ -79,7 +84,11 @@ public sealed class GameHost : IDisposable
         Failed?.Invoke(exception);
     }
 
-    public void Dispose() => Scenes.UnloadAll();
+    public void Dispose()
+    {
+        Scenes.UnloadAll();
+        Preferences.Dispose();
+    }
 
     private void RunPosted()
     {

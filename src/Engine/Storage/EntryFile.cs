@@ -1,0 +1,72 @@
+using System.Text.Json;
+
+namespace Bistro.Engine;
+
+/// A small file of named texts that survives a crash in the middle of a write, and two programs that use it at once.
+/// Only the user can read it.
+public sealed class EntryFile(string path)
+{
+    private const int LockAttempts = 100;
+
+    private readonly string previousPath = path + ".previous";
+
+    public Dictionary<string, string> Read()
+    {
+        using var fileLock = Lock();
+        return Read(path) ?? Read(previousPath) ?? [];
+    }
+
+    /// Changes the entries as they stand in the file by now, so that what another program wrote in between stays.
+    public Dictionary<string, string> Update(Action<Dictionary<string, string>> change)
+    {
+        using var fileLock = Lock();
+        var current = Read(path);
+        var entries = current ?? Read(previousPath) ?? [];
+        change(entries);
+        string temporaryPath = path + ".new";
+        Write(temporaryPath, entries);
+        // A damaged file must not take the place of the last good one.
+        if (current != null) File.Move(path, previousPath, overwrite: true);
+        File.Move(temporaryPath, path, overwrite: true);
+        return entries;
+    }
+
+    private static Dictionary<string, string>? Read(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path));
+        }
+        catch (JsonException)
+        {
+            // Without the exception's text: it may quote what the file keeps.
+            Log.Write($"{Path.GetFileName(path)} is damaged", "Storage");
+            return null;
+        }
+    }
+
+    private static void Write(string path, Dictionary<string, string> entries)
+    {
+        using var file = Open(path);
+        JsonSerializer.Serialize(file, entries);
+        file.Flush(flushToDisk: true);
+    }
+
+    private FileStream Lock()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        for (int attempt = 1; ; attempt++)
+        {
+            try { return Open(path + ".lock"); }
+            catch (IOException) when (attempt < LockAttempts) { Thread.Sleep(10); }
+        }
+    }
+
+    private static FileStream Open(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+}

@@ -1,0 +1,154 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Bistro.Engine;
+
+/// Small values that the game remembers on this device from one run to the next: int, long, float, bool and string by key.
+/// Changes reach the disk within a second, beside the frame, and at the latest when the game ends.
+public sealed class Preferences : IDisposable
+{
+    private const int SaveDelayMilliseconds = 1000;
+    private const string CheckSuffix = ".check";
+
+    private readonly EntryFile file;
+    private readonly SecretStore secrets;
+    private readonly Dictionary<string, string> entries;
+    private readonly Lock changesLock = new(), writeLock = new();
+    private readonly Timer saveTimer;
+    private Changes changes = new();
+    private byte[]? checkKey;
+
+    internal Preferences(string dataFolder, SecretStore secrets)
+    {
+        this.secrets = secrets;
+        file = new EntryFile(Path.Combine(dataFolder, "preferences.json"));
+        saveTimer = new Timer(_ => Write());
+        try { entries = file.Read(); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "Storage");
+            entries = [];
+        }
+    }
+
+    public bool Has(string key) => entries.ContainsKey(key);
+
+    /// The default when there is no such entry, or one of another type.
+    public T Get<T>(string key, T defaultValue) where T : IParsable<T> =>
+        entries.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
+
+    public void Set<T>(string key, T value) where T : IParsable<T> => Put(key, Format(value));
+
+    /// Like Get, for a value stored with SetProtected. One that was changed by other means reads as the default.
+    public T GetProtected<T>(string key, T defaultValue) where T : IParsable<T> =>
+        entries.TryGetValue(key, out string? text) && entries.GetValueOrDefault(key + CheckSuffix) == CheckOf(key, text)
+            ? Parse(text, defaultValue)
+            : defaultValue;
+
+    /// Stores the value beside an entry that proves it unchanged.
+    public void SetProtected<T>(string key, T value) where T : IParsable<T>
+    {
+        string text = Format(value);
+        Put(key, text);
+        Put(key + CheckSuffix, CheckOf(key, text));
+    }
+
+    public void Delete(string key)
+    {
+        Put(key, null);
+        Put(key + CheckSuffix, null);
+    }
+
+    public void DeleteAll()
+    {
+        entries.Clear();
+        lock (changesLock) changes = new Changes { StartsEmpty = true };
+        SaveWithin(SaveDelayMilliseconds);
+    }
+
+    /// Writes all changes now, without making the frame wait.
+    public void Save() => SaveWithin(0);
+
+    public void Dispose()
+    {
+        saveTimer.Dispose();
+        Write();
+    }
+
+    private void Put(string key, string? text)
+    {
+        if (entries.GetValueOrDefault(key) == text) return;
+        if (text == null) entries.Remove(key);
+        else entries[key] = text;
+        bool isFirst;
+        lock (changesLock)
+        {
+            isFirst = changes.IsEmpty;
+            changes.Entries[key] = text;
+        }
+        if (isFirst) SaveWithin(SaveDelayMilliseconds);
+    }
+
+    private void SaveWithin(int milliseconds) => saveTimer.Change(milliseconds, Timeout.Infinite);
+
+    private void Write()
+    {
+        lock (writeLock)
+        {
+            Changes written;
+            lock (changesLock) (written, changes) = (changes, new Changes());
+            if (written.IsEmpty) return;
+            try
+            {
+                file.Update(written.ApplyTo);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Log.Error(exception, "Storage");
+                lock (changesLock) changes = written.Then(changes);
+            }
+        }
+    }
+
+    private string CheckOf(string key, string text)
+    {
+        checkKey ??= Convert.FromBase64String(
+            secrets.GetOrCreate("PreferencesCheckKey", () => Convert.ToBase64String(RandomNumberGenerator.GetBytes(32))));
+        return Convert.ToBase64String(HMACSHA256.HashData(checkKey, Encoding.UTF8.GetBytes($"{key}\n{text}")));
+    }
+
+    private static string Format<T>(T value) =>
+        value is bool flag ? flag ? "1" : "0" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+
+    private static T Parse<T>(string text, T defaultValue) where T : IParsable<T>
+    {
+        if (typeof(T) == typeof(bool)) return (T)(object)(text == "1");
+        return T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
+    }
+
+    /// What this program changed since its last write. Null removes an entry.
+    private sealed class Changes
+    {
+        public bool StartsEmpty { get; init; }
+        public Dictionary<string, string?> Entries { get; init; } = [];
+        public bool IsEmpty => !StartsEmpty && Entries.Count == 0;
+
+        public void ApplyTo(Dictionary<string, string> target)
+        {
+            if (StartsEmpty) target.Clear();
+            foreach (var (key, text) in Entries)
+            {
+                if (text == null) target.Remove(key);
+                else target[key] = text;
+            }
+        }
+
+        public Changes Then(Changes later)
+        {
+            if (later.StartsEmpty) return later;
+            foreach (var (key, text) in later.Entries) Entries[key] = text;
+            return this;
+        }
+    }
+}

@@ -1,0 +1,51 @@
+namespace Bistro.Engine;
+
+/// What nobody but the player may have: the refresh token, the guest's identity. Never log what it returns.
+public sealed class SecretStore
+{
+    private readonly EntryFile file;
+    private Dictionary<string, string> entries = [];
+
+    internal SecretStore(string dataFolder)
+    {
+        file = new EntryFile(Path.Combine(dataFolder, "secrets.json"));
+        Guard(() => entries = file.Read());
+    }
+
+    /// The empty text when there is none.
+    public string Get(string key) => entries.GetValueOrDefault(key, "");
+
+    /// Written at once. The empty text removes the entry.
+    public void Set(string key, string secret) => Change(all =>
+    {
+        if (secret == "") all.Remove(key);
+        else all[key] = secret;
+    });
+
+    /// The secret of that name, made at the first use. Two programs that start together get the same one.
+    public string GetOrCreate(string key, Func<string> create)
+    {
+        if (!entries.ContainsKey(key)) Change(all => all.TryAdd(key, create()));
+        return entries[key];
+    }
+
+    private void Change(Action<Dictionary<string, string>> change)
+    {
+        if (!Guard(() => entries = file.Update(change))) change(entries);
+    }
+
+    /// On a disk that can't be written the game goes on with what it has in memory.
+    private static bool Guard(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "Storage");
+            return false;
+        }
+    }
+}

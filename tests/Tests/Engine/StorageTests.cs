@@ -1,0 +1,91 @@
+using Bistro.Engine;
+
+namespace Bistro.Tests.Engine;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("bistro-storage-").FullName;
+
+    private string PreferencesPath => Path.Combine(folder, "preferences.json");
+
+    [Fact]
+    public void ValuesComeBackInTheNextRunAndMissingOnesReadAsTheDefault()
+    {
+        using (var game = Start())
+        {
+            var preferences = game.Preferences;
+            preferences.Set("int", 7);
+            preferences.Set("long", long.MaxValue);
+            preferences.Set("float", 0.1f);
+            preferences.Set("text", "Zażółć \"\n");
+            preferences.Set("off", false);
+            preferences.Set("gone", 1);
+            preferences.Delete("gone");
+        }
+
+        using var next = Start();
+        var kept = next.Preferences;
+        Assert.Equal((7, long.MaxValue, 0.1f, "Zażółć \"\n"), (kept.Get("int", 0), kept.Get("long", 0L), kept.Get("float", 0f), kept.Get("text", "")));
+        Assert.Equal((false, 0, true), (kept.Get("off", true), kept.Get("off", 5), kept.Get("missing", true)));
+        Assert.Equal((0, 3), (kept.Get("text", 0), kept.Get("long", 3)));
+        Assert.False(kept.Has("gone"));
+        kept.DeleteAll();
+        Assert.False(kept.Has("int"));
+    }
+
+    [Fact]
+    public void AProtectedValueChangedByOtherMeansReadsAsTheDefault()
+    {
+        using (var game = Start())
+        {
+            game.Preferences.SetProtected("level", 5);
+            game.Preferences.SetProtected("flag", true);
+            Assert.Equal(5, game.Preferences.GetProtected("level", 0));
+        }
+        File.WriteAllText(PreferencesPath, File.ReadAllText(PreferencesPath).Replace("\"5\"", "\"99\""));
+
+        using var next = Start();
+        Assert.Equal((0, true), (next.Preferences.GetProtected("level", 0), next.Preferences.GetProtected("flag", false)));
+    }
+
+    [Fact]
+    public void ADamagedFileFallsBackToTheOneBefore()
+    {
+        for (int run = 1; run <= 2; run++)
+        {
+            using var game = Start();
+            game.Preferences.Set("run", run);
+        }
+        File.WriteAllText(PreferencesPath, "{\"run\": \"2");
+
+        using (var game = Start())
+        {
+            Assert.Equal(1, game.Preferences.Get("run", 0));
+            game.Preferences.Set("other", 1);
+        }
+        File.Delete(PreferencesPath);
+        using var last = Start();
+        Assert.Equal(1, last.Preferences.Get("run", 0));
+    }
+
+    [Fact]
+    public void TwoProgramsKeepEachOthersValuesAndShareTheirSecrets()
+    {
+        using (var first = Start())
+        using (var second = Start())
+        {
+            first.Preferences.Set("first", 1);
+            second.Preferences.Set("second", 2);
+            Assert.Equal(first.Secrets.GetOrCreate("guest", () => "a"), second.Secrets.GetOrCreate("guest", () => "b"));
+        }
+
+        using var next = Start();
+        Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "secrets.json")));
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });
+}
