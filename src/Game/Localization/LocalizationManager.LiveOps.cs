@@ -17,8 +17,8 @@ public sealed partial class LocalizationManager
     private StringTable TablePopupDailyAchievement => Tables[nameof(TablePopupDailyAchievement)];
 
     public string DailyAchievementComplete(string no) => TablePopupDailyAchievement.Fill("DailyAchievement_Complete", ("NO", no));
-    public string DailyAchievementCompletedDescription() => TablePopupDailyAchievement.Fill("DailyAchievement_CompletedDescription");
-    public string DailyAchievementDefaultDescription() => TablePopupDailyAchievement.Fill("DailyAchievement_Description");
+    public string DailyAchievementCompletedDescription() => TablePopupDailyAchievement["DailyAchievement_CompletedDescription"];
+    public string DailyAchievementDefaultDescription() => TablePopupDailyAchievement["DailyAchievement_Description"];
     public string DailyAchievementDayLeft(string day) => TablePopupDailyAchievement.Fill("DailyAchievement_DaysLeft", ("DAY", day));
 
     private StringTable TableBoosters => Tables[nameof(TableBoosters)];

@@ -5,14 +5,14 @@ public sealed partial class LocalizationManager
 {
     private StringTable TablePopupProgressPack => Tables[nameof(TablePopupProgressPack)];
 
-    public string TokensForTokensTitle(string id) => TablePopupProgressPack.Fill(id + "_Title");
-    public string AchievementTitle(string id) => TablePopupProgressPack.Fill(id + "_Title");
+    public string TokensForTokensTitle(string id) => TablePopupProgressPack[id + "_Title"];
+    public string AchievementTitle(string id) => TablePopupProgressPack[id + "_Title"];
     public string TokensForTokensDescription(int amount) => TablePopupProgressPack.Fill("TokensForTokens_Get", ("AMOUNT", $"{amount}"));
     public string ProgressPackReward(string type, string amount) =>
         TablePopupProgressPack.Fill("ProgressPack_Reward", ("AMOUNT", amount), ("TYPE", type));
-    public string ProgressPackTitle(string key) => TablePopupProgressPack.Fill(key);
-    public string ProgressPackTopDescription(string key) => TablePopupProgressPack.Fill(key);
-    public string ProgressPackBottomInfo(string key) => TablePopupProgressPack.Fill(key);
+    public string ProgressPackTitle(string key) => TablePopupProgressPack[key];
+    public string ProgressPackTopDescription(string key) => TablePopupProgressPack[key];
+    public string ProgressPackBottomInfo(string key) => TablePopupProgressPack[key];
     public string ProgressPackNotification() => TablePopupProgressPack["ProgressPack_Notification"];
 
     private StringTable TablePopupMerchantMadness => Tables[nameof(TablePopupMerchantMadness)];

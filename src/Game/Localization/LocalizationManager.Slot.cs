@@ -17,6 +17,11 @@ public sealed partial class LocalizationManager
     public string GameSlotOutcomeHeist() => TableGeneral["SLOT_OutcomeHeist"];
     public string GameSlotOutcomeNoReward() => TableGeneral["SLOT_OutcomeNoReward"];
 
+    private StringTable TableButtonSpin => Tables[nameof(TableButtonSpin)];
+
+    public string AssetSpinButton() => TableButtonSpin["SpinButton"];
+    public string AssetSpinButtonStop() => TableButtonSpin["SpinStopButton"];
+
     private StringTable TableWild => Tables[nameof(TableWild)];
 
     public string WildFreeText(string count) => TableWild.Fill("WILD_Free", ("COUNT", count));
