@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Localization;
 
@@ -8,27 +9,36 @@ namespace Bistro.Game.Localization;
 /// with values, colours and inline pictures in place.
 public sealed partial class LocalizationManager : Asset
 {
+    private const string ChoiceKey = "SelectedLocale";
+
+    public SceneLoader SceneLoader = null!;
+
     private StringTables? tables;
 
     /// The languages of the game, by code, in the order in which the player sees them.
     public static IReadOnlyList<string> AvailableLocales { get; } = ["en", "fr", "de", "it", "pl", "pt", "es", "tr", "ro"];
 
+    /// The player's choice. Without one it is the language of the device, or the first one where the game doesn't speak that.
     public string SelectedLocale { get; private set; } = AvailableLocales[0];
 
     private StringTables Tables => tables ??= ReadTables();
     private StringTable TableGeneral => Tables[nameof(TableGeneral)];
     private StringTable TablePopupGeneral => Tables[nameof(TablePopupGeneral)];
 
-    protected override void OnLoaded()
-    {
-        string system = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
-        if (AvailableLocales.Contains(system)) SelectedLocale = system;
-    }
-
+    /// Remembers the choice and starts the game anew, so that every text is read again.
     public void SelectLocale(string locale)
     {
+        if (locale == SelectedLocale) return;
+        Game.Preferences.Set(ChoiceKey, locale);
         SelectedLocale = locale;
         tables = null;
+        if (Game.Scenes.Active?.Name is "Main" or "Initialization") SceneLoader.LoadSplash();
+    }
+
+    protected override void OnLoaded()
+    {
+        string locale = Game.Preferences.Get(ChoiceKey, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
+        if (AvailableLocales.Contains(locale)) SelectedLocale = locale;
     }
 
     private StringTables ReadTables()

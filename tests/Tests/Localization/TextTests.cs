@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Bistro.Engine;
 using Bistro.Game.Localization;
 
 namespace Bistro.Tests.Localization;
@@ -90,6 +91,21 @@ public sealed partial class TextTests : IDisposable
         Assert.Equal("ran off with 1500 of your coins!", Texts.PopupNewsfeedGeneric(0, 1500));
         Assert.Equal("", Texts.PopupNewsfeedGeneric(3, 1500));
         Assert.Equal("Pirate's Galley", Texts.MapLevelName(12));
+    }
+
+    [Fact]
+    public void AChosenLanguageIsKeptAndRestartsTheGame()
+    {
+        game.Host.Scenes.Define("Main", () => new SceneObject());
+        game.Host.Scenes.Define("Splash", () => new SceneObject());
+        game.Host.Scenes.Load("Main");
+        game.Advance(0.1);
+
+        Texts.SelectLocale("ro");
+        game.Advance(0.1);
+
+        Assert.Equal("Splash", game.Host.Scenes.Active?.Name);
+        Assert.Equal("ro", game.Asset<LocalizationManager>("NextStart").SelectedLocale);
     }
 
     [Fact]
