@@ -26,7 +26,8 @@ public sealed class RewardData
     public List<RewardDataObject> ContainedRewards { get; set; } = [];
 
     [JsonIgnore]
-    public bool ContainsMiniGameReward => ContainedRewards.Exists(item => item.Name is "shell_game" or "trail_game" or "eagle_game" or "pearl_game");
+    public bool ContainsMiniGameReward =>
+        ContainedRewards.Exists(item => item.Name is "shell_game" or "trail_game" or "eagle_game" or "pearl_game");
 
     [JsonIgnore]
     public bool ContainsDoubleMoveReward => ContainsReward("double_move");

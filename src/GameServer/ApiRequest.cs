@@ -1,0 +1,48 @@
+using System.Text.Json;
+using Bistro.Wire;
+
+namespace Bistro.GameServer;
+
+/// A request as it comes from the game, over the network or straight from a test.
+/// The path is still percent-encoded and may carry a query, which is ignored.
+public sealed record ApiRequest(string Method, string Path, string Body = "")
+{
+    public const int LongestBody = 64 * 1024;
+
+    /// Header "auth-token": the game itself, before a player is logged in.
+    public string? AuthToken { get; init; }
+
+    /// Header "X-JWT-Token": the player.
+    public string? PlayerToken { get; init; }
+
+    /// Header "X-Request-Id": the same for every repeat of one request.
+    public string? RequestId { get; init; }
+
+    public TBody Read<TBody>()
+    {
+        try
+        {
+            return WireJson.Read<TBody>(Body);
+        }
+        catch (JsonException)
+        {
+            throw new RefusedException(400);
+        }
+    }
+}
+
+/// What goes back. Delay and cut come from a fault only.
+public sealed record ApiReply(int Status, string Body)
+{
+    public double DelaySeconds { get; init; }
+
+    /// The reply breaks off on its way: the work is done, but the game never learns of it.
+    public bool IsCut { get; init; }
+}
+
+/// Ends a request with a status other than 200. For what no honest client sends;
+/// a refusal that belongs to the game (too few coins) is a reply with "isSuccess" false.
+public sealed class RefusedException(int status) : Exception($"Refused with status {status}.")
+{
+    public int Status => status;
+}

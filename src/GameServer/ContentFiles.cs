@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+using Bistro.Wire;
+
+namespace Bistro.GameServer;
+
+/// The pictures and sounds that the game downloads: what there is, how large it is, and where it lies.
+/// Only files that the index lists can be had.
+public sealed class ContentFiles(string? folder)
+{
+    const string Levels = "levels";
+    const string Required = "required";
+
+    Dictionary<string, string>? files;
+
+    /// How many restaurant levels have been drawn. New players start on the third, so there are never fewer.
+    public int LevelCount { get; } = Math.Max(3, CountLevels(folder));
+
+    /// Reads the folder anew, so that a drawing changed while the server runs is seen.
+    public ContentIndex Index()
+    {
+        var index = new ContentIndex();
+        var found = new Dictionary<string, string>();
+        foreach (var (path, address, label) in Find())
+        {
+            var bytes = File.ReadAllBytes(path);
+            var hash = Convert.ToHexString(SHA256.HashData(bytes), 0, 8);
+            index.Files.Add(new() { Address = address, Label = label, Size = bytes.Length, Hash = hash });
+            found[address] = path;
+        }
+        files = found;
+        return index;
+    }
+
+    /// The file on the disk, or null when the index has no such address.
+    public string? Find(string address)
+    {
+        if (files == null)
+            Index();
+        return files!.GetValueOrDefault(address);
+    }
+
+    static int CountLevels(string? folder)
+    {
+        var levels = Path.Combine(folder ?? "", Levels);
+        return folder != null && Directory.Exists(levels) ? Directory.GetDirectories(levels, "Level*").Length : 0;
+    }
+
+    IEnumerable<(string Path, string Address, string Label)> Find()
+    {
+        foreach (var part in folder == null ? [] : new[] { Required, Levels })
+        {
+            var root = Path.Combine(folder!, part);
+            if (!Directory.Exists(root))
+                continue;
+            foreach (var path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            {
+                var address = Path.GetRelativePath(folder!, path).Replace('\\', '/');
+                yield return (path, address, part == Required ? "RequiredAssets" : address.Split('/')[1]);
+            }
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Net;
+using System.Text;
+using Bistro.Wire;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.Hosting;
+
+namespace Bistro.GameServer;
+
+/// The game server on this machine's loopback address, where only this machine can reach it.
+public sealed class LocalGameServer : IDisposable
+{
+    const string ContentPath = "/content/";
+
+    readonly WebApplication web;
+    readonly GameServerOptions options;
+
+    LocalGameServer(GameServerOptions options)
+    {
+        this.options = options;
+        Api = new(options);
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
+        });
+        web = builder.Build();
+        web.Run(Answer);
+    }
+
+    public GameApi Api { get; }
+
+    /// Without a slash at the end.
+    public string BaseUrl => web.Urls.First();
+
+    public static LocalGameServer Start(GameServerOptions options)
+    {
+        var server = new LocalGameServer(options);
+        server.web.Start();
+        return server;
+    }
+
+    /// Runs the server alone until the program is asked to end.
+    public static void Run(GameServerOptions options)
+    {
+        using var server = Start(options);
+        Console.WriteLine($"The game server listens on {server.BaseUrl}");
+        using var end = new ManualResetEventSlim();
+        Console.CancelKeyPress += (_, key) =>
+        {
+            key.Cancel = true;
+            end.Set();
+        };
+        end.Wait();
+    }
+
+    public async Task StopAsync()
+    {
+        await web.StopAsync();
+        await web.DisposeAsync();
+        Api.Dispose();
+    }
+
+    public void Dispose() => StopAsync().GetAwaiter().GetResult();
+
+    async Task Answer(HttpContext http)
+    {
+        var path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        if (path.StartsWith(ContentPath, StringComparison.Ordinal))
+            await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..]));
+        else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
+            Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
+        else
+            await Send(http, Api.Answer(new(http.Request.Method, path, await ReadBody(http.Request))
+            {
+                AuthToken = http.Request.Headers["auth-token"],
+                PlayerToken = http.Request.Headers["X-JWT-Token"],
+                RequestId = http.Request.Headers["X-Request-Id"],
+            }));
+    }
+
+    async Task SendContent(HttpResponse response, string address)
+    {
+        if (address == "index.json")
+            await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
+        else if (Api.Content.Find(address) is { } file)
+            await response.SendFileAsync(file);
+        else
+            response.StatusCode = 404;
+    }
+
+    static async Task<string> ReadBody(HttpRequest request)
+    {
+        using var reader = new StreamReader(request.Body, Encoding.UTF8);
+        return await reader.ReadToEndAsync();
+    }
+
+    static async Task Send(HttpContext http, ApiReply reply)
+    {
+        if (reply.DelaySeconds > 0)
+            await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
+        var bytes = Encoding.UTF8.GetBytes(reply.Body);
+        http.Response.StatusCode = reply.Status;
+        http.Response.ContentType = "application/json; charset=utf-8";
+        http.Response.ContentLength = bytes.Length;
+        await http.Response.Body.WriteAsync(reply.IsCut ? bytes.AsMemory(0, bytes.Length / 2) : bytes);
+        if (reply.IsCut)
+        {
+            await http.Response.Body.FlushAsync();
+            http.Abort();
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Players;
+
+/// Who the player is, for the login reply.
+public sealed class ProfileRecord
+{
+    public string FullName { get; set; } = "";
+    public string Image { get; set; } = "a:0";
+    public string? FacebookId { get; set; }
+    public string? AppleId { get; set; }
+    public long CreatedAt { get; set; }
+    public long LastDay { get; set; }
+    public int DaysReturned { get; set; }
+
+    /// True from the start until the scripted first play is built.
+    public bool TutorialCompleted { get; set; } = true;
+
+    /// The player asked to delete the account. The session goes on.
+    public bool IsDeletionRequested { get; set; }
+}
+
+/// Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.
+sealed class Logins(PlayerStore store, Random chance)
+{
+    const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
+
+    /// Stands before the account's name in an identity token. There is no outside service to ask here,
+    /// and nobody but this machine can reach the server.
+    const string TestIdentity = "test:";
+
+    public LoginResponse AsGuest(GuestLoginRequest request, long now)
+    {
+        if (string.IsNullOrEmpty(request.DeviceId))
+            throw new RefusedException(400);
+        return LogIn(Guest, "guest", request.DeviceId, request, now);
+    }
+
+    public LoginResponse WithFacebook(FacebookLoginRequest request, long now) =>
+        LogIn(SocialNetwork, "facebook", VerifiedAccount(request.AccessToken), request, now);
+
+    public LoginResponse WithApple(AppleLoginRequest request, long now) =>
+        LogIn(PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request, now);
+
+    /// A developer looks at somebody's account.
+    public LoginResponse Impersonate(string playerId)
+    {
+        var player = Load(playerId) ?? throw new RefusedException(404);
+        return Reply(player, player.Profile.FacebookId != null ? SocialNetwork : Guest);
+    }
+
+    public static object DeleteAccount(Turn turn)
+    {
+        turn.Player.Profile.IsDeletionRequested = true;
+        return new { };
+    }
+
+    static string VerifiedAccount(string? token) =>
+        token != null && token.Length > TestIdentity.Length && token.StartsWith(TestIdentity, StringComparison.Ordinal)
+            ? token[TestIdentity.Length..]
+            : throw new RefusedException(401);
+
+    LoginResponse LogIn(int type, string kind, string account, LoginRequest request, long now)
+    {
+        var refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
+        var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
+        var isCreated = player == null;
+        player ??= Create(request.FullName, now);
+        store.AddKey(kind, account, player.Id);
+        if (type == SocialNetwork)
+            player.Profile.FacebookId = account;
+        if (type == PlatformAccount)
+            player.Profile.AppleId = account;
+        CountDay(player.Profile, now);
+        store.Save(player.Id, WireJson.Write(player));
+        store.ForgetOldReplies(player.Id, now);
+
+        var reply = Reply(player, type);
+        reply.IsPlayerCreated = isCreated;
+        if (refreshed != player.Id)
+            reply.RefreshToken = NewKey("refresh", player.Id);
+        return reply;
+    }
+
+    /// A guest who connects an account for the first time keeps the game played so far.
+    PlayerRecord? GuestToConnect(int type, string? playerId) =>
+        type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
+
+    PlayerRecord Create(string? name, long now) => new()
+    {
+        Id = Guid.NewGuid().ToString("N"),
+        Profile = new() { FullName = string.IsNullOrWhiteSpace(name) ? $"Guest{chance.Next(1000, 10000)}" : name, CreatedAt = now },
+    };
+
+    static void CountDay(ProfileRecord profile, long now)
+    {
+        var today = now / (24 * 60 * 60 * 1000);
+        if (profile.LastDay != 0 && today > profile.LastDay)
+            profile.DaysReturned++;
+        profile.LastDay = today;
+    }
+
+    PlayerRecord? Load(string? playerId) =>
+        playerId != null && store.FindRecord(playerId) is { } record ? WireJson.Read<PlayerRecord>(record) : null;
+
+    LoginResponse Reply(PlayerRecord player, int loginType) => new()
+    {
+        Token = NewKey("login", player.Id),
+        RefreshToken = "",
+        Ret = player.Profile.DaysReturned,
+        Player = new()
+        {
+            Id = player.Id,
+            FullName = player.Profile.FullName,
+            Image = player.Profile.Image,
+            CountryCode = RegionInfo.CurrentRegion.TwoLetterISORegionName,
+            FbId = player.Profile.FacebookId,
+            AppleId = player.Profile.AppleId,
+            LoginType = loginType,
+            TutorialCompleted = player.Profile.TutorialCompleted,
+            Status = true,
+            CreatedAt = player.Profile.CreatedAt,
+        },
+    };
+
+    string NewKey(string kind, string playerId)
+    {
+        var secret = RandomNumberGenerator.GetHexString(32);
+        store.AddKey(kind, secret, playerId);
+        return secret;
+    }
+}

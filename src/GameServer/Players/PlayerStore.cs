@@ -1,0 +1,88 @@
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Data.Sqlite;
+
+namespace Bistro.GameServer.Players;
+
+/// Keeps the players, the keys that open their accounts, and the replies they have been given.
+/// What happens between Begin and Commit is saved together or not at all.
+public sealed class PlayerStore : IDisposable
+{
+    const long RepliesKeptFor = 24 * 60 * 60 * 1000;
+
+    readonly SqliteConnection database;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+    SqliteTransaction? transaction;
+
+    public PlayerStore(string? folder)
+    {
+        if (folder != null)
+            Directory.CreateDirectory(folder);
+        var file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
+        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        database.Open();
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
+        Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID");
+        Run("CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, "
+            + "PRIMARY KEY (player, request))");
+    }
+
+    public void Begin() => transaction = database.BeginTransaction(deferred: true);
+
+    public void Commit() => End(transaction!.Commit);
+
+    public void Rollback() => End(transaction!.Rollback);
+
+    public string? FindRecord(string playerId) => Run("SELECT record FROM players WHERE id = $1", playerId);
+
+    public void Save(string playerId, string record) => Run("REPLACE INTO players VALUES ($1, $2)", playerId, record);
+
+    /// The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.
+    public string? FindByKey(string kind, string secret) => Run("SELECT player FROM keys WHERE hash = $1", Hash(kind, secret));
+
+    public void AddKey(string kind, string secret, string playerId) =>
+        Run("REPLACE INTO keys VALUES ($1, $2)", Hash(kind, secret), playerId);
+
+    public string? FindReply(string playerId, string requestId) =>
+        Run("SELECT reply FROM replies WHERE player = $1 AND request = $2", playerId, requestId);
+
+    public void KeepReply(string playerId, string requestId, string reply, long now) =>
+        Run("REPLACE INTO replies VALUES ($1, $2, $3, $4)", playerId, requestId, reply, now);
+
+    public void ForgetOldReplies(string playerId, long now) =>
+        Run("DELETE FROM replies WHERE player = $1 AND time < $2", playerId, now - RepliesKeptFor);
+
+    public void Dispose()
+    {
+        foreach (var command in commands.Values)
+            command.Dispose();
+        database.Dispose();
+    }
+
+    static string Hash(string kind, string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
+
+    void End(Action how)
+    {
+        how();
+        transaction!.Dispose();
+        transaction = null;
+    }
+
+    string? Run(string sql, params ReadOnlySpan<object> values)
+    {
+        if (!commands.TryGetValue(sql, out var command))
+        {
+            command = database.CreateCommand();
+            command.CommandText = sql;
+            for (var i = 1; i <= values.Length; i++)
+                command.Parameters.Add(new() { ParameterName = $"${i}" });
+            commands[sql] = command;
+        }
+        command.Transaction = transaction;
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i];
+        return command.ExecuteScalar() as string;
+    }
+}

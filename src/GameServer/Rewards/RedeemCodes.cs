@@ -1,0 +1,27 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Rewards;
+
+/// Gift codes from links. Each works once for a player.
+public static class RedeemCodes
+{
+    static readonly Dictionary<string, RewardDataObject> Gifts = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["BONAPPETIT"] = new("energy", 25),
+        ["PIGGYBANK"] = new("coin", 100_000),
+    };
+
+    public static void Offer(PlayerRoutes routes) => routes.Get("redeem-code/{code}", 1, Redeem);
+
+    static RedeemCodeResponse Redeem(Turn turn, string code)
+    {
+        var used = turn.Player.Rewards.RedeemedCodes;
+        var isGood = Gifts.TryGetValue(code, out var gift) && !used.Contains(code, StringComparer.OrdinalIgnoreCase);
+        if (isGood)
+        {
+            used.Add(code);
+            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.RedeemCode, gift!);
+        }
+        return new() { IsSuccess = isGood, State = States.Of(turn) };
+    }
+}

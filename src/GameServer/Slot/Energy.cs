@@ -1,0 +1,48 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Slot;
+
+public sealed class EnergyRecord
+{
+    /// Has no meaning while the energy is full.
+    public long NextRefill { get; set; }
+}
+
+/// What a spin costs, and how it comes back with time.
+public static class Energy
+{
+    public const int Max = 50;
+    public const int Refill = 5;
+    public const long RefillEvery = 60 * 60 * 1000;
+
+    public static EnergyConfig Limits => new() { MaxEnergy = Max, Refill = Refill };
+
+    public static long NextRefill(Turn turn) =>
+        turn.Player.Wallet.Energy < Max ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
+
+    /// Pays out the refills that have come due. Energy above the maximum, from rewards, stays.
+    public static void CatchUp(Turn turn)
+    {
+        var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
+        if (wallet.Energy >= Max)
+            return;
+        clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // the machine's clock may have been set back
+        if (turn.Now < clock.NextRefill)
+            return;
+        var refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
+        wallet.Energy = (int)Math.Min(Max, wallet.Energy + refills * Refill);
+        clock.NextRefill += refills * RefillEvery;
+    }
+
+    /// False, and nothing taken, when there is too little.
+    public static bool Spend(Turn turn, int amount)
+    {
+        var wallet = turn.Player.Wallet;
+        if (wallet.Energy < amount)
+            return false;
+        if (wallet.Energy >= Max)
+            turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
+        wallet.Energy -= amount;
+        return true;
+    }
+}

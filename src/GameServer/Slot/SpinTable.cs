@@ -1,0 +1,76 @@
+namespace Bistro.GameServer.Slot;
+
+/// The symbols on the reels, by the number that the game knows them by.
+public enum Symbol
+{
+    Coin = 0,
+    Sack = 1,
+    Shield = 2,
+    Energy = 3,
+    Heist = 4,
+    Sabotage = 5,
+    MegaSabotage = 6,
+    Food = 7,
+    SpecialItem = 8,
+}
+
+/// What a spin can end in, by the number that the game knows it by.
+public enum SpinOutcome
+{
+    Coin = 1,
+    Shield = 3,
+    Energy = 4,
+    NoReward = 10,
+}
+
+/// The luck of the slot machine: what can come, and how often.
+public static class SpinTable
+{
+    /// A row comes "Weight" times in the sum of all weights and shows its symbols, in any order, among others that win nothing.
+    /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields and energy as they are.
+    public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params Symbol[] Symbols);
+
+    /// The coin rows pay about what a spin is worth on average.
+    public static readonly Row[] Rows =
+    [
+        new(240, SpinOutcome.NoReward, 0),
+        new(230, SpinOutcome.Coin, 5, Symbol.Coin),
+        new(130, SpinOutcome.Coin, 10, Symbol.Sack),
+        new(120, SpinOutcome.Coin, 10, Symbol.Coin, Symbol.Coin),
+        new(50, SpinOutcome.Coin, 20, Symbol.Coin, Symbol.Coin, Symbol.Sack),
+        new(60, SpinOutcome.Coin, 25, Symbol.Coin, Symbol.Coin, Symbol.Coin),
+        new(50, SpinOutcome.Coin, 30, Symbol.Sack, Symbol.Sack),
+        new(20, SpinOutcome.Coin, 40, Symbol.Coin, Symbol.Sack, Symbol.Sack),
+        new(15, SpinOutcome.Coin, 100, Symbol.Sack, Symbol.Sack, Symbol.Sack),
+        new(60, SpinOutcome.Shield, 1, Symbol.Shield, Symbol.Shield, Symbol.Shield),
+        new(25, SpinOutcome.Energy, 10, Symbol.Energy, Symbol.Energy, Symbol.Energy),
+    ];
+
+    /// Symbols that win only when three of them come together.
+    static readonly Symbol[] Fillers = [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
+
+    static readonly int TotalWeight = Rows.Sum(row => row.Weight);
+
+    public static Row Draw(Random chance)
+    {
+        var ticket = chance.Next(TotalWeight);
+        var index = 0;
+        while (ticket >= Rows[index].Weight)
+            ticket -= Rows[index++].Weight;
+        return Rows[index];
+    }
+
+    public static int[] Reels(Row row, Random chance)
+    {
+        var reels = new Symbol[3];
+        do
+        {
+            row.Symbols.CopyTo(reels, 0);
+            for (var i = row.Symbols.Length; i < reels.Length; i++)
+                reels[i] = Fillers[chance.Next(Fillers.Length)];
+        }
+        while (row.Symbols.Length == 0 && reels[0] == reels[1] && reels[1] == reels[2]);
+        chance.Shuffle(reels);
+        return Array.ConvertAll(reels, symbol => (int)symbol);
+    }
+}

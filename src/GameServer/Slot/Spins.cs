@@ -1,0 +1,51 @@
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Slot;
+
+/// Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.
+public static class Spins
+{
+    public static void Offer(PlayerRoutes routes) => routes.Post<RequestSpinData>("spin", 6, Play);
+
+    public static SpinPlayResponseV6 Play(Turn turn, RequestSpinData request)
+    {
+        var reply = new SpinPlayResponseV6();
+        if (Bets.IsAllowed(turn, request.Bet) && Energy.Spend(turn, request.Bet))
+        {
+            turn.Player.Bets.Last = request.Bet;
+            var row = SpinTable.Draw(turn.Chance);
+            reply.IsSuccess = true;
+            reply.Code = (int)row.Outcome;
+            reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);
+            reply.Reels = SpinTable.Reels(row, turn.Chance);
+            Pay(turn, row, request.Bet, reply);
+        }
+        reply.State = States.Of(turn);
+        return reply;
+    }
+
+    static void Pay(Turn turn, SpinTable.Row row, int bet, SpinPlayResponseV6 reply)
+    {
+        switch (row.Outcome)
+        {
+            case SpinOutcome.Coin:
+                var coins = Restaurants.CoinsPerSpin(turn.Player.Restaurant.Level) / 10 * row.Pays * bet;
+                if (Chefs.CoinBoost(turn, coins) is { } boost)
+                {
+                    reply.Boosts = new() { Coin = [boost] };
+                    coins = boost.After;
+                }
+                turn.Player.Wallet.Coin += coins;
+                reply.Rewards = [new("coin", coins)];
+                break;
+            case SpinOutcome.Shield:
+                reply.Rewards = Shields.Win(turn, row.Pays * bet);
+                break;
+            case SpinOutcome.Energy:
+                turn.Player.Wallet.Energy += row.Pays * bet;
+                reply.Rewards = [new("energy", row.Pays * bet)];
+                break;
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Globalization;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.World;
+
+public sealed class ChefRecord
+{
+    public int Current { get; set; } = 1;
+    public long FreeFoodAt { get; set; }
+    public List<OwnedChef> Owned { get; set; } = [new() { Id = 1, Skins = [1001], SelectedSkin = 1001 }];
+}
+
+public sealed class OwnedChef
+{
+    public int Id { get; set; }
+    public int Level { get; set; } = 1;
+    public int Exp { get; set; }
+    public List<int> Skins { get; set; } = [];
+    public int SelectedSkin { get; set; }
+    public long BoostEndsAt { get; set; }
+}
+
+/// The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.
+public static class Chefs
+{
+    const int Corgi = 1;
+    const int MaxLevel = 20;
+    const long BoostPerFood = 4 * 60 * 60 * 1000;
+    const long FreeFoodEvery = 24 * 60 * 60 * 1000;
+
+    public static readonly ChefDataConfig Catalogue = new()
+    {
+        Chefs = [Chef(Corgi, "Corgi"), Chef(2, "Eagle"), Chef(3, "Monkey")],
+    };
+
+    public static void Offer(PlayerRoutes routes)
+    {
+        routes.Get("chefs", 1, turn => new ChefConfigFull { Player = Player(turn), Config = Catalogue });
+        routes.Post<RequestSetChefSkin>("chefs/set-chef-skin", 1, SetSkin);
+        routes.Get("chefs/{chefId}/feed-free", 1, FeedFree);
+        routes.Get("chefs/{chefId}/feed-food", 1, FeedFood);
+        routes.Get("chefs/{chefId}/use-exp", 1, UseExp);
+    }
+
+    public static PlayerChefConfig Player(Turn turn) => new()
+    {
+        CurrentChefId = turn.Player.Chefs.Current,
+        FreeFoodAvailable = IsFreeFoodAvailable(turn),
+        FreeFoodAvailableAt = turn.Player.Chefs.FreeFoodAt,
+        Chefs = turn.Player.Chefs.Owned.ConvertAll(chef => Describe(turn, chef)),
+    };
+
+    /// What the corgi adds to coins from the slot machine; null while another chef cooks or he is hungry.
+    public static CoinBoost? CoinBoost(Turn turn, long coins)
+    {
+        var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
+        if (chef is not { Id: Corgi } || chef.BoostEndsAt <= turn.Now)
+            return null;
+        var percent = BoostAtLevel(chef.Level) + BoostOfSkins(chef);
+        return new() { Trigger = 1, Before = coins, After = coins + coins * percent / 100 };
+    }
+
+    static SetChefSkinResponse SetSkin(Turn turn, RequestSetChefSkin request)
+    {
+        var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == request.ChefId);
+        if (chef == null || !chef.Skins.Contains(request.SkinId))
+            return new();
+        turn.Player.Chefs.Current = chef.Id;
+        chef.SelectedSkin = request.SkinId;
+        return new() { IsSuccess = true, Config = new() { Player = Player(turn) } };
+    }
+
+    static ChefFeedResponse FeedFree(Turn turn, string chefId)
+    {
+        if (Find(turn, chefId) is not { } chef || !IsFreeFoodAvailable(turn))
+            return new() { State = States.Of(turn) };
+        turn.Player.Chefs.FreeFoodAt = turn.Now + FreeFoodEvery;
+        return Feed(turn, chef);
+    }
+
+    static ChefFeedResponse FeedFood(Turn turn, string chefId)
+    {
+        if (Find(turn, chefId) is not { } chef || turn.Player.Wallet.ChefFood < 1)
+            return new() { State = States.Of(turn) };
+        turn.Player.Wallet.ChefFood--;
+        return Feed(turn, chef);
+    }
+
+    static ChefFeedResponse Feed(Turn turn, OwnedChef chef)
+    {
+        chef.BoostEndsAt = Math.Max(chef.BoostEndsAt, turn.Now) + BoostPerFood;
+        return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
+    }
+
+    /// Spends all experience in the wallet on the chef; each level pays its stars.
+    static ChefExpResponse UseExp(Turn turn, string chefId)
+    {
+        var wallet = turn.Player.Wallet;
+        if (Find(turn, chefId) is not { } chef || wallet.ChefExp < 1 || chef.Level == MaxLevel)
+            return new() { State = States.Of(turn) };
+        while (wallet.ChefExp > 0 && chef.Level < MaxLevel)
+        {
+            var used = Math.Min(wallet.ChefExp, ExpForNextLevel(chef.Level) - chef.Exp);
+            wallet.ChefExp -= used;
+            chef.Exp += used;
+            if (chef.Exp < ExpForNextLevel(chef.Level))
+                break;
+            wallet.Star += StarsForNextLevel(chef.Level);
+            chef.Level++;
+            chef.Exp = 0;
+        }
+        return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
+    }
+
+    static OwnedChef? Find(Turn turn, string chefId) =>
+        int.TryParse(chefId, CultureInfo.InvariantCulture, out var id) ? turn.Player.Chefs.Owned.Find(chef => chef.Id == id) : null;
+
+    static bool IsFreeFoodAvailable(Turn turn) => turn.Now >= turn.Player.Chefs.FreeFoodAt;
+
+    static ChefConfigResponse Describe(Turn turn, int chefId) => new()
+    {
+        Chef = Describe(turn, turn.Player.Chefs.Owned.Find(chef => chef.Id == chefId)!),
+        FreeFoodAvailable = IsFreeFoodAvailable(turn),
+        FreeFoodAvailableAt = turn.Player.Chefs.FreeFoodAt,
+    };
+
+    static PlayerChefDto Describe(Turn turn, OwnedChef chef) => new()
+    {
+        ChefId = chef.Id,
+        ChefLevel = chef.Level,
+        IsMaxLevel = chef.Level == MaxLevel,
+        ChefExp = chef.Exp,
+        TotalExp = ExpForNextLevel(chef.Level),
+        SkinBoostAmount = BoostOfSkins(chef),
+        BaseBoostAmount = BoostAtLevel(chef.Level),
+        NextLevelBaseBoostAmount = BoostAtLevel(Math.Min(chef.Level + 1, MaxLevel)),
+        Star = StarsForNextLevel(chef.Level),
+        UnlockedSkinIds = chef.Skins,
+        SelectedSkinId = chef.SelectedSkin,
+        BoostActive = chef.BoostEndsAt > turn.Now,
+        BoostEndsAt = chef.BoostEndsAt,
+    };
+
+    static int ExpForNextLevel(int level) => 1000 * level;
+
+    static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
+
+    /// Percent.
+    static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
+
+    static int BoostOfSkins(OwnedChef chef) =>
+        Catalogue.Chefs[chef.Id - 1].Skins.Where(skin => chef.Skins.Contains(skin.SkinId)).Sum(skin => skin.BoostAmount);
+
+    static ChefDto Chef(int id, string name) => new()
+    {
+        ChefId = id,
+        Name = name,
+        BoostType = id,
+        Skins = [new() { SkinId = id * 1000 + 1, Name = "BaseOutfit" }],
+        Wardrobe = [new() { ChefId = id, OutfitCount = 4, Rewards = [new("energy", 25)] }],
+    };
+}

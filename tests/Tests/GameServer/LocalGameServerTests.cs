@@ -1,0 +1,57 @@
+using System.Net;
+using System.Net.Http.Json;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.GameServer;
+
+public sealed class LocalGameServerTests : IDisposable
+{
+    readonly string content = Directory.CreateTempSubdirectory().FullName;
+    readonly HttpClient http = new();
+
+    public void Dispose()
+    {
+        http.Dispose();
+        Directory.Delete(content, recursive: true);
+    }
+
+    LocalGameServer Start(bool faults = false) =>
+        LocalGameServer.Start(new() { ClientAuthToken = "token", ContentFolder = Path.Combine(content, "content"), FaultsOverHttp = faults });
+
+    void Write(string path, string text)
+    {
+        var file = Path.Combine(content, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    [Fact]
+    public async Task ServesTheListedContentAndNothingElse()
+    {
+        Write("content/levels/Level0001/Core/Core Background.svg", "<svg/>");
+        Write("content/required/Coin.svg", "coin");
+        Write("content/texts/en.json", "{}");
+        Write("secret.txt", "secret");
+        using var server = Start();
+
+        var index = await http.GetFromJsonAsync<ContentIndex>($"{server.BaseUrl}/content/index.json", WireJson.Options);
+        Assert.Equal([("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6)],
+            index!.Files.ConvertAll(file => (file.Address, file.Label, (int)file.Size)));
+        Assert.Equal("<svg/>", await http.GetStringAsync($"{server.BaseUrl}/content/levels/Level0001/Core/Core%20Background.svg"));
+        foreach (var address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
+            Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{server.BaseUrl}/content/{address}")).StatusCode);
+    }
+
+    [Fact]
+    public async Task AnswersOverHttpAndBreaksOnRequest()
+    {
+        using var server = Start(faults: true);
+        http.DefaultRequestHeaders.Add("auth-token", "token");
+        async Task<HttpResponseMessage> Check() => await http.PostAsJsonAsync($"{server.BaseUrl}/api/v1/version-check", new VersionCheckRequest());
+
+        Assert.Equal(3, (await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options))!.MaxLevelByVersion);
+        await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
+        await Assert.ThrowsAsync<HttpRequestException>(Check);
+    }
+}

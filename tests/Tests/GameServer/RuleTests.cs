@@ -1,0 +1,123 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Slot;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.Tests.GameServer;
+
+public class RuleTests
+{
+    const long Hour = 60 * 60 * 1000;
+    readonly PlayerRecord player = new();
+    readonly Random chance = new(1);
+
+    Turn At(long now) => new(player, now, chance, levelCount: 10);
+
+    [Fact]
+    public void AMillionSpinsPayWhatTheTablePromises()
+    {
+        const int spins = 1_000_000;
+        var counts = new int[SpinTable.Rows.Length];
+        var (coins, energy) = (0L, 0L);
+        player.Wallet.Energy = spins;
+        for (var i = 0; i < spins; i++)
+        {
+            player.Wallet.Shield = 0;
+            var spin = Spins.Play(At(0), new() { Bet = 1 });
+            counts[spin.ResultIndex]++;
+            coins += spin.Rewards.Where(reward => reward.Name == "coin").Sum(reward => reward.Value);
+            energy += spin.Rewards.Where(reward => reward.Name == "energy").Sum(reward => reward.Value);
+        }
+
+        double total = SpinTable.Rows.Sum(row => row.Weight);
+        for (var i = 0; i < counts.Length; i++)
+            Assert.Equal(SpinTable.Rows[i].Weight / total, counts[i] / (double)spins, tolerance: 0.002);
+        Assert.Equal(1, coins / (double)spins / Restaurants.CoinsPerSpin(player.Restaurant.Level), tolerance: 0.02);
+        Assert.Equal(0.25, energy / (double)spins, tolerance: 0.01);
+        Assert.Equal((spins - spins + energy, 20_000 + coins), (player.Wallet.Energy, player.Wallet.Coin));
+    }
+
+    [Fact]
+    public void TheReelsShowWhatTheSpinWins()
+    {
+        player.Wallet.Energy = 100_000;
+        for (var i = 0; i < 20_000; i++)
+        {
+            var spin = Spins.Play(At(0), new() { Bet = 1 });
+            var allSame = spin.Reels[0] == spin.Reels[1] && spin.Reels[1] == spin.Reels[2];
+            var expected = spin.Reels switch
+            {
+                [2, 2, 2] => SpinOutcome.Shield,
+                [3, 3, 3] => SpinOutcome.Energy,
+                _ when spin.Reels.Any(symbol => symbol < 2) => SpinOutcome.Coin,
+                _ when !allSame => SpinOutcome.NoReward,
+                _ => throw new InvalidOperationException($"Three of {spin.Reels[0]} is an outcome that is not dealt."),
+            };
+            Assert.Equal(expected, (SpinOutcome)spin.Code);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 2, 2, 0)]
+    [InlineData(2, 3, 1, 2)]
+    [InlineData(3, 1, 0, 1)]
+    public void ShieldsThatDoNotFitPayTheirEnergyBack(int owned, int won, int fitting, int energy)
+    {
+        (player.Wallet.Shield, player.Wallet.Energy) = (owned, 10);
+        var rewards = new RewardData(null, null, Shields.Win(At(0), won));
+        Assert.Equal((fitting, energy), (rewards.GetRewardAmount("shield"), rewards.GetEnergyReward()));
+        Assert.Equal((owned + fitting, 10 + energy), (player.Wallet.Shield, player.Wallet.Energy));
+    }
+
+    [Fact]
+    public void EnergyComesBackByTheClock()
+    {
+        Assert.True(Energy.Spend(At(0), 12));
+        Assert.Equal(Hour, Energy.NextRefill(At(0)));
+
+        Energy.CatchUp(At(Hour - 1));
+        Assert.Equal(38, player.Wallet.Energy);
+        Energy.CatchUp(At(2 * Hour));
+        Assert.Equal((48, 3 * Hour), (player.Wallet.Energy, Energy.NextRefill(At(2 * Hour))));
+        Energy.CatchUp(At(100 * Hour));
+        Assert.Equal(50, player.Wallet.Energy);
+
+        Assert.False(Energy.Spend(At(100 * Hour), 51));
+        Assert.True(Energy.Spend(At(100 * Hour), 1));
+        Energy.CatchUp(At(0)); // somebody set the clock back
+        Assert.Equal(Hour, Energy.NextRefill(At(0)));
+
+        player.Wallet.Energy = 70;
+        Energy.CatchUp(At(200 * Hour));
+        Assert.Equal(70, player.Wallet.Energy);
+    }
+
+    [Theory]
+    [InlineData(3, 50, 3, true)]
+    [InlineData(3, 50, 10, true)] // has left the offer, the game goes on with it
+    [InlineData(3, 50, 4, false)]
+    [InlineData(3, 50, 0, false)]
+    [InlineData(3, 50, -5, false)]
+    [InlineData(3, 2, 3, false)]
+    [InlineData(2, 50, 2, false)]
+    [InlineData(2, 50, 1, true)]
+    public void OnlyAFairBetIsPlayed(int level, int energy, int bet, bool isPlayed)
+    {
+        (player.Restaurant.Level, player.Wallet.Energy) = (level, energy);
+        var spin = Spins.Play(At(0), new() { Bet = bet });
+        Assert.Equal(isPlayed, spin.IsSuccess);
+        if (!isPlayed)
+            Assert.Equal((energy, 20_000), (spin.State!.Wallet!.Energy, spin.State.Wallet.Coin));
+    }
+
+    [Fact]
+    public void AFedCorgiRaisesTheCoins()
+    {
+        Assert.Null(Chefs.CoinBoost(At(0), 1000));
+        player.Chefs.Owned[0].BoostEndsAt = Hour;
+        var boost = Chefs.CoinBoost(At(0), 1000)!;
+        Assert.Equal((1, 1000, 1100), (boost.Trigger, boost.Before, boost.After));
+        Assert.Null(Chefs.CoinBoost(At(Hour), 1000));
+    }
+}

@@ -1,0 +1,52 @@
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.GameServer;
+
+/// A game server without network, and a guest who is logged in to it.
+sealed class ServerPlayer : IDisposable
+{
+    public const string AuthToken = "test-token";
+
+    public ServerPlayer(string? dataFolder = null, string device = "device")
+    {
+        Api = new(new() { ClientAuthToken = AuthToken, ImpersonationAuthToken = "developer", DataFolder = dataFolder, Seed = 1, Clock = Clock });
+        Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
+    }
+
+    public GameApi Api { get; }
+    public LoginResponse Login { get; set; }
+    public SteppedClock Clock { get; } = new();
+
+    public LoginResponse LogIn(string path, int version, LoginRequest request) =>
+        WireJson.Read<LoginResponse>(Before(path, version, WireJson.Write<object>(request)).Body);
+
+    public ApiReply Before(string path, int version, string body, string token = AuthToken) =>
+        Api.Answer(new("POST", $"/api/v{version}/{path}", body) { AuthToken = token });
+
+    public ApiReply Send(string method, string path, int version, string body = "", string? requestId = null) =>
+        Api.Answer(new(method, $"/api/v{version}/players/{Login.Player!.Id}/{path}", body) { PlayerToken = Login.Token, RequestId = requestId });
+
+    public TReply Get<TReply>(string path, int version) => Reply<TReply>(Send("GET", path, version));
+
+    public TReply Post<TReply>(string path, int version, object body, string? requestId = null) =>
+        Reply<TReply>(Send("POST", path, version, WireJson.Write(body), requestId));
+
+    public StateDto State => Get<StateDto>("state", 2);
+
+    public void Dispose() => Api.Dispose();
+
+    static TReply Reply<TReply>(ApiReply reply)
+    {
+        Assert.Equal(200, reply.Status);
+        return WireJson.Read<TReply>(reply.Body);
+    }
+}
+
+/// Stands still until a test moves it.
+sealed class SteppedClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+}
