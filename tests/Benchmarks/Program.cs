@@ -1,1 +1,3 @@
-Console.WriteLine("Bistro");
+using Bistro.Benchmarks;
+
+Console.WriteLine($"Server time of a \"state\" reply: {StateReply.Milliseconds():0.000} ms");
