@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game;
 using SkiaSharp;
 
 namespace Bistro.Tests;
@@ -23,6 +24,7 @@ public class TestGame : IDisposable
             Random = new Random(1),
         });
         Host.Failed += failures.Add;
+        BistroGame.Prepare(Host);
     }
 
     public GameHost Host { get; }

@@ -1,0 +1,103 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// Keeps the game's copy of the server's clock between two replies and lets all countdowns tick, once a second.
+public sealed class CountdownController : Component
+{
+    private const long OneHour = 3_600_000;
+
+    public LongVariable ServerTime = null!;
+    public CountdownDataHolder CountdownDataHolder = null!;
+    public IntVariable SessionTime = null!;
+    public GameEvent CountdownTimerTicked = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
+
+    private Routine? routine;
+    private bool isCountdownRoutineStarted;
+    private double lastTime, pauseTime;
+
+    protected override void Start() => StartCounters();
+
+    public void StartCounters()
+    {
+        if (isCountdownRoutineStarted) return;
+        SessionTime.Value = 0;
+        isCountdownRoutineStarted = true;
+        lastTime = Game.Time.RealNow;
+        RestartCountdowns();
+    }
+
+    /// New end times came from the server: counts the seconds left anew.
+    [Hears("ResponseInitialConfig")]
+    [Hears("ResponsePlayerState")]
+    [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void RestartCountdowns()
+    {
+        if (routine is not { IsRunning: true })
+        {
+            lastTime = Game.Time.RealNow;
+            routine = StartRoutine(Tick());
+            return;
+        }
+        foreach (var countdown in CountdownDataHolder.List)
+        {
+            countdown.UpdateRemainingTime();
+            // The next tick ends it and raises its events.
+            if (countdown.RemainingTimeCountdown == 0 && countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
+        }
+    }
+
+    public void StopCountdowns()
+    {
+        isCountdownRoutineStarted = false;
+        routine?.Stop();
+        routine = null;
+    }
+
+    /// Brings every running countdown up to date and ends those that ran out.
+    public void SyncCountdowns()
+    {
+        foreach (var countdown in CountdownDataHolder.List)
+        {
+            if (countdown.RemainingTimeCountdown == 0) continue;
+            countdown.UpdateRemainingTime();
+            if (countdown.RemainingTimeCountdown == 0) TriggerCountdownEvents(countdown);
+        }
+    }
+
+    public void SetPlayerEnergyRefillCountdownAfter1Hour() => CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + OneHour);
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused)
+        {
+            pauseTime = Game.Time.RealNow;
+            return;
+        }
+        // The real time runs on in the background: what is added here must not be added again by the next tick.
+        long secondsAway = (long)(Game.Time.RealNow - pauseTime);
+        ServerTime.ApplyChange(secondsAway * 1000);
+        lastTime += secondsAway;
+        if (routine is { IsRunning: true }) SyncCountdowns();
+    }
+
+    private IEnumerator<Wait> Tick()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            long milliseconds = (long)((Game.Time.RealNow - lastTime) * 1000);
+            lastTime += milliseconds / 1000.0;
+            ServerTime.ApplyChange(milliseconds);
+            SyncCountdowns();
+            SessionTime.ApplyChange(1);
+            CountdownTimerTicked.Raise();
+        }
+    }
+
+    private void TriggerCountdownEvents(CountdownData countdownData)
+    {
+        foreach (var gameEvent in countdownData.CountdownEndEvents.Distinct()) Invoke(gameEvent.Raise, 1);
+    }
+}

@@ -1,0 +1,39 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// A countdown to an end time that the server gave. It ticks by itself and raises its events when it runs out.
+public sealed class CountdownData : Asset
+{
+    public LongVariable ServerTime = null!;
+    public CountdownDataHolder CountdownDataHolder = null!;
+
+    /// Server milliseconds; 0 means no end time.
+    public long EndTime;
+
+    /// Whole seconds left; 0 means ended or not running.
+    public long RemainingTimeCountdown;
+
+    public List<GameEvent> CountdownEndEvents { get; } = [];
+
+    protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
+
+    /// Starts the countdown. With less than a second left it is over already.
+    public void SetEndTime(long endTime)
+    {
+        EndTime = endTime;
+        UpdateRemainingTime();
+    }
+
+    internal void UpdateRemainingTime()
+    {
+        long left = EndTime - ServerTime.Value;
+        RemainingTimeCountdown = left < 1000 ? 0 : left / 1000;
+    }
+}
+
+/// Every countdown of the game.
+public sealed class CountdownDataHolder : Asset
+{
+    public List<CountdownData> List { get; } = [];
+}

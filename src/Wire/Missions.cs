@@ -1,0 +1,52 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// One stage of a feature's progression, with the milestones on its way.
+public sealed class Mission
+{
+    public long Points { get; set; }
+
+    [JsonPropertyName("pointsGoal")]
+    public long PointGoal { get; set; }
+
+    public List<Milestone> Milestones { get; set; } = [];
+}
+
+/// A number of points and what the player gets for reaching it.
+public sealed class Milestone : IJsonOnDeserialized
+{
+    public long Id { get; set; }
+    public long? Type { get; set; } = 0;
+    public long PointGoal { get; set; }
+
+    [JsonPropertyName("rewards")]
+    public List<RewardDataObject> RewardsDto { get; set; } = [];
+
+    [JsonPropertyName("tieredRewards")]
+    public List<RewardDataObject> TieredRewardsDto { get; set; } = [];
+
+    [JsonPropertyName("boostRewards")]
+    public List<RewardDataObject> BoostRewardsDto { get; set; } = [];
+
+    [JsonIgnore]
+    public RewardData Rewards { get; set; } = new();
+
+    [JsonIgnore]
+    public RewardData TieredRewards { get; set; } = new();
+
+    [JsonIgnore]
+    public RewardData BoostRewards { get; set; } = new();
+
+    /// What the purchase of this step gives, where a feature sells its steps.
+    [JsonIgnore]
+    public RewardData? IAPRewards { get; set; }
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        Type ??= 0;
+        Rewards = new RewardData { ContainedRewards = RewardsDto ??= [] };
+        TieredRewards = new RewardData { ContainedRewards = TieredRewardsDto ??= [] };
+        BoostRewards = new RewardData { ContainedRewards = BoostRewardsDto ??= [] };
+    }
+}

@@ -1,0 +1,71 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Tests.Framework;
+
+public sealed class CountdownTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly CountdownController controller;
+    private readonly CountdownData countdown;
+    private int endings;
+
+    public CountdownTests()
+    {
+        game.Asset<LongVariable>("ServerTime").Value = 1_000_000;
+        var ended = game.Asset<GameEvent>("OfferEnded");
+        new GameEventListener(ended, () => endings++).Enable();
+        countdown = game.Asset<CountdownData>("CountdownDataOffer");
+        countdown.CountdownEndEvents.AddRange([ended, ended]);
+        controller = new CountdownController();
+        game.Show<SceneObject>(controller);
+        game.Advance(0.1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1_005_500, 5)]
+    [InlineData(1_000_400, 1)]
+    [InlineData(999_000, 0)]
+    public void ANewEndTimeCountsAnew(long endTime, long seconds)
+    {
+        countdown.EndTime = endTime;
+        game.Raise("ResponsePlayerState");
+        Assert.Equal(seconds, countdown.RemainingTimeCountdown);
+    }
+
+    [Fact]
+    public void ACountdownEndsOnceASecondAfterItsLastTick()
+    {
+        countdown.SetEndTime(1_002_500);
+        game.Advance(1.5);
+        Assert.Equal((1, 0), (countdown.RemainingTimeCountdown, endings));
+        game.Advance(1);
+        Assert.Equal((0, 0), (countdown.RemainingTimeCountdown, endings));
+        game.Advance(5);
+        Assert.Equal(1, endings);
+    }
+
+    [Fact]
+    public void TimeInTheBackgroundCountsOnce()
+    {
+        countdown.SetEndTime(1_010_000);
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false, secondsAway: 12.7);
+        Assert.Equal((1_012_000, 0), (controller.ServerTime.Value, countdown.RemainingTimeCountdown));
+        game.Advance(2);
+        Assert.InRange(controller.ServerTime.Value, 1_013_500, 1_015_000);
+    }
+
+    [Fact]
+    public void TheSessionCountsFromTheStart()
+    {
+        game.Advance(3);
+        controller.StartCounters();
+        Assert.Equal(3, controller.SessionTime.Value);
+        controller.StopCountdowns();
+        controller.StartCounters();
+        Assert.Equal(0, controller.SessionTime.Value);
+    }
+}
