@@ -1,0 +1,49 @@
+namespace Bistro.Engine;
+
+/// One number over the time of an animation. Between keys it flows smoothly, without running past them;
+/// a key can ask for another easing on the way to it.
+public sealed class Curve
+{
+    private readonly Key[] keys;
+    private readonly float[] slopes;
+
+    /// With isLoop the curve goes on smoothly from its end to its start, if both have the same value.
+    public Curve(Key[] keys, bool isLoop = false)
+    {
+        this.keys = keys;
+        slopes = new float[keys.Length];
+        for (int i = 1; i < keys.Length - 1; i++) slopes[i] = Slope(keys[i - 1], keys[i], keys[i + 1], 0);
+        if (isLoop && keys.Length > 2 && keys[0].Value == keys[^1].Value)
+            slopes[0] = slopes[^1] = Slope(keys[^2], keys[0], keys[1], keys[^1].Time - keys[0].Time);
+    }
+
+    public readonly record struct Key(float Time, float Value, Easing? Easing = null);
+
+    public float At(float time)
+    {
+        if (time <= keys[0].Time) return keys[0].Value;
+        for (int i = 1; i < keys.Length; i++)
+            if (time < keys[i].Time) return Between(i - 1, i, time);
+        return keys[^1].Value;
+    }
+
+    private float Between(int from, int to, float time)
+    {
+        float length = keys[to].Time - keys[from].Time, share = (time - keys[from].Time) / length;
+        float change = keys[to].Value - keys[from].Value;
+        if (keys[to].Easing is { } easing) return keys[from].Value + change * easing(share);
+        float square = share * share, rest = 1 - share;
+        return keys[from].Value + change * square * (3 - 2 * share)
+            + length * share * rest * (slopes[from] * rest - slopes[to] * share);
+    }
+
+    /// Turning points are flat; on the way through, the curve keeps its speed, but never so much that it would overshoot.
+    private static float Slope(Key before, Key key, Key after, float loopLength)
+    {
+        float start = before.Time > key.Time ? before.Time - loopLength : before.Time;
+        float coming = (key.Value - before.Value) / (key.Time - start), going = (after.Value - key.Value) / (after.Time - key.Time);
+        if (coming * going <= 0) return 0;
+        float mean = (after.Value - before.Value) / (after.Time - start), limit = 3 * Math.Min(Math.Abs(coming), Math.Abs(going));
+        return Math.Clamp(mean, -limit, limit);
+    }
+}

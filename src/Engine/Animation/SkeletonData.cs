@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// What a skeleton is made of, read from Name.skeleton beside its drawing; SkeletonReader explains the file.
+/// All places are those of the drawing, so the drawing is the setup pose.
+public sealed class SkeletonData : Asset
+{
+    internal List<Bone> Bones { get; } = [];
+    internal List<Slot> Slots { get; } = [];
+
+    /// For each skin the parts that it puts in the place of others.
+    public Dictionary<string, Dictionary<string, string>> Skins { get; } = [];
+
+    public Dictionary<string, SkeletonAnimation> Animations { get; } = [];
+    internal SkeletonArt Art { get; private set; } = null!;
+
+    protected internal override void OnLoaded()
+    {
+        var files = new DirectoryInfo(Game.Options.ContentFolder).EnumerateFiles($"{Name}.skeleton", SearchOption.AllDirectories);
+        var file = files.FirstOrDefault() ?? throw new FileNotFoundException($"There is no {Name}.skeleton in the content");
+        string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file.FullName));
+        Art = new SkeletonArt(Path.Combine(file.DirectoryName!, drawing));
+    }
+
+    internal int BoneIndex(string name)
+    {
+        for (int i = 0; i < Bones.Count; i++)
+            if (Bones[i].Name == name) return i;
+        throw new ArgumentException($"{Name} has no bone {name}");
+    }
+}
+
+/// A joint of the drawing that turns all that hangs on it. With a tip it is soft: the tip trails behind and swings.
+internal sealed record Bone(string Name, int Parent, Vector2 Joint, Vector2? Tip);
+
+/// A place in the drawing order that shows one part of the drawing, or none.
+internal sealed record Slot(string Name, int Bone, string Part);
+
+/// One movement of a skeleton. Values are changes to the setup pose, so a bone without curves stays where it is drawn.
+public sealed class SkeletonAnimation
+{
+    public required string Name { get; init; }
+    public required float Duration { get; init; }
+    public required bool IsLoop { get; init; }
+
+    internal List<BoneCurve> BoneCurves { get; } = [];
+    internal List<(int Slot, Curve Alpha)> AlphaCurves { get; } = [];
+    internal List<(int Slot, float Time, string Part)> Changes { get; } = [];
+    internal List<(float Time, string Name)> Events { get; } = [];
+
+    internal readonly record struct BoneCurve(int Bone, Channel Channel, Curve Curve);
+
+    internal enum Channel { Turn, MoveX, MoveY, ScaleX, ScaleY }
+}

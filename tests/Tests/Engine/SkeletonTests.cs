@@ -1,0 +1,156 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Tests.Engine;
+
+public sealed class SkeletonTests : IDisposable
+{
+    private const string Drawing = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
+         <rect id="body" x="40" y="50" width="20" height="40" fill="#f00"/>
+         <rect id="blueBody" display="none" x="40" y="50" width="20" height="40" fill="#00f"/>
+         <rect id="arm" x="50" y="50" width="30" height="4" fill="#0f0"/>
+        </svg>
+        """;
+
+    private const string Data = """
+        drawing Robot.svg
+        bones
+          body 50 90
+            arm 50 52
+        slots
+          body body
+          arm arm
+        skin Blue
+          body = blueBody
+        animation Wave 1 loop   # half a turn and back
+          arm turn 0: 0  .5: 180 Linear  1: 0 Linear
+          event .25 Up
+        animation Slide 1
+          body move 0: 0 0  1: 20 0 Linear
+          arm show .5: -
+          event 0 Start
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("bistro-skeleton-").FullName;
+    private readonly GameHost game;
+    private readonly Skeleton robot = new("Robot") { Size = new Vector2(200), Anchor = Place.TopLeft, Pivot = Place.TopLeft };
+
+    public SkeletonTests()
+    {
+        File.WriteAllText(Path.Combine(folder, "Robot.svg"), Drawing);
+        File.WriteAllText(Path.Combine(folder, "Robot.skeleton"), Data);
+        game = new GameHost(new HostOptions { DataFolder = folder, ContentFolder = folder });
+        game.Failed += exception => throw exception;
+        game.Scenes.Persistent.Children.Add(robot);
+    }
+
+    [Fact]
+    public void PartsFollowTheirBonesAndSkinsShowOthers()
+    {
+        Assert.Equal((SKColors.Red, SKColors.Lime), (ColorAt(100, 150), ColorAt(150, 104)));
+
+        robot.Animation = "Slide";
+        Advance(0.75);
+        robot.Skin = "Blue";
+        Assert.Equal((SKColors.Blue, SKColors.Black), (ColorAt(130, 150), ColorAt(175, 104)));
+
+        robot.Skin = "Unknown";
+        Advance(0.5);
+        Assert.Equal(SKColors.Red, ColorAt(140, 150));
+        Assert.True(robot.IsAtEnd);
+    }
+
+    [Fact]
+    public void AnAnimationGrowsOutOfThePoseItFinds()
+    {
+        var hand = new SceneObject();
+        robot.OnBones["body"] = hand;
+        robot.Animation = "Slide";
+        Advance(1);
+        Assert.Equal(140, hand.CanvasPosition.X, 0.1);
+
+        robot.Play("Wave", mix: 0.5f);
+        Assert.Equal(140, hand.CanvasPosition.X, 0.1);
+        Advance(0.25);
+        Assert.Equal(120, hand.CanvasPosition.X, 1.5);
+        Advance(0.25);
+        Assert.Equal(100, hand.CanvasPosition.X, 0.1);
+    }
+
+    [Fact]
+    public void EventsHappenOnceInEveryRound()
+    {
+        var events = new List<string>();
+        robot.Happened += events.Add;
+        robot.Animation = "Slide";
+        Advance(2);
+        robot.Animation = "Wave";
+        Advance(3.1);
+        Assert.Equal(["Start", "Up", "Up", "Up"], events);
+    }
+
+    [Fact]
+    public void AMovingSkeletonAllocatesNothing()
+    {
+        robot.Animation = "Wave";
+        using var surface = SKSurface.Create(new SKImageInfo(640, 1152));
+        Run(10);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                game.Frame(1 / 60.0);
+                game.Draw(surface.Canvas, 640, 1152);
+            }
+        }
+    }
+
+    /// The skeletons that the game ships: every part, bone and animation that their files name is there.
+    [Fact]
+    public void EverySkeletonOfTheGamePlaysAllItsAnimations()
+    {
+        using var realGame = new TestGame();
+        var files = new DirectoryInfo(realGame.Host.Options.ContentFolder).GetFiles("*.skeleton", SearchOption.AllDirectories);
+        Assert.NotEmpty(files);
+        foreach (var file in files)
+        {
+            var skeleton = realGame.Show(new Skeleton(Path.GetFileNameWithoutExtension(file.Name)));
+            foreach (string animation in skeleton.Data.Animations.Keys)
+            {
+                skeleton.Play(animation);
+                for (int i = 0; i < skeleton.Data.Animations[animation].Duration * 10; i++)
+                {
+                    realGame.Advance(0.1);
+                    realGame.Screenshot(width: 64).Dispose();
+                }
+            }
+            skeleton.Destroy();
+        }
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Advance(double seconds)
+    {
+        for (int i = 0; i < Math.Round(seconds * 60); i++) game.Frame(1 / 60.0);
+    }
+
+    private SKColor ColorAt(int x, int y)
+    {
+        using var bitmap = new SKBitmap(640, 1152);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Black);
+        game.Draw(canvas, bitmap.Width, bitmap.Height);
+        return bitmap.GetPixel(x, y);
+    }
+}
