@@ -107,7 +107,8 @@ public sealed class Pictures : IDisposable
         worker = new Thread(() =>
         {
             foreach (var next in slow.GetConsumingEnumerable()) next.Draw(game);
-        }) { IsBackground = true, Name = "Pictures" };
+        })
+        { IsBackground = true, Name = "Pictures" };
         worker.Start();
     }
 
