@@ -1,0 +1,99 @@
+namespace Bistro.Sounds;
+
+/// Plays one note. A length of a drum beat or a struck bar is only a hint: they ring as long as they ring.
+public delegate Sound Instrument(double hz, double seconds);
+
+/// The band and the kitchen: everything that sounds in the game is played on these.
+public static class Instruments
+{
+    /// Drums and breaths take their noise from here. It is set anew for each sound, so that
+    /// recipes don't depend on their order.
+    public static Random Chance { get; set; } = new(1);
+
+    /// Wooden bars and a soft mallet. Low bars ring longer.
+    public static Sound Marimba(double hz, double seconds)
+    {
+        var ring = 1.3 * Math.Sqrt(440 / hz);
+        return Sound.Ringing(hz, ring * 0.8, (1, 1, ring), (4, 0.22, ring * 0.3), (10, 0.05, ring * 0.08))
+            .Add(Noise(0.03).BandPass(hz * 1.5).Decay(0.03).Fade(0.001, 0.005), volume: 0.25);
+    }
+
+    /// Small steel bars: clear and sweet, for rewards.
+    public static Sound Bell(double hz, double seconds) =>
+        Sound.Ringing(hz, 0.9, (1, 1, 1.1), (2, 0.18, 0.6), (3, 0.12, 0.35), (5.4, 0.05, 0.1));
+
+    /// A coin on a pile of coins.
+    public static Sound Coin(double hz, double seconds) =>
+        Sound.Ringing(hz, 0.22, (1, 1, 0.28), (1.5, 0.5, 0.2), (2.52, 0.35, 0.12));
+
+    /// A nylon string, plucked a fifth of the way up.
+    public static Sound Guitar(double hz, double seconds)
+    {
+        var partials = Enumerable.Range(1, 9).Where(n => n * hz < 5000)
+            .Select(n => ((double)n, Math.Abs(Math.Sin(n * Math.PI / 5)) / Math.Pow(n, 1.1), 2 / (1 + 0.4 * n)));
+        return Sound.Ringing(hz, Math.Min(seconds, 1.2) + 0.08, [.. partials]).Fade(0.003, 0.08);
+    }
+
+    /// An upright bass. Its overtones carry it on small speakers.
+    public static Sound Bass(double hz, double seconds) =>
+        Sound.Ringing(hz, Math.Min(seconds, 1.4), (1, 0.7, 2.2), (2, 0.8, 1.6), (3, 0.5, 1.1), (4, 0.3, 0.8), (5, 0.15, 0.5), (6, 0.1, 0.3))
+            .Add(Noise(0.04).LowPass(700).Decay(0.04), volume: 0.3)
+            .Fade(0.005, 0.07);
+
+    /// A reed, a softer one a hair above it that makes it shimmer, and the bellows behind them.
+    public static Sound Accordion(double hz, double seconds) =>
+        new Sound(seconds + 0.1, t => Reed(hz, t) + 0.4 * Reed(hz * 1.004, t))
+            .Shape(progress => 0.6 + 0.15 * Math.Sin(Math.PI * progress))
+            .Fade(0.06, 0.14);
+
+    private static double Reed(double hz, double t)
+    {
+        var sum = 0.0;
+        for (var n = 1; n <= 8 && n * hz < 4500; n++)
+            sum += Math.Sin(Math.Tau * n * hz * t) / (n * Math.Sqrt(n)) * (n % 2 == 0 ? 0.6 : 1);
+        return 0.7 * sum;
+    }
+
+    /// A brush that strokes the snare drum.
+    public static Sound Stroke(double hz, double seconds) =>
+        Noise(seconds * 1.2).BandPass(1800, 3200).LowPass(5000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));
+
+    /// A brush that taps it.
+    public static Sound Tap(double hz, double seconds) =>
+        Noise(0.16).BandPass(2200, 1400).LowPass(5000).Decay(0.16).Add(Knock(196, 0), volume: 0.3).Fade(0.002, 0.02);
+
+    public static Sound Shaker(double hz, double seconds) =>
+        Noise(0.07).BandPass(4500).LowPass(6000).Shape(progress => Math.Sin(Math.PI * Math.Sqrt(progress))).Fade(0.004, 0.02);
+
+    public static Sound Kick(double hz, double seconds) => Sound.Slide(110, 52, 0.22).Decay(0.25).Fade(0.002, 0.05);
+
+    /// A knuckle on wood: a body that speaks at its pitch and is silent at once.
+    public static Sound Knock(double hz, double seconds) =>
+        Sound.Ringing(hz, 0.2, (1, 1, 0.2), (2, 0.5, 0.14), (3, 0.3, 0.09), (5.04, 0.2, 0.05))
+            .Add(Noise(0.02).LowPass(2500).Decay(0.02).Fade(0.0005, 0.005), volume: 0.4);
+
+    /// Air that moves: from one pitch to another, swelling and gone.
+    public static Sound Whoosh(double from, double to, double seconds) =>
+        Noise(seconds).BandPass(from, to, 1.5).LowPass(6000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));
+
+    /// A small dog's voice. It sings the overtones that its mouth lets through: open is 0 for "oo", 1 for "ah".
+    public static Sound Voice(double seconds, Func<double, double> hz, Func<double, double> open)
+    {
+        var phase = 0.0;
+        return new Sound(seconds, t =>
+        {
+            var pitch = hz(t / seconds);
+            var mouth = open(t / seconds);
+            phase += Math.Tau * pitch / Sound.Rate;
+            var sum = 0.0;
+            for (var n = 1; n * pitch < 5000; n++)
+                sum += Math.Sin(n * phase) / n * (1 - n * pitch / 5000) * (0.1 + Formant(n * pitch, 450 + 600 * mouth, 150)
+                    + 0.8 * Formant(n * pitch, 1000 + 900 * mouth, 200) + 0.4 * Formant(n * pitch, 3100, 300));
+            return sum;
+        });
+
+        static double Formant(double hz, double centre, double width) => 1 / (1 + Math.Pow((hz - centre) / width, 2));
+    }
+
+    private static Sound Noise(double seconds) => Sound.Noise(seconds, Chance);
+}

@@ -1,0 +1,67 @@
+namespace Bistro.Sounds;
+
+/// A stereo loop. What rings past its end sounds on at its beginning, so that it repeats without a seam.
+public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
+{
+    private readonly Random hand = new(bars);
+
+    /// What the left and the right ear hear.
+    public double[][] Ears { get; } =
+        [.. new int[2].Select(_ => new double[(int)Math.Round(bars * beats * 60 / tempo * Sound.Rate)])];
+
+    public Loop Play(Instrument instrument, string pattern, double volume, double pan = 0) =>
+        Play(instrument, Notes.Read(Notes.Repeat(pattern, bars)), volume, pan);
+
+    /// Pan goes from -1, left, to 1, right. Time and force vary a little, as a player's hand does.
+    public Loop Play(Instrument instrument, List<Note> notes, double volume, double pan = 0)
+    {
+        foreach (var note in notes)
+        {
+            var start = Seconds(note.Start) + hand.NextDouble() * 0.006;
+            var force = volume * (0.85 + 0.15 * hand.NextDouble());
+            foreach (var pitch in note.Pitches.Split('+'))
+            {
+                Mix(instrument(Notes.Hz(pitch), Seconds(note.Start + note.Length) - Seconds(note.Start)), start, force, pan);
+                start += 0.009;
+            }
+        }
+        return this;
+    }
+
+    /// Adds the room. It has heard the loop once before, so that its echo, too, comes round.
+    public Loop InRoom(double amount)
+    {
+        var dry = Ears[0].Zip(Ears[1], (left, right) => (left + right) / 2).ToArray();
+        for (var ear = 0; ear < 2; ear++)
+        {
+            var room = new Room(0.78, width: 23 * ear);
+            foreach (var sample in dry)
+                room.Next(sample);
+            for (var i = 0; i < dry.Length; i++)
+                Ears[ear][i] += amount * room.Next(dry[i]);
+        }
+        return this;
+    }
+
+    /// Swing makes the first half of each beat the longer one.
+    private double Seconds(double bar)
+    {
+        var beat = Math.Floor(bar * beats + 0.0001);
+        var part = bar * beats - beat;
+        var swung = part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing);
+        return (beat + swung) * 60 / tempo;
+    }
+
+    private void Mix(Sound sound, double at, double volume, double pan)
+    {
+        var start = (int)(at * Sound.Rate);
+        var left = volume * Math.Cos((pan + 1) * Math.PI / 4);
+        var right = volume * Math.Sin((pan + 1) * Math.PI / 4);
+        for (var i = 0; i < sound.Samples.Length; i++)
+        {
+            var position = (start + i) % Ears[0].Length;
+            Ears[0][position] += left * sound.Samples[i];
+            Ears[1][position] += right * sound.Samples[i];
+        }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Bistro.Sounds;
+
+/// Brings a finished sound to the loudness it should have beside the others, and stores it.
+public static class Master
+{
+    private const double HighestPeak = 0.63; // -4 dB: what ogg adds still stays below -3 dB.
+    private const double EarMemory = 0.2; // Seconds over which an ear sums up loudness.
+
+    public static void Write(string path, double loudness, params double[][] channels)
+    {
+        var gain = Math.Pow(10, loudness / 20) / channels.Max(Loudest);
+        gain = Math.Min(gain, HighestPeak / channels.Max(channel => channel.Max(Math.Abs)));
+
+        using var file = new BinaryWriter(File.Create(path));
+        var size = channels.Length * channels[0].Length * sizeof(short);
+        file.Write("RIFF"u8);
+        file.Write(36 + size);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)channels.Length);
+        file.Write(Sound.Rate);
+        file.Write(Sound.Rate * channels.Length * sizeof(short));
+        file.Write((short)(channels.Length * sizeof(short)));
+        file.Write((short)(8 * sizeof(short)));
+        file.Write("data"u8);
+        file.Write(size);
+        for (var i = 0; i < channels[0].Length; i++)
+            foreach (var channel in channels)
+                file.Write((short)Math.Round(channel[i] * gain * short.MaxValue));
+    }
+
+    /// The mean force of the loudest moment, without the deep tones that an ear hardly counts.
+    private static double Loudest(double[] samples)
+    {
+        var heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)]).HighPass(150).Samples;
+        var window = (int)(EarMemory * Sound.Rate);
+        double sum = 0, loudest = 0;
+        for (var i = 0; i < heard.Length; i++)
+        {
+            sum += heard[i] * heard[i] - (i >= window ? heard[i - window] * heard[i - window] : 0);
+            loudest = Math.Max(loudest, sum);
+        }
+        return Math.Sqrt(loudest / window);
+    }
+}

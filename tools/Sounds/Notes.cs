@@ -1,0 +1,49 @@
+namespace Bistro.Sounds;
+
+/// One beat of a pattern: when it starts and how long it lasts, in bars, and what sounds.
+public readonly record struct Note(double Start, double Length, string Pitches);
+
+/// The small language that melodies and rhythms are written in. Bars are divided by "|", and every bar evenly by its words:
+/// "C5" is a note, "C3+E3+G3" a chord, "x" a drum beat, "-" lets the note before it last, "." is a rest.
+public static class Notes
+{
+    public static List<Note> Read(string pattern)
+    {
+        var notes = new List<Note>();
+        var bars = pattern.Split('|');
+        for (var bar = 0; bar < bars.Length; bar++)
+        {
+            var words = bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var length = 1.0 / words.Length;
+            for (var i = 0; i < words.Length; i++)
+            {
+                if (words[i] == "-")
+                    notes[^1] = notes[^1] with { Length = bar + (i + 1) * length - notes[^1].Start };
+                else if (words[i] != ".")
+                    notes.Add(new Note(bar + i * length, length, words[i]));
+            }
+        }
+        return notes;
+    }
+
+    /// Repeats a pattern until it fills the bars.
+    public static string Repeat(string pattern, int bars) =>
+        string.Join('|', Enumerable.Repeat(pattern, bars / pattern.Split('|').Length));
+
+    /// The rhythm, played on the chords that sound at the time.
+    public static List<Note> Strum(string rhythm, string chords)
+    {
+        var harmony = Read(chords);
+        return [.. Read(Repeat(rhythm, chords.Split('|').Length))
+            .Select(beat => beat with { Pitches = harmony.Last(chord => chord.Start <= beat.Start + 0.001).Pitches })];
+    }
+
+    /// The frequency of a pitch such as "A4" (440 Hz) or "F#3"; 0 for a drum beat.
+    public static double Hz(string pitch)
+    {
+        if (pitch == "x")
+            return 0;
+        var step = "C D EF G A B".IndexOf(pitch[0]) + (pitch[1] == '#' ? 1 : 0);
+        return 440 * Math.Pow(2, (step - 9) / 12.0 + (pitch[^1] - '4'));
+    }
+}
