@@ -1,0 +1,187 @@
+using System.Diagnostics;
+using System.Numerics;
+using Bistro.Engine;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// This machine can't show the game at all.
+internal sealed class NoWindowException(string? reason) : Exception(reason);
+
+/// The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.
+internal sealed unsafe class GameWindow : IDisposable
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    /// A frame that ends sooner than this wasn't held by the screen's vertical sync.
+    private const double UnsyncedSeconds = 0.6 * FrameSeconds;
+
+    private readonly GameHost game;
+    private readonly SDL_Window* window;
+    private readonly WindowPicture picture;
+    private long frameStart = Stopwatch.GetTimestamp();
+    private bool isClosed, isTyping;
+
+    public GameWindow(GameHost game, string title)
+    {
+        this.game = game;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
+        GpuPicture.RequestFormat();
+        window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (window != null && GpuPicture.TryCreate(window) is { } gpu)
+        {
+            picture = gpu;
+            return;
+        }
+        Log.Write($"No OpenGL 3.3 ({SDL_GetError()}), drawing with the processor", "Window");
+        if (window != null) SDL_DestroyWindow(window);
+        window = Open(title);
+        if (window == null) throw new NoWindowException(SDL_GetError());
+        picture = new CpuPicture(window);
+    }
+
+    /// Plays until the player or the game ends it, or until the screenshot is taken.
+    public void Run(string? screenshotPath, double screenshotSeconds)
+    {
+        while (!isClosed && !game.IsQuitRequested)
+        {
+            HandleEvents();
+            if (game.IsInBackground)
+            {
+                SDL_WaitEventTimeout(null, 1000);
+                continue;
+            }
+            game.Frame(NextFrame());
+            FollowFocus();
+            var surface = Draw();
+            if (screenshotPath != null && game.Time.RealNow >= screenshotSeconds)
+            {
+                Save(surface, screenshotPath);
+                return;
+            }
+            picture.Present();
+        }
+    }
+
+    public void Dispose()
+    {
+        picture.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    /// As high as the screen allows, in the shape of the canvas.
+    private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
+    {
+        SDL_Rect screen;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = 1280, h = 720 };
+        var size = GameHost.CanvasSize * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale;
+        flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        return SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
+    }
+
+    /// Waits for the time of the next frame, and tells how many seconds after the last one it comes.
+    private double NextFrame()
+    {
+        double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (seconds < UnsyncedSeconds)
+        {
+            SDL_DelayPrecise((ulong)((FrameSeconds - seconds) * 1e9));
+            seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        }
+        frameStart = Stopwatch.GetTimestamp();
+        return seconds;
+    }
+
+    private SKSurface Draw()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        var surface = picture.Begin(Math.Max(1, width), Math.Max(1, height));
+        surface.Canvas.Clear(SKColors.Black);
+        game.Draw(surface.Canvas, width, height);
+        return surface;
+    }
+
+    private static void Save(SKSurface surface, string path)
+    {
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+
+    private void HandleEvents()
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) Handle(happened);
+    }
+
+    private void Handle(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                isClosed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                game.SetInBackground(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                if (game.IsInBackground) game.SetInBackground(false, NextFrame());
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                game.Input.PointerUp(ToPixels(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                game.Input.PointerMove(ToPixels(happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                game.Input.Wheel(new Vector2(happened.wheel.x, happened.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when ToKey(happened.key.key) is { } key:
+                game.Input.KeyDown(key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when ToKey(happened.key.key) is { } key:
+                game.Input.KeyUp(key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                game.Input.Type(happened.text.GetText() ?? "");
+                break;
+        }
+    }
+
+    /// Typing goes through the system's input method only while a text field wants it.
+    private void FollowFocus()
+    {
+        bool wantsText = game.Input.Focus != null;
+        if (wantsText == isTyping) return;
+        isTyping = wantsText;
+        if (wantsText) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
+    }
+
+    private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+
+    private static Key? ToKey(SDL_Keycode code) => code switch
+    {
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Back,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        _ => null,
+    };
+}

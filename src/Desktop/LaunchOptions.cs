@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Bistro.Desktop;
+
+/// What the command line asks for.
+internal sealed record LaunchOptions
+{
+    private const string Usage = """
+        Options:
+          --data folder       keep everything there that the game saves
+          --server-only       run the local game server without the game
+          --scene name        open that scene first
+          --screenshot file   save a picture of the game and end
+          --after seconds     when to take it (1)
+        """;
+
+    public string DataFolder { get; private init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Bistro");
+
+    public bool IsServerOnly { get; private init; }
+    public string Scene { get; private init; } = "Splash";
+    public string? ScreenshotPath { get; private init; }
+    public double ScreenshotSeconds { get; private init; } = 1;
+
+    public static LaunchOptions Parse(string[] arguments)
+    {
+        var options = new LaunchOptions();
+        var rest = new Queue<string>(arguments);
+        while (rest.TryDequeue(out string? name))
+        {
+            options = name switch
+            {
+                "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
+                "--server-only" => options with { IsServerOnly = true },
+                "--scene" => options with { Scene = Value() },
+                "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
+                "--after" => options with { ScreenshotSeconds = Seconds(Value()) },
+                _ => throw new ArgumentException($"Unknown option {name}\n{Usage}"),
+            };
+
+            string Value() => rest.TryDequeue(out string? value) ? value : throw new ArgumentException($"{name} needs a value\n{Usage}");
+        }
+        return options;
+    }
+
+    private static double Seconds(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double seconds)
+            ? seconds
+            : throw new ArgumentException($"{text} is no number of seconds\n{Usage}");
+}

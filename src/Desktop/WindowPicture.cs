@@ -1,0 +1,130 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// The way the game's picture gets into the window.
+internal abstract class WindowPicture : IDisposable
+{
+    private SKSurface? surface;
+    private SKSizeI size;
+
+    /// The surface to draw the next frame on.
+    public SKSurface Begin(int width, int height)
+    {
+        if (surface != null && size == new SKSizeI(width, height)) return surface;
+        surface?.Dispose();
+        size = new SKSizeI(width, height);
+        return surface = CreateSurface(width, height);
+    }
+
+    /// Shows what was drawn.
+    public abstract void Present();
+
+    public virtual void Dispose() => surface?.Dispose();
+
+    protected abstract SKSurface CreateSurface(int width, int height);
+}
+
+/// Draws on the graphics card.
+internal sealed unsafe class GpuPicture : WindowPicture
+{
+    private const uint Rgba8 = 0x8058;
+    private const int StencilBits = 8;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly GRContext skia;
+    private GRBackendRenderTarget? target;
+
+    private GpuPicture(SDL_Window* window, SDL_GLContextState* context, GRContext skia)
+    {
+        this.window = window;
+        this.context = context;
+        this.skia = skia;
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    /// To be called before the window is made.
+    public static void RequestFormat()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
+    }
+
+    /// Null when this machine has no suitable OpenGL.
+    public static GpuPicture? TryCreate(SDL_Window* window)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context == null) return null;
+        using var gl = GRGlInterface.Create();
+        if (gl != null && GRContext.CreateGl(gl) is { } skia) return new GpuPicture(window, context, skia);
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    public override void Present()
+    {
+        skia.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        target?.Dispose();
+        skia.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+
+    protected override SKSurface CreateSurface(int width, int height)
+    {
+        target?.Dispose();
+        target = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+        return SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+    }
+}
+
+/// Draws with the processor, for machines without OpenGL.
+internal sealed unsafe class CpuPicture : WindowPicture
+{
+    private readonly SDL_Renderer* renderer;
+    private SDL_Texture* texture;
+    private SKBitmap? pixels;
+
+    public CpuPicture(SDL_Window* window)
+    {
+        renderer = SDL_CreateRenderer(window, (byte*)null);
+        if (renderer == null) throw new NoWindowException(SDL_GetError());
+        SDL_SetRenderVSync(renderer, 1);
+    }
+
+    public override void Present()
+    {
+        SDL_UpdateTexture(texture, null, pixels!.GetPixels(), pixels.RowBytes);
+        SDL_RenderTexture(renderer, texture, null, null);
+        SDL_RenderPresent(renderer);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        pixels?.Dispose();
+        SDL_DestroyRenderer(renderer);
+    }
+
+    protected override SKSurface CreateSurface(int width, int height)
+    {
+        if (texture != null) SDL_DestroyTexture(texture);
+        texture = SDL_CreateTexture(
+            renderer, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, width, height);
+        if (texture == null) throw new NoWindowException(SDL_GetError());
+        SDL_SetTextureBlendMode(texture, SDL_BlendMode.SDL_BLENDMODE_NONE);
+        pixels?.Dispose();
+        pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return SKSurface.Create(pixels.Info, pixels.GetPixels(), pixels.RowBytes);
+    }
+}

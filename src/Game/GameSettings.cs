@@ -1,0 +1,19 @@
+namespace Bistro.Game;
+
+/// What is set from outside for one installation. The program reads it from its settings file and the environment.
+public sealed record GameSettings
+{
+    /// Scheme and host of the game server, without a trailing slash. Plain http only reaches this machine.
+    public required string ApiBaseUrl { get; init; }
+
+    /// Sent in the "auth-token" header before a player is logged in.
+    public string ClientAuthToken { get; init; } = "";
+
+    public string AppVersion { get; init; } = "1.0.0";
+
+    /// The page that the update popup opens.
+    public string AppStorePageUrl { get; init; } = "";
+
+    /// Answers the game's requests in place of the network. Tests put the rules of the local server here.
+    public HttpMessageHandler? HttpHandler { get; init; }
+}
