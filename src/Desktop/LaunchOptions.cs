@@ -2,6 +2,9 @@ using System.Globalization;
 
 namespace Bistro.Desktop;
 
+/// The program was started with something it doesn't understand.
+internal sealed class WrongUseException(string reason) : Exception(reason);
+
 /// What the command line asks for.
 internal sealed record LaunchOptions
 {
@@ -35,10 +38,10 @@ internal sealed record LaunchOptions
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
                 "--after" => options with { ScreenshotSeconds = Seconds(Value()) },
-                _ => throw new ArgumentException($"Unknown option {name}\n{Usage}"),
+                _ => throw new WrongUseException($"Unknown option {name}\n{Usage}"),
             };
 
-            string Value() => rest.TryDequeue(out string? value) ? value : throw new ArgumentException($"{name} needs a value\n{Usage}");
+            string Value() => rest.TryDequeue(out string? value) ? value : throw new WrongUseException($"{name} needs a value\n{Usage}");
         }
         return options;
     }
@@ -46,5 +49,5 @@ internal sealed record LaunchOptions
     private static double Seconds(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out double seconds)
             ? seconds
-            : throw new ArgumentException($"{text} is no number of seconds\n{Usage}");
+            : throw new WrongUseException($"{text} is no number of seconds\n{Usage}");
 }

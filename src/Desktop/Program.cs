@@ -1,30 +1,49 @@
+using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.GameServer;
 
+const int CannotRun = 1, WrongUse = 2;
+
+string contentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 Log.Sink = Console.WriteLine;
-LaunchOptions options;
-try { options = LaunchOptions.Parse(args); }
-catch (ArgumentException problem)
-{
-    Console.Error.WriteLine(problem.Message);
-    return 2;
-}
-
-using var game = new GameHost(new HostOptions
-{
-    DataFolder = options.DataFolder,
-    ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-});
 try
 {
+    var options = LaunchOptions.Parse(args);
+    var settings = Settings.Read(options.DataFolder);
+    var serverOptions = new GameServerOptions
+    {
+        DataFolder = options.DataFolder,
+        ContentFolder = contentFolder,
+        ClientAuthToken = settings.ClientAuthToken,
+    };
+    if (options.IsServerOnly)
+    {
+        LocalGameServer.Run(serverOptions);
+        return 0;
+    }
+
+    using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder });
     using var window = new GameWindow(game, "Bistro");
-    BistroGame.Start(game, options.Scene);
+    using var server = settings.ApiBaseUrl == "" ? LocalGameServer.Start(serverOptions) : null;
+    if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
+    BistroGame.Start(game, settings, options.Scene);
     window.Run(options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
+}
+catch (WrongUseException problem)
+{
+    Console.Error.WriteLine(problem.Message);
+    return WrongUse;
+}
+catch (JsonException problem)
+{
+    Console.Error.WriteLine($"The settings can't be read: {problem.Message}");
+    return WrongUse;
 }
 catch (NoWindowException problem)
 {
     Console.Error.WriteLine($"The game can't open a window: {problem.Message}");
-    return 1;
+    return CannotRun;
 }

@@ -1,0 +1,30 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Bistro.Game;
+
+namespace Bistro.Desktop;
+
+/// What one installation sets: the entries of settings.json in the data folder, and before them
+/// environment variables such as BISTRO_ApiBaseUrl. The names are those of GameSettings.
+internal static class Settings
+{
+    private const string VariablePrefix = "BISTRO_";
+
+    private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+
+    /// ApiBaseUrl is empty when nothing sets it.
+    public static GameSettings Read(string dataFolder)
+    {
+        string path = Path.Combine(dataFolder, "settings.json");
+        var entries = File.Exists(path) ? JsonNode.Parse(File.ReadAllText(path))!.AsObject() : [];
+        foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
+        {
+            string name = (string)variable.Key;
+            if (name.StartsWith(VariablePrefix)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
+        }
+        entries.TryAdd(nameof(GameSettings.ApiBaseUrl), "");
+        return entries.Deserialize<GameSettings>(Json)!;
+    }
+}
