@@ -21,7 +21,6 @@ public sealed class GameHost : IDisposable
         Input = new Input(this);
         Secrets = new SecretStore(options.DataFolder);
         Preferences = new Preferences(options.DataFolder, Secrets);
-        Pictures = new Pictures(this);
         Scenes = new Scenes(this);
         Routines.Failed = Tweens.Failed = Report;
     }
@@ -35,7 +34,6 @@ public sealed class GameHost : IDisposable
     public Input Input { get; }
     public Preferences Preferences { get; }
     public SecretStore Secrets { get; }
-    public Pictures Pictures { get; }
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
     public bool IsQuitRequested { get; private set; }
@@ -78,6 +76,13 @@ public sealed class GameHost : IDisposable
         if (inBackground) Preferences.Save();
     }
 
+    /// Empties the game: no scene, no object that survives scenes, no shared asset is left.
+    public void Clear()
+    {
+        Scenes.Clear();
+        Assets.Clear();
+    }
+
     public void Quit() => IsQuitRequested = true;
 
     public void Report(Exception exception)
@@ -90,7 +95,6 @@ public sealed class GameHost : IDisposable
     {
         Scenes.UnloadAll();
         Preferences.Dispose();
-        Pictures.Dispose();
     }
 
     private void RunPosted()

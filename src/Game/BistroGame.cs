@@ -1,21 +1,36 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game;
 
-/// The game as a whole: what the engine needs to know before the first scene.
+/// The game as a whole: what it needs before the first scene.
 public static class BistroGame
 {
+    /// Starts the game from its first scene, or straight from another one.
     public static void Start(GameHost game, GameSettings settings, string firstScene = SceneNames.Splash)
     {
         Prepare(game);
+        game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Open(settings);
         game.Scenes.Define(SceneNames.Splash, () => new SceneObject());
+        game.Scenes.Persistent.Children.Add(new WebVersionManager());
         game.Scenes.Load(firstScene);
     }
 
+    /// Starts again as if the program had just been opened. Nothing of the player so far is left in memory.
+    public static void StartAnew(GameHost game)
+    {
+        var settings = game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Settings;
+        game.Post(() =>
+        {
+            game.Clear();
+            Start(game, settings);
+        });
+    }
+
+    /// Gives the shared assets their start values; each subsystem does so in its own "Assets" class.
     public static void Prepare(GameHost game)
     {
-        // Each subsystem gives its shared assets their start values in its own <Subsystem>Assets class.
         FrameworkAssets.Author(game.Assets);
     }
 }

@@ -42,12 +42,19 @@ public class TestGame : IDisposable
         return sceneObject;
     }
 
+    public T Put<T>(T component) where T : Component
+    {
+        Show(component.Object);
+        return component;
+    }
+
     public void Advance(double seconds)
     {
         int frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
         for (int i = 0; i < frames; i++)
         {
             Calendar.Advance(TimeSpan.FromSeconds(FrameSeconds));
+            BeforeFrame();
             Host.Frame(FrameSeconds);
         }
         ThrowFailures();
@@ -132,6 +139,11 @@ public class TestGame : IDisposable
         Host.Dispose();
         dataFolder.Delete(recursive: true);
         ThrowFailures();
+    }
+
+    /// For what the outside world does between two frames.
+    protected virtual void BeforeFrame()
+    {
     }
 
     private void ThrowFailures()

@@ -27,6 +27,8 @@ public sealed class AssetStore(GameHost game)
         return asset;
     }
 
+    internal void Clear() => assets.Clear();
+
     /// Gives every asset field that is still empty its shared asset.
     public void Fill(object target)
     {

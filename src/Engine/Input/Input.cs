@@ -12,7 +12,6 @@ public enum Key
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
-    public Vector2 Previous { get; internal set; }
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
 
@@ -82,13 +81,7 @@ public sealed class Input(GameHost game)
 
     private void Move(Vector2 point)
     {
-        (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
-        for (var above = Pointer.Owner?.Parent; above != null; above = above.Parent)
-        {
-            if (!above.WantsDrag(Pointer)) continue;
-            Pointer.Capture(above);
-            break;
-        }
+        Pointer.Position = point;
         Pointer.Owner?.OnPointerMove(Pointer);
     }
 

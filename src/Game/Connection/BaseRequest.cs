@@ -1,0 +1,62 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+public enum RequestType
+{
+    Get,
+    Post,
+}
+
+/// Who the request speaks for.
+public enum RequestAuthType
+{
+    /// The logged-in player: the path names the player, the login token is sent along.
+    Jwt,
+
+    /// Nobody yet: the version check and the logins.
+    Token,
+}
+
+/// Everything needed to send a request, and to send it again later.
+public sealed class BaseRequest
+{
+    /// Stays the same through all attempts, so that the server does the work once.
+    public string Id { get; } = Guid.NewGuid().ToString("N");
+
+    public required RequestType Type { get; init; }
+    public required RequestAuthType AuthType { get; init; }
+    public required string ApiPath { get; init; }
+    public required int ApiVersion { get; init; }
+    public string? BodyJson { get; init; }
+
+    /// A sequential request that gets lost asks the player to try again; the others go out again by themselves.
+    public required bool IsSequential { get; init; }
+
+    public required Action<ServerReply> Callback { get; init; }
+
+    /// The manager that waits for the reply. Nobody is told when it is gone.
+    public required Component Owner { get; init; }
+
+    /// The player it was made for. It is never sent for another one.
+    public required string PlayerId { get; init; }
+
+    public bool IsLogin => ApiPath is "login/guest" or "login/facebook" or "login/apple";
+
+    /// Bodies and replies of these hold credentials, which have no place in a log.
+    public bool IsSecret => ApiPath.StartsWith("login/", StringComparison.Ordinal) || ApiPath is "register-fcm" or "shop/purchase";
+
+    public void Answer(ServerReply reply)
+    {
+        if (!Owner.IsDestroyed) Callback(reply);
+    }
+}
+
+/// What the server answered.
+public readonly record struct ServerReply(int StatusCode, string Text)
+{
+    public bool IsSuccess => StatusCode is >= 200 and <= 299 or 304;
+
+    public T Read<T>() => WireJson.Read<T>(Text);
+}

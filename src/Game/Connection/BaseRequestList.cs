@@ -1,0 +1,13 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Connection;
+
+/// Requests that got no answer and wait to be sent again. They live as long as the program runs.
+public sealed class BaseRequestList : Asset
+{
+    /// Wait until the player asks for another try.
+    public Queue<BaseRequest> Sequential { get; } = new();
+
+    /// Go out again after the next successful request.
+    public Queue<BaseRequest> Async { get; } = new();
+}

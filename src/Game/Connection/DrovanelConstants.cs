@@ -1,0 +1,68 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Connection;
+
+/// What this device remembers of earlier logins. It decides how the next start logs in.
+public sealed class DrovanelConstants : Asset
+{
+    private const string RefreshTokenKey = "RefreshTokenKey";
+    private const string DeviceIdKey = "DeviceId";
+
+    /// How often somebody has to log in as a guest by hand before the game does it alone.
+    private const int GuestLoginsByHand = 2;
+
+    public bool IsGuestLoggedIn
+    {
+        get => Game.Preferences.GetProtected("IsGuestLoggedIn", false);
+        set => Game.Preferences.SetProtected("IsGuestLoggedIn", value);
+    }
+
+    public bool IsFacebookLoggedIn
+    {
+        get => Game.Preferences.GetProtected("IsFBLoggedIn", false);
+        set => Game.Preferences.SetProtected("IsFBLoggedIn", value);
+    }
+
+    public bool IsAppleLoggedIn
+    {
+        get => Game.Preferences.GetProtected("IsAppleLoggedIn", false);
+        set => Game.Preferences.SetProtected("IsAppleLoggedIn", value);
+    }
+
+    public int GuestLoginCount
+    {
+        get => Game.Preferences.GetProtected("GuestLoginCount", 0);
+        set => Game.Preferences.SetProtected("GuestLoginCount", value);
+    }
+
+    /// 1: the account's link to the social network has ended.
+    public int PlayerFacebookStatus
+    {
+        get => Game.Preferences.GetProtected("PlayerFacebookStatus", 0);
+        set => Game.Preferences.SetProtected("PlayerFacebookStatus", value);
+    }
+
+    /// Proves to the server at the next login who was logged in before. Empty while there is none.
+    public string RefreshToken
+    {
+        get => Game.Secrets.Get(RefreshTokenKey);
+        set => Game.Secrets.Set(RefreshTokenKey, value);
+    }
+
+    /// A guest's whole proof of being the same guest again, and therefore a secret made of chance.
+    public string DeviceId => Game.Secrets.GetOrCreate(DeviceIdKey, () => Guid.NewGuid().ToString("N"));
+
+    public void CountGuestLogin()
+    {
+        if (GuestLoginCount >= GuestLoginsByHand) IsGuestLoggedIn = true;
+        GuestLoginCount++;
+    }
+
+    /// Forgets who was logged in. The guest of this device stays the same one.
+    public void LogOut()
+    {
+        GuestLoginCount = 0;
+        IsGuestLoggedIn = IsFacebookLoggedIn = IsAppleLoggedIn = false;
+        RefreshToken = "";
+    }
+}

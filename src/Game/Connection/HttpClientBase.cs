@@ -1,0 +1,154 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Connection;
+
+/// Base of every server manager: sends a feature's requests and decides what follows when one fails.
+/// Without an answer the request is kept and sent again; an answer that says no is asked for three times.
+public abstract class HttpClientBase : Component
+{
+    private const int LastRetry = 2;
+    private const float RetryDelay = 2;
+    private const float ResendDelay = 0.2f;
+
+    public StringVariable PlayerId = null!, Jwt = null!;
+    public BaseRequestList BaseRequestList = null!;
+    public ServerConnection ServerConnection = null!;
+    public LockStateController LockStateController = null!;
+    public GameEvent FailedToSendLastRequest = null!;
+    public IntVariable FailedLoginRestarts = null!;
+    public AnalyticsManager AnalyticsManager = null!;
+
+    public bool IsJwtAndPlayerIdAvailable => PlayerId.Value != "" && Jwt.Value != "";
+
+    public void SendGetRequest(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
+        Send(RequestType.Get, RequestAuthType.Jwt, apiPath, apiVersion, null, isSequential, callback);
+
+    public void SendPostRequest(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
+        Send(RequestType.Post, RequestAuthType.Jwt, apiPath, apiVersion, bodyJson, isSequential, callback);
+
+    /// For calls made before a player is logged in.
+    public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
+        Send(RequestType.Post, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
+
+    protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
+
+    /// Sends the requests again that wait for the player's word.
+    protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
+
+    private void Send(
+        RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential, Action<ServerReply> callback) =>
+        Send(new BaseRequest
+        {
+            Type = type,
+            AuthType = authType,
+            ApiPath = path,
+            ApiVersion = version,
+            BodyJson = body,
+            IsSequential = isSequential,
+            Callback = callback,
+            Owner = this,
+            PlayerId = PlayerId.Value,
+        });
+
+    private void Send(BaseRequest request) => StartRoutine(SendRequest(request, retryCount: 0));
+
+    private IEnumerator<Wait> SendRequest(BaseRequest request, int retryCount)
+    {
+        if (!ServerConnection.IsReachable)
+        {
+            Store(request);
+            Report("web_no_connection", request);
+            yield break;
+        }
+        var call = ServerConnection.Send(request, PlayerId.Value, Jwt.Value);
+        yield return call.WaitForEnd();
+        var (end, reply, error) = call.Result;
+        if (end != ServerCallEnd.Reply)
+        {
+            Store(request);
+            ReportLoss(request, end, error);
+        }
+        else if (reply.IsSuccess)
+        {
+            LogSuccess(request, reply);
+            request.Answer(reply);
+            StartRoutine(Resend(BaseRequestList.Async));
+        }
+        else
+        {
+            Log.Write($"Request {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
+            Report("web_fail", request, statusCode: 4);
+            if (request.IsLogin) EndRefusedLogin(request, reply);
+            else if (retryCount >= LastRetry) Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
+            else
+            {
+                yield return Wait.RealSeconds(RetryDelay);
+                StartRoutine(SendRequest(request, retryCount + 1));
+            }
+        }
+    }
+
+    /// A refused login is the login's own matter. A server in trouble restarts the game, but not for ever.
+    private void EndRefusedLogin(BaseRequest request, ServerReply reply)
+    {
+        if (reply.StatusCode < 500)
+        {
+            request.Answer(reply);
+            return;
+        }
+        FailedLoginRestarts.ApplyChange(1);
+        if (FailedLoginRestarts.Value <= LastRetry) Game.Scenes.Load(SceneNames.Splash);
+        else
+        {
+            FailedLoginRestarts.Value = 0;
+            Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
+        }
+    }
+
+    private void Store(BaseRequest request)
+    {
+        if (!request.IsSequential)
+        {
+            BaseRequestList.Async.Enqueue(request);
+            return;
+        }
+        BaseRequestList.Sequential.Enqueue(request);
+        FailedToSendLastRequest.Raise();
+    }
+
+    /// Sends what waits now, oldest first. What gets lost again waits for the next time.
+    private IEnumerator<Wait> Resend(Queue<BaseRequest> waiting)
+    {
+        for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
+        {
+            if (request.Owner.IsDestroyed || BelongsToSomebodyElse(request)) continue;
+            Send(request);
+            yield return Wait.Seconds(ResendDelay);
+        }
+    }
+
+    private bool BelongsToSomebodyElse(BaseRequest request) =>
+        request.AuthType == RequestAuthType.Jwt && request.PlayerId != PlayerId.Value;
+
+    private static void LogSuccess(BaseRequest request, ServerReply reply)
+    {
+        string content = request.IsSecret ? "" : $"\nRequest: {request.BodyJson}\nResponse: {reply.Text}";
+        Log.Write($"Request Success Status: {reply.StatusCode}\nURI: {request.ApiPath}{content}", "WebUtil");
+    }
+
+    private void ReportLoss(BaseRequest request, ServerCallEnd end, string error)
+    {
+        Log.Write($"Error occured: {end} - {error}", "JSON");
+        switch (end)
+        {
+            case ServerCallEnd.Timeout: Report("web_timeout", request, statusCode: 2); break;
+            case ServerCallEnd.ConnectionTimeout: Report("web_connection_timeout", request, statusCode: 3); break;
+            default: Report("web_error", request, statusCode: 1, error); break;
+        }
+    }
+
+    private void Report(string eventName, BaseRequest request, int statusCode = 0, string error = "") =>
+        AnalyticsManager.NetworkEvent(eventName, request.ApiPath, request.IsSecret ? "" : request.BodyJson ?? "", statusCode, error);
+}

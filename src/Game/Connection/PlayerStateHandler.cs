@@ -1,0 +1,63 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Writes the player's state, which comes with nearly every reply, into the variables that all screens read.
+public sealed class PlayerStateHandler : Asset
+{
+    public PlayerWallet PlayerWallet = null!;
+    public LongVariable ServerTime = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public IntVariable PlayerLevelActualWhenOnArena = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public EnumVariableHolder CurrentArenaStatus = null!;
+    public EnumVariable ArenaStatusUnknown = null!;
+    public IntListVariable BetMultiplierAvailableList = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public GameEvent ResponsePlayerState = null!;
+
+    /// The first state after a start is no change: no counter runs up to it.
+    public bool IsFirstPlayerState { get; set; } = true;
+
+    /// A level-up keeps the completed restaurant on the screen a little longer.
+    public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false)
+    {
+        if (state == null) return;
+        if (state.ServerTime != 0) ServerTime.Value = state.ServerTime;
+        CountdownDataPlayerEnergy.SetEndTime(state.NextEnergyRefill);
+        if (state.Wallet != null) PlayerWallet.Set(state.Wallet, IsFirstPlayerState);
+        if (state.Restaurant != null) SetRestaurant(state.Restaurant, keepRestaurantIsLevelCompletedStatus);
+        PlayerMetaData.UpdatePlayerStarLevelSpecific();
+        CurrentArenaStatus.Value = ArenaStatusUnknown;
+        if (state.BetMultiplier != null) BetMultiplierAvailableList.SetValue(state.BetMultiplier.AvailableBetMultipliers);
+        if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
+        IsFirstPlayerState = false;
+        ResponsePlayerState.Raise();
+    }
+
+    private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)
+    {
+        PlayerMetaData.SetLevel(restaurant.Level);
+        PlayerLevelActualWhenOnArena.Value = restaurant.Level;
+        if (restaurant.Structures is { } structures)
+        {
+            int[] codes = [structures.Building, structures.Farm, structures.Vehicle, structures.Statue];
+            for (int i = 0; i < codes.Length; i++) PlayerMetaData.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
+        }
+        if (keepCompletedStatus) return;
+        KitchenConfig.IsLevelCompleted = restaurant.IsRestaurantCompleted;
+        KitchenConfig.IsLastLevel = restaurant.IsLastRestaurant;
+    }
+
+    private void SetPendingRewards(List<GetPendingRewardDto> rewards)
+    {
+        PlayerPendingRewards.List.Clear();
+        foreach (var reward in rewards)
+            PlayerPendingRewards.List.Add(new RewardData(reward.Id, reward.RewardTrigger, reward.Value));
+    }
+}

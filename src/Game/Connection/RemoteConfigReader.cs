@@ -1,0 +1,53 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Takes over what the server switches without a new version: the game's speed, the season, which popups queue up when.
+public sealed class RemoteConfigReader : Asset
+{
+    public BoolVariable IsAdActive = null!, IsFirstTutorialSkipActive = null!, IsMetaButtonActive = null!;
+    public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
+
+    /// From a popup's identifier, as the server writes it, to the game's key for it.
+    public StringStringVariable IdAll = null!;
+
+    public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
+    public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
+    public PopupQueueVariable QueueVariableExtraOptions = null!;
+
+    public void Apply(RemoteConfig config)
+    {
+        IsAdActive.Value = config.IsAdActive;
+        IsFirstTutorialSkipActive.Value = config.IsFirstTutorialSkipActive;
+        IsMetaButtonActive.Value = config.IsMetaButtonActive;
+        CurrentSeason.Value = config.Season;
+        CurrentSubSeason.Value = config.SubSeason;
+        Game.Time.Scale = config.GameSpeed is >= 10 and <= 20 ? config.GameSpeed / 10f : 1;
+        DetermineQueue(config.QueueLogin, StringVariableListLoginQueue);
+        DetermineQueue(config.QueueLevelUp, StringVariableListLevelUpQueue);
+        DetermineQueue(config.QueueOutOfEnergy, StringVariableListOutOfEnergyQueue);
+        DetermineQueue(config.QueueShopReturn, StringVariableListReturnFromShopQueue);
+        if (config.QueueExtraOptions != null) SetExtraOptions(config.QueueExtraOptions);
+    }
+
+    /// A queue that wasn't sent stays as it was.
+    private void DetermineQueue(List<string>? identifiers, StringVariableListVariable queue)
+    {
+        if (identifiers == null) return;
+        queue.Value.Clear();
+        foreach (string identifier in identifiers)
+        {
+            if (IdAll.Elements.TryGetValue(identifier, out var popup)) queue.Value.Add(popup);
+            else Log.Write($"Could not find queue Id: {identifier}", "RemoteConfig");
+        }
+    }
+
+    private void SetExtraOptions(List<Popup> options)
+    {
+        QueueVariableExtraOptions.Value.Clear();
+        foreach (var popup in options)
+            if (popup.Id != null && IdAll.Elements.TryGetValue(popup.Id, out var key)) QueueVariableExtraOptions.Value.TryAdd(key, popup);
+    }
+}

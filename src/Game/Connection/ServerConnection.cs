@@ -1,0 +1,91 @@
+using System.Net.Http.Headers;
+using System.Net.NetworkInformation;
+using System.Text;
+using Bistro.Engine;
+
+namespace Bistro.Game.Connection;
+
+/// How a request ended.
+public enum ServerCallEnd
+{
+    Reply,
+    Error,
+    Timeout,
+    ConnectionTimeout,
+}
+
+/// The way to the game server: its address, our key, and the HTTP client that all managers share.
+public sealed class ServerConnection : Asset
+{
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(30);
+
+    private HttpClient client = new();
+    private bool isServerLocal;
+
+    public GameSettings Settings { get; private set; } = new() { ApiBaseUrl = "" };
+
+    /// True while requests have a chance: the server is on this machine, or a network is there.
+    public bool IsReachable => isServerLocal || NetworkInterface.GetIsNetworkAvailable();
+
+    public void Open(GameSettings settings)
+    {
+        var address = new Uri(settings.ApiBaseUrl);
+        isServerLocal = address.IsLoopback;
+        if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
+            throw new ArgumentException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
+        Settings = settings;
+        client = new HttpClient(settings.HttpHandler ?? new SocketsHttpHandler { ConnectTimeout = ConnectTimeout })
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
+    }
+
+    public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
+
+    /// Downloads a file: a picture, or content of the game.
+    public HttpClient Client => client;
+
+    private HttpRequestMessage Build(BaseRequest request, string playerId, string jwt)
+    {
+        bool isPlayerCall = request.AuthType == RequestAuthType.Jwt;
+        string player = isPlayerCall ? $"players/{playerId}/" : "";
+        var message = new HttpRequestMessage(
+            request.Type == RequestType.Post ? HttpMethod.Post : HttpMethod.Get,
+            $"{Settings.ApiBaseUrl}/api/v{request.ApiVersion}/{player}{request.ApiPath}");
+        message.Headers.TryAddWithoutValidation(isPlayerCall ? "X-JWT-Token" : "auth-token", isPlayerCall ? jwt : Settings.ClientAuthToken);
+        message.Headers.Add("X-Request-Id", request.Id);
+        if (!string.IsNullOrEmpty(request.BodyJson))
+            message.Content = new StringContent(request.BodyJson, Encoding.UTF8, new MediaTypeHeaderValue("application/json", "utf-8"));
+        return message;
+    }
+
+    private async Task<ServerCallResult> SendAsync(HttpRequestMessage message)
+    {
+        using var timeout = new CancellationTokenSource(RequestTimeout);
+        try
+        {
+            using var response = await client.SendAsync(message, timeout.Token).ConfigureAwait(false);
+            string text = await response.Content.ReadAsStringAsync(timeout.Token).ConfigureAwait(false);
+            return new ServerCallResult(ServerCallEnd.Reply, new ServerReply((int)response.StatusCode, text));
+        }
+        catch (OperationCanceledException exception)
+        {
+            var end = timeout.IsCancellationRequested ? ServerCallEnd.Timeout : ServerCallEnd.ConnectionTimeout;
+            return new ServerCallResult(end, default, exception.Message);
+        }
+        catch (Exception exception) when (exception is HttpRequestException or IOException)
+        {
+            return new ServerCallResult(ServerCallEnd.Error, default, exception.Message);
+        }
+    }
+}
+
+public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "");
+
+/// A request on its way.
+public sealed class ServerCall(Task<ServerCallResult> task)
+{
+    public ServerCallResult Result => task.Result;
+    public Wait WaitForEnd() => Wait.Until(() => task.IsCompleted);
+}

@@ -1,0 +1,62 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Fetches all that the server sets for this player and hands each section to the feature it belongs to, in one fixed order.
+public sealed class WebConfigManager : HttpClientBase
+{
+    private const string InitApiPath = "init";
+    private const int InitApiVersion = 5;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public RemoteConfigReader RemoteConfigReader = null!;
+    public LongVariable ServerTime = null!;
+    public IntVariable BetMultiplier = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public PlayerEnergyConfig PlayerEnergyConfig = null!;
+    public PlayerShieldConfig PlayerShieldConfig = null!;
+    public GameEvent ResponseInitialConfig = null!;
+
+    protected override void Start() => RequestInitialConfig();
+
+    public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true, ResponseHandlerInitialConfig);
+
+    /// A reply that can't be read would leave the loading screen waiting for ever.
+    private void ResponseHandlerInitialConfig(ServerReply reply)
+    {
+        try
+        {
+            Apply(reply.Read<InitV5Dto>());
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidDataException)
+        {
+            Log.Error(exception, "RemoteConfig");
+            Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
+        }
+    }
+
+    /// The order counts: whatever has an end time needs the clock, and the player's state comes when all is set that it is shown with.
+    private void Apply(InitV5Dto init)
+    {
+        if (init.State.ServerTime != 0) ServerTime.Value = init.State.ServerTime;
+        if (init.Config.RemoteConfig != null) RemoteConfigReader.Apply(init.Config.RemoteConfig);
+        BetMultiplier.Value = init.State.BetMultiplier?.LastBetMultiplier ?? 1;
+        KitchenConfig.SetPrices(init.Config.Restaurant);
+        SetLimits(init.Player.Energy ?? new EnergyConfig { MaxEnergy = 50, Refill = 5 }, init.Player.Shield ?? new ShieldConfig { MaxShield = 3 });
+        PlayerStateHandler.Apply(init.State);
+        ResponseInitialConfig.Raise();
+    }
+
+    private void SetLimits(EnergyConfig energy, ShieldConfig shield)
+    {
+        PlayerEnergyConfig.MaxEnergy = energy.MaxEnergy;
+        PlayerEnergyConfig.Refill = energy.Refill;
+        PlayerEnergyConfig.LevelToUnlock = energy.Level;
+        PlayerShieldConfig.MaxShield = shield.MaxShield;
+        PlayerShieldConfig.LevelToUnlock = shield.Level;
+    }
+}

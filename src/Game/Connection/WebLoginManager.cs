@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Logs the player in: as a guest of this device, or with the social network's word for who it is.
+public sealed class WebLoginManager : HttpClientBase
+{
+    private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook";
+    private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2;
+
+    public DrovanelConstants DrovanelConstants = null!;
+    public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
+    public StringVariable FacebookId = null!, CountryCode = null!, Image = null!;
+    public BoolVariable PlayerStatus = null!, TutorialCompleted = null!;
+    public LongVariable PlayerCreatedDate = null!;
+    public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
+    public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, FacebookUnauthorized = null!, ShowLoginPanels = null!;
+
+    private int facebookRefusals;
+
+    [Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
+    public void AuthGuest() => Login(GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest(), ServerLoginFailed.Raise);
+
+    [Hears("SuccessFacebookLogin")]
+    public void AuthFacebook()
+    {
+        var request = new FacebookLoginRequest { AccessToken = FBAccessToken.Value, AppleId = AppleId.Value };
+        Login(FacebookLoginApiPath, FacebookLoginApiVersion, request, RefuseFacebook);
+    }
+
+    private void Login<T>(string path, int version, T request, Action refused) where T : LoginRequest
+    {
+        string refreshToken = DrovanelConstants.RefreshToken;
+        request.AppVersion = ServerConnection.Settings.AppVersion;
+        request.DeviceId = DrovanelConstants.DeviceId;
+        request.DeviceOs = RuntimeInformation.OSDescription;
+        request.DeviceModel = RuntimeInformation.ProcessArchitecture.ToString();
+        request.ReferenceId = PlayerReferenceId.Value;
+        request.Language = CultureInfo.InstalledUICulture.EnglishName.Split(' ')[0];
+        request.FullName = FullName.Value;
+        request.RefreshToken = refreshToken == "" ? null : refreshToken;
+        SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
+        {
+            if (reply.IsSuccess) Welcome(reply.Read<LoginResponse>());
+            else refused();
+        });
+    }
+
+    /// The service may hold an old login: it signs in once more. Refused again, the player decides.
+    private void RefuseFacebook()
+    {
+        facebookRefusals++;
+        (facebookRefusals > 1 ? ShowLoginPanels : FacebookUnauthorized).Raise();
+    }
+
+    private void Welcome(LoginResponse login)
+    {
+        var player = login.Player ?? throw new InvalidDataException("The login has no player");
+        UpdateJwtAndPlayerId(login.Token ?? "", player.Id ?? "");
+        if (!string.IsNullOrEmpty(login.RefreshToken)) DrovanelConstants.RefreshToken = login.RefreshToken;
+        TotalRewardedAds.Value = login.TotalRewardedAds;
+        TotalPurchasePoint.Value = login.TotalPurchasePoint;
+        PlayerRetentionCount.Value = login.Ret;
+        DrovanelConstants.PlayerFacebookStatus = login.FbStatus;
+        TakeProfile(player);
+        RememberKind(player.LoginType);
+        facebookRefusals = 0;
+        FailedLoginRestarts.Value = 0;
+        AnalyticsManager.PlayerLogin();
+        ResponsePlayerLogin.Raise();
+    }
+
+    private void TakeProfile(Player player)
+    {
+        PlayerCreatedDate.Value = player.CreatedAt;
+        FullName.Value = player.FullName?.Split(' ')[0] ?? "";
+        Image.Value = player.Image ?? "";
+        CountryCode.Value = player.CountryCode ?? "";
+        FacebookId.Value = player.FbId ?? "";
+        AppleId.Value = player.AppleId ?? "";
+        LoginType.Value = player.LoginType;
+        TutorialCompleted.Value = player.TutorialCompleted;
+        PlayerStatus.Value = player.Status;
+    }
+
+    private void RememberKind(int loginType)
+    {
+        switch (loginType)
+        {
+            case 0: DrovanelConstants.CountGuestLogin(); break;
+            case 1: DrovanelConstants.IsFacebookLoggedIn = true; break;
+            case 2: DrovanelConstants.IsAppleLoggedIn = true; break;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Asks the server first of all whether this version may play. Lives as long as the program,
+/// and so also sends again what the player wants to try once more.
+public sealed class WebVersionManager : HttpClientBase
+{
+    private const string VersionCheckApiPath = "version-check";
+    private const int VersionCheckApiVersion = 1;
+
+    public BoolVariable CanUpdateApp = null!, MustUpdateApp = null!;
+
+    /// The highest restaurant level that this version can show.
+    public IntVariable MaxMetaCount = null!;
+
+    public GameEvent ResponseVersionCheck = null!, ShowNeedToUpdateYourAppPopup = null!, ShowUnderMaintenancePopup = null!;
+
+    [Hears("RequestVersionCheck")]
+    public void ObserveRequestVersionCheck()
+    {
+        var request = new VersionCheckRequest { AppVersion = ServerConnection.Settings.AppVersion };
+        SendPostRequestToAuth(VersionCheckApiPath, VersionCheckApiVersion, WireJson.Write(request), isSequential: true, ResponseCallback);
+    }
+
+    [Hears("ResendLastWebRequest")]
+    public void ResendLastSequentialRequest() => SendStoredSequentialRequest();
+
+    private void ResponseCallback(ServerReply reply)
+    {
+        var answer = reply.Read<VersionCheckResponse>();
+        CanUpdateApp.Value = answer.CanUpdate;
+        MustUpdateApp.Value = answer.MustUpdate;
+        MaxMetaCount.Value = answer.MaxLevelByVersion;
+        var (next, status) = answer switch
+        {
+            { MustUpdate: true } => (ShowNeedToUpdateYourAppPopup, "must_update"),
+            { UnderMaintenance: true } => (ShowUnderMaintenancePopup, "under_maintenance"),
+            _ => (ResponseVersionCheck, "done"),
+        };
+        AnalyticsManager.VersionCheck(status);
+        next.Raise();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// One restaurant: its level and the state of its four items, each written as a code.
+/// "0" is unbuilt; else stars × 100 + 20 + condition (2 intact, 1 damaged, 0 crater): "322" is three stars, intact.
+public class MetaData : Asset
+{
+    public const int MetaBuildingCount = 4;
+    private const string Finished = "522";
+
+    private readonly string[] codes = ["0", "0", "0", "0"];
+
+    /// Counted from 1.
+    public int Level { get; protected set; } = 1;
+
+    /// The stars that count: an item that isn't intact lacks its top star.
+    public int StarCount => codes.Sum(GetItemStar);
+
+    public bool IsRestaurantCompleted => codes.All(code => code == Finished);
+
+    /// Building, farm, vehicle, statue.
+    public string LevelMetaAtIndex(int index) => codes[index];
+
+    public void SetLevelAtIndex(int index, string code) => codes[index] = code;
+
+    public virtual void SetLevel(int level) => Level = level;
+
+    public static int GetItemLevel(string code) => Number(code) / 100;
+    public static int GetItemCondition(string code) => Number(code) % 10;
+    public static bool IsItemConditionDamaged(string code) => Number(code) != 0 && GetItemCondition(code) != 2;
+    public static int GetItemStar(string code) => Math.Max(0, GetItemLevel(code) - (IsItemConditionDamaged(code) ? 1 : 0));
+
+    /// The player's state writes stars and condition only: 32 stands for "322".
+    public static string CodeFromState(int number)
+    {
+        string text = number.ToString(CultureInfo.InvariantCulture);
+        return text.Length > 1 ? text.Insert(1, "2") : text;
+    }
+
+    private static int Number(string code) => int.Parse(code, CultureInfo.InvariantCulture);
+}
+
+/// The player's own restaurant, which the rest of the game follows.
+public sealed class PlayerMetaData : MetaData
+{
+    public IntVariable PlayerLevel = null!, PlayerStarLevelSpecific = null!, CurrentMapLocationIndex = null!;
+    public BoolVariable IsMetaLevelCompleted = null!;
+
+    public override void SetLevel(int level)
+    {
+        Level = level;
+        PlayerLevel.Value = level;
+        if (!IsMetaLevelCompleted.Value) CurrentMapLocationIndex.Value = level - 1;
+    }
+
+    public void UpdatePlayerStarLevelSpecific() => PlayerStarLevelSpecific.Value = StarCount;
+}

@@ -1,0 +1,33 @@
+using Bistro.Game;
+using Bistro.Game.Connection;
+
+namespace Bistro.Tests;
+
+/// The real client playing against the real rules of the local server, in one process.
+public class ClientGame : TestGame
+{
+    public ClientGame()
+    {
+        Server = new InProcessServer(Calendar);
+        Asset<ServerConnection>("ServerConnection").Open(Settings);
+    }
+
+    public InProcessServer Server { get; }
+
+    public GameSettings Settings => new()
+    {
+        ApiBaseUrl = InProcessServer.BaseUrl,
+        ClientAuthToken = InProcessServer.ClientAuthToken,
+        HttpHandler = Server,
+    };
+
+    protected override void BeforeFrame() => Server.Deliver();
+
+    /// Logs a guest in without any screens, for tests of what comes after.
+    public void LogIn()
+    {
+        Put(new WebLoginManager());
+        Raise("GuestLoginConfirmed");
+        Advance(0.1);
+    }
+}

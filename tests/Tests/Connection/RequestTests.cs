@@ -1,0 +1,100 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.GameServer;
+
+namespace Bistro.Tests.Connection;
+
+/// What happens to a request when the server or the way to it fails.
+public class RequestTests
+{
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    public void ARefusedRequestIsSentAgainUntilItSucceeds(int failures, int attempts)
+    {
+        using var game = new ClientGame();
+        var asker = Ask(game);
+        game.Server.Api.Faults.Next = _ => failures-- > 0 ? new Fault { Status = 503 } : null;
+
+        asker.Ask("state", isSequential: true);
+        game.Advance(5);
+
+        Assert.Single(asker.Replies);
+        Assert.Equal(attempts, game.Server.Requests.Count(path => path == "state"));
+    }
+
+    [Fact]
+    public void TheThirdRefusalOpensTheTechnicalProblemScreen()
+    {
+        using var game = new ClientGame();
+        var asker = Ask(game);
+        game.Host.Scenes.Define(SceneNames.TechnicalProblem, () => new SceneObject());
+        game.Server.Api.Faults.Always = new Fault { Status = 500 };
+
+        asker.Ask("state", isSequential: true);
+        game.Advance(5);
+
+        Assert.Empty(asker.Replies);
+        Assert.Equal(3, game.Server.Requests.Count(path => path == "state"));
+        Assert.NotNull(game.Host.Scenes.Find(SceneNames.TechnicalProblem));
+    }
+
+    [Fact]
+    public void LostRequestsWaitAndGoOutAgainInTheirOrder()
+    {
+        using var game = new ClientGame();
+        var asker = Ask(game);
+        game.Put(new WebVersionManager());
+        var noInternet = new List<string>();
+        var listener = new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => noInternet.Add("shown"));
+        listener.Enable();
+
+        game.Server.IsConnected = false;
+        asker.Ask("state", isSequential: false);
+        asker.Ask("init", isSequential: true, version: 5);
+        game.Advance(0.5);
+        Assert.Equal(["shown"], noInternet);
+
+        game.Server.IsConnected = true;
+        game.Server.Requests.Clear();
+        game.Raise("ResendLastWebRequest");
+        game.Advance(1);
+
+        Assert.Equal(["init", "state"], game.Server.Requests);
+        Assert.Equal(2, asker.Replies.Count);
+    }
+
+    [Fact]
+    public void RequestsOfTheLastPlayerAreNotSentForTheNextOne()
+    {
+        using var game = new ClientGame();
+        var asker = Ask(game);
+        game.Put(new WebVersionManager());
+        game.Server.IsConnected = false;
+        asker.Ask("state", isSequential: true);
+        game.Advance(0.5);
+
+        game.Server.IsConnected = true;
+        game.Server.Requests.Clear();
+        asker.PlayerId.Value = "somebody else";
+        game.Raise("ResendLastWebRequest");
+        game.Advance(1);
+
+        Assert.Empty(game.Server.Requests);
+    }
+
+    private static Asker Ask(ClientGame game)
+    {
+        game.LogIn();
+        game.Server.Requests.Clear();
+        return game.Put(new Asker());
+    }
+
+    private sealed class Asker : HttpClientBase
+    {
+        public List<ServerReply> Replies { get; } = [];
+
+        public void Ask(string path, bool isSequential, int version = 2) => SendGetRequest(path, version, isSequential, Replies.Add);
+    }
+}

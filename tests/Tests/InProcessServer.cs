@@ -1,0 +1,95 @@
+using System.Net;
+using System.Text;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests;
+
+/// The rules of the local game server, asked without a network. Replies that a fault delays come when the game's clock gets there.
+public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
+{
+    public const string BaseUrl = "http://localhost";
+    public const string ClientAuthToken = "test-client";
+
+    private readonly List<(DateTimeOffset Due, Action Deliver)> onTheirWay = [];
+
+    public GameApi Api { get; } = new(new GameServerOptions
+    {
+        ClientAuthToken = ClientAuthToken,
+        ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        Clock = clock,
+        Seed = 1,
+    });
+
+    /// While false, every request fails as if the cable were pulled.
+    public bool IsConnected { get; set; } = true;
+
+    /// The paths asked for, without base and player.
+    public List<string> Requests { get; } = [];
+
+    /// Hands out the replies that are due. Their readers run before this returns.
+    public void Deliver()
+    {
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        try
+        {
+            foreach (var reply in onTheirWay.Where(reply => reply.Due <= clock.GetUtcNow()).ToArray())
+            {
+                onTheirWay.Remove(reply);
+                reply.Deliver();
+            }
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(context);
+        }
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        string path = request.RequestUri!.AbsolutePath;
+        Requests.Add(path.Split('/', path.Contains("/players/") ? 6 : 4)[^1]);
+        if (!IsConnected) throw new HttpRequestException("The cable is pulled");
+        if (path.StartsWith("/content/", StringComparison.Ordinal)) return Task.FromResult(Content(path["/content/".Length..]));
+
+        var reply = Api.Answer(new ApiRequest(request.Method.Method, path, Body(request))
+        {
+            AuthToken = Header(request, "auth-token"),
+            PlayerToken = Header(request, "X-JWT-Token"),
+            RequestId = Header(request, "X-Request-Id"),
+        });
+        if (reply.DelaySeconds <= 0) return reply.IsCut ? throw new HttpRequestException("The reply broke off") : Task.FromResult(Message(reply));
+        var late = new TaskCompletionSource<HttpResponseMessage>();
+        onTheirWay.Add((clock.GetUtcNow().AddSeconds(reply.DelaySeconds), () => late.TrySetResult(Message(reply))));
+        cancellation.Register(() => late.TrySetCanceled(cancellation));
+        return late.Task;
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        Api.Dispose();
+        base.Dispose(disposing);
+    }
+
+    private HttpResponseMessage Content(string address)
+    {
+        if (address == "index.json") return Message(new ApiReply(200, WireJson.Write(Api.Content.Index())));
+        string? file = Api.Content.Find(Uri.UnescapeDataString(address));
+        if (file == null) return new HttpResponseMessage(HttpStatusCode.NotFound);
+        return new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(file)) };
+    }
+
+    private static HttpResponseMessage Message(ApiReply reply) =>
+        new((HttpStatusCode)reply.Status) { Content = new StringContent(reply.Body, Encoding.UTF8, "application/json") };
+
+    private static string Body(HttpRequestMessage request)
+    {
+        if (request.Content == null) return "";
+        using var reader = new StreamReader(request.Content.ReadAsStream());
+        return reader.ReadToEnd();
+    }
+
+    private static string? Header(HttpRequestMessage request, string name) =>
+        request.Headers.TryGetValues(name, out var values) ? values.First() : null;
+}
