@@ -1,0 +1,38 @@
+namespace Bistro.Game.Framework;
+
+/// Content on its way to this device. It always ends: look at Error to learn how.
+public sealed class ContentDownload
+{
+    private long size = -1, received;
+    private Action? ended;
+
+    public bool IsDone { get; private set; }
+
+    /// Empty when all is well.
+    public string Error { get; private set; } = "";
+
+    public bool IsSizeKnown => IsDone || Interlocked.Read(ref size) >= 0;
+
+    /// Bytes to fetch: 0 when everything is here already.
+    public long Size => Math.Max(0, Interlocked.Read(ref size));
+
+    /// From 0 to 1.
+    public float Progress => IsDone ? 1 : Size == 0 ? 0 : Math.Min(1, (float)Interlocked.Read(ref received) / Size);
+
+    /// Runs the action at the end, or at once when that has come.
+    public void Then(Action action)
+    {
+        if (IsDone) action();
+        else ended += action;
+    }
+
+    internal void Begin(long bytes) => Interlocked.Exchange(ref size, bytes);
+
+    internal void Add(int bytes) => Interlocked.Add(ref received, bytes);
+
+    internal void End(string error)
+    {
+        (Error, IsDone) = (error, true);
+        ended?.Invoke();
+    }
+}

@@ -1,0 +1,164 @@
+using System.Security.Cryptography;
+using System.Text;
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Connection;
+using Bistro.Wire;
+
+namespace Bistro.Game.Framework;
+
+/// The pictures and sounds that don't come with the program: fetched from the content service, kept on this device.
+/// Only what the service's index lists can be asked for, so that no text from elsewhere becomes a path.
+public sealed class ContentStore : Asset
+{
+    private const string IndexName = "index.json";
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
+
+    public ServerConnection ServerConnection = null!;
+    public AnalyticsManager AnalyticsManager = null!;
+
+    private readonly SemaphoreSlim connections = new(6);
+    private string folder = "";
+    private Task? indexUpdate;
+    private volatile List<ContentFile> files = [];
+
+    /// The full path of the file, ready to be a picture's source; empty when it isn't on this device.
+    public string Find(string address) =>
+        files.Find(file => file.Address == address) is { } file && IsHere(file) ? PathOf(file) : "";
+
+    /// Fetches everything under that label that isn't here yet.
+    public ContentDownload Download(string label) => Start(file => file.Label == label);
+
+    /// Fetches one file, unless it is here already.
+    public ContentDownload DownloadFile(string address) => Start(file => file.Address == address);
+
+    protected override void OnLoaded()
+    {
+        folder = Path.Combine(Game.Options.DataFolder, "content");
+        string index = Path.Combine(folder, IndexName);
+        try
+        {
+            if (File.Exists(index)) files = WireJson.Read<ContentIndex>(File.ReadAllText(index)).Files;
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, "Content");
+        }
+    }
+
+    private ContentDownload Start(Predicate<ContentFile> isWanted)
+    {
+        indexUpdate ??= UpdateIndex();
+        var download = new ContentDownload();
+        _ = Run(download, isWanted, indexUpdate);
+        return download;
+    }
+
+    /// Every download ends, well or not, and says so on the game's thread.
+    private async Task Run(ContentDownload download, Predicate<ContentFile> isWanted, Task index)
+    {
+        string error = "";
+        try
+        {
+            await WaitFor(index, isWanted).ConfigureAwait(false);
+            var missing = files.Where(file => isWanted(file) && !IsHere(file)).ToList();
+            download.Begin(missing.Sum(file => file.Size));
+            await Task.WhenAll(missing.Select(file => Fetch(file, download))).ConfigureAwait(false);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, "Content");
+            error = exception.Message;
+        }
+        Game.Post(() => End(download, error));
+    }
+
+    private void End(ContentDownload download, string error)
+    {
+        if (error != "")
+        {
+            // The next download asks for a new index: files may have changed since.
+            indexUpdate = null;
+            AnalyticsManager.Send("addressable_fail", ("reason", error));
+        }
+        download.End(error);
+    }
+
+    /// Without a new index, the one kept from last time will do for what it lists.
+    private async Task WaitFor(Task index, Predicate<ContentFile> isWanted)
+    {
+        try { await index.ConfigureAwait(false); }
+        catch (Exception) when (files.Exists(isWanted)) { }
+    }
+
+    private async Task UpdateIndex()
+    {
+        byte[] json = await Get(IndexName, static _ => { }).ConfigureAwait(false);
+        files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
+        Save(Path.Combine(folder, IndexName), json);
+        RemoveUnlisted();
+    }
+
+    private async Task Fetch(ContentFile file, ContentDownload download)
+    {
+        await connections.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            byte[] content = await Get(file.Address, download.Add).ConfigureAwait(false);
+            if (Convert.ToHexString(SHA256.HashData(content), 0, file.Hash.Length / 2) != file.Hash)
+                throw new InvalidDataException($"{file.Address} came damaged");
+            Save(PathOf(file), content);
+        }
+        finally
+        {
+            connections.Release();
+        }
+    }
+
+    private async Task<byte[]> Get(string address, Action<int> received)
+    {
+        string path = string.Join('/', address.Split('/').Select(Uri.EscapeDataString));
+        using var silence = new CancellationTokenSource(LongestSilence);
+        using var response = await ServerConnection.Client
+            .GetAsync($"{ServerConnection.Settings.ApiBaseUrl}/content/{path}", HttpCompletionOption.ResponseHeadersRead, silence.Token)
+            .ConfigureAwait(false);
+        response.EnsureSuccessStatusCode();
+        using var stream = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+        var content = new MemoryStream();
+        var part = new byte[32 << 10];
+        while (await stream.ReadAsync(part, silence.Token).ConfigureAwait(false) is > 0 and var length)
+        {
+            content.Write(part, 0, length);
+            received(length);
+            silence.CancelAfter(LongestSilence);
+        }
+        return content.ToArray();
+    }
+
+    /// A file has its whole content or isn't there, whatever happens in between.
+    private static void Save(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string temporaryPath = $"{path}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(temporaryPath, content);
+        File.Move(temporaryPath, path, overwrite: true);
+    }
+
+    private void RemoveUnlisted()
+    {
+        var listed = files.Select(PathOf).Append(Path.Combine(folder, IndexName)).ToHashSet();
+        // A young one may be on its way in from another window of the game.
+        foreach (var file in new DirectoryInfo(folder).EnumerateFiles())
+            if (!listed.Contains(file.FullName) && file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) file.Delete();
+    }
+
+    private bool IsHere(ContentFile file) => new FileInfo(PathOf(file)) is { Exists: true } info && info.Length == file.Size;
+
+    /// A name of our own making; the ending says what kind of file it is.
+    private string PathOf(ContentFile file)
+    {
+        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
+        string ending = Path.GetExtension(file.Address);
+        return Path.Combine(folder, ending.Skip(1).All(char.IsAsciiLetterOrDigit) ? name + ending : name);
+    }
+}

@@ -1,0 +1,33 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// What the slot machine's screen looks like in the player's restaurant: the backdrop and the level's dish on the reels.
+public sealed class CoreSpriteData : Asset
+{
+    public ContentStore ContentStore = null!;
+
+    /// Sources for pictures; empty when there is none.
+    public string Background { get; private set; } = "";
+    public string FoodIcon { get; private set; } = "";
+    public string WildFoodIcon { get; private set; } = "";
+
+    /// The level whose art this is; 0 as long as there is none.
+    public int MetaIndex { get; private set; }
+
+    /// The name under which all art of a level is fetched.
+    public static string LabelOf(int level) => $"Level{level:0000}";
+
+    /// Takes the art of that level from this device. Where some of it is missing, the art stays as it is.
+    public bool SetSprites(int level)
+    {
+        string[] art = [Find(level, "Core_Background"), Find(level, "Reel/Reel_Icon_Food"), Find(level, "Reel/Wild_Icon_Food")];
+        if (art.Contains("")) return false;
+        MetaIndex = level;
+        (Background, FoodIcon, WildFoodIcon) = (art[0], art[1], art[2]);
+        return true;
+    }
+
+    private string Find(int level, string name) => ContentStore.Find($"levels/{LabelOf(level)}/Core/{name}.svg");
+}
