@@ -89,42 +89,23 @@ internal sealed unsafe class GpuPicture : WindowPicture
 }
 
 /// Draws with the processor, for machines without OpenGL.
-internal sealed unsafe class CpuPicture : WindowPicture
+internal sealed unsafe class CpuPicture(SDL_Window* window) : WindowPicture
 {
-    private readonly SDL_Renderer* renderer;
-    private SDL_Texture* texture;
-    private SKBitmap? pixels;
+    private readonly SDL_Window* window = window;
 
-    public CpuPicture(SDL_Window* window)
-    {
-        renderer = SDL_CreateRenderer(window, (byte*)null);
-        if (renderer == null) throw new NoWindowException(SDL_GetError());
-        SDL_SetRenderVSync(renderer, 1);
-    }
-
-    public override void Present()
-    {
-        SDL_UpdateTexture(texture, null, pixels!.GetPixels(), pixels.RowBytes);
-        SDL_RenderTexture(renderer, texture, null, null);
-        SDL_RenderPresent(renderer);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        pixels?.Dispose();
-        SDL_DestroyRenderer(renderer);
-    }
+    public override void Present() => SDL_UpdateWindowSurface(window);
 
     protected override SKSurface CreateSurface(int width, int height)
     {
-        if (texture != null) SDL_DestroyTexture(texture);
-        texture = SDL_CreateTexture(
-            renderer, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, width, height);
-        if (texture == null) throw new NoWindowException(SDL_GetError());
-        SDL_SetTextureBlendMode(texture, SDL_BlendMode.SDL_BLENDMODE_NONE);
-        pixels?.Dispose();
-        pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        return SKSurface.Create(pixels.Info, pixels.GetPixels(), pixels.RowBytes);
+        var pixels = SDL_GetWindowSurface(window);
+        if (pixels == null) throw new NoWindowException(SDL_GetError());
+        var colors = pixels->format switch
+        {
+            SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
+            SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+            _ => throw new NoWindowException($"no way to draw on a screen of the format {pixels->format}"),
+        };
+        var info = new SKImageInfo(pixels->w, pixels->h, colors, SKAlphaType.Opaque);
+        return SKSurface.Create(info, pixels->pixels, pixels->pitch);
     }
 }
