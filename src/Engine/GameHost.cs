@@ -21,6 +21,7 @@ public sealed class GameHost : IDisposable
         Input = new Input(this);
         Secrets = new SecretStore(options.DataFolder);
         Preferences = new Preferences(options.DataFolder, Secrets);
+        Pictures = new Pictures(this);
         Scenes = new Scenes(this);
         Routines.Failed = Tweens.Failed = Report;
     }
@@ -34,6 +35,7 @@ public sealed class GameHost : IDisposable
     public Input Input { get; }
     public Preferences Preferences { get; }
     public SecretStore Secrets { get; }
+    public Pictures Pictures { get; }
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
     public bool IsQuitRequested { get; private set; }
@@ -95,6 +97,7 @@ public sealed class GameHost : IDisposable
     {
         Scenes.UnloadAll();
         Preferences.Dispose();
+        Pictures.Dispose();
     }
 
     private void RunPosted()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -8,6 +9,15 @@ public sealed class Painter
     private SKCanvas canvas = null!;
     private SKMatrix matrix = SKMatrix.Identity;
     private bool isMatrixSet;
+
+    // Without mipmaps: on a surface without graphics card they cost seven times as much, and pictures have the right size already.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Exact = new(SKFilterMode.Nearest);
+
+    private readonly SKPaint imagePaint = new() { Color = SKColors.White };
+    private readonly SKRoundRect clip = new();
+    private readonly Dictionary<SKColor, SKColorFilter> tintFilters = [];
+    private byte paintAlpha = 255;
+    private SKColor paintTint = SKColors.White;
 
     /// The canvas, set to the coordinates of the object being drawn.
     public SKCanvas Canvas
@@ -29,6 +39,51 @@ public sealed class Painter
     /// Pixels a canvas unit takes in this window, whatever the object's own scale is: the size to rasterise pictures and texts at.
     public float PixelsPerUnit { get; private set; } = 1;
 
+    /// Draws an image into that rectangle, in the inherited colour. An image that rests and has the very pixels of its place
+    /// is put on whole pixels, which keeps it sharp.
+    internal void DrawImage(SKImage image, in SKRect target, bool isResting)
+    {
+        if (isResting && HasPixelsOf(image, target))
+        {
+            canvas.SetMatrix(SKMatrix.Identity);
+            isMatrixSet = false;
+            var corner = matrix.MapPoint(target.Left, target.Top);
+            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), Exact, ImagePaint);
+        }
+        else Canvas.DrawImage(image, target, Smooth, ImagePaint);
+    }
+
+    /// Draws an image whose borders (in pixels) keep their shape while its middle fills the size.
+    internal void DrawStretched(SKImage image, Vector2 borders, Vector2 size, float pixelsPerUnit)
+    {
+        var middle = new SKRectI((int)borders.X, (int)borders.Y, image.Width - (int)borders.X, image.Height - (int)borders.Y);
+        canvas.SetMatrix(SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit)));
+        isMatrixSet = false;
+        canvas.DrawImageNinePatch(image, middle, new SKRect(0, 0, size.X * pixelsPerUnit, size.Y * pixelsPerUnit), SKFilterMode.Linear, ImagePaint);
+    }
+
+    internal void ClipRound(in SKRect area, float radius)
+    {
+        clip.SetRect(area, radius, radius);
+        Canvas.ClipRoundRect(clip, antialias: true);
+    }
+
+    /// Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.
+    internal (float Alpha, SKColor Tint) BeginGroup()
+    {
+        var outer = (Alpha, Tint);
+        Canvas.SaveLayer(ImagePaint);
+        (Alpha, Tint) = (1, SKColors.White);
+        return outer;
+    }
+
+    internal void EndGroup((float Alpha, SKColor Tint) outer)
+    {
+        (Alpha, Tint) = outer;
+        canvas.Restore();
+        isMatrixSet = false;
+    }
+
     internal void Begin(SKCanvas target, Viewport viewport)
     {
         canvas = target;
@@ -43,7 +98,7 @@ public sealed class Painter
 
     internal void Draw(SceneObject sceneObject)
     {
-        if (!sceneObject.IsLive || sceneObject.Alpha <= 0) return;
+        if (!sceneObject.IsLive || sceneObject.Alpha <= 0 || sceneObject.IsOutOfSight) return;
         var (outerMatrix, outerAlpha, outerTint) = (matrix, Alpha, Tint);
         SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
         Alpha *= sceneObject.Alpha;
@@ -61,6 +116,30 @@ public sealed class Painter
         (Alpha, Tint) = (outerAlpha, outerTint);
         SetMatrix(outerMatrix);
     }
+
+    /// Paint for images, with the inherited colour.
+    private SKPaint ImagePaint
+    {
+        get
+        {
+            byte alpha = (byte)(Alpha * Tint.Alpha + 0.5f);
+            if (alpha != paintAlpha) imagePaint.Color = SKColors.White.WithAlpha(paintAlpha = alpha);
+            if (Tint.WithAlpha(255) != paintTint) imagePaint.ColorFilter = TintFilter(paintTint = Tint.WithAlpha(255));
+            return imagePaint;
+        }
+    }
+
+    private SKColorFilter? TintFilter(SKColor tint)
+    {
+        if (tint == SKColors.White) return null;
+        if (tintFilters.TryGetValue(tint, out var known)) return known;
+        if (tintFilters.Count >= 256) tintFilters.Clear();
+        return tintFilters[tint] = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
+    }
+
+    private bool HasPixelsOf(SKImage image, in SKRect target) =>
+        matrix.SkewX == 0 && matrix.SkewY == 0
+        && Math.Abs(target.Width * matrix.ScaleX - image.Width) < 0.01f && Math.Abs(target.Height * matrix.ScaleY - image.Height) < 0.01f;
 
     private void SetMatrix(in SKMatrix value)
     {

@@ -12,6 +12,7 @@ public enum Key
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
+    public Vector2 Previous { get; internal set; }
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
 
@@ -81,7 +82,13 @@ public sealed class Input(GameHost game)
 
     private void Move(Vector2 point)
     {
-        Pointer.Position = point;
+        (Pointer.Previous, Pointer.Position) = (Pointer.Position, point);
+        for (var above = Pointer.Owner?.Parent; above != null; above = above.Parent)
+        {
+            if (!above.WantsDrag(Pointer)) continue;
+            Pointer.Capture(above);
+            break;
+        }
         Pointer.Owner?.OnPointerMove(Pointer);
     }
 

@@ -46,11 +46,30 @@ public class SceneObject
     public Vector2 Size
     {
         get => relativeSize == default ? size : size + relativeSize * (Parent?.Size ?? GameHost.CanvasSize);
-        set => Set(ref size, value);
+        set
+        {
+            if (size == value) return;
+            Set(ref size, value);
+            Resize();
+        }
     }
 
     /// Share of the parent's size that is added to Size: (1, 1) fills the parent.
-    public Vector2 RelativeSize { get => relativeSize; set => Set(ref relativeSize, value); }
+    public Vector2 RelativeSize
+    {
+        get => relativeSize;
+        set
+        {
+            Set(ref relativeSize, value);
+            Resize();
+        }
+    }
+
+    /// Size without the share of the parent's.
+    internal Vector2 OwnSize => size;
+
+    /// Set by a scrolled list on rows that needn't be drawn.
+    internal bool IsOutOfSight { get; set; }
 
     /// Opacity of this object and all below it.
     public float Alpha { get; set; } = 1;
@@ -71,6 +90,7 @@ public class SceneObject
         {
             if (isActive == value) return;
             isActive = value;
+            Parent?.OnChildrenChanged();
             if (game != null) Refresh();
         }
     }
@@ -103,6 +123,13 @@ public class SceneObject
             if (component is T found) yield return found;
         foreach (var child in Children)
             foreach (var found in child.GetAll<T>()) yield return found;
+    }
+
+    public bool IsBelow(SceneObject other)
+    {
+        for (var above = Parent; above != null; above = above.Parent)
+            if (above == other) return true;
+        return false;
     }
 
     /// Takes the object out of its scene for good. References to it stay, and IsDestroyed says so.
@@ -190,6 +217,21 @@ public class SceneObject
     {
     }
 
+    /// Size changed, by itself or with the parent's.
+    protected virtual void OnResized()
+    {
+    }
+
+    /// The object left its scene for good: the place to free what the garbage collector can't judge, such as images.
+    protected virtual void OnDestroyed()
+    {
+    }
+
+    /// A child came, went, was switched on or off, or changed its size.
+    protected virtual void OnChildrenChanged()
+    {
+    }
+
     /// The pointer went down on this object. From here on it gets the moves and the release, wherever they happen.
     protected internal virtual void OnPointerDown(Pointer pointer)
     {
@@ -207,6 +249,9 @@ public class SceneObject
     protected internal virtual void OnPointerCancel(Pointer pointer)
     {
     }
+
+    /// The pointer moves while an object below this one holds it. True takes it over: a list that starts to scroll.
+    protected internal virtual bool WantsDrag(Pointer pointer) => false;
 
     /// The wheel turned over this object. True when it was used up.
     protected internal virtual bool OnWheel(Vector2 amount) => false;
@@ -251,6 +296,16 @@ public class SceneObject
             for (int i = Components.Count - 1; i >= 0; i--) Components[i].Leave();
         IsLive = false;
         IsDestroyed = true;
+        OnDestroyed();
+    }
+
+    private void Resize()
+    {
+        OnResized();
+        OnChildrenChanged();
+        foreach (var child in Children)
+            if (child.relativeSize != default) child.Resize();
+        Parent?.OnChildrenChanged();
     }
 
     private void Set(ref Vector2 field, Vector2 value)
@@ -273,6 +328,7 @@ public class SceneObject
         {
             items.Add(child);
             child.Attach(owner);
+            owner.OnChildrenChanged();
         }
 
         public void Clear()
@@ -286,13 +342,18 @@ public class SceneObject
         {
             items.Remove(child);
             items.Insert(index, child);
+            owner.OnChildrenChanged();
         }
 
         public List<SceneObject>.Enumerator GetEnumerator() => items.GetEnumerator();
         IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => items.GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
 
-        internal void Drop(SceneObject child) => items.Remove(child);
+        internal void Drop(SceneObject child)
+        {
+            items.Remove(child);
+            owner.OnChildrenChanged();
+        }
     }
 
     public sealed class ComponentList(SceneObject owner) : IEnumerable<Component>

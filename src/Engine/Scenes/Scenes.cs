@@ -9,6 +9,9 @@ public enum SceneMode
 
     /// The new scene comes on top of the others.
     Additive,
+
+    /// The new scene comes directly below the topmost one: a screen that covers its loading.
+    Below,
 }
 
 /// The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top.
@@ -45,7 +48,7 @@ public sealed class Scenes
         game.Post(() =>
         {
             if (mode == SceneMode.Single) UnloadAll();
-            Open(name);
+            Open(name, mode);
             load.Finish();
         });
         return load;
@@ -92,13 +95,13 @@ public sealed class Scenes
         return sceneObject.IsTouchable && sceneObject.Contains(point) ? sceneObject : null;
     }
 
-    private void Open(string name)
+    private void Open(string name, SceneMode mode)
     {
         if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
         var scene = build();
         scene.Name = name;
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
-        loaded.Add(scene);
+        loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
         scene.EnterGame(game);
     }
 

@@ -5,6 +5,32 @@ namespace Bistro.Game.Framework;
 /// Opens the scenes that a game goes through from its start to the slot machine.
 public sealed class SceneLoader : Asset
 {
+    /// How far the main scene is loaded, 0 to 100.
+    public FloatVariable LoadingProgressScene = null!;
+
+    public bool IsActiveSceneMain => IsActiveScene(SceneNames.Main);
+
+    public bool IsActiveScene(string sceneName) => Game.Scenes.Active?.Name == sceneName;
+
     /// Starts the game anew, with everything it keeps on this device.
-    public void LoadSplash() => Game.Scenes.Load("Splash");
+    public void LoadSplash() => Game.Scenes.Load(SceneNames.Splash);
+
+    public void LoadInitialization() => Game.Scenes.Load(SceneNames.Initialization);
+
+    public void LoadLoading() => Game.Scenes.Load(SceneNames.Loading, SceneMode.Additive);
+
+    /// Opens the game below the loading screen, and says when it is there.
+    public void LoadMain(Action callback)
+    {
+        LoadingProgressScene.Value = 0;
+        Game.Scenes.Load(SceneNames.Main, SceneMode.Below).Then(() =>
+        {
+            LoadingProgressScene.Value = 100;
+            callback();
+        });
+    }
+
+    public void UnloadInitialization() => Game.Scenes.Unload(SceneNames.Initialization);
+
+    public void LoadTechnicalProblem() => Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
 }

@@ -32,7 +32,7 @@ public sealed partial class LocalizationManager : Asset
         Game.Preferences.Set(ChoiceKey, locale);
         SelectedLocale = locale;
         tables = null;
-        if (Game.Scenes.Active?.Name is "Main" or "Initialization") SceneLoader.LoadSplash();
+        if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.LoadSplash();
     }
 
     protected override void OnLoaded()

@@ -1,0 +1,17 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Fades as one picture: while it is half visible, what lies on top still covers what lies below.
+public class Group : SceneObject
+{
+    private (float, SKColor)? outer;
+
+    protected internal override void Draw(Painter painter) =>
+        outer = painter.Alpha < 1 ? painter.BeginGroup() : null;
+
+    protected internal override void DrawOver(Painter painter)
+    {
+        if (outer != null) painter.EndGroup(outer.Value);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Which way a picture fills up.
+public enum FillDirection
+{
+    LeftToRight,
+    BottomUp,
+
+    /// Clockwise from the top.
+    Radial,
+}
+
+/// Shows a picture: Source names a file below content/pictures, or is the full path of one.
+public class Picture : SceneObject
+{
+    private string source = "";
+    private PictureFit fit;
+    private bool isGray;
+    private float blurHeight;
+    private Drawing? drawing;
+    private Raster? wanted, shown;
+    private Sharpness sharpness;
+
+    public string Source { get => source; set => Set(ref source, value); }
+    public PictureFit Fit { get => fit; set => Set(ref fit, value); }
+    public bool IsGray { get => isGray; set => Set(ref isGray, value); }
+
+    /// Smears the picture upwards and downwards by about that many units, as if it rushed by. Give it a higher box, or the ends are cut off.
+    public float BlurHeight { get => blurHeight; set => Set(ref blurHeight, value); }
+
+    /// How much of the picture is shown, from 0 to 1, and from where it fills up.
+    public float Filled { get; set; } = 1;
+    public FillDirection FillDirection { get; set; }
+
+    /// What is shown: the file, unless a kind of picture draws itself.
+    protected virtual Drawing? CreateDrawing() =>
+        source == "" ? null : new PictureFile(Game.Pictures, source, fit, isGray, blurHeight);
+
+    /// The look changed and is drawn anew.
+    protected void Redraw() => drawing = null;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Redraw();
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Filled <= 0) return;
+        sharpness.Follow(painter, Size);
+        if (FindRaster() is not { } found) return;
+        if (Filled >= 1)
+        {
+            found.Show(painter, Size, sharpness.IsResting);
+            return;
+        }
+        ClipToFilled(painter.Canvas);
+        found.Show(painter, Size, sharpness.IsResting);
+        painter.Canvas.Restore();
+    }
+
+    /// The image for the present look, or the one before as long as that isn't ready.
+    private Raster? FindRaster()
+    {
+        if (drawing == null || wanted is null or { IsDropped: true } || sharpness.HasChanged)
+        {
+            drawing ??= CreateDrawing();
+            if (drawing == null) return null;
+            wanted = Game.Pictures.Get(drawing, sharpness.Size, sharpness.PixelsPerUnit);
+        }
+        if (wanted.Image != null) shown = wanted;
+        if (shown != null) shown.LastFrame = Game.Time.FrameCount;
+        return shown;
+    }
+
+    private void ClipToFilled(SKCanvas canvas)
+    {
+        canvas.Save();
+        var area = new SKRect(0, 0, Size.X, Size.Y);
+        switch (FillDirection)
+        {
+            case FillDirection.LeftToRight: canvas.ClipRect(area with { Right = area.Right * Filled }, antialias: true); break;
+            case FillDirection.BottomUp: canvas.ClipRect(area with { Top = area.Bottom * (1 - Filled) }, antialias: true); break;
+            case FillDirection.Radial:
+                using (var pie = new SKPathBuilder())
+                {
+                    pie.MoveTo(area.MidX, area.MidY);
+                    pie.ArcTo(SKRect.Inflate(area, area.Width, area.Height), -90, 360 * Filled, false);
+                    pie.Close();
+                    using var path = pie.Detach();
+                    canvas.ClipPath(path, antialias: true);
+                }
+                break;
+        }
+    }
+}

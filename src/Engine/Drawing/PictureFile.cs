@@ -1,0 +1,57 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// How a picture meets a box of another shape.
+public enum PictureFit
+{
+    /// As large as fits, in the middle.
+    Inside,
+
+    /// Fills the box; what stands out is cut off.
+    Cover,
+
+    Stretch,
+}
+
+/// A picture from a file, with the variants that the game makes of it in code.
+internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight) : Drawing
+{
+    public override bool IsSlow => true;
+
+    public override void Draw(SKCanvas canvas, SKSize size)
+    {
+        var content = Pictures.Open(Source);
+        var (scaleX, scaleY) = (size.Width / content.Size.Width, size.Height / content.Size.Height);
+        if (Fit == PictureFit.Inside) scaleX = scaleY = Math.Min(scaleX, scaleY);
+        if (Fit == PictureFit.Cover) scaleX = scaleY = Math.Max(scaleX, scaleY);
+
+        using var paint = LayerPaint();
+        if (paint != null) canvas.SaveLayer(paint);
+        canvas.Translate((size.Width - content.Size.Width * scaleX) / 2, (size.Height - content.Size.Height * scaleY) / 2);
+        canvas.Scale(scaleX, scaleY);
+        content.Draw(canvas);
+        if (paint != null) canvas.Restore();
+    }
+
+    private SKPaint? LayerPaint()
+    {
+        if (!IsGray && BlurHeight <= 0) return null;
+        return new SKPaint
+        {
+            ColorFilter = IsGray ? SKColorFilter.CreateColorMatrix(Gray) : null,
+            ImageFilter = BlurHeight > 0 ? SKImageFilter.CreateBlur(0, BlurHeight) : null,
+        };
+    }
+
+    private static readonly float[] Gray =
+    [
+        0.30f, 0.59f, 0.11f, 0, 0,
+        0.30f, 0.59f, 0.11f, 0, 0,
+        0.32f, 0.60f, 0.14f, 0, 0,
+        0, 0, 0, 1, 0,
+    ];
+}
+
+/// What stands in a picture file: a vector drawing or pixels.
+internal sealed record PictureContent(SKSize Size, Action<SKCanvas> Draw);

@@ -1,0 +1,128 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Bistro.Engine;
+
+/// All pictures of a game, each rasterised once at the size it is shown. Those not seen for longest make room for new ones.
+public sealed class Pictures : IDisposable
+{
+    private const long MaxBytes = 256 << 20;
+    private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
+    private static readonly Lock SvgReader = new();
+
+    private readonly GameHost game;
+    private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
+    private readonly ConcurrentDictionary<string, PictureContent> contents = new();
+    private readonly BlockingCollection<Raster> slow = [];
+    private Thread? worker;
+    private long bytes;
+
+    internal Pictures(GameHost game) => this.game = game;
+
+    /// With this, files are read beside the game and appear when they are ready. Without it (in tests) every frame is complete.
+    public bool LoadsInBackground { get; set; }
+
+    /// Whether there is such a picture: a name below content/pictures, or the full path of a file.
+    public bool Exists(string source) => FindFile(source) != null;
+
+    /// The image of a drawing for that size in units. Ask again when it was dropped.
+    internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
+    {
+        var key = (drawing, Raster.SizeToDraw(drawing, size), pixelsPerUnit);
+        if (rasters.TryGetValue(key, out var known)) return known;
+
+        var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
+        MakeRoom(raster.Bytes);
+        if (LoadsInBackground && drawing.IsSlow) StartSlow(raster);
+        else raster.Draw(game);
+        return raster;
+    }
+
+    /// Reads a picture file, or gives a placeholder that nobody overlooks.
+    internal PictureContent Open(string source) => contents.GetOrAdd(source, Read);
+
+    public void Dispose()
+    {
+        slow.CompleteAdding();
+        worker?.Join();
+        foreach (var raster in rasters.Values) raster.Drop();
+        rasters.Clear();
+    }
+
+    private PictureContent Read(string source)
+    {
+        try
+        {
+            if (FindFile(source) is { } file) return file.EndsWith(".svg") ? ReadSvg(file) : ReadPixels(file);
+            Log.Write($"There is no picture {source}", "Pictures");
+        }
+        catch (Exception exception)
+        {
+            Log.Write($"The picture {source} can't be read: {exception.Message}", "Pictures");
+        }
+        return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
+    }
+
+    private string? FindFile(string source)
+    {
+        string path = Path.Combine(game.Options.ContentFolder, "pictures", source);
+        foreach (string ending in Endings)
+            if (File.Exists(path + ending)) return path + ending;
+        return null;
+    }
+
+    private static PictureContent ReadSvg(string file)
+    {
+        lock (SvgReader)
+        {
+            var svg = new SKSvg();
+            var picture = svg.Load(file) ?? throw new InvalidDataException("it is no SVG");
+            var area = picture.CullRect;
+            return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
+        }
+    }
+
+    private static PictureContent ReadPixels(string file)
+    {
+        var image = SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        return new PictureContent(new SKSize(image.Width, image.Height), canvas => canvas.DrawImage(image, 0, 0, sampling));
+    }
+
+    private static void DrawPlaceholder(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = new SKColor(0xFF, 0x00, 0xC8), IsAntialias = true, StrokeWidth = 6 };
+        canvas.DrawRect(0, 0, 64, 64, paint);
+        paint.Color = SKColors.White;
+        canvas.DrawLine(12, 12, 52, 52, paint);
+        canvas.DrawLine(52, 12, 12, 52, paint);
+    }
+
+    private void StartSlow(Raster raster)
+    {
+        slow.Add(raster);
+        if (worker != null) return;
+        worker = new Thread(() =>
+        {
+            foreach (var next in slow.GetConsumingEnumerable()) next.Draw(game);
+        })
+        { IsBackground = true, Name = "Pictures" };
+        worker.Start();
+    }
+
+    private void MakeRoom(long needed)
+    {
+        bytes += needed;
+        if (bytes <= MaxBytes) return;
+        int justShown = game.Time.FrameCount - 2;
+        foreach (var (key, raster) in rasters.OrderBy(pair => pair.Value.LastFrame).ToArray())
+        {
+            if (bytes <= MaxBytes * 3 / 4 || raster.LastFrame >= justShown) break;
+            bytes -= raster.Bytes;
+            raster.Drop();
+            rasters.Remove(key);
+        }
+    }
+}

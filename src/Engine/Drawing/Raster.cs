@@ -1,0 +1,75 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// One drawing at one size, shared by all who show it.
+internal sealed class Raster
+{
+    private const float Middle = 4;
+
+    private readonly Drawing drawing;
+    private readonly Vector2 size;
+    private readonly float pixelsPerUnit;
+    private readonly SKSizeI pixels;
+    private volatile SKImage? image;
+
+    public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
+    {
+        (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, pixelsPerUnit);
+        pixels = new SKSizeI(Pixels(size.X), Pixels(size.Y));
+    }
+
+    /// Empty until the drawing is done, and after it had to make room.
+    public SKImage? Image => image;
+
+    public long Bytes => (long)pixels.Width * pixels.Height * 4;
+    public int LastFrame { get; set; }
+    public bool IsDropped { get; private set; }
+
+    /// The size that a drawing needs to be drawn at to fill the wanted one.
+    public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted)
+    {
+        var least = drawing.Borders * 2 + new Vector2(Middle);
+        return new Vector2(
+            drawing.Borders.X > 0 ? Math.Min(wanted.X, least.X) : wanted.X,
+            drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);
+    }
+
+    public void Draw(GameHost game)
+    {
+        try
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            surface.Canvas.Scale(pixelsPerUnit);
+            drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
+            image = surface.Snapshot();
+        }
+        catch (Exception exception)
+        {
+            game.Post(() => game.Report(exception));
+        }
+    }
+
+    /// Shows the image at that size, or the share of it that the part says.
+    public void Show(Painter painter, Vector2 shownSize, bool isResting)
+    {
+        if (image == null) return;
+        if (drawing.Borders != default && shownSize != size)
+        {
+            painter.DrawStretched(image, drawing.Borders * pixelsPerUnit, shownSize, pixelsPerUnit);
+            return;
+        }
+        var stretch = shownSize / size / pixelsPerUnit;
+        painter.DrawImage(image, new SKRect(0, 0, pixels.Width * stretch.X, pixels.Height * stretch.Y), isResting);
+    }
+
+    public void Drop()
+    {
+        IsDropped = true;
+        image?.Dispose();
+        image = null;
+    }
+
+    private int Pixels(float units) => Math.Clamp((int)MathF.Ceiling(units * pixelsPerUnit - 0.01f), 1, 4096);
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Chooses how many pixels an object's image gets: those of the window while it moves, and exactly those of its place once it rests.
+/// So nothing is drawn anew while it grows or shrinks.
+internal struct Sharpness
+{
+    private const int RestAfterFrames = 8;
+
+    private SKMatrix matrix;
+    private float windowPixels;
+    private int restingFrames;
+
+    public float PixelsPerUnit { get; private set; }
+
+    /// The size to draw the image for, in units.
+    public Vector2 Size { get; private set; }
+
+    public readonly bool IsResting => restingFrames > 0;
+
+    /// True in the frame in which the image should be drawn anew.
+    public bool HasChanged { get; private set; }
+
+    public void Follow(Painter painter, Vector2 size)
+    {
+        var before = (PixelsPerUnit, Size);
+        if (windowPixels != painter.PixelsPerUnit)
+        {
+            PixelsPerUnit = windowPixels = painter.PixelsPerUnit;
+            (Size, restingFrames) = (size, 1);
+        }
+        else if (painter.Matrix != matrix) restingFrames = 0;
+        else if (++restingFrames == RestAfterFrames)
+        {
+            float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
+            if (scale > 0.01f) PixelsPerUnit = scale;
+            Size = size;
+        }
+        matrix = painter.Matrix;
+        HasChanged = before != (PixelsPerUnit, Size);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// A piece of text in one look, or a small picture between the letters.
+internal readonly record struct TextPiece(string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite);
+
+/// Reads the tags that texts may carry: color, b, size and sprite. Whatever else stands in angle brackets is shown as it is.
+internal static class RichText
+{
+    public static List<TextPiece> Parse(string text, bool isBold)
+    {
+        var pieces = new List<TextPiece>();
+        var plain = new StringBuilder();
+        var look = new TextPiece("", null, isBold, 1, null);
+        var outer = new Stack<(string Tag, TextPiece Look)>();
+
+        for (int i = 0; i < text.Length; i++)
+        {
+            int end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            if (end < 0 || Apply(text[(i + 1)..end], look, outer) is not { } next)
+            {
+                plain.Append(text[i]);
+                continue;
+            }
+            Flush();
+            if (next.Sprite != null) pieces.Add(next);
+            else look = next;
+            i = end;
+        }
+        Flush();
+        return pieces;
+
+        void Flush()
+        {
+            if (plain.Length > 0) pieces.Add(look with { Text = plain.ToString() });
+            plain.Clear();
+        }
+    }
+
+    /// The look after the tag, or null when it is no tag of ours.
+    private static TextPiece? Apply(string tag, TextPiece look, Stack<(string Tag, TextPiece Look)> outer)
+    {
+        if (tag.StartsWith('/'))
+        {
+            if (outer.Count == 0 || outer.Peek().Tag != tag[1..]) return null;
+            return outer.Pop().Look;
+        }
+        int equals = tag.IndexOf('=');
+        string name = equals < 0 ? tag : tag[..equals], value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
+        TextPiece? next = name switch
+        {
+            "b" => look with { IsBold = true },
+            "color" when SKColor.TryParse(value, out var color) => look with { Color = color },
+            "size" when value.EndsWith('%') && float.TryParse(value[..^1], CultureInfo.InvariantCulture, out float percent) =>
+                look with { Scale = percent / 100 },
+            "sprite name" => look with { Sprite = value },
+            _ => null,
+        };
+        if (next is { Sprite: null }) outer.Push((name, look));
+        return next;
+    }
+}

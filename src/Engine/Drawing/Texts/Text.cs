@@ -1,0 +1,164 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Shows words and numbers. They are wrapped at the width of the box and made smaller until they fit; without a size they
+/// stand around the object's place. Laid out and drawn once, until something changes.
+public class Text : SceneObject
+{
+    private const float SmallestShare = 0.35f;
+    private const int CountingFrames = 10;
+
+    private readonly List<Picture> sprites = [];
+    private TextInk? ink;
+    private SKImage? image;
+    private SKRect imageArea;
+    private Sharpness sharpness;
+    private int lastChange = int.MinValue / 2;
+    private bool isCounting;
+
+    public string Value { get; set => Set(ref field, value); } = "";
+    public float FontSize { get; set => Set(ref field, value); } = 32;
+    public TextStyle Style { get; set => Set(ref field, value); } = TextStyle.Plain(SKColors.White);
+
+    /// Where the text stands in its box. See Place.
+    public Vector2 Align { get; set => Set(ref field, value); } = Place.Center;
+
+    /// Longer texts end in three dots. 0 is no limit.
+    public int MaxLines { get; set => Set(ref field, value); }
+
+    /// Letters get smaller until the text fits its box.
+    public bool Shrinks { get; set => Set(ref field, value); } = true;
+
+    /// The box takes the size of the text. With MaxWidth the text is wrapped there.
+    public bool FitsText { get; set => Set(ref field, value); }
+    public float MaxWidth { get; set => Set(ref field, value); }
+
+    /// Reads tags: color, b, size and sprite. Switch it off for what players write.
+    public bool IsRich { get; set => Set(ref field, value); } = true;
+
+    /// Space between letters, as a share of the font size.
+    public float LetterSpacing { get; set => Set(ref field, value); }
+
+    /// How far the middle of the line rises above its ends.
+    public float Arch { get; set => Set(ref field, value); }
+
+    /// The size the text takes when it is wrapped at that width.
+    public Vector2 Measure(float maxWidth = float.PositiveInfinity)
+    {
+        var layout = new TextLayout(Value, Style, IsRich, LetterSpacing);
+        layout.Break(maxWidth / FontSize, MaxLines, breaksWords: true);
+        return layout.Extent * FontSize;
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Value == "") return;
+        sharpness.Follow(painter, Size);
+        if (ink == null || sharpness.HasChanged) LayOut();
+        bool wasCounting = isCounting;
+        isCounting &= Game.Time.FrameCount - lastChange < CountingFrames;
+        if (isCounting) DrawDirectly(painter);
+        else
+        {
+            if (image == null || sharpness.HasChanged || wasCounting) Rasterize();
+            painter.DrawImage(image!, imageArea, sharpness.IsResting);
+        }
+    }
+
+    protected override void OnResized() => Change();
+
+    protected override void OnDestroyed()
+    {
+        ink?.Dispose();
+        image?.Dispose();
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Change();
+        if (!FitsText) return;
+        Size = Measure(MaxWidth > 0 ? MaxWidth : float.PositiveInfinity);
+    }
+
+    private void Change()
+    {
+        if (ink == null) return;
+        ink.Dispose();
+        ink = null;
+        int frame = Game.Time.FrameCount;
+        isCounting = frame - lastChange < CountingFrames;
+        lastChange = frame;
+    }
+
+    private void LayOut()
+    {
+        ink?.Dispose();
+        var layout = new TextLayout(Value, Style, IsRich, LetterSpacing);
+        float size = FitTo(layout, Size);
+        var corner = (Size - layout.Extent * size) * Align;
+        ink = new TextInk(layout, Style, size, corner, Align.X, Arch);
+        PlaceSprites();
+    }
+
+    /// Breaks the lines, with the largest font size up to the wanted one that the box can take.
+    private float FitTo(TextLayout layout, Vector2 box)
+    {
+        var room = new Vector2(box.X > 0 ? box.X : float.PositiveInfinity, box.Y > 0 ? box.Y : float.PositiveInfinity);
+        float size = FontSize, smallest = FontSize * SmallestShare;
+        while (Shrinks && !FitsText && size > smallest)
+        {
+            layout.Break(MaxLines == 1 ? float.PositiveInfinity : room.X / size, 0, breaksWords: false);
+            var extent = layout.Extent * size;
+            bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
+            if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines) return size;
+            size = MaxLines == 1 ? Math.Min(room.X / layout.Extent.X, room.Y / layout.Extent.Y) : size * 0.95f;
+        }
+        size = Math.Max(size, Math.Min(smallest, FontSize));
+        layout.Break(room.X / size, MaxLines, breaksWords: true);
+        return size;
+    }
+
+    private void PlaceSprites()
+    {
+        if (sprites.Count == 0 && ink!.Sprites.Count == 0) return;
+        foreach (var sprite in sprites) sprite.Destroy();
+        sprites.Clear();
+        foreach (var (source, middle, size) in ink!.Sprites)
+        {
+            var sprite = new Picture { Source = source, Anchor = Place.TopLeft, Position = middle, Size = new Vector2(size) };
+            sprites.Add(sprite);
+            Children.Add(sprite);
+        }
+    }
+
+    /// A number that counts changes in every frame: its letters go straight to the screen.
+    private void DrawDirectly(Painter painter)
+    {
+        if (painter.Alpha >= 1 && painter.Tint == SKColors.White)
+        {
+            ink!.Draw(painter.Canvas);
+            return;
+        }
+        var outer = painter.BeginGroup();
+        ink!.Draw(painter.Canvas);
+        painter.EndGroup(outer);
+    }
+
+    private void Rasterize()
+    {
+        image?.Dispose();
+        float pixels = sharpness.PixelsPerUnit;
+        var area = ink!.Bounds;
+        int width = Math.Clamp((int)MathF.Ceiling(area.Width * pixels), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(area.Height * pixels), 1, 4096);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(pixels);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        ink.Draw(surface.Canvas);
+        image = surface.Snapshot();
+        imageArea = SKRect.Create(area.Left, area.Top, width / pixels, height / pixels);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// A text cut into glyphs, lines and places. Everything here is in ems; the font size comes last.
+internal sealed class TextLayout
+{
+    /// Open Sans: height of a capital letter.
+    public const float CapHeight = 0.714f;
+    public const float LineHeight = 1.2f;
+
+    private readonly List<Glyph> glyphs = [];
+    private readonly List<Line> lines = [];
+
+    public TextLayout(string text, TextStyle style, bool isRich, float letterSpacing)
+    {
+        foreach (var piece in isRich ? RichText.Parse(text, style.IsBold) : [new TextPiece(text, null, style.IsBold, 1, null)])
+        {
+            if (piece.Sprite == null) Shape(piece, letterSpacing);
+            else glyphs.Add(new Glyph { Sprite = piece.Sprite, Advance = 1.15f * piece.Scale, Scale = piece.Scale });
+        }
+    }
+
+    public IReadOnlyList<Glyph> Glyphs => glyphs;
+    public IReadOnlyList<Line> Lines => lines;
+
+    /// Size of the lines as they were broken last.
+    public Vector2 Extent { get; private set; }
+
+    /// Breaks the text into lines no wider than that. A word that is longer is broken only when asked to.
+    public void Break(float width, int maxLines, bool breaksWords)
+    {
+        lines.Clear();
+        int start = 0, lastSpace = -1;
+        float x = 0;
+        for (int i = 0; i < glyphs.Count; i++)
+        {
+            var glyph = glyphs[i];
+            if (glyph.IsNewLine)
+            {
+                AddLine(start, i);
+                (start, lastSpace, x) = (i + 1, -1, 0);
+                continue;
+            }
+            if (glyph.IsSpace) lastSpace = i;
+            x += glyph.Advance;
+            if (x <= width + 0.001f || glyph.IsSpace || (lastSpace < 0 && !breaksWords) || i == start) continue;
+            int end = lastSpace >= 0 ? lastSpace : i;
+            AddLine(start, end);
+            start = lastSpace >= 0 ? lastSpace + 1 : i;
+            (i, lastSpace, x) = (start - 1, -1, 0);
+        }
+        AddLine(start, glyphs.Count);
+        if (maxLines > 0 && lines.Count > maxLines) Cut(maxLines, width);
+        Extent = new Vector2(lines.Max(line => line.Width), lines.Count * LineHeight);
+    }
+
+    private void Shape(TextPiece piece, float letterSpacing)
+    {
+        var face = piece.IsBold ? FontFace.Bold : FontFace.Plain;
+        string text = piece.Text;
+        for (int start = 0; start < text.Length;)
+        {
+            if (text[start] == '\n')
+            {
+                glyphs.Add(new Glyph { IsNewLine = true });
+                start++;
+                continue;
+            }
+            var used = face.For(CodePointAt(text, start));
+            int end = start;
+            while (end < text.Length && text[end] != '\n' && (IsJoiner(text[end]) || face.For(CodePointAt(text, end)) == used))
+                end += char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;
+            used.Shape(text, start, end - start, (id, cluster, advance, offset) => glyphs.Add(new Glyph
+            {
+                Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] == ' ',
+                Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale,
+            }));
+            start = end;
+        }
+    }
+
+    private static int CodePointAt(string text, int index) =>
+        char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index) : text[index];
+
+    /// Characters that belong to the one before: they join emoji or choose their form.
+    private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
+
+    private void AddLine(int start, int end)
+    {
+        while (end > start && glyphs[end - 1].IsSpace) end--;
+        float width = 0;
+        for (int i = start; i < end; i++) width += glyphs[i].Advance;
+        lines.Add(new Line(start, end, width));
+    }
+
+    /// Ends the last visible line with three dots.
+    private void Cut(int maxLines, float width)
+    {
+        lines.RemoveRange(maxLines, lines.Count - maxLines);
+        var (start, end, lineWidth) = lines[^1];
+        var look = glyphs.Find(glyph => glyph.Face != null);
+        if (look.Face == null) return;
+        var dots = look with { Scale = 1, Offset = default, IsSpace = false };
+        look.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
+        while (end > start && lineWidth + dots.Advance > width) lineWidth -= glyphs[--end].Advance;
+        glyphs.RemoveRange(end, glyphs.Count - end);
+        glyphs.Add(dots);
+        lines[^1] = new Line(start, end + 1, lineWidth + dots.Advance);
+    }
+
+    public struct Glyph
+    {
+        public ushort Id;
+        public FontFace? Face;
+        public float Advance, Scale;
+        public Vector2 Offset;
+        public SKColor? Color;
+        public string? Sprite;
+        public bool IsSpace, IsNewLine;
+    }
+
+    public readonly record struct Line(int Start, int End, float Width);
+}

@@ -1,0 +1,28 @@
+namespace Bistro.Game.Framework;
+
+/// How amounts read on buttons, bars and price tags, in the device's number style.
+public static class NumberFormat
+{
+    private const long Thousand = 999, Million = 999_999, Billion = 999_999_999;
+
+    /// 999, 1.1K, 1.23M, 1.235B.
+    public static string ToKMB(this long number) => Shorten(number, "0,,,.###B", "0,,.##M");
+
+    public static string ToKMB(this int number) => ToKMB((long)number);
+
+    /// 999, 1.1K, 1.2M, 1.2B.
+    public static string ToKMBOneFraction(this long number) => Shorten(number, "0,,,.#B", "0,,.#M");
+
+    /// 1,234,567.
+    public static string ToPrice(this long amount) => amount.ToString("N0");
+
+    public static string ToPrice(this int amount) => ToPrice((long)amount);
+
+    private static string Shorten(long number, string billions, string millions) => number switch
+    {
+        > Billion or < -Billion => number.ToString(billions),
+        > Million or < -Million => number.ToString(millions),
+        > Thousand or < -Thousand => number.ToString("0,.#K"),
+        _ => number.ToString(),
+    };
+}
