@@ -26,6 +26,7 @@ try
 
     using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder });
     using var window = new GameWindow(game, "Bistro");
+    using var sound = new SoundOutput(game.Mixer);
     using var server = settings.ApiBaseUrl == "" ? LocalGameServer.Start(serverOptions) : null;
     if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
     BistroGame.Start(game, settings, options.Scene);

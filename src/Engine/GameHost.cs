@@ -33,6 +33,7 @@ public sealed class GameHost : IDisposable
     public Routines Routines { get; } = new();
     public Tweens Tweens { get; } = new();
     public Input Input { get; }
+    public Mixer Mixer { get; } = new();
     public Preferences Preferences { get; }
     public SecretStore Secrets { get; }
     public Pictures Pictures { get; }
@@ -56,6 +57,7 @@ public sealed class GameHost : IDisposable
         Tweens.Update(Time);
         Lifecycle.LateUpdate();
         Routines.EndFrame();
+        Mixer.Update(Time.RealDelta);
     }
 
     /// Draws the game into a surface of the given size in pixels.
@@ -72,7 +74,7 @@ public sealed class GameHost : IDisposable
     public void SetInBackground(bool inBackground, double secondsAway = 0)
     {
         if (IsInBackground == inBackground) return;
-        IsInBackground = inBackground;
+        IsInBackground = Mixer.IsHeld = inBackground;
         Time.Skip(secondsAway);
         Lifecycle.Pause(inBackground);
         if (inBackground) Preferences.Save();

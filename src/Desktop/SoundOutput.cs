@@ -1,0 +1,49 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Bistro.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// Plays the game's mix on the system's sound device. Without one the game goes on in silence.
+internal sealed unsafe class SoundOutput : IDisposable
+{
+    private const int Channels = 2;
+
+    private readonly Mixer mixer;
+    private readonly float[] part = new float[1024 * Channels];
+    private readonly SDL_AudioStream* stream;
+    private GCHandle self;
+
+    public SoundOutput(Mixer mixer)
+    {
+        this.mixer = mixer;
+        self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Mixer.SampleRate };
+        if (SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
+        mixer.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+        if (!mixer.HasDevice) Log.Write($"No sound: {SDL_GetError()}", "Audio");
+    }
+
+    public void Dispose()
+    {
+        mixer.HasDevice = false;
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        self.Free();
+    }
+
+    /// Called on the device's thread when it wants more.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(IntPtr user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
+    {
+        var output = (SoundOutput)GCHandle.FromIntPtr(user).Target!;
+        for (int wanted = wantedBytes / sizeof(float); wanted > 0; wanted -= output.part.Length)
+        {
+            var samples = output.part.AsSpan(0, Math.Min(wanted, output.part.Length));
+            output.mixer.Mix(samples);
+            fixed (float* start = samples) SDL_PutAudioStreamData(stream, (IntPtr)start, samples.Length * sizeof(float));
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using NVorbis;
+
+namespace Bistro.Engine;
+
+/// A sound of the game: content/sounds/Name.ogg, or any other Ogg Vorbis file.
+/// It is decoded beside the game when it is first heard, and then stays in memory.
+public sealed class AudioClip : Asset
+{
+    private static readonly Format Nothing = new(1, Mixer.SampleRate, 0);
+
+    private string? path;
+    private Format? format;
+    private Task? decoding;
+    private volatile short[]? samples;
+
+    /// A sound that doesn't come with the program.
+    public static AudioClip FromFile(string path) => new() { path = path, Name = Path.GetFileNameWithoutExtension(path) };
+
+    /// How long the sound takes. A missing or damaged one takes no time.
+    public float Seconds => (float)Sound.Frames / Sound.Rate;
+
+    internal Format Sound => format ??= Read(FormatOf) ?? Nothing;
+
+    /// Interleaved, or null while the clip is being decoded.
+    internal short[]? Samples
+    {
+        get
+        {
+            if (samples == null) decoding ??= Task.Run(Decode);
+            return samples;
+        }
+    }
+
+    private void Decode()
+    {
+        var decoded = Read(SamplesOf);
+        format = decoded == null ? Nothing : Sound;
+        samples = decoded ?? [];
+    }
+
+    private static Format FormatOf(VorbisReader reader) => new(reader.Channels, reader.SampleRate, (int)reader.TotalSamples);
+
+    private static short[] SamplesOf(VorbisReader reader)
+    {
+        var decoded = new short[reader.TotalSamples * reader.Channels];
+        var part = new float[8192 * reader.Channels];
+        int done = 0;
+        while (reader.ReadSamples(part) is > 0 and var count)
+        {
+            for (int i = 0; i < count && done < decoded.Length; i++)
+                decoded[done++] = (short)(Math.Clamp(part[i], -1, 1) * short.MaxValue);
+        }
+        return decoded;
+    }
+
+    private T? Read<T>(Func<VorbisReader, T> read) where T : class
+    {
+        try
+        {
+            using var reader = new VorbisReader(path ?? Path.Combine(Game.Options.ContentFolder, "sounds", Name + ".ogg"));
+            return read(reader);
+        }
+        catch (Exception exception)
+        {
+            Log.Write($"No sound {Name}: {exception.Message}", "Audio");
+            return null;
+        }
+    }
+
+    internal sealed record Format(int Channels, int Rate, int Frames);
+}

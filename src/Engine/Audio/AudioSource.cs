@@ -1,0 +1,40 @@
+namespace Bistro.Engine;
+
+/// Plays one sound at a time. It falls silent when its object is switched off.
+public sealed class AudioSource : Component
+{
+    private Voice? voice;
+
+    public AudioClip? Clip { get; set; }
+    public bool Loop { get; set; }
+    public bool Mute { get; set; }
+    public float Volume { get; set; } = 1;
+
+    /// Speed and height of the sound: 2 is an octave up.
+    public float Pitch { get; set; } = 1;
+
+    /// Also true while the source waits for its delay, so that nobody else takes it. A paused source isn't playing.
+    public bool IsPlaying => voice is { } current && current.Source == this && !IsPaused;
+
+    internal bool IsPaused { get; private set; }
+
+    /// Plays the clip from its beginning.
+    public void Play(float delaySeconds = 0)
+    {
+        Stop();
+        if (Clip != null && IsLive) voice = Game.Mixer.Start(this, Clip, delaySeconds);
+    }
+
+    public void Pause() => IsPaused = true;
+
+    public void Resume() => IsPaused = false;
+
+    public void Stop()
+    {
+        if (voice?.Source == this) voice.Release();
+        voice = null;
+        IsPaused = false;
+    }
+
+    protected override void OnDisable() => Stop();
+}

@@ -1,0 +1,75 @@
+namespace Bistro.Engine;
+
+/// Mixes all sounds of a game. The window's sound device asks for the mix on its own thread;
+/// without a device the sounds pass in silence, each in its time.
+public sealed class Mixer
+{
+    public const int SampleRate = 44100;
+
+    /// Up to this level the mix stays as it is; what is louder is bent below 1.
+    private const float LimiterStart = 0.8f;
+
+    private readonly Lock voicesLock = new();
+    private readonly List<Voice> voices = [];
+    private readonly Stack<Voice> spare = new();
+    private double skipped;
+
+    /// Set by the window when its sound device runs.
+    public bool HasDevice { get; set; }
+
+    internal bool IsHeld { get; set; }
+
+    /// Fills the output with the next part of the mix: left, right, left, ...
+    public void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (voicesLock)
+        {
+            for (int i = voices.Count - 1; i >= 0; i--)
+                if (!voices[i].Mix(output, IsHeld)) End(i);
+        }
+        Limit(output);
+    }
+
+    internal Voice Start(AudioSource source, AudioClip clip, float delaySeconds)
+    {
+        lock (voicesLock)
+        {
+            var voice = spare.Count > 0 ? spare.Pop() : new Voice();
+            voice.Begin(source, clip, delaySeconds);
+            voices.Add(voice);
+            return voice;
+        }
+    }
+
+    internal void Update(float seconds)
+    {
+        if (HasDevice || voices.Count == 0) return;
+        skipped += seconds * SampleRate;
+        int frames = (int)skipped;
+        skipped -= frames;
+        lock (voicesLock)
+        {
+            for (int i = voices.Count - 1; i >= 0; i--)
+                if (!voices[i].Skip(frames)) End(i);
+        }
+    }
+
+    private void End(int index)
+    {
+        voices[index].Release();
+        spare.Push(voices[index]);
+        voices.RemoveAt(index);
+    }
+
+    private static void Limit(Span<float> output)
+    {
+        foreach (ref float sample in output)
+        {
+            float level = Math.Abs(sample);
+            if (level <= LimiterStart) continue;
+            const float room = 1 - LimiterStart;
+            sample = MathF.CopySign(LimiterStart + room * MathF.Tanh((level - LimiterStart) / room), sample);
+        }
+    }
+}

@@ -1,0 +1,85 @@
+namespace Bistro.Engine;
+
+/// One sound that is being played. It outlasts its source for the few milliseconds in which it fades, so that nothing clicks.
+internal sealed class Voice
+{
+    private const float FadePerFrame = 1 / (0.008f * Mixer.SampleRate);
+
+    private AudioClip clip = null!;
+    private AudioSource source = null!;
+    private volatile bool isReleased;
+    private double position;
+    private int delay;
+    private float gain;
+
+    /// Null when the sound has ended or was stopped.
+    public AudioSource? Source => isReleased ? null : source;
+
+    public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds)
+    {
+        (source, clip, position) = (newSource, newClip, 0);
+        delay = (int)(delaySeconds * Mixer.SampleRate);
+        gain = newSource.Mute ? 0 : newSource.Volume;
+        isReleased = false;
+    }
+
+    public void Release() => isReleased = true;
+
+    /// Adds the sound to the output. False when it is over.
+    public bool Mix(Span<float> output, bool isHeld)
+    {
+        bool isFading = isReleased || isHeld || source.IsPaused;
+        float target = isFading || source.Mute ? 0 : source.Volume;
+        if (isFading && (gain == 0 || delay > 0)) return !isReleased;
+        int start = Wait(output.Length / 2);
+        if (start == output.Length / 2) return !isReleased;
+        var samples = clip.Samples;
+        if (samples == null) return !isReleased;
+
+        var sound = clip.Sound;
+        double step = StepOf(sound);
+        int right = sound.Channels - 1;
+        for (int i = start * 2; i < output.Length; i += 2)
+        {
+            if (!Wrap(sound)) return false;
+            int frame = (int)position;
+            int next = frame + 1 < sound.Frames ? frame + 1 : source.Loop ? 0 : frame;
+            float share = (float)(position - frame);
+            int first = frame * sound.Channels, second = next * sound.Channels;
+            gain += Math.Clamp(target - gain, -FadePerFrame, FadePerFrame);
+            float scale = gain / short.MaxValue;
+            output[i] += scale * (samples[first] + share * (samples[second] - samples[first]));
+            output[i + 1] += scale * (samples[first + right] + share * (samples[second + right] - samples[first + right]));
+            position += step;
+        }
+        return !isReleased || gain > 0;
+    }
+
+    /// Lets the time pass without a sound. False when it is over.
+    public bool Skip(int frames)
+    {
+        if (isReleased) return false;
+        if (source.IsPaused) return true;
+        frames -= Wait(frames);
+        position += frames * StepOf(clip.Sound);
+        return Wrap(clip.Sound);
+    }
+
+    private int Wait(int frames)
+    {
+        int waited = Math.Min(delay, frames);
+        delay -= waited;
+        return waited;
+    }
+
+    private double StepOf(AudioClip.Format sound) => Math.Max(0.01, source.Pitch) * sound.Rate / Mixer.SampleRate;
+
+    /// Begins a loop anew. False at the end of any other sound.
+    private bool Wrap(AudioClip.Format sound)
+    {
+        if (position < sound.Frames) return true;
+        if (!source.Loop || sound.Frames == 0) return false;
+        position %= sound.Frames;
+        return true;
+    }
+}
