@@ -12,6 +12,7 @@ public sealed class AnalyticsManager : Asset
     private const int LongestText = 100;
 
     public BoolVariable IsFirebaseInitialized = null!;
+    public IntVariable PlayerLevel = null!;
 
     private readonly Queue<AnalyticsEvent> waiting = new();
     private bool hasFailed;
@@ -43,6 +44,8 @@ public sealed class AnalyticsManager : Asset
     public void VersionCheck(string status) => Send("version_check", ("status", status));
 
     public void AutoLogin(string type) => Send("auto_login", ("type", type));
+
+    public void PopupOpen(string popup) => Send("popup_opened", ("name", popup), ("level", PlayerLevel.Value));
 
     /// A request that went wrong. Its body says what was asked, unless it is too long to be sent along.
     public void NetworkEvent(string name, string path, string body, int statusCode, string error)

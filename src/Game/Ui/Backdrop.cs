@@ -1,0 +1,27 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Ui;
+
+/// Darkens the whole screen behind a popup, and keeps taps from what lies there.
+internal sealed class Backdrop : Button
+{
+    private readonly SKPaint paint = new();
+    private float dimming;
+
+    public Backdrop() => RelativeSize = Vector2.One;
+
+    /// Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.
+    public void DimTo(byte alpha, float seconds)
+    {
+        float from = dimming;
+        this.Animate(seconds, t => dimming = from + (alpha - from) * t);
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        paint.Color = SKColors.Black.WithAlpha((byte)(dimming * painter.Alpha));
+        painter.Canvas.DrawRect(0, 0, Size.X, Size.Y, paint);
+    }
+}

@@ -1,0 +1,32 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// Hands out one popup, and builds it when it is first needed. It lives until its scene ends.
+public sealed class PanelHandlerRegistry(Func<PanelHandler> create)
+{
+    private PanelHandler? panelHandler;
+
+    public PanelHandler GetPanelHandler(SceneObject popupCanvas)
+    {
+        if (panelHandler is { IsDestroyed: false }) return panelHandler;
+        panelHandler = create();
+        popupCanvas.Children.Add(panelHandler);
+        return panelHandler;
+    }
+}
+
+/// Which popup belongs to which identifier.
+public sealed class IDToInstantiatorDictionary : Asset
+{
+    public Dictionary<StringVariable, PanelHandlerRegistry> Elements { get; } = [];
+
+    /// Gives the popup its identifier: the variable that its openers name, with the text that server and analytics know.
+    public void Add<T>(string variableName, string identifier) where T : PanelHandler, new()
+    {
+        var id = Game.Assets.Get<StringVariable>(variableName);
+        id.Value = identifier;
+        Elements[id] = new PanelHandlerRegistry(static () => new T());
+    }
+}

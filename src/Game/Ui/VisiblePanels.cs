@@ -1,0 +1,19 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// The popups on the screen, the last opened at the end.
+public sealed class VisiblePanels : Asset
+{
+    private readonly List<PanelHandler> panels = [];
+
+    public PanelHandler? Top => panels.Count == 0 ? null : panels[^1];
+
+    internal void Add(PanelHandler panel)
+    {
+        panels.Remove(panel);
+        panels.Add(panel);
+    }
+
+    internal void Remove(PanelHandler panel) => panels.Remove(panel);
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public sealed class PanelHandlerTests : IDisposable
+{
+    private static readonly Vector2 BesideThePopup = new(320, 60);
+
+    private readonly TestGame game = new();
+    private readonly LockStateController locks;
+
+    public PanelHandlerTests() => locks = game.Asset<LockStateController>("LockStateController");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void APopupLocksTheGameUntilItHasClosed()
+    {
+        var popup = game.Put(new NotePopup());
+        popup.ShowPanel();
+        Assert.True(popup.IsVisible && locks.IsUIBlockingWorldObjects.Value);
+        game.Advance(0.3);
+        Assert.Equal(Vector2.One, popup.Paper.Scale);
+
+        game.Tap(popup.Paper);
+        Assert.True(popup.IsVisible);
+        game.Tap(BesideThePopup);
+        game.Advance(0.1);
+        Assert.True(popup.IsVisible && locks.IsAnyObjectIdLocking());
+        game.Advance(0.2);
+        Assert.False(popup.IsVisible || locks.IsAnyObjectIdLocking());
+        Assert.Equal(1, popup.TimesClosed);
+    }
+
+    [Fact]
+    public void ADoubleTapDoesNotCloseThePopupThatItOpened()
+    {
+        var popup = game.Put(new NotePopup());
+        popup.ShowPanel();
+        game.Tap(BesideThePopup);
+        game.Advance(0.5);
+        Assert.True(popup.IsVisible);
+    }
+
+    /// Openings and closings that follow each other faster than their motions.
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(0.15)]
+    [InlineData(0.25)]
+    public void APopupOpenedAgainWhileItClosesStaysOpen(double secondsBetween)
+    {
+        var popup = game.Put(new NotePopup());
+        bool hasQueueGoneOn = false;
+        for (int i = 0; i < 3; i++)
+        {
+            popup.ShowPanel();
+            game.Advance(secondsBetween);
+            popup.HidePanel();
+            game.Advance(0.1);
+        }
+        popup.PanelPostCloseQueueAction = () => hasQueueGoneOn = true;
+        popup.ShowPanel();
+        game.Advance(1);
+        Assert.True(popup.IsVisible && locks.IsUIBlockingWorldObjects.Value && !hasQueueGoneOn);
+        Assert.Equal(Vector2.One, popup.Paper.Scale);
+
+        popup.HidePanel();
+        game.Advance(0.3);
+        Assert.True(!popup.IsVisible && !locks.IsAnyObjectIdLocking() && hasQueueGoneOn);
+    }
+
+    [Fact]
+    public void AnEarlierAutoCloseDoesNotEndALaterOpening()
+    {
+        var popup = game.Put(new NotePopup { ClosesAfter = 1 });
+        popup.ShowPanel();
+        game.Advance(0.5);
+        popup.HidePanel();
+        game.Advance(0.3);
+        popup.ShowPanel();
+        game.Advance(1);
+        Assert.True(popup.IsVisible);
+        game.Advance(0.5);
+        Assert.False(popup.IsVisible);
+    }
+
+    [Fact]
+    public void APopupThatDeclinesOrGoesAwayLeavesNoLock()
+    {
+        bool hasQueueGoneOn = false;
+        var declining = game.Put(new NotePopup { Declines = true, PanelPostCloseQueueAction = () => hasQueueGoneOn = true });
+        declining.ShowPanel(delay: 0.2f);
+        Assert.True(locks.IsAnyObjectIdLocking());
+        game.Advance(0.3);
+        Assert.True(!locks.IsAnyObjectIdLocking() && hasQueueGoneOn);
+
+        var popup = game.Put(new NotePopup());
+        popup.ShowPanel();
+        popup.Object.Destroy();
+        Assert.False(locks.IsAnyObjectIdLocking());
+    }
+
+    [Fact]
+    public void PopupsOpenByIdentifierAndAreBuiltOnce()
+    {
+        game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Add<NotePopup>("ID_Popup_Note", "note");
+        var canvas = game.Put(new InstantiatorPopup());
+        Open("ID_Popup_Unknown");
+        Assert.Empty(canvas.Object.Children);
+
+        Open("ID_Popup_Note");
+        Open("ID_Popup_Note");
+        var popup = canvas.Object.GetAll<NotePopup>().Single();
+        Assert.True(popup.IsVisible && popup.PopupTypeID!.Value == "note");
+
+        canvas.Object.Destroy();
+        canvas = game.Put(new InstantiatorPopup());
+        Open("ID_Popup_Note");
+        Assert.True(canvas.Object.GetAll<NotePopup>().Single().IsVisible);
+    }
+
+    private void Open(string id)
+    {
+        game.Asset<IDVariableHolder>("ID_Clicked").Value = game.Asset<StringVariable>(id);
+        game.Raise("OpenPanel");
+    }
+
+    private sealed class NotePopup : PanelHandler
+    {
+        public SceneObject Paper { get; } = new() { Size = new(400, 500) };
+        public float ClosesAfter { get; init; }
+        public bool Declines { get; init; }
+        public int TimesClosed { get; private set; }
+
+        protected override float AutoCloseDuration => ClosesAfter;
+        protected override SceneObject CreatePanel() => Paper;
+        protected override void OnPanelPostClose() => TimesClosed++;
+
+        public override void ShowPanel()
+        {
+            if (!Declines) base.ShowPanel();
+        }
+    }
+}
