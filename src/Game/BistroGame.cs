@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 
@@ -12,7 +13,9 @@ public static class BistroGame
     {
         Prepare(game);
         game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Open(settings);
-        game.Scenes.Define(SceneNames.Splash, () => new SceneObject());
+        game.Scenes.Define(SceneNames.Splash, () => new SplashController());
+        game.Scenes.Persistent.Children.Add(new CountdownController());
+        game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
         game.Scenes.Load(firstScene);
     }

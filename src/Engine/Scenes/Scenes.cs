@@ -47,8 +47,9 @@ public sealed class Scenes
         var load = new SceneLoad();
         game.Post(() =>
         {
+            if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
             if (mode == SceneMode.Single) UnloadAll();
-            Open(name, mode);
+            Open(name, build(), mode);
             load.Finish();
         });
         return load;
@@ -95,10 +96,8 @@ public sealed class Scenes
         return sceneObject.IsTouchable && sceneObject.Contains(point) ? sceneObject : null;
     }
 
-    private void Open(string name, SceneMode mode)
+    private void Open(string name, SceneObject scene, SceneMode mode)
     {
-        if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
-        var scene = build();
         scene.Name = name;
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);

@@ -9,6 +9,7 @@ public sealed class RemoteConfigReader : Asset
 {
     public BoolVariable IsAdActive = null!, IsFirstTutorialSkipActive = null!, IsMetaButtonActive = null!;
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
+    public DesignConfigSplash DesignConfigSplash = null!;
 
     /// From a popup's identifier, as the server writes it, to the game's key for it.
     public StringStringVariable IdAll = null!;
@@ -24,6 +25,7 @@ public sealed class RemoteConfigReader : Asset
         IsMetaButtonActive.Value = config.IsMetaButtonActive;
         CurrentSeason.Value = config.Season;
         CurrentSubSeason.Value = config.SubSeason;
+        DesignConfigSplash.RememberSeason(config.Season, config.SubSeason);
         Game.Time.Scale = config.GameSpeed is >= 10 and <= 20 ? config.GameSpeed / 10f : 1;
         DetermineQueue(config.QueueLogin, StringVariableListLoginQueue);
         DetermineQueue(config.QueueLevelUp, StringVariableListLevelUpQueue);

@@ -9,7 +9,7 @@ public sealed class FeatureUnlockController : Asset
     public IntVariable PlayerLevel = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
     public EnumVariable ArenaStatusOnCurrentArena = null!;
-    public BoolVariable IsFacebookLoggedIn = null!;
+    public BoolVariable IsFBLoggedIn = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public ArenaConfig ArenaConfig = null!;
@@ -32,7 +32,7 @@ public sealed class FeatureUnlockController : Asset
     public bool IsExtraEnergyUnlocked() => IsReached(PlayerEnergyConfig.LevelToUnlock) || IsOnArena();
 
     public bool IsTopBarHamburgerMenuEnabled() => Level >= 2;
-    public bool IsFacebookLoginButtonEnabled() => Level is >= 2 and <= 25 && !IsOnArena() && !IsFacebookLoggedIn.Value;
+    public bool IsFacebookLoginButtonEnabled() => Level is >= 2 and <= 25 && !IsOnArena() && !IsFBLoggedIn.Value;
 
     /// No feature sells or spends diamonds yet.
     public bool IsDiamondEnabled() => false;

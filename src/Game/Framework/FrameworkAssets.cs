@@ -20,5 +20,9 @@ public static class FrameworkAssets
         assets.Get<StateVariableHolder>("CurrentGameState").Enums = Array.ConvertAll(GameStates, assets.Get<EnumVariable>);
         assets.Get<StringVariable>("CurrentSeason").Value = "Default";
         assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";
+
+        var splash = assets.Get<DesignConfigSplash>("DesignConfigSplash");
+        splash.DefaultSprite = "Splash";
+        splash.SeasonalSprites["Winter"] = "SplashWinter";
     }
 }

@@ -35,6 +35,9 @@ public sealed partial class LocalizationManager : Asset
         if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.LoadSplash();
     }
 
+    /// Reads all texts now, before the first screen needs one.
+    public void InitializeLocalization() => tables ??= ReadTables();
+
     protected override void OnLoaded()
     {
         string locale = Game.Preferences.Get(ChoiceKey, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Framework;
+
+/// The first scene of every start: shows the season's picture at once, and goes on when the texts and the social network are ready.
+public sealed class SplashController : Component
+{
+    public DesignConfigSplash DesignConfigSplash = null!;
+    public SceneLoader SceneLoader = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public AnalyticsManager AnalyticsManager = null!;
+    public GameEvent InitializeFacebookSdk = null!;
+
+    private bool isFacebookSdkInitializationFinished, isLocalizationTablesLoaded;
+
+    protected override void Layout()
+    {
+        DesignConfigSplash.ChooseSprite();
+        Object.Children.Add(new Picture
+        {
+            Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One,
+        });
+    }
+
+    protected override void Start() => StartRoutine(Prepare());
+
+    [Hears("FacebookSdkInitializationFinished")]
+    public void FacebookInitializationFinished()
+    {
+        isFacebookSdkInitializationFinished = true;
+        CheckAndAdvanceToInitializationScene();
+    }
+
+    private IEnumerator<Wait> Prepare()
+    {
+        // The picture comes first: everything else may take its time behind it.
+        yield return Wait.Frame;
+        InitializeFacebookSdk.Raise();
+        LocalizationManager.InitializeLocalization();
+        AnalyticsManager.Send("localization_initialization_completed");
+        isLocalizationTablesLoaded = true;
+        CheckAndAdvanceToInitializationScene();
+    }
+
+    private void CheckAndAdvanceToInitializationScene()
+    {
+        if (isLocalizationTablesLoaded && isFacebookSdkInitializationFinished) SceneLoader.LoadInitialization();
+    }
+}
