@@ -14,6 +14,9 @@ public abstract record Drawing
     /// Zero where nothing may stretch.
     public virtual Vector2 Borders => default;
 
-    /// Draws into a canvas of that size, in canvas units. May run on another thread.
+    /// Room around the box that is drawn into as well: for shadows and what else stands out.
+    public virtual float Margin => 0;
+
+    /// Draws a box of that size, in canvas units. May run on another thread.
     public abstract void Draw(SKCanvas canvas, SKSize size);
 }

@@ -53,13 +53,13 @@ public sealed class Painter
         else Canvas.DrawImage(image, target, Smooth, ImagePaint);
     }
 
-    /// Draws an image whose borders (in pixels) keep their shape while its middle fills the size.
-    internal void DrawStretched(SKImage image, Vector2 borders, Vector2 size, float pixelsPerUnit)
+    /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
+    internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit)
     {
-        var middle = new SKRectI((int)borders.X, (int)borders.Y, image.Width - (int)borders.X, image.Height - (int)borders.Y);
         canvas.SetMatrix(SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit)));
         isMatrixSet = false;
-        canvas.DrawImageNinePatch(image, middle, new SKRect(0, 0, size.X * pixelsPerUnit, size.Y * pixelsPerUnit), SKFilterMode.Linear, ImagePaint);
+        var pixels = new SKRect(area.Left * pixelsPerUnit, area.Top * pixelsPerUnit, area.Right * pixelsPerUnit, area.Bottom * pixelsPerUnit);
+        canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
     }
 
     internal void ClipRound(in SKRect area, float radius)

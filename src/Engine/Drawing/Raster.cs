@@ -17,7 +17,7 @@ internal sealed class Raster
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, pixelsPerUnit);
-        pixels = new SKSizeI(Pixels(size.X), Pixels(size.Y));
+        pixels = new SKSizeI(Pixels(size.X + 2 * drawing.Margin), Pixels(size.Y + 2 * drawing.Margin));
     }
 
     /// Empty until the drawing is done, and after it had to make room.
@@ -42,6 +42,7 @@ internal sealed class Raster
         {
             using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
             surface.Canvas.Scale(pixelsPerUnit);
+            surface.Canvas.Translate(drawing.Margin, drawing.Margin);
             drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
             image = surface.Snapshot();
         }
@@ -55,13 +56,23 @@ internal sealed class Raster
     public void Show(Painter painter, Vector2 shownSize, bool isResting)
     {
         if (image == null) return;
+        float margin = drawing.Margin;
         if (drawing.Borders != default && shownSize != size)
         {
-            painter.DrawStretched(image, drawing.Borders * pixelsPerUnit, shownSize, pixelsPerUnit);
+            var area = new SKRect(-margin, -margin, shownSize.X + margin, shownSize.Y + margin);
+            painter.DrawStretched(image, StretchedMiddle(), area, pixelsPerUnit);
             return;
         }
-        var stretch = shownSize / size / pixelsPerUnit;
-        painter.DrawImage(image, new SKRect(0, 0, pixels.Width * stretch.X, pixels.Height * stretch.Y), isResting);
+        var stretch = shownSize / size;
+        var corner = -margin * stretch;
+        painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, image.Width * stretch.X / pixelsPerUnit, image.Height * stretch.Y / pixelsPerUnit), isResting);
+    }
+
+    private SKRectI StretchedMiddle()
+    {
+        var border = (drawing.Borders + new Vector2(drawing.Margin)) * pixelsPerUnit;
+        int left = drawing.Borders.X > 0 ? (int)MathF.Ceiling(border.X) : 0, top = drawing.Borders.Y > 0 ? (int)MathF.Ceiling(border.Y) : 0;
+        return new SKRectI(left, top, pixels.Width - left, pixels.Height - top);
     }
 
     public void Drop()

@@ -331,6 +331,11 @@ public class SceneObject
             owner.OnChildrenChanged();
         }
 
+        public void Add(params ReadOnlySpan<SceneObject> children)
+        {
+            foreach (var child in children) Add(child);
+        }
+
         public void Clear()
         {
             for (int i = items.Count - 1; i >= 0; i--) items[i].Destroy();

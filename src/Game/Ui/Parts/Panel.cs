@@ -1,0 +1,88 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Ui;
+
+/// A rounded body on an edge of its own colour, with light from above and a soft shadow below.
+public class Panel : Picture
+{
+    public SurfaceColor Color { get; set => Set(ref field, value); } = PanelColor.Cream;
+
+    /// Radius of the corners; by default a third of the height.
+    public float? Radius { get; set => Set(ref field, value); }
+
+    /// How thick the panel is: the height of the edge that shows below.
+    public float EdgeDepth { get; set => Set(ref field, value); } = 12;
+
+    public bool HasHighlight { get; set => Set(ref field, value); } = true;
+    public bool HasShadow { get; set => Set(ref field, value); } = true;
+
+    /// How far the body is pressed down into its edge.
+    public float Sunk { get; set => Set(ref field, value); }
+
+    protected override Drawing CreateDrawing() =>
+        new PanelDrawing(Color, Radius ?? (Size.Y - EdgeDepth) / 3, EdgeDepth, Sunk, HasHighlight, HasShadow);
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        if (Radius == null) Redraw();
+    }
+}
+
+/// How panels and buttons are painted.
+internal sealed record PanelDrawing(SurfaceColor Color, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
+{
+    private const float OutlineWidth = 2.5f, HighlightWidth = 2.2f, ShadowBlur = 7, ShadowDrop = 7;
+
+    public override float Margin => HasShadow ? 28 : 0;
+    public override Vector2 Borders => new(Radius + 2, 0);
+
+    public override void Draw(SKCanvas canvas, SKSize size)
+    {
+        var whole = new SKRect(0, Sunk, size.Width, size.Height);
+        var body = new SKRect(OutlineWidth, Sunk + OutlineWidth, size.Width - OutlineWidth, size.Height - EdgeDepth + Sunk);
+        float radius = Math.Min(Radius, body.Height / 2);
+        using var paint = new SKPaint { IsAntialias = true };
+        if (HasShadow) DrawShadow(canvas, whole, radius);
+
+        paint.Color = Color.Edge;
+        canvas.DrawRoundRect(whole, radius + OutlineWidth, radius + OutlineWidth, paint);
+        paint.Color = SKColors.White;
+        using (paint.Shader = SKShader.CreateLinearGradient(
+            new SKPoint(0, body.Top), new SKPoint(0, body.Bottom), [Color.Light, Color.Dark], SKShaderTileMode.Clamp))
+        {
+            canvas.DrawRoundRect(body, radius, radius, paint);
+        }
+        paint.Shader = null;
+        if (HasHighlight) DrawHighlight(canvas, body, radius);
+    }
+
+    private void DrawShadow(SKCanvas canvas, SKRect whole, float radius)
+    {
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, ShadowBlur);
+        using var paint = new SKPaint { IsAntialias = true, Color = PaletteColors.NightDark.WithAlpha(110), MaskFilter = blur };
+        whole.Offset(0, ShadowDrop - Sunk / 2);
+        canvas.DrawRoundRect(whole, radius, radius, paint);
+    }
+
+    /// A thin line of light along the upper rim, from one side around both corners to the other.
+    private static void DrawHighlight(SKCanvas canvas, SKRect body, float radius)
+    {
+        float inset = Math.Min(3.5f, radius / 3);
+        var rim = SKRect.Inflate(body, -inset, -inset);
+        float corner = Math.Max(1, radius - inset);
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(rim.Left, rim.Top + corner);
+        builder.ArcTo(SKRect.Create(rim.Left, rim.Top, 2 * corner, 2 * corner), 180, 90, false);
+        builder.ArcTo(SKRect.Create(rim.Right - 2 * corner, rim.Top, 2 * corner, 2 * corner), 270, 90, false);
+        using var path = builder.Detach();
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = HighlightWidth, StrokeCap = SKStrokeCap.Round,
+            Color = SKColors.White.WithAlpha(120),
+        };
+        canvas.DrawPath(path, paint);
+    }
+}

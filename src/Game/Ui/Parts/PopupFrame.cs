@@ -1,0 +1,53 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// The paper that popups are written on: a title above, a close button at the corner, and Content for the rest.
+public class PopupFrame : SceneObject
+{
+    private readonly Title title = new() { Anchor = Place.Top, Position = new(0, -64), FontSize = 68 };
+
+    public PopupFrame()
+    {
+        Panel = new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false };
+        Content = new SceneObject { Name = "Content", RelativeSize = Vector2.One };
+        CloseButton = new PushButton
+        {
+            Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46,
+            Anchor = Place.TopRight, Position = new(-16, 14), IsActive = false,
+        };
+        Children.Add(Panel);
+        Children.Add(Content);
+        Children.Add(title);
+        Children.Add(CloseButton);
+    }
+
+    public Panel Panel { get; }
+
+    /// Fills the paper; what the popup shows goes here.
+    public SceneObject Content { get; }
+    public PushButton CloseButton { get; }
+
+    public string Title { get => title.Value; set => title.Value = value; }
+
+    /// How far the title's middle rises above its ends.
+    public float TitleArch { get => title.Arch; set => title.Arch = value; }
+
+    /// What the cross does. Without it there is no cross.
+    public Action? Closed
+    {
+        get => CloseButton.Clicked;
+        set
+        {
+            CloseButton.Clicked = value;
+            CloseButton.IsActive = value != null;
+        }
+    }
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        title.Size = new Vector2(Math.Min(Size.X + 40, 620), 100);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A dark groove that fills with colour from the left.
+public class ProgressBar : SceneObject
+{
+    private const float Rim = 5;
+
+    private readonly Panel groove = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, HasHighlight = false };
+    private readonly Mask window = new() { RelativeSize = Vector2.One };
+    private readonly Panel filling = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Color = ButtonColor.Green };
+    private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+
+    public ProgressBar()
+    {
+        window.Children.Add(filling);
+        Children.Add(groove);
+        Children.Add(window);
+        Children.Add(label);
+        Size = new Vector2(360, 44);
+    }
+
+    /// From 0 to 1.
+    public float Value { get; set { field = Math.Clamp(value, 0, 1); Fill(); } }
+
+    public SurfaceColor Color { get => filling.Color; set => filling.Color = value; }
+    public string Text { get => label.Value; set => label.Value = value; }
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        groove.Radius = (Size.Y - groove.EdgeDepth) / 2;
+        window.Padding = new SkiaSharp.SKRect(Rim, Rim, Rim, Rim + 1);
+        window.Radius = Size.Y / 2 - Rim;
+        filling.Size = new Vector2(-2 * Rim, -2 * Rim);
+        filling.Radius = window.Radius - 2;
+        label.FontSize = Size.Y * 0.55f;
+        Fill();
+    }
+
+    // The filling keeps its round end and slides in from the left.
+    private void Fill()
+    {
+        filling.IsActive = Value > 0;
+        filling.Position = new Vector2((Value - 1) * (Size.X - 2 * Rim), 0);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// The button of the game: a thick coloured key with words, a picture or both, that sinks when it is pressed.
+public class PushButton : Button
+{
+    private readonly Panel key = new() { RelativeSize = Vector2.One };
+    private readonly Row content = new() { Anchor = Place.Top, Pivot = Place.Top };
+    private readonly Text label = new() { MaxLines = 1 };
+    private readonly Picture icon = new();
+
+    public PushButton()
+    {
+        (label.IsActive, icon.IsActive) = (false, false);
+        content.Children.Add(icon);
+        content.Children.Add(label);
+        Children.Add(key);
+        Children.Add(content);
+    }
+
+    public SurfaceColor Color { get; set { field = value; ShowState(); } } = ButtonColor.Green;
+    public string Text { get => label.Value; set { label.Value = value; Arrange(); } }
+
+    /// A picture beside the text, or alone in the middle.
+    public string Icon { get => icon.Source; set { icon.Source = value; Arrange(); } }
+
+    /// By default half of the button's height.
+    public float? FontSize { get; set { field = value; Arrange(); } }
+
+    /// By default wide buttons are round at their ends, and others have round corners.
+    public float? Radius { get; set { field = value; Arrange(); } }
+    public float? EdgeDepth { get; set { field = value; Arrange(); } }
+
+    protected override void OnLookChanged() => ShowState();
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        Arrange();
+    }
+
+    private void Arrange()
+    {
+        key.EdgeDepth = EdgeDepth ?? Math.Clamp(Size.Y * 0.13f, 5, 18);
+        float height = Size.Y - key.EdgeDepth, side = Math.Min(height * 0.35f, Size.X * 0.12f);
+        key.Radius = Radius ?? height * (Size.X > 2 * Size.Y ? 0.48f : 0.32f);
+        (label.IsActive, icon.IsActive) = (Text != "", Icon != "");
+        content.Size = new Vector2(Size.X, height);
+        content.Spacing = height * 0.08f;
+        float room = Size.X - 2 * side;
+        if (icon.IsActive)
+        {
+            icon.Size = new Vector2(Math.Min(height * (label.IsActive ? 0.72f : 0.9f), room));
+            room -= icon.Size.X + content.Spacing;
+        }
+        label.FontSize = FontSize ?? height * 0.54f;
+        if (label.IsActive) label.Size = new Vector2(icon.IsActive ? Math.Min(room, label.Measure().X) : room, height);
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        var color = IsInteractable ? Color : ButtonColor.Grey;
+        key.Color = color;
+        label.Style = color.TextStyle;
+        icon.IsGray = !IsInteractable;
+        key.Sunk = IsPressed ? key.EdgeDepth * 0.7f : 0;
+        content.Position = new Vector2(0, key.Sunk);
+    }
+}

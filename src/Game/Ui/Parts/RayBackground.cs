@@ -1,0 +1,52 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Ui;
+
+/// The evening sky behind popups and machines: from purple to coral, with rays of light from the middle.
+public sealed class RayBackground : Picture
+{
+    public RayBackground() => RelativeSize = Vector2.One;
+
+    /// Where the rays come from, as a share of the size.
+    public Vector2 Sun { get; set => Set(ref field, value); } = new(0.5f, 0.425f);
+
+    protected override Drawing CreateDrawing() => new RayDrawing(Sun);
+
+    private sealed record RayDrawing(Vector2 Sun) : Drawing
+    {
+        private const int RayCount = 12;
+        private const float RayDegrees = 13;
+
+        public override void Draw(SKCanvas canvas, SKSize size)
+        {
+            var area = SKRect.Create(size);
+            using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Height),
+                [PaletteColors.NightLight, PaletteColors.Plum, PaletteColors.Coral], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = sky };
+            canvas.DrawRect(area, paint);
+
+            paint.Shader = null;
+            paint.Color = SKColors.White.WithAlpha(20);
+            canvas.Translate(size.Width * Sun.X, size.Height * Sun.Y);
+            float reach = size.Width + size.Height;
+            using var builder = new SKPathBuilder();
+            for (int i = 0; i < RayCount; i++)
+            {
+                builder.MoveTo(0, 0);
+                builder.LineTo(Edge(i * 360f / RayCount - RayDegrees / 2));
+                builder.LineTo(Edge(i * 360f / RayCount + RayDegrees / 2));
+                builder.Close();
+            }
+            using var rays = builder.Detach();
+            canvas.DrawPath(rays, paint);
+
+            SKPoint Edge(float degrees)
+            {
+                var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+                return new SKPoint(sin * reach, cos * reach);
+            }
+        }
+    }
+}

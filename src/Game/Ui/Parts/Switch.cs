@@ -1,0 +1,53 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// On or off, for the settings.
+public class Switch : Button
+{
+    private const float SlideSeconds = 0.15f;
+
+    private readonly Panel groove = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasHighlight = false };
+    private readonly Panel knob = new() { Color = PanelColor.White, EdgeDepth = 5 };
+
+    public Switch()
+    {
+        Children.Add(groove);
+        Children.Add(knob);
+        Size = new Vector2(104, 52);
+        Clicked = () => IsOn = !IsOn;
+    }
+
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show(isAtOnce: !IsLive);
+            Changed?.Invoke(value);
+        }
+    }
+
+    public Action<bool>? Changed { get; set; }
+
+    private Vector2 KnobPlace => new((IsOn ? 1 : -1) * (Size.X - Size.Y) / 2, -2);
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        groove.Radius = (Size.Y - groove.EdgeDepth) / 2;
+        knob.Size = new Vector2(Size.Y - 4, Size.Y + 2);
+        knob.Radius = knob.Size.X / 2;
+        Show(isAtOnce: true);
+    }
+
+    private void Show(bool isAtOnce)
+    {
+        groove.Color = IsOn ? ButtonColor.Green : ButtonColor.Grey;
+        if (isAtOnce) knob.Position = KnobPlace;
+        else knob.MoveTo(KnobPlace, SlideSeconds).Ease(Ease.OutQuad);
+    }
+}

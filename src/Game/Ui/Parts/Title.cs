@@ -1,0 +1,14 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// Big golden words. With an Arch they stand in a bow.
+public sealed class Title : Text
+{
+    public static readonly TextStyle Golden = new()
+    {
+        Fill = [PaletteColors.GoldLight, new(0xFFFFB424)], Outline = PaletteColors.Rust, OutlineWidth = 0.17f, Depth = 0.08f,
+    };
+
+    public Title() => (Style, FontSize, MaxLines) = (Golden, 66, 1);
+}

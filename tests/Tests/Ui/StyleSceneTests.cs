@@ -1,0 +1,19 @@
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public class StyleSceneTests
+{
+    [Fact]
+    public void EveryCommonPartLooksAsItShould()
+    {
+        using var game = new TestGame();
+        StyleScene.Define(game.Host);
+        game.Host.Scenes.Load("Style");
+        game.Advance(seconds: 0.1);
+        game.Press(game.Find("Spin").CanvasPosition);
+
+        using var screenshot = game.Screenshot(width: 256);
+        screenshot.AssertLooksLike("StyleScene");
+    }
+}
