@@ -25,11 +25,13 @@ internal sealed class SkeletonArt
         if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
             throw new ArgumentException($"The drawing has no group {id}");
         // The node's bounds leave the strokes out.
-        const float stroke = 12;
+        float stroke = WidestStroke(node) / 2 + 1;
         var bounds = node.TransformedBounds;
         var area = new SKRect(bounds.Left - stroke, bounds.Top - stroke, bounds.Right + stroke, bounds.Bottom + stroke);
         return new Part(svg.CreateRetainedSceneNodePicture(node, null)!, area);
     }
+
+    private static float WidestStroke(SvgSceneNode node) => node.Children.Select(WidestStroke).Append(node.StrokeWidth).Max();
 
     public sealed class Part(SKPicture picture, SKRect area)
     {
