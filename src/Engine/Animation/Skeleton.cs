@@ -8,6 +8,7 @@ namespace Bistro.Engine;
 public class Skeleton : SceneObject
 {
     private const float DefaultMix = 0.15f;
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly string dataName;
     private readonly SKPaint paint = new();
@@ -34,7 +35,7 @@ public class Skeleton : SceneObject
         {
             data = value;
             pose = new SkeletonPose(value);
-            if (Size == default) Size = new Vector2(value.Art.Size.Width, value.Art.Size.Height);
+            if (Size == default) Size = value.Art.Size;
             Skin = skin;
             Animation = value.Animations.ContainsKey(animationName) ? animationName : "";
         }
@@ -86,47 +87,49 @@ public class Skeleton : SceneObject
     protected internal override void Draw(Painter painter)
     {
         if (data == null) return;
-        var canvas = painter.Canvas;
+        // A faded or tinted character is one picture: its parts mustn't shine through each other.
+        bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
+        var outer = isGroup ? painter.BeginGroup() : default;
         float fit = Fit(out var offset);
         // Rounded up, so that a size that changes a little doesn't ask for new images.
         float pixels = MathF.Ceiling(fit * painter.PixelsPerUnit * 16) / 16;
-        int outer = BeginLayer(canvas, painter);
+        var canvas = painter.Canvas;
+        canvas.Save();
         canvas.Translate(offset.X, offset.Y);
         canvas.Scale(fit);
         for (int i = 0; i < data.Slots.Count; i++) DrawSlot(canvas, i, pixels);
-        canvas.RestoreToCount(outer);
-    }
-
-    /// A faded or tinted character is one picture: its parts mustn't shine through each other.
-    private int BeginLayer(SKCanvas canvas, Painter painter)
-    {
-        if (painter.Alpha >= 1 && painter.Tint == SKColors.White) return canvas.Save();
-        using var layer = new SKPaint { Color = SKColors.White.WithAlpha((byte)(painter.Alpha * 255)) };
-        if (painter.Tint != SKColors.White) layer.ColorFilter = SKColorFilter.CreateBlendMode(painter.Tint, SKBlendMode.Modulate);
-        return canvas.SaveLayer(layer);
+        canvas.Restore();
+        if (isGroup) painter.EndGroup(outer);
     }
 
     private void DrawSlot(SKCanvas canvas, int index, float pixels)
     {
-        var slot = data!.Slots[index];
-        string part = slot.Part;
-        float alpha = 1;
-        if (animation != null)
-        {
-            foreach (var change in animation.Changes)
-                if (change.Slot == index && change.Time <= time) part = change.Part;
-            foreach (var curve in animation.AlphaCurves)
-                if (curve.Slot == index) alpha = curve.Alpha.At(time);
-        }
-        if (skinParts != null && skinParts.TryGetValue(part, out string? other)) part = other;
-        if (part == "" || alpha <= 0) return;
+        string name = PartOf(index, out float alpha);
+        if (skinParts != null && skinParts.TryGetValue(name, out string? other)) name = other;
+        if (name == "" || alpha <= 0) return;
 
-        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
-        var matrix = pose[slot.Bone];
+        var part = data!.Art[name];
+        var raster = Game.Pictures.Get(part, new Vector2(part.Area.Width, part.Area.Height), pixels);
+        raster.LastFrame = Game.Time.FrameCount;
+        if (raster.Image is not { } image) return;
+        var matrix = pose[data.Slots[index].Bone];
         canvas.Save();
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
-        data.Art[part].Draw(canvas, pixels, paint);
+        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
+        canvas.DrawImage(image, SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels), Smooth, paint);
         canvas.Restore();
+    }
+
+    private string PartOf(int slot, out float alpha)
+    {
+        string part = data!.Slots[slot].Part;
+        alpha = 1;
+        if (animation == null) return part;
+        foreach (var change in animation.Changes)
+            if (change.Slot == slot && change.Time <= time) part = change.Part;
+        foreach (var curve in animation.AlphaCurves)
+            if (curve.Slot == slot) alpha = curve.Alpha.At(time);
+        return part;
     }
 
     private void Advance(float seconds)
@@ -163,7 +166,7 @@ public class Skeleton : SceneObject
 
     private float Fit(out Vector2 offset)
     {
-        var drawing = new Vector2(data!.Art.Size.Width, data.Art.Size.Height);
+        var drawing = data!.Art.Size;
         float fit = Math.Min(Size.X / drawing.X, Size.Y / drawing.Y);
         offset = (Size - drawing * fit) / 2;
         return fit;

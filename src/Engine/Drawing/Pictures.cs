@@ -10,7 +10,9 @@ public sealed class Pictures : IDisposable
 {
     private const long MaxBytes = 256 << 20;
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
-    private static readonly Lock SvgReader = new();
+
+    /// The reader of SVG files does one thing at a time.
+    internal static readonly Lock SvgReader = new();
 
     private readonly GameHost game;
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];

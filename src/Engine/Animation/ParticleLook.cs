@@ -1,0 +1,97 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Draws a swarm of particles in one go, from one image that holds all their pictures.
+internal sealed class ParticleLook
+{
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    private readonly SKPaint paint = new();
+    private SKRect[] views = [];
+    private SKRotationScaleMatrix[] places = [];
+    private SKColor[] colors = [];
+    private int drawnBefore;
+    private string[]? sources;
+    private PictureRow? drawing;
+
+    public void Draw(Particles owner, ReadOnlySpan<Particle> particles, Painter painter, SKCanvas canvas)
+    {
+        if (FindImage(owner, painter) is not { } image) return;
+        MakeRoom(particles.Length);
+        float width = (float)image.Width / owner.Sources.Length, height = image.Height;
+        for (int i = 0; i < particles.Length; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            float life = particle.Age / particle.Lifetime;
+            float scale = particle.Size / width * (owner.SizeOverLife?.Invoke(life) ?? 1);
+            places[i] = SKRotationScaleMatrix.CreateDegrees(scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
+            views[i] = SKRect.Create(ViewOf(particle, owner.Sources.Length) * width, 0, width, height);
+            colors[i] = Multiply(Multiply(ColorAt(owner.ColorsOverLife, life), particle.Color), painter.Tint, painter.Alpha);
+        }
+        canvas.DrawAtlas(image, views, places, colors, SKBlendMode.Modulate, Smooth, paint);
+    }
+
+    private SKImage? FindImage(Particles owner, Painter painter)
+    {
+        if (sources != owner.Sources)
+        {
+            sources = owner.Sources;
+            drawing = new PictureRow(owner.Game.Pictures, string.Join('|', sources));
+        }
+        float size = owner.PictureSize.To;
+        var raster = owner.Game.Pictures.Get(drawing!, new Vector2(size * sources.Length, size), painter.PixelsPerUnit);
+        raster.LastFrame = owner.Game.Time.FrameCount;
+        return raster.Image;
+    }
+
+    /// A tumbling particle goes from the front to the edge and back, twice a turn.
+    private static int ViewOf(in Particle particle, int count)
+    {
+        if (particle.Tumble == 0) return particle.Picture;
+        float facing = Math.Abs(MathF.Cos(particle.Tumble * particle.Age * 2 * MathF.PI));
+        return (int)((1 - facing) * (count - 0.01f));
+    }
+
+    /// The arrays are always drawn whole; places beyond the last particle have no size.
+    private void MakeRoom(int count)
+    {
+        if (count > places.Length)
+        {
+            int length = (int)BitOperations.RoundUpToPowerOf2((uint)count);
+            (views, places, colors) = (new SKRect[length], new SKRotationScaleMatrix[length], new SKColor[length]);
+        }
+        else if (count < drawnBefore) Array.Clear(places, count, drawnBefore - count);
+        drawnBefore = count;
+    }
+
+    private static SKColor ColorAt(SKColor[] colors, float life)
+    {
+        float place = life * (colors.Length - 1);
+        int index = Math.Min((int)place, colors.Length - 2);
+        return index < 0 ? colors[0] : Motions.Mix(colors[index], colors[index + 1], place - index);
+    }
+
+    private static SKColor Multiply(SKColor a, SKColor b, float alpha = 1) => new(
+        (byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), (byte)(a.Alpha * b.Alpha / 255 * alpha));
+}
+
+/// The pictures of a swarm side by side, so that one call can draw them all.
+internal sealed record PictureRow(Pictures Pictures, string Sources) : Drawing
+{
+    public override bool IsSlow => true;
+
+    public override void Draw(SKCanvas canvas, SKSize size)
+    {
+        var names = Sources.Split('|');
+        var cell = new SKSize(size.Width / names.Length, size.Height);
+        foreach (string name in names)
+        {
+            canvas.Save();
+            new PictureFile(Pictures, name, PictureFit.Inside, false, 0).Draw(canvas, cell);
+            canvas.Restore();
+            canvas.Translate(cell.Width, 0);
+        }
+    }
+}

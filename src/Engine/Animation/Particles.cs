@@ -1,0 +1,192 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Many small pictures that fly off and vanish: coin bursts, sparkle, confetti, the trail of something that flies.
+/// They are born anywhere in this object's box. All settings can change at any time and hold for what is born from then on.
+public class Particles : SceneObject
+{
+    private readonly ParticleLook look = new();
+    private Particle[] particles = new Particle[16];
+    private double playedTo, due;
+    private Vector2 lastPlace;
+
+    public Particles() => Components.Add(new Player(this));
+
+    /// Names of the pictures, and how large they are shown. Every particle takes one of them;
+    /// with Tumble they are the views of one thing that turns, from the front to the edge.
+    public string[] Sources { get; set; } = [];
+    public Between PictureSize { get; set; } = 32;
+
+    public Between Lifetime { get; set; } = 1;
+
+    /// Units a second at birth, and where to: degrees clockwise from the right, and how wide the fan is around that.
+    public Between Speed { get; set; }
+    public float Direction { get; set; } = -90;
+    public float Spread { get; set; } = 360;
+
+    public Vector2 Gravity { get; set; }
+
+    /// Share of the speed that is lost in a second, roughly.
+    public float Drag { get; set; }
+
+    /// Degrees at birth and degrees a second.
+    public Between Angle { get; set; }
+    public Between Spin { get; set; }
+
+    /// Turns a second around the upright axis, as a tossed coin does.
+    public Between Tumble { get; set; }
+
+    /// Particles a second while playing, and one for every so many units that the object moves.
+    public float Rate { get; set; }
+    public float TrailStep { get; set; }
+
+    /// Particles that come at once when it starts to play.
+    public int Burst { get; set; }
+
+    /// Seconds in which new particles come.
+    public float Duration { get; set; } = float.PositiveInfinity;
+
+    /// Share of the size over the life, such as static life => 1 - life.
+    public Easing? SizeOverLife { get; set; }
+
+    /// The colours that each particle goes through in its life, evenly spread.
+    public SKColor[] ColorsOverLife { get; set; } = [SKColors.White];
+
+    /// Every particle takes one of these for its life.
+    public SKColor[] Palette { get; set; } = [SKColors.White];
+
+    /// Particles stay where they are on the screen when this object moves.
+    public bool StaysBehind { get; set; }
+
+    /// Plays whenever the object is switched on. Otherwise it waits for Play or Emit.
+    public bool PlaysWhenShown { get; set; } = true;
+
+    public bool IsPlaying { get; private set; }
+    public int Count { get; private set; }
+
+    /// Starts anew: particles that are still there vanish.
+    public void Restart()
+    {
+        Count = 0;
+        Play();
+    }
+
+    public void Play()
+    {
+        IsPlaying = true;
+        (playedTo, due, lastPlace) = (0, 0, CanvasPosition);
+        Emit(Burst);
+    }
+
+    /// No new particles; those that fly go on.
+    public void Stop() => IsPlaying = false;
+
+    public void Emit(int count) => EmitAt(count, Vector2.Zero);
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Count == 0) return;
+        var canvas = painter.Canvas;
+        canvas.Save();
+        if (StaysBehind && CanvasMatrix.TryInvert(out var toCanvas)) canvas.Concat(toCanvas);
+        look.Draw(this, particles.AsSpan(0, Count), painter, canvas);
+        canvas.Restore();
+    }
+
+    private void Advance(float seconds)
+    {
+        Fly(seconds);
+        if (!IsPlaying) return;
+        playedTo += seconds;
+        due += seconds * Rate;
+        Emit((int)due);
+        due -= (int)due;
+        if (TrailStep > 0) LeaveTrail();
+        if (playedTo >= Duration) Stop();
+    }
+
+    private void Fly(float seconds)
+    {
+        float kept = MathF.Exp(-Drag * seconds);
+        int left = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            ref var particle = ref particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Lifetime) continue;
+            particle.Speed = (particle.Speed + particle.Gravity * seconds) * kept;
+            particle.Place += particle.Speed * seconds;
+            particle.Angle += particle.Spin * seconds;
+            particles[left++] = particle;
+        }
+        Count = left;
+    }
+
+    /// Evenly spaced, however far the object moved in this frame.
+    private void LeaveTrail()
+    {
+        var way = CanvasPosition - lastPlace;
+        int steps = (int)(way.Length() / TrailStep);
+        if (steps == 0) return;
+        var step = Vector2.Normalize(way) * TrailStep;
+        for (int i = 1; i <= steps; i++) EmitAt(1, lastPlace + i * step - CanvasPosition);
+        lastPlace += steps * step;
+    }
+
+    private void EmitAt(int count, Vector2 canvasOffset)
+    {
+        if (Count + count > particles.Length) Array.Resize(ref particles, (int)BitOperations.RoundUpToPowerOf2((uint)(Count + count)));
+        var random = Game.Random;
+        var toCanvas = StaysBehind ? CanvasMatrix : SKMatrix.Identity;
+        for (int i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos((Direction + (random.NextSingle() - 0.5f) * Spread) * MathF.PI / 180);
+            var speed = new Vector2(cos, sin) * Speed.Pick(random);
+            var place = toCanvas.MapPoint(Size.X * random.NextSingle(), Size.Y * random.NextSingle());
+            particles[Count++] = new Particle
+            {
+                Place = new Vector2(place.X, place.Y) + canvasOffset,
+                Speed = speed,
+                Gravity = Gravity,
+                Size = PictureSize.Pick(random),
+                Lifetime = Lifetime.Pick(random),
+                Angle = Angle.Pick(random),
+                Spin = Spin.Pick(random),
+                Tumble = Tumble.Pick(random),
+                Color = Palette[random.Next(Palette.Length)],
+                Picture = random.Next(Sources.Length),
+            };
+        }
+    }
+
+    private sealed class Player(Particles owner) : Component
+    {
+        protected override void OnEnable()
+        {
+            owner.Count = 0;
+            if (owner.PlaysWhenShown) owner.Play();
+        }
+
+        protected override void OnDisable() => owner.Stop();
+
+        protected override void LateUpdate() => owner.Advance(Game.Time.Delta);
+    }
+}
+
+internal struct Particle
+{
+    public Vector2 Place, Speed, Gravity;
+    public float Size, Age, Lifetime, Angle, Spin, Tumble;
+    public SKColor Color;
+    public int Picture;
+}
+
+/// A number that is chosen anew each time, evenly between two.
+public readonly record struct Between(float From, float To)
+{
+    public static implicit operator Between(float value) => new(value, value);
+
+    public float Pick(Random random) => From == To ? From : float.Lerp(From, To, random.NextSingle());
+}
