@@ -1,0 +1,58 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// The pool of sources on which all parts of the game play their effects.
+public sealed class AudioSourceHolder : Asset
+{
+    public BoolVariable IsAudioEnabled = null!;
+
+    private readonly List<AudioSource> sources = [];
+
+    /// Sources that play a looping effect, by the effect's name.
+    private readonly Dictionary<string, AudioSource> dedicatedSources = [];
+
+    public IReadOnlyList<AudioSource> List => sources;
+
+    /// Takes the sources of a new audio manager. Those of the one before are gone with their scene.
+    public void SetSources(IEnumerable<AudioSource> newSources)
+    {
+        dedicatedSources.Clear();
+        sources.Clear();
+        sources.AddRange(newSources);
+    }
+
+    /// Null when all are busy: then the effect isn't played.
+    public AudioSource? GetFreeAudioSource() => sources.Find(static source => !source.IsPlaying);
+
+    public void PlaySFX(AudioClip clip, float delay = 0)
+    {
+        if (IsAudioEnabled.Value) Play(clip, delay, isLooping: false);
+    }
+
+    /// Plays the clip again and again until StopSFXContinuous.
+    public void PlaySFXContinuously(AudioClip clip, float delay = 0)
+    {
+        if (!IsAudioEnabled.Value || dedicatedSources.ContainsKey(clip.Name)) return;
+        if (Play(clip, delay, isLooping: true) is not { } source) return;
+        dedicatedSources.Add(clip.Name, source);
+        Log.Write($"Playing clip SO: {clip.Name}", "Audio");
+    }
+
+    public void StopSFXContinuous(AudioClip clip)
+    {
+        if (!dedicatedSources.Remove(clip.Name, out var source)) return;
+        source.Stop();
+        source.Loop = false;
+    }
+
+    internal AudioSource? Play(AudioClip clip, float delay, bool isLooping)
+    {
+        var source = GetFreeAudioSource();
+        if (source == null) return null;
+        source.Clip = clip;
+        source.Loop = isLooping;
+        source.Play(delay);
+        return source;
+    }
+}

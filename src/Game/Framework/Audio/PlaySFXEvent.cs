@@ -1,0 +1,12 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// Asks the audio manager for a sound, from anywhere in the game.
+public sealed class PlaySFXEvent : Asset
+{
+    public event Action<AudioClip, bool>? Fired;
+
+    /// A clip that can't overlap is dropped when another such clip has just begun.
+    public void Fire(AudioClip clip, bool canOverlap = true) => Fired?.Invoke(clip, canOverlap);
+}

@@ -1,0 +1,102 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+
+namespace Bistro.Tests.Framework;
+
+public sealed class AudioManagerTests : IDisposable
+{
+    private readonly ClientGame game = new();
+    private readonly AudioManager manager = new();
+    private readonly AudioSourceHolder holder;
+    private readonly AudioSource music, spinLoop;
+
+    public AudioManagerTests()
+    {
+        game.Show(manager.Object);
+        game.Advance(0.2);
+        holder = manager.AudioSourceHolder;
+        (music, spinLoop) = (manager.Object.GetAll<AudioSource>().First(), manager.Object.GetAll<AudioSource>().ElementAt(1));
+    }
+
+    private IEnumerable<string> Playing => holder.List.Where(source => source.IsPlaying).Select(source => source.Clip!.Name);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void MusicFollowsTheScreenAndTheSpinsOutcome()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        var slot = music.Clip!;
+        Assert.True(music.IsPlaying && slot.Seconds > 30);
+
+        // What plays already isn't begun again.
+        game.Advance(slot.Seconds - 1);
+        manager.PlayMusic_BackgroundCoreMeta();
+        game.Advance(2);
+        Assert.Same(slot, music.Clip);
+
+        manager.SpinResultHolder.Value = manager.SpinResultHolder.SpinResultWild;
+        game.Raise("SpinStartEvent");
+        Assert.True(spinLoop.IsPlaying);
+        game.Raise("SpinPhaseEnd");
+        Assert.False(spinLoop.IsPlaying);
+        Assert.True(music.IsPlaying && music.Clip != slot);
+        game.Raise("SceneTransitionReturnFromSide");
+        Assert.Same(slot, music.Clip);
+
+        manager.TransitionStateMachine.TransitionTypeIndex = TransitionType.GoingFromAnyPlaceToPearlGame;
+        game.Raise("SceneTransitionToDisplaySide");
+        Assert.NotSame(slot, music.Clip);
+    }
+
+    [Fact]
+    public void TheSwitchesSilenceMusicAndEffectsAndBringThemBack()
+    {
+        game.Host.Preferences.Set("IsMusicEnabled", false);
+        game.Host.Preferences.Set("IsAudioEnabled", false);
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        Assert.True(music is { IsPlaying: false, Mute: true });
+        holder.PlaySFX(manager.SFX_SlotStop);
+        holder.PlaySFXContinuously(manager.SFX_SlotStop);
+        Assert.Empty(Playing);
+        manager.PlaySFX(manager.SFX_SlotStop);
+        Assert.All(holder.List, source => Assert.True(source.Mute));
+
+        manager.IsMusicEnabled.Value = manager.IsAudioEnabled.Value = true;
+        game.Raise("RefreshAudioSettings");
+        Assert.True(music is { IsPlaying: true, Mute: false });
+        Assert.All(holder.List, source => Assert.False(source.Mute));
+    }
+
+    [Fact]
+    public void EffectsShareThePoolAndLoopsAreReservedOnce()
+    {
+        holder.PlaySFXContinuously(manager.SFX_Spinning);
+        holder.PlaySFXContinuously(manager.SFX_Spinning);
+        Assert.Equal(["SFX_Spinning"], Playing);
+        for (int i = 0; i < 40; i++) holder.PlaySFX(manager.SFX_SlotStop, delay: 1);
+        Assert.Equal(holder.List.Count, Playing.Count());
+        game.Advance(2);
+        Assert.Equal(["SFX_Spinning"], Playing);
+        holder.StopSFXContinuous(manager.SFX_Spinning);
+        Assert.Empty(Playing);
+        holder.PlaySFXContinuously(manager.SFX_Spinning);
+        Assert.Equal(["SFX_Spinning"], Playing);
+    }
+
+    [Theory]
+    [InlineData(0.124, false, 1)]
+    [InlineData(0.126, false, 2)]
+    [InlineData(0, true, 2)]
+    public void SoundsThatComeInCrowdsKeepTheirDistance(double gap, bool canOverlap, int heard)
+    {
+        manager.PlaySFXEvent.Fire(manager.SFX_SlotStop, canOverlap);
+        if (gap > 0) game.Host.Frame(gap / 2);
+        if (gap > 0) game.Host.Frame(gap / 2);
+        manager.PlaySFXEvent.Fire(manager.SFX_SlotStop, canOverlap);
+        Assert.Equal(heard, Playing.Count());
+    }
+}
