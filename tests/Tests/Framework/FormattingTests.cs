@@ -1,4 +1,5 @@
 using System.Globalization;
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
@@ -55,6 +56,19 @@ public sealed class FormattingTests : IDisposable
         Assert.Equal(["< 1m ago", "1m ago", "23h ago", "1d ago"],
             [texts.ElapsedTime(59_999), texts.ElapsedTime(60_000), texts.ElapsedTime(86_399_999), texts.ElapsedTime(86_400_000)]);
         Assert.Equal(1, TimeFormat.DaysBetweenTime(new(2027, 1, 1, 23, 59, 0), new(2027, 1, 2, 0, 1, 0)));
+    }
+
+    [Fact]
+    public void AmountsCountToTheirNewValue()
+    {
+        using var game = new TestGame();
+        var text = game.Show(new Text());
+        text.UpdateTextFieldWithIncrementalScrambleEffect(1_000, 3_000, seconds: 1, prefix: "+").Delay(1);
+        Assert.Equal("+1,000", text.Value);
+        game.Advance(1.5);
+        Assert.InRange(text.Value, "+1,900", "+2,100");
+        game.Advance(1);
+        Assert.Equal("+3,000", text.Value);
     }
 
     [Theory]
