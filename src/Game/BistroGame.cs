@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 
 namespace Bistro.Game;
 
@@ -35,5 +36,6 @@ public static class BistroGame
     public static void Prepare(GameHost game)
     {
         FrameworkAssets.Author(game.Assets);
+        SlotAssets.Author(game.Assets);
     }
 }

@@ -29,6 +29,13 @@ public sealed class Pictures : IDisposable
     /// Whether there is such a picture: a name below content/pictures, or the full path of a file.
     public bool Exists(string source) => FindFile(source) != null;
 
+    /// What a Picture with that source shows, for objects that change quickly between several.
+    public Drawing FromFile(string source, float blurHeight = 0) =>
+        new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);
+
+    /// Draws the image for that size in units ahead, so that it is there when it is first shown.
+    public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
+
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {

@@ -1,0 +1,13 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.LiveOps;
+
+/// One booster: for a while it makes coins, attacks or cards worth more.
+public sealed class BoosterConfig : Config
+{
+    /// The booster had its part in the last outcome.
+    public bool CurrentStatus;
+
+    /// The ultra attack's variant, 1 to 3.
+    public int Type;
+}

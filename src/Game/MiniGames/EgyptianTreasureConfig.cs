@@ -1,0 +1,6 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.MiniGames;
+
+/// The treasure game.
+public sealed class EgyptianTreasureConfig : Config;

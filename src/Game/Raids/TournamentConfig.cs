@@ -1,0 +1,6 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Raids;
+
+/// The tournament that the player runs in alone.
+public sealed class TournamentConfig : Config;

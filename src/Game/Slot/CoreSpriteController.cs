@@ -1,0 +1,49 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// Puts the art of the player's restaurant on the slot screen: the backdrop, and its dish among the symbols.
+public sealed class CoreSpriteController : Component
+{
+    public CoreSpriteData CurrentCoreSpriteData = null!;
+    public ContentStore ContentStore = null!;
+    public IntVariable PlayerLevel = null!;
+    public ReelData Food = null!;
+    public GameEvent LiveEventSpritesUpdated = null!;
+
+    public required Picture Background;
+
+    /// The level whose art is on its way.
+    private int loadingLevel;
+
+    protected override void Start() => SetCoreSprites();
+
+    /// Follows the player's level. When it rises again during a download, the last one counts.
+    [Hears("ResponsePlayerState")]
+    public void SetCoreSprites()
+    {
+        int level = PlayerLevel.Value;
+        if (level == CurrentCoreSpriteData.MetaIndex) Apply();
+        else if (level > 0 && loadingLevel != level)
+        {
+            loadingLevel = level;
+            ContentStore.Download(CoreSpriteData.LabelOf(level)).Then(() => Finish(level));
+        }
+    }
+
+    private void Finish(int level)
+    {
+        if (IsDestroyed || level != loadingLevel) return;
+        loadingLevel = 0;
+        if (CurrentCoreSpriteData.SetSprites(level)) Apply();
+    }
+
+    private void Apply()
+    {
+        if (Background.Source == CurrentCoreSpriteData.Background) return;
+        Background.Source = CurrentCoreSpriteData.Background;
+        Food.SetPicture(CurrentCoreSpriteData.FoodIcon);
+        LiveEventSpritesUpdated.Raise();
+    }
+}

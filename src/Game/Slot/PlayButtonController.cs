@@ -1,0 +1,188 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The spin button: a tap spins once, holding it lets the reels spin on and on until the next tap.
+public sealed partial class PlayButtonController : SpinButtonController
+{
+    private const float ShineAfter = 7, ShineEvery = 2;
+
+    public LocalizationManager LocalizationManager = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public BoosterConfig BoosterConfigCoinCraze = null!;
+    public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateSabotage = null!;
+
+    [Asset("IsUIBlockingWorldObjects")]
+    public BoolVariable IsUIBlockingWorldObject = null!;
+    public BoolVariable IsScreenChangeLocked = null!, IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
+    public BoolVariable IsSwipeLocked = null!, IsWildActive = null!, IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!;
+    public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
+
+    /// Spins the reels.
+    public Action SpinAction = static () => { };
+
+    private bool isSpinButtonActive = true;
+    private bool isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick, isPlayingAnimationPreventingAutoSpin;
+    private bool isHeldByKeyboard;
+    private float secondsUntilShine;
+
+    private bool CanBePressed => isSpinButtonActive && !IsUIBlockingWorldObject.Value;
+
+    public override void OnPointerDown()
+    {
+        base.OnPointerDown();
+        Press();
+    }
+
+    public override void OnPointerUp()
+    {
+        base.OnPointerUp();
+        Release();
+    }
+
+    protected override void Start()
+    {
+        IsAutoSpinEnabled.Value = IsSwipeLocked.Value = IsScreenChangingTransitionOngoing.Value = false;
+        ResetButton();
+    }
+
+    protected override void OnEnable() => secondsUntilShine = ShineAfter;
+
+    protected override void Update()
+    {
+        FollowKeyboard();
+        if (IsButtonPressedDown) Hold();
+        if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
+    }
+
+    [Hears("ResponsePlayerState")]
+    [Hears("ResponseConfigBoosters")]
+    public void UpdateSpinButtonColor()
+    {
+        var color = BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
+            : IsAutoSpinEnabled.Value ? ButtonColor.Blue
+            : FeatureUnlockController.IsOnArena() ? ButtonColor.Purple
+            : ButtonColor.Green;
+        SetLook(color, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
+    }
+
+    public void ResetButton()
+    {
+        IsLocked = false;
+        PutKey(ButtonBasePosY);
+        UpdateSpinButtonColor();
+    }
+
+    /// Keeps the button from being pressed, for the tutorial and for popups.
+    public void ToggleButtonClickability(bool isClickable) => isSpinButtonActive = isClickable;
+
+    [Hears("OutOfEnergy")]
+    public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
+
+    [Hears("TurnOffAutoSpin")]
+    public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
+
+    [Hears("OpenPanel")]
+    public void OnAnyPopupTriggered()
+    {
+        if (IsAutoSpinEnabled.Value)
+        {
+            TurnOffAutoSpin();
+            return;
+        }
+        UpdateSpinButtonColor();
+        MoveKey(ButtonBasePosY, 0.15f);
+        IsSwipeLocked.Value = false;
+    }
+
+    /// The space bar does what a finger does, but holding it never starts automatic spins.
+    private void FollowKeyboard()
+    {
+        if (Game.Input.Focus == null && Game.Input.IsPressed(Key.Space))
+        {
+            isHeldByKeyboard = true;
+            Press();
+        }
+        if (!isHeldByKeyboard || Game.Input.IsHeld(Key.Space)) return;
+        isHeldByKeyboard = false;
+        Release();
+    }
+
+    private void Press()
+    {
+        secondsUntilShine = ShineAfter;
+        if (!CanBePressed) return;
+        IsSwipeLocked.Value = true;
+        isAutoSpinChangedOnThisClick = isSlotSpinnedOnThisClick = false;
+        ClickDuration = 0;
+        if (IsLocked) return;
+
+        isPlayingAnimationPreventingAutoSpin = IsAnyAnimationPlaying.Value && !IsAutoSpinPausedAndToBeContinued.Value;
+        bool isHard = IsAutoSpinPausedAndToBeContinued.Value || IsAnyAnimationPlaying.Value || IsSlotSpinning.Value
+            || CurrentGameState.Value == GameStateSabotage;
+        MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
+
+        if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsWildActive.Value || IsAnyAnimationPlaying.Value) return;
+        isSlotSpinnedOnThisClick = true;
+        SpinAction();
+    }
+
+    private void Release()
+    {
+        isPlayingAnimationPreventingAutoSpin = false;
+        if (!CanBePressed) return;
+        IsSwipeLocked.Value = false;
+        if (!isAutoSpinChangedOnThisClick && !IsAutoSpinPausedAndToBeContinued.Value)
+        {
+            if (IsAutoSpinEnabled.Value) AutoSpinDisabled.Raise();
+            IsAutoSpinEnabled.Value = false;
+        }
+        if (!IsAutoSpinEnabled.Value)
+        {
+            IsLocked = false;
+            MoveKey(ButtonBasePosY, 0.25f).Delay(0.15f).Ease(Ease.OutBack);
+        }
+        UpdateSpinButtonColor();
+    }
+
+    /// Every frame while a finger is on the button.
+    private void Hold()
+    {
+        IsSwipeLocked.Value = false;
+        if (!CanBePressed) return;
+        ClickDuration += Game.Time.Delta;
+        if (ClickDuration <= ClickEnableAutoThreshold || isAutoSpinChangedOnThisClick || !isSlotSpinnedOnThisClick || !CanSpinOn()) return;
+
+        IsLocked = true;
+        IsAutoSpinEnabled.Value = true;
+        isAutoSpinChangedOnThisClick = true;
+        UpdateSpinButtonColor();
+        MoveKey(ButtonBaseDownPosY, 0.1f);
+        AutoSpinEnabled.Raise();
+        SpinAction();
+    }
+
+    private bool CanSpinOn() => IsAutoSpinUnlocked.Value && !IsScreenChanging.Value && !IsScreenChangingTransitionOngoing.Value
+        && !IsAnyAnimationPlaying.Value && !isPlayingAnimationPreventingAutoSpin && PlayerEnergy.Value >= BetMultiplier.Value;
+
+    private void TurnOffAutoSpin(float delay)
+    {
+        if (!IsAutoSpinEnabled.Value) return;
+        IsAutoSpinEnabled.Value = IsLocked = false;
+        MoveKey(ButtonBasePosY, 0.25f).Delay(delay).Ease(Ease.OutBack).OnComplete(UpdateSpinButtonColor);
+    }
+
+    /// Left alone, the button reminds the player of itself.
+    private void Shine()
+    {
+        secondsUntilShine = IsAutoSpinEnabled.Value ? ShineAfter : ShineEvery;
+        if (!IsAutoSpinEnabled.Value) PlayShine();
+    }
+}

@@ -1,0 +1,22 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+/// One symbol of the reels.
+public sealed class ReelData : Asset
+{
+    private const float BlurHeight = 24;
+
+    /// The symbol's number on the server.
+    public int ResultIndex;
+
+    /// Shown while the reel stands, and while it runs.
+    public Drawing Icon { get; private set; } = null!;
+    public Drawing IconBlurred { get; private set; } = null!;
+
+    public void SetPicture(string source)
+    {
+        Icon = Game.Pictures.FromFile(source);
+        IconBlurred = Game.Pictures.FromFile(source, BlurHeight);
+    }
+}

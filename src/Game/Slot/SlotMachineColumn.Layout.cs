@@ -1,0 +1,39 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+public sealed partial class SlotMachineColumn
+{
+    /// A symbol's box is higher than the symbol, so that it has room to blur.
+    public static readonly Vector2 SymbolSize = new(138, 216);
+
+    /// Top, middle and bottom while the reel stands.
+    public readonly SlotMachineItem[] SlotMachineItems = [NewItem(), NewItem(), NewItem()];
+
+    private readonly SceneObject belt = new() { Name = "Belt", RelativeSize = Vector2.One };
+    private readonly ReelSurface slotMachineGlow = new(ReelDrawing.Glow) { IsActive = false };
+
+    protected override void Layout()
+    {
+        Object.Children.Add(new Mask
+        {
+            Radius = 16, RelativeSize = Vector2.One,
+            Children = { new ReelSurface(ReelDrawing.Paper), slotMachineGlow, belt, new ReelSurface(ReelDrawing.Shade) },
+        });
+        foreach (var item in SlotMachineItems) belt.Children.Add(item);
+    }
+
+    /// Blinks three times: this reel has its part in something good.
+    public void ShowGlow()
+    {
+        slotMachineGlow.KillTweens();
+        slotMachineGlow.IsActive = true;
+        slotMachineGlow.Alpha = 1;
+        slotMachineGlow.FadeTo(0, 0.2f).Ease(Ease.InOutCubic).Loop(5, LoopKind.Yoyo).OnComplete(HideGlow);
+    }
+
+    public void HideGlow() => slotMachineGlow.IsActive = false;
+
+    private static SlotMachineItem NewItem() => new() { Size = SymbolSize };
+}

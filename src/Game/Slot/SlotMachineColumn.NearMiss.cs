@@ -1,0 +1,84 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+/// The third reel when the first two agree: it slows down while its symbols come by a few more times, and everybody holds his breath.
+public sealed partial class SlotMachineColumn
+{
+    /// Below this a symbol is out of sight and goes back to the top.
+    private const float NearMissBottom = -1.4f;
+    private const float SymbolDistance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2;
+    private const int SymbolsToSkip = 4;
+
+    private readonly NearMissPass[] passes = new NearMissPass[3];
+
+    private float NearMissSpeed
+    {
+        get
+        {
+            var motion = ReelFeel.NearMiss;
+            float share = Math.Min(1, secondsInPhase / motion.Duration);
+            return motion.StartValue + (motion.EndValue - motion.StartValue) * motion.EaseType(share);
+        }
+    }
+
+    private void BeginNearMiss()
+    {
+        for (int i = 0; i < passes.Length; i++)
+            passes[i] = new NearMissPass { Home = SlotMachineItems[i].Height, Symbol = SlotMachineItems[i].RowItemIndex };
+        Enter(Phase.NearMiss);
+        NearMissStarted.Raise();
+    }
+
+    private void RunNearMiss()
+    {
+        float way = NearMissSpeed * Game.Time.Delta;
+        bool haveAllStopped = true;
+        for (int i = 0; i < passes.Length; i++)
+        {
+            if (!passes[i].HasStopped) MoveInNearMiss(SlotMachineItems[i], ref passes[i], way);
+            haveAllStopped &= passes[i].HasStopped;
+        }
+        if (!haveAllStopped) return;
+        ShouldPlayNearMissAnimation = false;
+        Land(ReelFeel.LastColumnBounce);
+    }
+
+    private void MoveInNearMiss(SlotMachineItem item, ref NearMissPass pass, float way)
+    {
+        bool isLastPass = pass.Count >= ReelFeel.NearMiss.RestartLimitForNearMiss;
+        item.Height -= way;
+        if (isLastPass && item.Height <= pass.Home)
+        {
+            item.Height = pass.Home;
+            pass.HasStopped = true;
+        }
+        else if (item.Height < NearMissBottom)
+        {
+            pass.Count++;
+            item.Height = HighestItem().Height + SymbolDistance;
+            bool returnsHome = pass.Count >= ReelFeel.NearMiss.RestartLimitForNearMiss;
+            item.Show(returnsHome ? pass.Symbol : item.RowItemIndex + SymbolsToSkip);
+        }
+    }
+
+    private SlotMachineItem HighestItem()
+    {
+        var highest = SlotMachineItems[0];
+        foreach (var item in SlotMachineItems)
+            if (item.Height > highest.Height) highest = item;
+        return highest;
+    }
+
+    /// How far one symbol is in the near miss.
+    private struct NearMissPass
+    {
+        /// Where it stands in the end, and as what.
+        public float Home;
+        public int Symbol;
+
+        /// How often it came back to the top.
+        public int Count;
+        public bool HasStopped;
+    }
+}

@@ -1,0 +1,214 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+/// One reel. Its three symbols run down past the window until the wanted one stands on the result row.
+/// While it runs, every frame moves them by one place and one symbol: at that speed the eye sees a turning reel.
+public sealed partial class SlotMachineColumn : Component
+{
+    /// Frames by which each reel starts later than the one before.
+    private const int StartDelay = 9;
+    private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f, NextColumnDelay = 0.15f;
+
+    /// How far the reel is pulled up before it runs, and what is left of that a frame later.
+    private const float WindUpHeight = 0.14f, WindUpDecay = 0.8f;
+
+    /// How far it falls past its place before it springs back.
+    private const float BounceHeight = -0.478f;
+
+    public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!, NearMissStarted = null!;
+
+    /// The last reel stands.
+    public Action ActionDelegateSpinEnd = static () => { };
+
+    /// The reel with that index has found its symbol: the next one may look for its own.
+    public Action<int> ActionDelegateSetNextColumnEligibleToShowResult = static _ => { };
+
+    public SlotMachineColumnConfig CurrentSlotMachineColumnConfig = ReelFeel.NormalSpeed;
+
+    /// Where on the strip the symbol is that the reel has to stop on; -1 until the result is known.
+    public int ColumnSpinResultItemIndex = -1;
+
+    public bool ShouldPlayNearMissAnimation;
+    public bool EligibleToShowResult;
+
+    /// The strip is about to change: the symbols stand still, the spin goes on.
+    public bool WaitingForReconfiguration;
+
+    private Phase phase;
+    private int columnIndex, stripLength, framesWaited;
+    private float secondsEligible, secondsInPhase, beltHeight;
+    private bool isStopForced, isCorrected;
+    private ReelBounce bounce = ReelFeel.NormalBounce;
+
+    private enum Phase { Standing, WaitingToStart, Running, NearMiss, Falling, Rising }
+
+    private bool IsLastColumn => columnIndex == 2;
+
+    /// The height of the whole reel, beside that of its symbols.
+    private float BeltHeight
+    {
+        get => beltHeight;
+        set
+        {
+            beltHeight = value;
+            belt.Position = new(0, -value * SlotMachineItem.Unit);
+        }
+    }
+
+    public void SetReelItemData(ReelData[] reelItemData)
+    {
+        stripLength = reelItemData.Length;
+        foreach (var item in SlotMachineItems) item.SetReelItemData(reelItemData);
+    }
+
+    public void RefreshItemSpritesAtColumn()
+    {
+        foreach (var item in SlotMachineItems) item.SetSprite();
+    }
+
+    /// Makes the reel ready for the next spin.
+    public void ResetValues(int index)
+    {
+        columnIndex = index;
+        EligibleToShowResult = index == 0;
+        ColumnSpinResultItemIndex = -1;
+        ShouldPlayNearMissAnimation = isStopForced = isCorrected = false;
+        (phase, framesWaited, secondsEligible) = (Phase.Standing, 0, 0);
+    }
+
+    /// Shows the beginning of the strip.
+    public void ResetItemsPositionalValues() => ShowAtRest(1);
+
+    /// Shows the target without a spin.
+    public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex);
+
+    public void TriggerSpinning()
+    {
+        HideGlow();
+        phase = Phase.WaitingToStart;
+        Spinning();
+    }
+
+    protected override void LateUpdate() => Spinning();
+
+    private void Spinning()
+    {
+        secondsInPhase += Game.Time.Delta;
+        switch (phase)
+        {
+            case Phase.WaitingToStart: WaitToStart(); break;
+            case Phase.Running: Run(); break;
+            case Phase.NearMiss: RunNearMiss(); break;
+            case Phase.Falling: Fall(); break;
+            case Phase.Rising: Rise(); break;
+        }
+    }
+
+    private void Enter(Phase next) => (phase, secondsInPhase) = (next, 0);
+
+    private void WaitToStart()
+    {
+        int delay = StartDelay * columnIndex;
+        framesWaited++;
+        BeltHeight = WindUpHeight * Ease.OutQuad(framesWaited / (delay + 1f));
+        if (framesWaited <= delay) return;
+        Enter(Phase.Running);
+        Run();
+    }
+
+    private void Run()
+    {
+        BeltHeight *= WindUpDecay;
+        if (!WaitingForReconfiguration) IterateToNextItem();
+        if (!EligibleToShowResult) return;
+
+        secondsEligible += Game.Time.Delta;
+        if (secondsEligible > ForceStopAfter) isStopForced = true;
+        if (isStopForced && secondsEligible > CorrectAgainAfter) (secondsEligible, isCorrected) = (0, false);
+        if (IsTargetOnResultRow()) Arrive();
+    }
+
+    private void IterateToNextItem()
+    {
+        int placesToSkip = isStopForced && !isCorrected ? PlacesToSkipForTarget() : 0;
+        if (placesToSkip > 0) (isStopForced, isCorrected) = (false, true);
+        foreach (var item in SlotMachineItems) item.QuadIteration(placesToSkip, CurrentSlotMachineColumnConfig);
+    }
+
+    /// The next symbol to reach the result row would show something else there, unless it skips some places without changing.
+    private int PlacesToSkipForTarget()
+    {
+        int resultRow = CurrentSlotMachineColumnConfig.PositionMidItemIdx;
+        SlotMachineItem? top = null;
+        foreach (var item in SlotMachineItems)
+            if (item.PositionIdx < resultRow && (top == null || item.PositionIdx < top.PositionIdx)) top = item;
+        if (top == null || ColumnSpinResultItemIndex < 0) return 0;
+
+        int symbolsToTarget = (ColumnSpinResultItemIndex - top.RowItemIndex + stripLength) % stripLength;
+        int placesToSkip = resultRow - top.PositionIdx - symbolsToTarget;
+
+        // A symbol that is the target already would skip past the row, again and again.
+        return symbolsToTarget > 0 && placesToSkip > 0 && placesToSkip < resultRow - 1 ? placesToSkip : 0;
+    }
+
+    private bool IsTargetOnResultRow()
+    {
+        foreach (var item in SlotMachineItems)
+            if (item.PositionIdx == CurrentSlotMachineColumnConfig.PositionMidItemIdx && item.RowItemIndex == ColumnSpinResultItemIndex)
+                return true;
+        return false;
+    }
+
+    private void Arrive()
+    {
+        if (!IsLastColumn) Invoke(TriggerEligibleToShowResult, (columnIndex + 1) * NextColumnDelay);
+        ShowAtRest(ColumnSpinResultItemIndex);
+        if (ShouldPlayNearMissAnimation) BeginNearMiss();
+        else Land(ReelFeel.NormalBounce);
+    }
+
+    private void TriggerEligibleToShowResult() => ActionDelegateSetNextColumnEligibleToShowResult(columnIndex);
+
+    /// Puts the symbols to their places, sharp, with that one of the strip on the result row.
+    private void ShowAtRest(int rowItemIndex)
+    {
+        var config = CurrentSlotMachineColumnConfig;
+        BeltHeight = 0;
+        SlotMachineItems[0].SetPosition(config.PositionTopItemIdx, config);
+        SlotMachineItems[1].SetPosition(config.PositionMidItemIdx, config);
+        SlotMachineItems[2].SetPosition(config.PositionBottomItemIdx, config);
+        for (int i = 0; i < SlotMachineItems.Length; i++) SlotMachineItems[i].Show(rowItemIndex + stripLength + 1 - i);
+    }
+
+    private void Land(ReelBounce wanted)
+    {
+        bounce = wanted;
+        Enter(Phase.Falling);
+        Fall();
+    }
+
+    private void Fall()
+    {
+        if (!MoveBelt(bounce.Down, from: 0, to: BounceHeight)) return;
+        ColumnSpinEnd.Raise();
+        if (columnIndex == 0 && ColumnSpinResultItemIndex == 1) PlayBoardInAnimation.Raise();
+        Enter(Phase.Rising);
+        Rise();
+    }
+
+    private void Rise()
+    {
+        if (!MoveBelt(bounce.Up, from: BounceHeight, to: 0)) return;
+        Enter(Phase.Standing);
+        if (IsLastColumn) ActionDelegateSpinEnd();
+    }
+
+    /// True when the reel has arrived.
+    private bool MoveBelt(SlotMachineNearMissConfig motion, float from, float to)
+    {
+        bool hasArrived = !motion.IsEnabled || secondsInPhase >= motion.Duration;
+        BeltHeight = hasArrived ? to : from + (to - from) * motion.EaseType(secondsInPhase / motion.Duration);
+        return hasArrived;
+    }
+}

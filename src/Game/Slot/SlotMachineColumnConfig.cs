@@ -1,0 +1,27 @@
+namespace Bistro.Game.Slot;
+
+/// One speed of the reels: the places that a symbol passes on its way down, one a frame, counted from the highest.
+/// Heights grow upwards, and one is about the distance of two symbols.
+public sealed class SlotMachineColumnConfig
+{
+    private readonly float[] heights;
+
+    /// Where the three symbols of a standing reel are; the middle one is on the result row.
+    public SlotMachineColumnConfig(int top = 8, int middle = 25, int bottom = 42, int count = 52)
+    {
+        (PositionTopItemIdx, PositionMidItemIdx, PositionBottomItemIdx) = (top, middle, bottom);
+        heights = new float[count];
+        float stepAbove = (TopHeight - ResultRowHeight) / (middle - top), stepBelow = (ResultRowHeight - BottomHeight) / (bottom - middle);
+        for (int i = 0; i < count; i++)
+            heights[i] = i < middle ? TopHeight + stepAbove * (top - i) : ResultRowHeight - stepBelow * (i - middle);
+    }
+
+    public const float TopHeight = 0.813f, ResultRowHeight = -0.096f, BottomHeight = -1.017f;
+
+    public int PositionTopItemIdx { get; }
+    public int PositionMidItemIdx { get; }
+    public int PositionBottomItemIdx { get; }
+    public int MaxItemPositionCount => heights.Length;
+
+    public float HeightAt(int position) => heights[position];
+}

@@ -1,0 +1,134 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.Slot;
+
+/// The end of a spin: others present what it brought, and automatic spins go on when they are done.
+public sealed partial class SlotMachineController
+{
+    private const float AutoSpinDelay = 0.3f;
+
+    /// Seconds after which a presentation that nobody gives is no longer waited for.
+    private const float PresentationGrace = 2;
+
+    public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
+    public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!;
+    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public TournamentConfig TournamentConfig = null!;
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public PvPConfig CoinRaceConfig = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+
+    /// What has to be shown to its end before the next automatic spin.
+    [Flags]
+    private enum Presentations { None = 0, ShieldEnergy = 1, RaidOrWild = 2, PiggyBank = 4, LiveEvents = 8 }
+
+    private Presentations awaited;
+    private float secondsWithoutPresentation;
+    private Routine? autoSpinCheck;
+
+    [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
+    public void ObserveLiveEventStateMachineLiveOpsProgressionCompleted() => EndPresentation(Presentations.LiveEvents);
+
+    [Hears("AnimationEndEnergyParticle")]
+    [Hears("AnimationEndShieldOutcome")]
+    public void ReceivedShieldEnergyAnimationEnd() => EndPresentation(Presentations.ShieldEnergy);
+
+    [Hears("PiggyBankProgressionCompleted")]
+    public void ReceivedPiggyBankProgressionEnd() => EndPresentation(Presentations.PiggyBank);
+
+    [Hears("ProgressionEndWildOutcome")]
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(Presentations.RaidOrWild);
+
+    /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
+    public void CheckForAutoSpin()
+    {
+        autoSpinCheck?.Stop();
+        autoSpinCheck = StartRoutine(SpinAgain());
+    }
+
+    private void SpinEnd()
+    {
+        IsSlotSpinning.Value = false;
+        LockStateController.RestorePreservedLockStates(this);
+        var outcome = SpinResultHolder.Value!;
+        awaited = PresentationsOf(outcome.ResultCode);
+        secondsWithoutPresentation = 0;
+        Log.Write($"SpinEnd: {outcome.ResultCode}, waits for {awaited}", LogFilter);
+
+        SpinPhaseEnd.Raise();
+        outcome.ResultEvent.Raise();
+        int[] symbols = SlotResults.Value;
+        if (symbols[0] == symbols[1] && symbols[1] == symbols[2]) SpinResultsAllSame.Raise();
+        if (isReconfigureReelItemsScheduledDuringSpin) HandleReelItems();
+        CheckForAutoSpin();
+    }
+
+    private Presentations PresentationsOf(string outcome)
+    {
+        var presentations = outcome switch
+        {
+            "energy" or "shield" => Presentations.ShieldEnergy,
+            "event" or "coin-event" => Presentations.LiveEvents,
+            "coin" when HasPvPReward() => Presentations.LiveEvents,
+            "none" or "noReward" or "coin" => Presentations.None,
+            _ => Presentations.RaidOrWild | Presentations.LiveEvents,
+        };
+        if (PiggyBankConfig.IsProgress) presentations |= Presentations.PiggyBank;
+        if (EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression || TournamentConfig.HasProgression
+            || TeamTournamentConfig.HasProgression)
+            presentations |= Presentations.LiveEvents;
+        return presentations;
+    }
+
+    private bool HasPvPReward() => CoinRaceConfig is { IsAvailable: true, HasCompletion: true }
+        && PlayerPendingRewards.List.Exists(reward => reward.RewardTrigger == CoinRaceConfig.RewardTrigger);
+
+    private void EndPresentation(Presentations ended)
+    {
+        if ((awaited & ended) == 0) return;
+        Log.Write($"{ended} presented", LogFilter);
+        awaited &= ~ended;
+        LockStateController.RestorePreservedLockStates(this);
+        CheckForAutoSpin();
+    }
+
+    /// Whoever presents something holds a lock meanwhile. When nobody does, the end that is waited for won't come.
+    private void GiveUpOnMissingPresentation()
+    {
+        if (awaited == Presentations.None || IsSlotSpinning.Value) return;
+        bool isPresented = LockStateController.IsAnyObjectIdLocking() || CurrentGameState.Value != GameStateCore;
+        secondsWithoutPresentation = isPresented ? 0 : secondsWithoutPresentation + Game.Time.Delta;
+        if (secondsWithoutPresentation > PresentationGrace) EndPresentation(awaited);
+    }
+
+    private IEnumerator<Wait> SpinAgain()
+    {
+        if (awaited != Presentations.None || CurrentGameState.Value != GameStateCore) yield break;
+        if (!IsAutoSpinEnabled.Value)
+        {
+            if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
+            yield break;
+        }
+        if (IsShellGameActive.Value || IsChestOpeningActive.Value) yield break;
+
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
+        yield return Wait.Seconds(AutoSpinDelay);
+        if (IsAutoSpinEnabled.Value)
+        {
+            SetSpeed(ReelFeel.FastSpeed);
+            Spin();
+        }
+        else
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            SetSpeed(ReelFeel.NormalSpeed);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+public sealed partial class SlotMachineLights
+{
+    private const int LampsPerSide = 6;
+
+    private readonly Picture[] lamps = new Picture[2 * LampsPerSide];
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = System.Numerics.Vector2.One;
+        for (int i = 0; i < lamps.Length; i++)
+        {
+            // Up on the left, down on the right: the light runs around the machine.
+            bool isLeft = i < LampsPerSide;
+            int row = isLeft ? LampsPerSide - 1 - i : i - LampsPerSide;
+            var place = new System.Numerics.Vector2(isLeft ? 20 : 592, 262 + row * 52);
+            lamps[i] = NewLamp("MachineLampOn", place);
+            Object.Children.Add(NewLamp("MachineLampOff", place), lamps[i]);
+        }
+    }
+
+    private static Picture NewLamp(string source, System.Numerics.Vector2 place) =>
+        new() { Source = source, Size = new(34), Anchor = Place.TopLeft, Position = place };
+}

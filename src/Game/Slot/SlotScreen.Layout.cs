@@ -1,0 +1,54 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+public sealed partial class SlotScreen
+{
+    /// Room for the counters of what the player owns.
+    public readonly SceneObject TopBar = new() { Name = "TopBar", Size = new(640, 96), Anchor = Place.Top, Pivot = Place.Top };
+
+    /// The board above the reels, on which the outcome is written.
+    public readonly SceneObject OutcomeBoard = new()
+    {
+        Name = "OutcomeBoard", Size = SlotMachineController.SignSize, Anchor = Place.TopLeft, Position = SlotMachineController.SignPosition,
+    };
+
+    /// Room for energy and refill time, under the machine.
+    public readonly SceneObject InfoBar = new()
+    {
+        Name = "InfoBar", Size = new(600, 76), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 716),
+    };
+
+    /// Room for the bet, left of the spin button.
+    public readonly SceneObject BetPlace = new()
+    {
+        Name = "BetPlace", Size = new(120, 120), Anchor = Place.TopLeft, Position = new(82, 896),
+    };
+
+    /// The chef stands here, right of the spin button: his feet are at the lower edge.
+    public readonly SceneObject ChefPlace = new()
+    {
+        Name = "ChefPlace", Size = new(170, 250), Anchor = Place.TopLeft, Position = new(552, 880),
+    };
+
+    /// On top of it all, for coins and shields that fly.
+    public readonly SceneObject Effects = new() { Name = "Effects", RelativeSize = Vector2.One };
+
+    protected override void Layout()
+    {
+        Object.Name = "SlotScreen";
+        Object.Size = GameHost.CanvasSize;
+        var background = new Picture { Source = "LoadingBackground", Fit = PictureFit.Cover, RelativeSize = Vector2.One };
+        var machine = new SlotMachineController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 104) } };
+        var spinButton = new PlayButtonController
+        {
+            SpinAction = machine.OnButtonClickSpin,
+            Object = { Name = "SpinButton", Anchor = Place.Top, Position = new(0, 896) },
+        };
+        Object.Components.Add(new CoreSpriteController { Background = background });
+        Object.Components.Add(new WebSpinManager());
+        Object.Children.Add(background, machine, InfoBar, ChefPlace, BetPlace, spinButton, TopBar, Effects);
+        machine.Object.Children.Add(OutcomeBoard);
+    }
+}

@@ -1,0 +1,165 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// What each kind of outcome writes.
+public sealed partial class WebSpinManager
+{
+    private const int WildSpinCount = 5;
+
+    public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!;
+    public LongVariable HeistCoinAmount = null!;
+    public MetaData HeistPlayerMeta = null!;
+
+    /// The target's three safes: true for one that is open already.
+    public BoolArrayVariable HeistSafeStatus = null!;
+
+    public StringVariable SabotagePlayerFullname = null!, SabotagePlayerId = null!, SabotagePlayerImage = null!;
+    public LongVariable SabotageCoinAmount = null!;
+    public MetaData SabotagePlayerMeta = null!;
+    public IntVariable SabotageAvailableNumberOfAttacks = null!;
+
+    public IntArrayVariable SpinWildResultReels = null!;
+
+    /// The coins gathered after each spin of the wild game.
+    public LongListVariable SpinWildResultCoins = null!;
+
+    public LongVariable WildCoinReward = null!, BoostWildCoinReward = null!, FinalWildCoinReward = null!;
+
+    private void SetOutcome(SpinPlayResponseV6 response)
+    {
+        SpinEnergyAmount.Value = 0;
+        switch (SpinResultHolder.Value!.ResultCode)
+        {
+            case "coin":
+                SetCoins(response);
+                break;
+            case "coin-event":
+                SetCoins(response);
+                SetEventProgress(response);
+                break;
+            case "energy":
+                SetEnergy(response);
+                break;
+            case "shield":
+                SetShields(response);
+                break;
+            case "event":
+                SetEventProgress(response);
+                break;
+            case "heist":
+                SetHeistTarget(response.Heist?.Target);
+                break;
+            case "heist-event":
+                SpinResultHolder.Value = SpinResultHolder.SpinResultHeist;
+                SetHeistTarget(response.Heist?.Target);
+                SetEventProgress(response);
+                break;
+            case "sabotage" or "megaSabotage":
+                SetSabotageTarget(response);
+                break;
+            case "sabotage-event":
+                SpinResultHolder.Value = SpinResultHolder.SpinResultSabotage;
+                SetSabotageTarget(response);
+                SetEventProgress(response);
+                break;
+            case "chefWild":
+                SetWildResult(response.Wild!);
+                break;
+            case "wild-event":
+                SpinResultHolder.Value = SpinResultHolder.SpinResultWild;
+                SetWildResult(response.Wild!);
+                SetEventProgress(response);
+                break;
+        }
+    }
+
+    private void SetCoins(SpinPlayResponseV6 response)
+    {
+        foreach (var reward in response.Rewards)
+            if (reward.Name == "coin") SpinCoinAmount.Value = reward.Value;
+    }
+
+    private void SetEnergy(SpinPlayResponseV6 response)
+    {
+        foreach (var reward in response.Rewards)
+            if (reward.Name == "energy") SpinEnergyAmount.Value = (int)reward.Value;
+    }
+
+    /// Shields that find no place come back as energy. The last reward says whether there is room left.
+    private void SetShields(SpinPlayResponseV6 response)
+    {
+        foreach (var reward in response.Rewards)
+        {
+            if (reward.Name is not ("energy" or "shield")) continue;
+            IsShieldFull.Value = reward.Name == "energy";
+            (IsShieldFull.Value ? SpinEnergyAmount : SpinShieldAmount).Value = (int)reward.Value;
+        }
+    }
+
+    private void SetEventProgress(SpinPlayResponseV6 response)
+    {
+        if (LiveEventConfig.IsCompleted || response.Event is not { } progress) return;
+        LiveEventConfig.HasProgression = true;
+        LiveEventConfig.IsCompleted = progress.IsCompleted;
+        LiveEventConfig.CurrentMissionIndex = progress.CurrentMissionIndex;
+        LiveEventConfig.CurrentMilestoneIndex = progress.CurrentMilestoneIndex;
+        LiveEventConfig.CurrentPoint = progress.CurrentPoint;
+        foreach (var reward in response.Rewards)
+            if (reward.Name == "event") SpinEventItemAmount.Value = (int)reward.Value;
+    }
+
+    private void SetHeistTarget(HeistTargetResponseDto? target)
+    {
+        if (target == null) return;
+        HeistCoinAmount.Value = target.HeistAmount;
+        HeistPlayerImage.Value = target.Image ?? "";
+        HeistPlayerFullname.Value = target.Name ?? "";
+        SetRestaurant(HeistPlayerMeta, target.Kitchen);
+        HeistSafeStatus.SetValue(target.Safes);
+    }
+
+    private void SetSabotageTarget(SpinPlayResponseV6 response)
+    {
+        var target = response.Sabotage ?? response.MegaSabotage ?? throw new InvalidDataException("The attack has no target");
+        SabotageAvailableNumberOfAttacks.Value = response.Sabotage != null ? 1 : 3;
+        SabotagePlayerId.Value = target.Id ?? "";
+        SabotagePlayerFullname.Value = target.Name ?? "";
+        SabotagePlayerImage.Value = target.Image ?? "";
+        SetRestaurant(SabotagePlayerMeta, target.Kitchen);
+        SabotageCoinAmount.Value = 0;
+        BoosterConfigUltraAttack.CurrentStatus = response.Sabotage is { Hits: > 1 };
+    }
+
+    /// Levels that this version of the game hasn't got look like the last one it has.
+    private void SetRestaurant(MetaData restaurant, Kitchen? kitchen)
+    {
+        if (kitchen == null) return;
+        restaurant.SetLevel(Math.Min(kitchen.Level, MaxMetaCount.Value));
+        var codes = kitchen.Structures;
+        restaurant.SetLevelAtIndex(0, codes?.Building ?? "0");
+        restaurant.SetLevelAtIndex(1, codes?.Farm ?? "0");
+        restaurant.SetLevelAtIndex(2, codes?.Vehicle ?? "0");
+        restaurant.SetLevelAtIndex(3, codes?.Statue ?? "0");
+    }
+
+    private void SetWildResult(WildResultDto wild)
+    {
+        WildCoinReward.Value = wild.MultipliedWildReward;
+        FinalWildCoinReward.Value = wild.MultipliedTotalCoin;
+        SpinWildResultReels.SetValue([.. wild.Reels.SelectMany(reels => reels)]);
+        long coins = 0;
+        SpinWildResultCoins.SetValue(wild.ReelCoins.Take(WildSpinCount).Select(won => coins += won).ToList());
+
+        BoosterConfigCoinCraze.CurrentStatus = false;
+        foreach (var booster in wild.Boosters)
+        {
+            if (booster.Trigger != 2) continue;
+            BoostWildCoinReward.Value = booster.After - booster.Before;
+            BoosterConfigCoinCraze.CurrentStatus = true;
+        }
+    }
+}

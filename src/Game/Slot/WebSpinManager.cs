@@ -1,0 +1,132 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Shop;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// Asks the server for each spin and writes what it brings into the variables that the reels and the presentation read.
+public sealed partial class WebSpinManager : HttpClientBase
+{
+    private const string SpinApiPath = "spin";
+    private const int SpinApiVersion = 6;
+
+    private static readonly string[] SpinItemNames =
+        ["coin", "sack", "shield", "energy", "heist", "sabotage", "megaSabotage", "food", "specialItem"];
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public IntVariable BetMultiplier = null!, MaxMetaCount = null!;
+
+    /// The symbols as the server numbers them, left to right.
+    public IntArrayVariable SpinResultArray = null!;
+
+    public BoolVariable IsPlayerSpinSuccess = null!, IsShieldFull = null!;
+    public SpinResultHolder SpinResultHolder = null!;
+    public LongVariable SpinCoinAmount = null!, SpinCoinAmountBeforeChefBoost = null!, SpinCoinAmountBeforeBooster = null!;
+    public IntVariable SpinEnergyAmount = null!, SpinShieldAmount = null!, SpinEventItemAmount = null!, SpinResultIndex = null!;
+    public StringVariable SpinSymbolsUnconverted = null!;
+    public PiggyBankConfig PiggyBankConfig = null!;
+    public LiveEventConfig LiveEventConfig = null!;
+    public BoosterConfig BoosterConfigUltraAttack = null!, BoosterConfigCoinCraze = null!;
+    public GameEvent ResponseSpin = null!;
+    public GameEvent RequestLiveEventConfig = null!;
+
+    private int lastSpin;
+
+    /// The spin whose reels wait for an answer; 0 when none does.
+    private int awaitedSpin;
+
+    /// An answer that waits until the live event is known.
+    private SpinPlayResponseV6? waitingSpinResponse;
+
+    [Hears("RequestSpin")]
+    public void RequestSpin()
+    {
+        int spin = awaitedSpin = ++lastSpin;
+        string body = WireJson.Write(new RequestSpinData { Bet = BetMultiplier.Value });
+        SendPostRequest(SpinApiPath, SpinApiVersion, body, isSequential: true, reply => ResponseSpinHandler(reply, spin));
+    }
+
+    /// The reels stopped without the answer. When it comes after all, it tells what the player owns and nothing else.
+    [Hears("SpinTimedOut")]
+    public void ForgetSpin()
+    {
+        awaitedSpin = 0;
+        waitingSpinResponse = null;
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    [Hears("ResponseConfigLiveEvent")]
+    public void ObserveResponseLiveEventConfig()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        if (waitingSpinResponse is not { } response) return;
+        waitingSpinResponse = null;
+        HandleSpinResponse(response);
+    }
+
+    private void ResponseSpinHandler(ServerReply reply, int spin)
+    {
+        Log.Write($"ResponseSpinHandler: {reply.Text}", "Requests");
+        var response = reply.Read<SpinPlayResponseV6>();
+        PlayerStateHandler.Apply(response.State);
+        if (spin != awaitedSpin) return;
+
+        IsPlayerSpinSuccess.Value = response.IsSuccess;
+        if (!response.IsSuccess)
+        {
+            SpinSymbolsUnconverted.Value = "noEnergy-noEnergy-noEnergy";
+            EndWait();
+        }
+        else if (response.Event != null && !LiveEventConfig.IsAvailable)
+        {
+            LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+            waitingSpinResponse = response;
+            RequestLiveEventConfig.Raise();
+        }
+        else HandleSpinResponse(response);
+    }
+
+    private void HandleSpinResponse(SpinPlayResponseV6 response)
+    {
+        if (response.ResultIndex != -1) SpinResultIndex.Value = response.ResultIndex;
+        string[] symbols = Array.ConvertAll(response.Reels, symbol => SpinItemNames[symbol]);
+        SpinSymbolsUnconverted.Value = string.Join('-', symbols);
+        SpinResultArray.SetValue(response.Reels);
+        SpinResultHolder.Value = SpinResultHolder.SpinResults[response.Code];
+        SetPiggyBank(response.PiggyBank);
+        SetCoinBoosts(response.Boosts);
+        SetOutcome(response);
+        EndWait();
+    }
+
+    private void EndWait()
+    {
+        awaitedSpin = 0;
+        ResponseSpin.Raise();
+    }
+
+    private void SetPiggyBank(SpinPiggyConfig? piggyBank)
+    {
+        PiggyBankConfig.NewFill = piggyBank?.NewFill ?? 0;
+        PiggyBankConfig.Wasted = piggyBank?.Wasted ?? 0;
+        if (piggyBank != null) PiggyBankConfig.FillAmount = piggyBank.TotalFill;
+    }
+
+    private void SetCoinBoosts(Boosts? boosts)
+    {
+        const int chef = 1, booster = 2;
+        SpinCoinAmountBeforeChefBoost.Value = SpinCoinAmountBeforeBooster.Value = 0;
+        BoosterConfigCoinCraze.CurrentStatus = false;
+        foreach (var boost in boosts?.Coin ?? [])
+        {
+            if (boost.Trigger == chef) SpinCoinAmountBeforeChefBoost.Value = boost.Before;
+            if (boost.Trigger != booster) continue;
+            SpinCoinAmountBeforeBooster.Value = boost.Before;
+            BoosterConfigCoinCraze.CurrentStatus = true;
+        }
+    }
+}
