@@ -40,7 +40,7 @@ internal sealed class Raster
     {
         try
         {
-            using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height));
             surface.Canvas.Scale(pixelsPerUnit);
             surface.Canvas.Translate(drawing.Margin, drawing.Margin);
             drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));

@@ -154,7 +154,7 @@ public class Text : SceneObject
         float pixels = sharpness.PixelsPerUnit;
         var area = ink!.Bounds;
         int width = Math.Clamp((int)MathF.Ceiling(area.Width * pixels), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(area.Height * pixels), 1, 4096);
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Scale(pixels);
         surface.Canvas.Translate(-area.Left, -area.Top);
         ink.Draw(surface.Canvas);
