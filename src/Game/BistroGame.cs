@@ -15,6 +15,10 @@ public static class BistroGame
         Prepare(game);
         game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Open(settings);
         game.Scenes.Define(SceneNames.Splash, () => new SplashController());
+        game.Scenes.Define(SceneNames.Initialization, () => new InitializationController());
+        game.Scenes.Define(SceneNames.Loading, () => new Group { Components = { new PanelHandlerLoading() } });
+        game.Scenes.Define(SceneNames.Main, MainScene.Build);
+        game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());

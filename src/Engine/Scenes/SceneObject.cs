@@ -275,7 +275,8 @@ public class SceneObject
     internal void Enter()
     {
         game ??= Parent!.game;
-        for (int i = 0; i < Components.Count; i++) Components[i].Enter();
+        // What a layout adds meanwhile has entered by itself.
+        for (int i = 0, count = Components.Count; i < count; i++) Components[i].Enter();
         for (int i = 0; i < Children.Count; i++)
             if (Children[i].game == null) Children[i].Enter();
     }

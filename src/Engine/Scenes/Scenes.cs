@@ -42,6 +42,7 @@ public sealed class Scenes
     public SceneObject? Find(string name) => loaded.Find(scene => scene.Name == name);
 
     /// Loads the scene before the next frame, so that the caller can finish its work first.
+    /// A scene that is there already isn't added a second time.
     public SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
     {
         var load = new SceneLoad();
@@ -49,7 +50,7 @@ public sealed class Scenes
         {
             if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
             if (mode == SceneMode.Single) UnloadAll();
-            Open(name, build(), mode);
+            if (Find(name) == null) Open(name, build(), mode);
             load.Finish();
         });
         return load;

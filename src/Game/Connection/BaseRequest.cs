@@ -45,7 +45,8 @@ public sealed class BaseRequest
     public bool IsLogin => ApiPath is "login/guest" or "login/facebook" or "login/apple";
 
     /// Bodies and replies of these hold credentials, which have no place in a log.
-    public bool IsSecret => ApiPath.StartsWith("login/", StringComparison.Ordinal) || ApiPath is "register-fcm" or "shop/purchase";
+    public bool IsSecret => ApiPath is "register-fcm"
+        || ApiPath.StartsWith("login/", StringComparison.Ordinal) || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
 
     public void Answer(ServerReply reply)
     {
@@ -57,6 +58,9 @@ public sealed class BaseRequest
 public readonly record struct ServerReply(int StatusCode, string Text)
 {
     public bool IsSuccess => StatusCode is >= 200 and <= 299 or 304;
+
+    /// Somebody on the way answered, such as a hotel's login wall: the request never got there.
+    public bool IsWebPage => Text.AsSpan().TrimStart().StartsWith("<");
 
     public T Read<T>() => WireJson.Read<T>(Text);
 }

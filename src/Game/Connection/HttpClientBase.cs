@@ -16,6 +16,7 @@ public abstract class HttpClientBase : Component
     public BaseRequestList BaseRequestList = null!;
     public ServerConnection ServerConnection = null!;
     public LockStateController LockStateController = null!;
+    public SceneLoader SceneLoader = null!;
     public GameEvent FailedToSendLastRequest = null!;
     public IntVariable FailedLoginRestarts = null!;
     public AnalyticsManager AnalyticsManager = null!;
@@ -33,6 +34,20 @@ public abstract class HttpClientBase : Component
         Send(RequestType.Post, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
     protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
+
+    /// Takes a reply without which the game can't start. One that makes no sense must not leave the player waiting for ever.
+    protected void TakeEssential<T>(ServerReply reply, Action<T> take)
+    {
+        try
+        {
+            take(reply.Read<T>());
+        }
+        catch (Exception exception)
+        {
+            Game.Report(exception);
+            SceneLoader.LoadTechnicalProblem();
+        }
+    }
 
     /// Sends the requests again that wait for the player's word.
     protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
@@ -81,7 +96,7 @@ public abstract class HttpClientBase : Component
             Log.Write($"Request {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
             Report("web_fail", request, statusCode: 4);
             if (request.IsLogin) EndRefusedLogin(request, reply);
-            else if (retryCount >= LastRetry) Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
+            else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
             else
             {
                 yield return Wait.RealSeconds(RetryDelay);
@@ -103,7 +118,7 @@ public abstract class HttpClientBase : Component
         else
         {
             FailedLoginRestarts.Value = 0;
-            Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
+            SceneLoader.LoadTechnicalProblem();
         }
     }
 

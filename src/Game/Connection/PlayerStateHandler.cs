@@ -19,13 +19,15 @@ public sealed class PlayerStateHandler : Asset
     public EnumVariable ArenaStatusUnknown = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public PendingRewards PlayerPendingRewards = null!;
-    public GameEvent ResponsePlayerState = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateSabotage = null!;
+    public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
 
     /// The first state after a start is no change: no counter runs up to it.
     public bool IsFirstPlayerState { get; set; } = true;
 
     /// A level-up keeps the completed restaurant on the screen a little longer.
-    public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false)
+    public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
         if (state == null) return;
         if (state.ServerTime != 0) ServerTime.Value = state.ServerTime;
@@ -37,7 +39,9 @@ public sealed class PlayerStateHandler : Asset
         if (state.BetMultiplier != null) BetMultiplierAvailableList.SetValue(state.BetMultiplier.AvailableBetMultipliers);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
         IsFirstPlayerState = false;
-        ResponsePlayerState.Raise();
+        if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
+        // An attack shows its coins by itself, when they have been won.
+        if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
     }
 
     private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)

@@ -67,7 +67,10 @@ public sealed class ServerConnection : Asset
         {
             using var response = await client.SendAsync(message, timeout.Token).ConfigureAwait(false);
             string text = await response.Content.ReadAsStringAsync(timeout.Token).ConfigureAwait(false);
-            return new ServerCallResult(ServerCallEnd.Reply, new ServerReply((int)response.StatusCode, text));
+            var reply = new ServerReply((int)response.StatusCode, text);
+            return reply is { IsSuccess: true, IsWebPage: true }
+                ? new ServerCallResult(ServerCallEnd.Error, default, "A web page came in place of the reply")
+                : new ServerCallResult(ServerCallEnd.Reply, reply);
         }
         catch (OperationCanceledException exception)
         {

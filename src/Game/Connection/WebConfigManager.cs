@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.World;
@@ -23,21 +22,8 @@ public sealed class WebConfigManager : HttpClientBase
 
     protected override void Start() => RequestInitialConfig();
 
-    public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true, ResponseHandlerInitialConfig);
-
-    /// A reply that can't be read would leave the loading screen waiting for ever.
-    private void ResponseHandlerInitialConfig(ServerReply reply)
-    {
-        try
-        {
-            Apply(reply.Read<InitV5Dto>());
-        }
-        catch (Exception exception) when (exception is JsonException or InvalidDataException)
-        {
-            Log.Error(exception, "RemoteConfig");
-            Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
-        }
-    }
+    public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true,
+        reply => TakeEssential<InitV5Dto>(reply, Apply));
 
     /// The order counts: whatever has an end time needs the clock, and the player's state comes when all is set that it is shown with.
     private void Apply(InitV5Dto init)

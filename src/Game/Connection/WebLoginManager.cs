@@ -15,7 +15,7 @@ public sealed class WebLoginManager : HttpClientBase
     public DrovanelConstants DrovanelConstants = null!;
     public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable FacebookId = null!, CountryCode = null!, Image = null!;
-    public BoolVariable PlayerStatus = null!, TutorialCompleted = null!;
+    public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCreatedDate = null!;
     public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
     public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, FacebookUnauthorized = null!, ShowLoginPanels = null!;
@@ -45,7 +45,7 @@ public sealed class WebLoginManager : HttpClientBase
         request.RefreshToken = refreshToken == "" ? null : refreshToken;
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
-            if (reply.IsSuccess) Welcome(reply.Read<LoginResponse>());
+            if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
             else refused();
         });
     }
@@ -83,7 +83,7 @@ public sealed class WebLoginManager : HttpClientBase
         FacebookId.Value = player.FbId ?? "";
         AppleId.Value = player.AppleId ?? "";
         LoginType.Value = player.LoginType;
-        TutorialCompleted.Value = player.TutorialCompleted;
+        IsTutorialCompleted.Value = player.TutorialCompleted;
         PlayerStatus.Value = player.Status;
     }
 

@@ -13,9 +13,7 @@ public sealed class WebStateManager : HttpClientBase
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public StateVariableHolder CurrentGameState = null!;
-    public BoolVariable TutorialCompleted = null!;
-    public SceneLoader SceneLoader = null!;
-    public GameEvent UpdateEnergyBarSilent = null!;
+    public BoolVariable IsTutorialCompleted = null!;
 
     private double pauseTime;
 
@@ -25,12 +23,9 @@ public sealed class WebStateManager : HttpClientBase
     {
         if (isPaused) pauseTime = Game.Time.RealNow;
         else if (Game.Time.RealNow - pauseTime > MinimumMinutesToRestartFromInit * 60) SceneLoader.LoadSplash();
-        else if (TutorialCompleted.Value && CurrentGameState.NumValue == 0) RequestPlayerState();
+        else if (IsTutorialCompleted.Value && CurrentGameState.NumValue == 0) RequestPlayerState();
     }
 
-    private void RequestPlayerState() => SendGetRequest(StateApiPath, StateApiVersion, isSequential: true, reply =>
-    {
-        PlayerStateHandler.Apply(reply.Read<StateDto>());
-        UpdateEnergyBarSilent.Raise();
-    });
+    private void RequestPlayerState() => SendGetRequest(StateApiPath, StateApiVersion, isSequential: true,
+        reply => PlayerStateHandler.Apply(reply.Read<StateDto>(), isReturnFromBackground: true));
 }

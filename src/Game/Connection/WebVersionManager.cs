@@ -22,15 +22,15 @@ public sealed class WebVersionManager : HttpClientBase
     public void ObserveRequestVersionCheck()
     {
         var request = new VersionCheckRequest { AppVersion = ServerConnection.Settings.AppVersion };
-        SendPostRequestToAuth(VersionCheckApiPath, VersionCheckApiVersion, WireJson.Write(request), isSequential: true, ResponseCallback);
+        SendPostRequestToAuth(VersionCheckApiPath, VersionCheckApiVersion, WireJson.Write(request), isSequential: true,
+            reply => TakeEssential<VersionCheckResponse>(reply, Take));
     }
 
     [Hears("ResendLastWebRequest")]
     public void ResendLastSequentialRequest() => SendStoredSequentialRequest();
 
-    private void ResponseCallback(ServerReply reply)
+    private void Take(VersionCheckResponse answer)
     {
-        var answer = reply.Read<VersionCheckResponse>();
         CanUpdateApp.Value = answer.CanUpdate;
         MustUpdateApp.Value = answer.MustUpdate;
         MaxMetaCount.Value = answer.MaxLevelByVersion;

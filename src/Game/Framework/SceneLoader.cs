@@ -12,8 +12,8 @@ public sealed class SceneLoader : Asset
 
     public bool IsActiveScene(string sceneName) => Game.Scenes.Active?.Name == sceneName;
 
-    /// Starts the game anew, with everything it keeps on this device.
-    public void LoadSplash() => Game.Scenes.Load(SceneNames.Splash);
+    /// Starts the game anew. Only what it keeps on this device is still there: nothing in memory reaches the next player.
+    public void LoadSplash() => BistroGame.StartAnew(Game);
 
     public void LoadInitialization() => Game.Scenes.Load(SceneNames.Initialization);
 
@@ -31,6 +31,8 @@ public sealed class SceneLoader : Asset
     }
 
     public void UnloadInitialization() => Game.Scenes.Unload(SceneNames.Initialization);
+
+    public void UnloadLoading() => Game.Scenes.Unload(SceneNames.Loading);
 
     public void LoadTechnicalProblem() => Game.Scenes.Load(SceneNames.TechnicalProblem, SceneMode.Additive);
 }

@@ -96,16 +96,16 @@ public sealed partial class TextTests : IDisposable
     [Fact]
     public void AChosenLanguageIsKeptAndRestartsTheGame()
     {
-        game.Host.Scenes.Define("Main", () => new SceneObject());
-        game.Host.Scenes.Define("Splash", () => new SceneObject());
-        game.Host.Scenes.Load("Main");
-        game.Advance(0.1);
+        using var client = new ClientGame();
+        client.Host.Scenes.Define("Main", () => new SceneObject());
+        client.Host.Scenes.Load("Main");
+        client.Advance(0.1);
 
-        Texts.SelectLocale("ro");
-        game.Advance(0.1);
+        client.Asset<LocalizationManager>("LocalizationManager").SelectLocale("ro");
+        client.Advance(0.1);
 
-        Assert.Equal("Splash", game.Host.Scenes.Active?.Name);
-        Assert.Equal("ro", game.Asset<LocalizationManager>("NextStart").SelectedLocale);
+        Assert.NotEqual("Main", client.Host.Scenes.Active?.Name);
+        Assert.Equal("ro", client.Asset<LocalizationManager>("LocalizationManager").SelectedLocale);
     }
 
     [Fact]

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Connection;
+
+public sealed partial class InitializationController
+{
+    protected override void Layout()
+    {
+        Object.Size = GameHost.CanvasSize;
+        Object.Components.Add(new WebLoginManager());
+        Object.Components.Add(new AudioManagerInit());
+        Object.Children.Add(
+            new Picture { Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One },
+            new PanelHandlerLogin(),
+            new PanelHandlerUnderMaintenance(),
+            new PanelHandlerUpdateYourApp());
+    }
+}

@@ -1,0 +1,37 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Connection;
+
+/// The scene after the splash: asks whether this version may play, then logs the player in, by itself where it can.
+public sealed partial class InitializationController : Component
+{
+    private const int FacebookLinkEnded = 1;
+
+    public DrovanelConstants DrovanelConstants = null!;
+    public DesignConfigSplash DesignConfigSplash = null!;
+    public SceneLoader SceneLoader = null!;
+    public AnalyticsManager AnalyticsManager = null!;
+    public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;
+
+    protected override void Start() => RequestVersionCheck.Raise();
+
+    [Hears("ResponseVersionCheck")]
+    public void CheckAutoLogins()
+    {
+        if (DrovanelConstants.IsFacebookLoggedIn && DrovanelConstants.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
+        else if (DrovanelConstants.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
+        else if (DrovanelConstants.IsGuestLoggedIn) LogIn(StartGuestAutoLogin, "guest");
+        else ShowLoginPanels.Raise();
+    }
+
+    [Hears("ResponsePlayerLogin")]
+    public void StartLoadSceneLoading() => SceneLoader.LoadLoading();
+
+    private void LogIn(GameEvent startAutoLogin, string type)
+    {
+        AnalyticsManager.AutoLogin(type);
+        startAutoLogin.Raise();
+    }
+}

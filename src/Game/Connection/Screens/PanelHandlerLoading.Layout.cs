@@ -1,0 +1,27 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Connection;
+
+public sealed partial class PanelHandlerLoading
+{
+    protected override void Layout()
+    {
+        Object.Size = GameHost.CanvasSize;
+        Object.IsTouchable = true;
+        Object.Children.Add(
+            new Picture { Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One },
+            new Panel
+            {
+                Color = PanelColor.Night, Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -22), Size = new(600, 172),
+                Radius = 34, EdgeDepth = 8, HasHighlight = false, Alpha = 0.9f,
+            },
+            loadingText = new Text
+            {
+                Name = "LoadingText", Anchor = Place.Bottom, Position = new(0, -144), Size = new(552, 76), FontSize = 26,
+                Style = TextStyle.Plain(PaletteColors.Cream, isBold: true),
+            },
+            loadingBar = new ProgressBar { Name = "LoadingBar", Anchor = Place.Bottom, Position = new(0, -68), Size = new(552, 50) });
+    }
+}

@@ -1,0 +1,153 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Connection;
+
+/// The loading screen: opens the main scene behind itself, shows how far everything is, and leaves when the player can play.
+public sealed partial class PanelHandlerLoading : Component
+{
+    private const float SecondsPerTip = 2, SecondsFull = 1, FadeSeconds = 0.35f;
+
+    /// How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.
+    private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
+
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public AnalyticsManager AnalyticsManager = null!;
+    public SceneLoader SceneLoader = null!;
+    public DesignConfigSplash DesignConfigSplash = null!;
+
+    /// Progress from 0 to 100, sizes in bytes.
+    public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
+    public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
+    public FloatVariable LoadingProgressScene = null!;
+
+    public BoolVariable IsPurchasingInitializeCompleted = null!;
+    public GameEvent SceneOpenedFirstTime = null!, LoadingScreenHid = null!;
+
+    private bool isInitialConfigReceived, isPlayerMetaDownloadCompleted, isLevelSceneAsyncLoadSucceeded;
+    private bool isRequiredAddressableDownloadCompleted, loadingBarTweenIsComplete, isLoadingProgressCompleted, isHidden;
+    private ProgressBar loadingBar = null!;
+    private Text loadingText = null!;
+    private double startTime;
+    private float fill;
+
+    protected override void Start()
+    {
+        startTime = Game.Time.RealNow;
+        SceneLoader.LoadMain(() =>
+        {
+            ReportProgress();
+            SceneLoader.UnloadInitialization();
+        });
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        AnalyticsManager.Send("loading_started");
+        StartRoutine(FillBar());
+        StartRoutine(ShowTips());
+    }
+
+    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+
+    [Hears("ResponseInitialConfig")]
+    public void ObserveResponseInitialConfig() => Complete(ref isInitialConfigReceived);
+
+    [Hears("LevelSceneAsyncLoadSucceeded")]
+    public void ObserveLevelSceneAsyncLoadSucceeded() => Complete(ref isLevelSceneAsyncLoadSucceeded);
+
+    [Hears("RequiredAddressablesDownloadCompleted")]
+    public void ObserveRequiredAddressablesDownloadCompleted() => Complete(ref isRequiredAddressableDownloadCompleted);
+
+    [Hears("PlayerMetaDownloadCompleted")]
+    public void ObservePlayerMetaDownloadCompleted() => Complete(ref isPlayerMetaDownloadCompleted);
+
+    /// The game is ready. Whoever leads the player in, a tutorial or nobody, answers that it has begun.
+    [Hears("PurchasingInitializationCompleted")]
+    public void CheckConditions()
+    {
+        bool isReady = IsPurchasingInitializeCompleted.Value && isPlayerMetaDownloadCompleted && isInitialConfigReceived
+            && isLevelSceneAsyncLoadSucceeded && isRequiredAddressableDownloadCompleted && loadingBarTweenIsComplete
+            && LoadingProgressScene.Value >= 100;
+        if (!isReady || isLoadingProgressCompleted) return;
+        isLoadingProgressCompleted = true;
+        AnalyticsManager.Send("loading_finished", ("duration", Math.Max(1, (int)(2 * (Game.Time.RealNow - startTime)))));
+        SceneOpenedFirstTime.Raise();
+    }
+
+    [Hears("TutorialStarted"), Hears("FirstTimeSceneOpeningPassedTutorial")]
+    public void Hide()
+    {
+        if (isHidden) return;
+        isHidden = true;
+        Object.IsTouchable = false;
+        LockStateController.RestorePreservedLockStates(this);
+        LoadingScreenHid.Raise();
+        Object.FadeTo(0, FadeSeconds).OnComplete(SceneLoader.UnloadLoading);
+    }
+
+    private void Complete(ref bool flag)
+    {
+        flag = true;
+        ReportProgress();
+        CheckConditions();
+    }
+
+    /// Follows the downloads, then the main scene. Whatever they say, the bar never goes back.
+    private IEnumerator<Wait> FillBar()
+    {
+        float goal = 0;
+        while (!isRequiredAddressableDownloadCompleted || !isPlayerMetaDownloadCompleted || LoadingProgressScene.Value < 100)
+        {
+            goal = Math.Clamp(Math.Max(goal, DownloadedShare() ?? goal + CreepPerSecond * Game.Time.RealDelta), 0, 1);
+            ShowFill(fill + (goal - fill) * (1 - MathF.Pow(WayLeft, Game.Time.RealDelta)));
+            yield return Wait.Frame;
+        }
+        float start = fill;
+        for (float time = 0; time < SecondsFull; time += Game.Time.RealDelta)
+        {
+            ShowFill(start + (1 - start) * Ease.InOutQuad(time / SecondsFull));
+            yield return Wait.Frame;
+        }
+        ShowFill(1);
+        loadingBarTweenIsComplete = true;
+        CheckConditions();
+    }
+
+    /// Null while there is nothing to download, or nobody knows yet.
+    private float? DownloadedShare()
+    {
+        float required = LoadingProgressRequiredAddressableSize.Value, level = LoadingProgressAddressableSize.Value;
+        if (required + level <= 0) return null;
+        return (required * LoadingProgressRequiredAddressablesDownload.Value + level * LoadingProgressAddressablesDownload.Value)
+            / (required + level) / 100;
+    }
+
+    private void ShowFill(float value)
+    {
+        bool isNewPercent = (int)(value * 100) != (int)(fill * 100) || loadingBar.Text == "";
+        fill = loadingBar.Value = value;
+        if (isNewPercent) loadingBar.Text = $"{(int)(fill * 100)}%";
+    }
+
+    private IEnumerator<Wait> ShowTips()
+    {
+        while (true)
+        {
+            loadingText.Value = LocalizationManager.LoadingRandomInfoText();
+            yield return Wait.Seconds(SecondsPerTip);
+        }
+    }
+
+    private void ReportProgress() => AnalyticsManager.Send("loading_progress",
+        ("IsPurchasingInitialized", IsPurchasingInitializeCompleted.Value),
+        ("IsPlayerMetaDownloadCompleted", isPlayerMetaDownloadCompleted),
+        ("IsInitialConfigReceived", isInitialConfigReceived),
+        ("IsLevelSceneAsyncLoadSucceeded", isLevelSceneAsyncLoadSucceeded),
+        ("LevelAddressableDownloadProgress", LoadingProgressAddressablesDownload.Value / 100),
+        ("IsRequiredAddressableDownloaded", isRequiredAddressableDownloadCompleted),
+        ("RequiredAddressableDownloadProgress", LoadingProgressRequiredAddressablesDownload.Value / 100),
+        ("IsMainSceneLoadingCompleted", LoadingProgressScene.Value >= 100),
+        ("SceneProgress", LoadingProgressScene.Value / 100));
+}

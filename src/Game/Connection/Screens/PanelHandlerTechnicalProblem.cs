@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Connection;
+
+/// The end of every road that the game can't go on from: one button that starts it anew.
+public sealed class PanelHandlerTechnicalProblem : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public SceneLoader SceneLoader = null!;
+
+    protected internal override bool IsBackButtonFunctional => false;
+
+    protected override void Start() => ShowPanel();
+
+    protected override SceneObject CreatePanel() => new Notice
+    {
+        Title = LocalizationManager.TechnicalProblemTitle(),
+        Picture = "TechnicalProblem",
+        Info = LocalizationManager.TechnicalProblemInfo(),
+        Button = { Name = "ReloadButton", Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.LoadSplash },
+    };
+}

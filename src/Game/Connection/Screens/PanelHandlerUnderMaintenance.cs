@@ -1,0 +1,47 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Connection;
+
+/// The server is closed for a while: counts the time down and then tries again, or earlier if the player wants to.
+public sealed class PanelHandlerUnderMaintenance : PanelHandler
+{
+    private const string TimerKey = "MaintenanceTimer";
+    private const int UsualSeconds = 900;
+
+    public LocalizationManager LocalizationManager = null!;
+    public SceneLoader SceneLoader = null!;
+
+    private Notice notice = null!;
+
+    protected internal override bool IsBackButtonFunctional => false;
+
+    [Hears("ShowUnderMaintenancePopup")]
+    public void StartTimerAndShowPanel()
+    {
+        StartRoutine(CountDown());
+        ShowPanel();
+    }
+
+    protected override SceneObject CreatePanel() => notice = new Notice
+    {
+        Title = LocalizationManager.MaintenanceTitle(),
+        Picture = "TechnicalProblem",
+        Button = { Name = "RetryButton", Text = LocalizationManager.PopupNoInternetRetry(), Clicked = SceneLoader.LoadSplash },
+    };
+
+    /// The time goes on where it stopped when the game was closed meanwhile.
+    private IEnumerator<Wait> CountDown()
+    {
+        for (int seconds = Game.Preferences.Get(TimerKey, UsualSeconds); seconds > 0; Game.Preferences.Set(TimerKey, --seconds))
+        {
+            string time = TimeFormat.ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
+            notice.Info = $"{LocalizationManager.MaintenanceInfo()}\n<b>{LocalizationManager.MaintenanceCountdown(time)}</b>";
+            yield return Wait.Seconds(1);
+        }
+        Game.Preferences.Delete(TimerKey);
+        SceneLoader.LoadSplash();
+    }
+}

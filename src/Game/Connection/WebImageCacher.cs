@@ -1,0 +1,91 @@
+using System.Security.Cryptography;
+using System.Text;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Connection;
+
+/// Brings pictures from the web, such as players' photographs, to this device and keeps them there.
+public sealed class WebImageCacher : Asset
+{
+    private static readonly TimeSpan LongestDownload = TimeSpan.FromSeconds(30);
+
+    public ServerConnection ServerConnection = null!;
+
+    /// Downloads on their way. Who wants the same picture meanwhile waits for the same one.
+    private readonly Dictionary<string, Task<string>> downloads = [];
+
+    private string Folder => Path.Combine(Game.Options.DataFolder, "WebImageCacher");
+
+    /// Calls back with the picture's path on this device, or with the empty text when it can't be had.
+    /// Without a file name of its own the picture is kept under its address.
+    public void Load(string url, string fileName, Action<string> loaded)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address))
+        {
+            Log.Write("The picture's address is not correct", "WebImageCacher");
+            loaded("");
+            return;
+        }
+        string path = PathOf(fileName) ?? Path.Combine(Folder, NameOf(address));
+        if (IsPicture(path)) loaded(path);
+        else _ = Join(path, address, loaded);
+    }
+
+    /// Forgets a picture, so that the next one under that name is fetched anew.
+    public void ClearCacheWithFileName(string fileName)
+    {
+        if (PathOf(fileName) is not { } path) return;
+        try { File.Delete(path); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "WebImageCacher"); }
+    }
+
+    private async Task Join(string path, Uri address, Action<string> loaded)
+    {
+        if (!downloads.TryGetValue(path, out var download)) downloads[path] = download = Download(path, address);
+        string result = await download.ConfigureAwait(false);
+        Game.Post(() =>
+        {
+            downloads.Remove(path);
+            loaded(result);
+        });
+    }
+
+    private async Task<string> Download(string path, Uri address)
+    {
+        try
+        {
+            using var timeout = new CancellationTokenSource(LongestDownload);
+            using var response = await ServerConnection.Client.GetAsync(address, timeout.Token).ConfigureAwait(false);
+            response.EnsureSuccessStatusCode();
+            byte[] picture = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
+            // The file has its whole content or isn't there, whatever happens in between.
+            Directory.CreateDirectory(Folder);
+            string temporaryPath = $"{path}.{Guid.NewGuid():N}";
+            await File.WriteAllBytesAsync(temporaryPath, picture, timeout.Token).ConfigureAwait(false);
+            File.Move(temporaryPath, path, overwrite: true);
+            return IsPicture(path) ? path : throw new InvalidDataException("What came is no picture");
+        }
+        catch (Exception exception)
+        {
+            Log.Write($"Error : {exception.Message}", "WebImageCacher");
+            return "";
+        }
+    }
+
+    /// A file that is none, an error page for instance, is removed: the next try fetches it again.
+    private static bool IsPicture(string path)
+    {
+        if (!File.Exists(path)) return false;
+        using (var codec = SKCodec.Create(path))
+            if (codec != null) return true;
+        File.Delete(path);
+        return false;
+    }
+
+    /// Names come from other players' profiles: only a plain one may become a file.
+    private string? PathOf(string fileName) =>
+        fileName is "" or "." or ".." || fileName.AsSpan().ContainsAny("/\\:\0") ? null : Path.Combine(Folder, fileName);
+
+    private static string NameOf(Uri address) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.AbsoluteUri)));
+}

@@ -1,0 +1,39 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game;
+
+/// The scene in which the game is played. Every subsystem adds here what it shows, or the component that works for it behind the scenes.
+public static class MainScene
+{
+    public static SceneObject Build() => new()
+    {
+        Children =
+        {
+            new RayBackground(),
+            new InstantiatorPopup(),
+            new AudioManager(),
+        },
+        Components =
+        {
+            new MainSceneStart(),
+            new NotBuiltYet(),
+            new AddressableAssetManager(),
+
+            // Server managers.
+            new WebStateManager(),
+            new WebConfigManager(),
+        },
+    };
+}
+
+/// Sets back what another scene may have left behind: the player always starts at the slot machine, with nothing locked.
+public sealed class MainSceneStart : Component
+{
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
+
+    protected override void Awake() => CurrentGameState.Value = GameStateCore;
+}
