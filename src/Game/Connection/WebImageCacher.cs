@@ -62,7 +62,7 @@ public sealed class WebImageCacher : Asset
             // The file has its whole content or isn't there, whatever happens in between.
             Directory.CreateDirectory(Folder);
             string temporaryPath = $"{path}.{Guid.NewGuid():N}";
-            await File.WriteAllBytesAsync(temporaryPath, picture, timeout.Token).ConfigureAwait(false);
+            File.WriteAllBytes(temporaryPath, picture);
             File.Move(temporaryPath, path, overwrite: true);
             return IsPicture(path) ? path : throw new InvalidDataException("What came is no picture");
         }
