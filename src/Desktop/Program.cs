@@ -24,7 +24,10 @@ try
         return 0;
     }
 
-    using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder });
+    using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder })
+    {
+        Pictures = { LoadsInBackground = true },
+    };
     using var window = new GameWindow(game, "Bistro");
     using var sound = new SoundOutput(game.Mixer);
     using var server = settings.ApiBaseUrl == "" ? LocalGameServer.Start(serverOptions) : null;

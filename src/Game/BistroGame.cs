@@ -3,6 +3,7 @@ using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
@@ -19,6 +20,7 @@ public static class BistroGame
         game.Scenes.Define(SceneNames.Loading, () => new Group { Components = { new PanelHandlerLoading() } });
         game.Scenes.Define(SceneNames.Main, MainScene.Build);
         game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
+        StyleScene.Define(game);
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());

@@ -39,8 +39,10 @@ public class Button : SceneObject
     /// Does what a finger would do.
     public void Click()
     {
-        if (IsInteractable && IsLive) Clicked?.Invoke();
+        if (IsInteractable && IsLive) OnClick();
     }
+
+    protected virtual void OnClick() => Clicked?.Invoke();
 
     /// Pressed, released, switched on or off.
     protected virtual void OnLookChanged()

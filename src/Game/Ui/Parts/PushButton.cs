@@ -33,6 +33,15 @@ public class PushButton : Button
     public float? Radius { get; set { field = value; Arrange(); } }
     public float? EdgeDepth { get; set { field = value; Arrange(); } }
 
+    /// The sound of a click; empty for silence.
+    public string ClickSound { get; set; } = "ButtonClick";
+
+    protected override void OnClick()
+    {
+        this.PlaySound(ClickSound);
+        base.OnClick();
+    }
+
     protected override void OnLookChanged() => ShowState();
 
     protected override void OnResized()

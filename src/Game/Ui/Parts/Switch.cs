@@ -16,7 +16,6 @@ public class Switch : Button
         Children.Add(groove);
         Children.Add(knob);
         Size = new Vector2(104, 52);
-        Clicked = () => IsOn = !IsOn;
     }
 
     public bool IsOn
@@ -34,6 +33,13 @@ public class Switch : Button
     public Action<bool>? Changed { get; set; }
 
     private Vector2 KnobPlace => new((IsOn ? 1 : -1) * (Size.X - Size.Y) / 2, -2);
+
+    protected override void OnClick()
+    {
+        this.PlaySound("Switch");
+        IsOn = !IsOn;
+        base.OnClick();
+    }
 
     protected override void OnResized()
     {

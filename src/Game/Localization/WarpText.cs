@@ -1,0 +1,27 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Localization;
+
+/// Bends the text it lives on along an arch, as long as it is enabled.
+public sealed class WarpText : Component
+{
+    /// How far the arch rises for a curve scale of 1.
+    private const float Rise = 0.25f;
+
+    public float yCurveScaling;
+
+    /// Bends short texts less.
+    public bool isScalingReactive;
+
+    private Text Text => (Text)Object;
+
+    protected override void OnEnable() => Bend();
+
+    protected override void LateUpdate() => Bend();
+
+    protected override void OnDisable() => Text.Arch = 0;
+
+    private void Bend() => Text.Arch = Rise * yCurveScaling * (isScalingReactive ? ShareFor(Text.Value.Length) : 1);
+
+    private static float ShareFor(int length) => Math.Clamp((length + 2) / 2 * 0.1f, 0.1f, 1);
+}

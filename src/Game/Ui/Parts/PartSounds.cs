@@ -1,0 +1,15 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+internal static class PartSounds
+{
+    /// What a button says when it is touched.
+    public static void PlaySound(this SceneObject part, string clip)
+    {
+        if (clip == "") return;
+        var assets = part.Game.Assets;
+        assets.Get<PlaySFXEvent>(nameof(PlaySFXEvent)).Fire(assets.Get<AudioClip>(clip));
+    }
+}
