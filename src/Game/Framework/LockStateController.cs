@@ -67,15 +67,6 @@ public sealed class LockStateController : Asset
         Keep(baseObjectID.ID, new Locker(locker.Types.Without(lockType), locker.Circles.Without(lockType)));
     }
 
-    /// Releases everything, whoever holds it.
-    public void SetInitialLockStates()
-    {
-        bool wasCircleRequested = IsWaitingCircleRequested();
-        lockers.Clear();
-        UpdateLockStates();
-        if (wasCircleRequested) HideWaitingCircle.Raise();
-    }
-
     public bool ContainsId(string baseObjectID) => lockers.ContainsKey(baseObjectID);
 
     public bool IsAnyObjectIdLocking() => lockers.Count > 0;

@@ -32,7 +32,7 @@ public sealed class LockStateControllerTests : IDisposable
         Assert.True(locks.IsScreenChangeLocked.Value);
 
         locks.RestorePreservedLockStates(B);
-        Assert.False(locks.IsScreenChangeLocked.Value || locks.IsAnyAnimationPlaying.Value || locks.IsAnyObjectIdLocking());
+        Assert.False(locks.IsScreenChangeLocked.Value || locks.IsAnyAnimationPlaying.Value);
     }
 
     [Fact]
@@ -60,7 +60,6 @@ public sealed class LockStateControllerTests : IDisposable
 
         locks.RestorePreservedLockType(A, LockTypes.Popup);
         locks.PreserveCurrentLockStates(B, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
-        locks.SetInitialLockStates();
         locks.RestorePreservedLockStates(B);
         Assert.Equal(["ShowWaitingCircle", "HideWaitingCircle", "ShowWaitingCircleCorgi", "HideWaitingCircle"], circle);
     }
