@@ -27,6 +27,7 @@ internal sealed unsafe class GameWindow : IDisposable
     public GameWindow(GameHost game, string title)
     {
         this.game = game;
+        game.Minimize = () => SDL_MinimizeWindow(window);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);

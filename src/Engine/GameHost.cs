@@ -89,6 +89,9 @@ public sealed class GameHost : IDisposable
 
     public void Quit() => IsQuitRequested = true;
 
+    /// Puts the game into the background. The window says how; without one nothing happens.
+    public Action Minimize { get; set; } = static () => { };
+
     public void Report(Exception exception)
     {
         Log.Error(exception);

@@ -24,6 +24,7 @@ public static class BistroGame
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
+        game.Scenes.Persistent.Children.Add(new SystemPopups());
         game.Scenes.Load(firstScene);
     }
 
@@ -43,5 +44,6 @@ public static class BistroGame
     {
         FrameworkAssets.Author(game.Assets);
         SlotAssets.Author(game.Assets);
+        UiAssets.Author(game.Assets);
     }
 }

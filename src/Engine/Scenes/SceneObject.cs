@@ -262,6 +262,7 @@ public class SceneObject
         if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed");
         Parent = parent;
         isMatrixValid = false;
+        if (relativeSize != default) Resize();
         if (parent.game != null && game == null) parent.game.Lifecycle.Bring(this);
         else if (game != null) Refresh();
     }

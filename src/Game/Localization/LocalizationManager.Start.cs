@@ -30,4 +30,10 @@ public sealed partial class LocalizationManager
     public string LeaveAppInfo() => TablePopupGeneral["LeaveApp_Info"];
     public string LeaveAppButton() => TablePopupGeneral["LeaveApp_Button"];
     public string LanguageTitle() => TablePopupGeneral["Language_Title"];
+    public string SettingsTitle() => TablePopupGeneral["Settings_Title"];
+    public string SettingsMusic() => TablePopupGeneral["Settings_Music"];
+    public string SettingsSound() => TablePopupGeneral["Settings_Sound"];
+    public string LogOutTitle() => TablePopupGeneral["LogOut_Title"];
+    public string LogOutInfo() => TablePopupGeneral["LogOut_Info"];
+    public string LogOutButton() => TablePopupGeneral["LogOut_Button"];
 }

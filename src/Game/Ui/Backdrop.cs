@@ -13,10 +13,10 @@ internal sealed class Backdrop : Button
     public Backdrop() => RelativeSize = Vector2.One;
 
     /// Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.
-    public void DimTo(byte alpha, float seconds)
+    public Tween DimTo(byte alpha, float seconds)
     {
-        float from = dimming;
-        this.Animate(seconds, t => dimming = from + (alpha - from) * t);
+        float from = 0;
+        return this.Animate(seconds, t => dimming = from + (alpha - from) * t, () => from = dimming);
     }
 
     protected override void Draw(Painter painter)

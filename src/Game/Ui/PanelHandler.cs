@@ -23,7 +23,7 @@ public abstract class PanelHandler : Component
 
     private PanelStatus currentPanelStatus = PanelStatus.Hidden;
     private Backdrop panelBase = null!;
-    private SceneObject panelContent = null!;
+    private SceneObject panelContent = null!, closingShield = null!;
     private Vector2 panelContentDefaultPosition;
     private Routine? backButtonDelay, autoClose, hideEnd;
 
@@ -47,6 +47,9 @@ public abstract class PanelHandler : Component
 
     /// How far away the popup starts to slide in, instead of growing from its middle, and where it slides out to.
     protected virtual Vector2? MoveInStartPosition => null;
+
+    /// Keeps the popup invisible for the first seconds, while it already takes the taps.
+    protected virtual float MoveInDelay => 0;
 
     /// Built anew for every opening: for popups that are rarely needed.
     protected virtual bool ShouldDestroyOnHide => false;
@@ -106,7 +109,8 @@ public abstract class PanelHandler : Component
         panelContent = CreatePanel();
         panelContent.IsTouchable = true;
         panelContentDefaultPosition = panelContent.Position;
-        panelBase = new Backdrop { IsActive = false, IsInteractable = false, Clicked = HidePanel, Children = { panelContent } };
+        closingShield = new SceneObject { IsTouchable = true, RelativeSize = Vector2.One };
+        panelBase = new Backdrop { IsActive = false, IsInteractable = false, Clicked = HidePanel, Children = { panelContent, closingShield } };
         Object.Children.Add(panelBase);
     }
 
@@ -120,18 +124,19 @@ public abstract class PanelHandler : Component
     private void PlayOpening(bool startsHidden)
     {
         panelBase.IsActive = true;
+        closingShield.IsActive = false;
         panelBase.KillTweens();
         panelContent.KillTweens();
-        panelBase.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration);
+        panelBase.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration).Delay(MoveInDelay);
         if (MoveInStartPosition is { } start)
         {
             if (startsHidden) panelContent.Position = start;
-            panelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Ease(Ease.OutBack);
+            panelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
         }
         else
         {
             if (startsHidden) panelContent.Scale = Vector2.Zero;
-            panelContent.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack);
+            panelContent.ScaleTo(1, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
         }
         // A double tap on the button that opened the popup must not close it at once.
         if (IsBackButtonFunctional) backButtonDelay = Invoke(() => panelBase.IsInteractable = true, BackButtonFunctionalityDelay);
@@ -139,6 +144,8 @@ public abstract class PanelHandler : Component
 
     private void PlayClosing()
     {
+        // A button pressed again while the popup leaves must not act twice.
+        closingShield.IsActive = true;
         panelBase.KillTweens();
         panelContent.KillTweens();
         panelBase.DimTo(0, MoveOutAnimationDuration);

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// Shows short messages in the middle of the screen, when the player tries something that isn't possible now.
+/// One at a time: what is asked for meanwhile is dropped.
+public sealed partial class NotificationController : Component
+{
+    private const float PopInSeconds = 0.4f, DriftSeconds = 1, LeaveAt = 1.5f, LeaveSeconds = 0.3f, EndAt = 2.5f;
+    private const float DriftHeight = 90;
+
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+
+    private readonly ToastPlate PanelBaseNotification = new() { IsActive = false };
+
+    public void DisplayNotification(string message)
+    {
+        if (PanelBaseNotification.IsActive) return;
+        PanelBaseNotification.Text = message;
+        PanelBaseNotification.IsActive = true;
+        (PanelBaseNotification.Scale, PanelBaseNotification.Position) = (Vector2.Zero, Vector2.Zero);
+        NewSequence()
+            .Insert(0, PanelBaseNotification.ScaleTo(1, PopInSeconds).Ease(Ease.OutBack))
+            .Insert(0, PanelBaseNotification.MoveTo(new(0, -DriftHeight), DriftSeconds).Ease(Ease.OutQuad))
+            .Insert(LeaveAt, PanelBaseNotification.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
+            .Call(EndAt, () => PanelBaseNotification.IsActive = false);
+    }
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        Object.Children.Add(PanelBaseNotification);
+        NotificationControllerLocator.ObjectHeld = this;
+    }
+}
+
+/// Where every screen finds the messages.
+public sealed class NotificationControllerLocator : Asset
+{
+    public NotificationController? ObjectHeld { get; set; }
+}

@@ -1,0 +1,27 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// Asks before the player is logged out, and then makes this device forget all about them.
+public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public DrovanelConstants DrovanelConstants = null!;
+
+    public void OnButtonClickLogOut()
+    {
+        DrovanelConstants.LogOut();
+        Game.Preferences.DeleteAll();
+        Game.Preferences.Save();
+        BistroGame.StartAnew(Game);
+    }
+
+    protected override SceneObject CreatePanel() => new MessageFrame
+    {
+        Title = LocalizationManager.LogOutTitle(), Info = LocalizationManager.LogOutInfo(), Closed = HidePanel,
+        Illustration = new Picture { Source = "Farm", Size = new(210, 210) },
+        Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
+    };
+}

@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// The cogwheel in a corner of the main screen.
+public sealed class SettingsButton : Component
+{
+    public LockStateController LockStateController = null!;
+    public GameEvent OpenPanel = null!;
+    public IDVariableHolder ID_Clicked = null!;
+    public StringVariable ID_Popup_Settings = null!;
+
+    protected override void Layout() => Object.Children.Add(new PushButton
+    {
+        Name = "Settings", Icon = "Settings", Color = ButtonColor.Purple, Size = new(72, 76), Clicked = OpenSettings,
+    });
+
+    private void OpenSettings()
+    {
+        if (LockStateController.IsOnButtonClickLocked()) return;
+        ID_Clicked.Value = ID_Popup_Settings;
+        OpenPanel.Raise();
+    }
+}

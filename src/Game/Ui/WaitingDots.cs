@@ -1,0 +1,31 @@
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Ui;
+
+/// Golden dots that chase each other in a circle: something is on its way.
+public sealed class WaitingDots : SceneObject
+{
+    private const int Count = 8;
+    private const float RoundsPerSecond = 0.9f;
+
+    private readonly SKPaint fill = new() { IsAntialias = true }, edge = new() { IsAntialias = true };
+
+    protected override void Draw(Painter painter)
+    {
+        float radius = Size.X / 2, largest = radius * 0.27f;
+        double turn = Game.Time.RealNow * RoundsPerSecond;
+        for (int i = 0; i < Count; i++)
+        {
+            // 1 for the dot that leads, falling to 0 for the one that it will catch up with.
+            float share = (float)(((double)i / Count - turn) % 1 + 1) % 1;
+            var (sin, cos) = MathF.SinCos(2 * MathF.PI * i / Count);
+            float x = radius + sin * (radius - largest), y = radius - cos * (radius - largest), size = largest * (0.35f + 0.65f * share);
+            byte alpha = (byte)(255 * painter.Alpha * (0.35f + 0.65f * share));
+            edge.Color = PaletteColors.GoldEdge.WithAlpha(alpha);
+            fill.Color = Motions.Mix(PaletteColors.GoldDark, PaletteColors.Gold, share).WithAlpha(alpha);
+            painter.Canvas.DrawCircle(x, y + size * 0.15f, size, edge);
+            painter.Canvas.DrawCircle(x, y - size * 0.05f, size * 0.82f, fill);
+        }
+    }
+}
