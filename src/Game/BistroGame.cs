@@ -24,7 +24,7 @@ public static class BistroGame
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
-        game.Scenes.Persistent.Children.Add(new SystemPopups());
+        game.Scenes.Persistent.Children.Add(new PopupLayer());
         game.Scenes.Load(firstScene);
     }
 

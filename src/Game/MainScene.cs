@@ -13,7 +13,6 @@ public static class MainScene
         Children =
         {
             new RayBackground(),
-            new InstantiatorPopup(),
             new AudioManager(),
         },
         Components =

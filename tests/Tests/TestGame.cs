@@ -105,7 +105,7 @@ public class TestGame : IDisposable
     public SceneObject Find(string name)
     {
         var roots = Host.Scenes.Loaded.Append(Host.Scenes.Persistent);
-        return roots.Select(root => root.Find(name)).FirstOrDefault(found => found is { IsLive: true })
+        return roots.Select(root => FindLive(root, name)).FirstOrDefault(found => found != null)
             ?? throw new InvalidOperationException($"No {name} on the screen");
     }
 
@@ -144,6 +144,12 @@ public class TestGame : IDisposable
     /// For what the outside world does between two frames.
     protected virtual void BeforeFrame()
     {
+    }
+
+    private static SceneObject? FindLive(SceneObject root, string name)
+    {
+        if (!root.IsLive) return null;
+        return root.Name == name ? root : root.Children.Select(child => FindLive(child, name)).FirstOrDefault(found => found != null);
     }
 
     private void ThrowFailures()

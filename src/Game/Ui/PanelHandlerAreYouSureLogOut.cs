@@ -18,10 +18,10 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         BistroGame.StartAnew(Game);
     }
 
-    protected override SceneObject CreatePanel() => new MessageFrame
+    protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LogOutTitle(), Info = LocalizationManager.LogOutInfo(), Closed = HidePanel,
-        Illustration = new Picture { Source = "Farm", Size = new(210, 210) },
+        Picture = "Farm",
         Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
     };
 }

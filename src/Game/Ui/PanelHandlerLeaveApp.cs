@@ -23,10 +23,10 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
         Game.Minimize();
     }
 
-    protected override SceneObject CreatePanel() => new MessageFrame
+    protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LeaveAppTitle(), Info = LocalizationManager.LeaveAppInfo(), Closed = HidePanel,
-        Illustration = new Skeleton("Corgi") { Size = new(190, 230), Animation = "Idle" },
+        Content = { Children = { new Skeleton("Corgi") { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290), Animation = "Idle" } } },
         Button = { Text = LocalizationManager.LeaveAppButton(), Color = ButtonColor.Red, Clicked = LeaveApp },
     };
 }

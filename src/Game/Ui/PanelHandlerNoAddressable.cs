@@ -11,35 +11,30 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
     public ServerConnection ServerConnection = null!;
     public GameEvent ResendLastAddressableRequest = null!;
 
-    private MessageFrame frame = null!;
+    private Notice notice = null!;
 
     protected internal override bool IsBackButtonFunctional => false;
 
     [Hears("AddressableDownloadFailed")]
-    public override void ShowPanel()
-    {
-        frame.Title = LocalizationManager.NoContentTitle();
-        frame.Info = LocalizationManager.NoContentInfo();
-        frame.Button.Text = LocalizationManager.PopupNoInternetRetry();
-        base.ShowPanel();
-    }
+    public void ShowAddressableFailedPopupAfterFailingToDownload() => ShowPanel();
 
     /// Without a connection the popup stays, and shakes its head.
     public void RetryDownloadClicked()
     {
         if (!ServerConnection.IsReachable)
         {
-            frame.CompleteTweens();
-            frame.PunchPosition(new(14, 0), 0.4f);
+            notice.CompleteTweens();
+            notice.PunchPosition(new(14, 0), 0.4f);
             return;
         }
         HidePanel();
         ResendLastAddressableRequest.Raise();
     }
 
-    protected override SceneObject CreatePanel() => frame = new MessageFrame
+    protected override SceneObject CreatePanel() => notice = new Notice
     {
-        Illustration = new Picture { Source = "Pizza", IsGray = true, Size = new(180, 180) },
-        Button = { Clicked = RetryDownloadClicked },
+        Title = LocalizationManager.NoContentTitle(), Info = LocalizationManager.NoContentInfo(),
+        Content = { Children = { new Picture { Source = "Pizza", IsGray = true, Anchor = Place.Top, Position = new(0, 170), Size = new(250, 250) } } },
+        Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = RetryDownloadClicked },
     };
 }

@@ -9,18 +9,10 @@ public sealed class PanelHandlerNoInternet : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public GameEvent ResendLastWebRequest = null!;
 
-    private MessageFrame frame = null!;
-
     protected internal override bool IsBackButtonFunctional => false;
 
     [Hears("FailedToSendLastRequest")]
-    public override void ShowPanel()
-    {
-        frame.Title = LocalizationManager.PopupNoInternetTitle();
-        frame.Info = LocalizationManager.PopupNoInternetInfo();
-        frame.Button.Text = LocalizationManager.PopupNoInternetRetry();
-        base.ShowPanel();
-    }
+    public void ShowAfterFailedRequest() => ShowPanel();
 
     public void RetryConnectionClicked()
     {
@@ -28,9 +20,9 @@ public sealed class PanelHandlerNoInternet : PanelHandler
         ResendLastWebRequest.Raise();
     }
 
-    protected override SceneObject CreatePanel() => frame = new MessageFrame
+    protected override SceneObject CreatePanel() => new Notice
     {
-        Illustration = new Picture { Source = "NoConnection", Size = new(190, 190) },
-        Button = { Clicked = RetryConnectionClicked },
+        Title = LocalizationManager.PopupNoInternetTitle(), Info = LocalizationManager.PopupNoInternetInfo(), Picture = "NoConnection",
+        Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = RetryConnectionClicked },
     };
 }

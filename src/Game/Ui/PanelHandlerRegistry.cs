@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Hands out one popup, and builds it when it is first needed. It lives until its scene ends.
+/// Hands out one popup, and builds it when it is first needed. It lives until the game starts anew.
 public sealed class PanelHandlerRegistry(Func<PanelHandler> create)
 {
     private PanelHandler? panelHandler;

@@ -1,23 +1,24 @@
-using System.Numerics;
 using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A popup's paper that tells one thing: a title, a picture, some words, and one button to go on.
+/// A popup's paper that tells one thing: a title, a picture, some words, and below it the button to go on.
 public class Notice : PopupFrame
 {
-    private readonly Picture picture = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 54), Size = new(300, 300) };
+    private readonly Picture picture = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 36), Size = new(270, 270) };
     private readonly Text info = new()
     {
-        Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 366), Size = new(440, 120), FontSize = 27,
+        Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -40), Size = new(456, 140), FontSize = 32,
         Style = TextStyle.Plain(PaletteColors.Night),
     };
 
     public Notice()
     {
-        Size = new Vector2(530, 610);
-        Button = new PushButton { Anchor = Place.Bottom, Position = new(0, -72), Size = new(330, 100) };
-        Content.Children.Add(picture, info, Button);
+        Position = new(0, -10);
+        Size = new(530, 500);
+        Button = new PushButton { Name = "Answer", Anchor = Place.Bottom, Position = new(0, 82), Size = new(330, 108) };
+        Content.Children.Add(picture, info);
+        Children.Add(Button);
     }
 
     public PushButton Button { get; }

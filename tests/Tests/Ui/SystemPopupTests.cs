@@ -1,0 +1,121 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public sealed class SystemPopupTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly PopupLayer layer;
+    private readonly List<string> raised = [];
+
+    public SystemPopupTests()
+    {
+        layer = game.Show(new PopupLayer());
+        foreach (string name in new[] { "ResendLastWebRequest", "ResendLastAddressableRequest" })
+            new GameEventListener(game.Asset<GameEvent>(name), () => raised.Add(name)).Enable();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheBackKeyAsksBeforeItLeavesAndClosesWhatIsOpen()
+    {
+        bool hasLeft = false;
+        game.Host.Minimize = () => hasLeft = true;
+
+        game.Asset<BoolVariable>("IsPanelsMovingBySwipe").Value = true;
+        game.PressKey(Key.Back);
+        Assert.False(IsOpen<PanelHandlerLeaveApp>());
+
+        game.Asset<BoolVariable>("IsPanelsMovingBySwipe").Value = false;
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.True(IsOpen<PanelHandlerLeaveApp>());
+        game.Tap("Answer");
+        game.Advance(0.5);
+        Assert.True(hasLeft && !IsOpen<PanelHandlerLeaveApp>());
+
+        game.Asset<IDVariableHolder>("ID_Clicked").Value = game.Asset<StringVariable>("ID_Popup_LocaleSelection");
+        game.Raise("OpenPanel");
+        game.Advance(0.5);
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+        Assert.False(IsOpen<PanelHandlerLocaleSelection>() || IsOpen<PanelHandlerLeaveApp>());
+    }
+
+    [Theory]
+    [InlineData("FailedToSendLastRequest", "ResendLastWebRequest")]
+    [InlineData("AddressableDownloadFailed", "ResendLastAddressableRequest")]
+    public void AFailureIsTriedAgainOncePerTap(string failure, string retry)
+    {
+        game.Raise(failure);
+        game.Raise(failure);
+        game.Advance(0.5);
+        game.PressKey(Key.Back);
+        game.Tap(new Vector2(320, 30));
+        game.Advance(0.5);
+
+        game.Tap("Answer");
+        game.Tap("Answer");
+        Assert.Equal([retry], raised);
+
+        // The next try fails before the popup has gone.
+        game.Raise(failure);
+        game.Advance(0.5);
+        game.Tap("Answer");
+        game.Advance(0.5);
+        Assert.Equal([retry, retry], raised);
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+
+    [Fact]
+    public void TheWaitingCircleHoldsTapsOffAtOnceAndShowsOnlyAfterAMoment()
+    {
+        var locks = game.Asset<LockStateController>("LockStateController");
+        BaseObjectID request = new("request");
+        using var quiet = game.Screenshot();
+
+        locks.PreserveCurrentLockStates(request, LockTypes.WebRequest, requestWaitingCircle: true);
+        game.Advance(0.2);
+        Assert.True(IsOpen<PanelHandlerWaitingCircle>());
+        using var waiting = game.Screenshot();
+        Assert.Equal(quiet.Bytes, waiting.Bytes);
+
+        game.Advance(1);
+        using var late = game.Screenshot();
+        Assert.NotEqual(quiet.Bytes, late.Bytes);
+
+        // One request follows the other.
+        locks.RestorePreservedLockStates(request);
+        locks.PreserveCurrentLockStates(request, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        game.Advance(1);
+        Assert.True(IsOpen<PanelHandlerWaitingCircle>());
+        locks.RestorePreservedLockStates(request);
+        game.Advance(0.5);
+        Assert.False(IsOpen<PanelHandlerWaitingCircle>() || locks.IsAnyObjectIdLocking());
+    }
+
+    [Fact]
+    public void OneMessageAtATimeAndNoneLater()
+    {
+        var messages = game.Asset<NotificationControllerLocator>("NotificationControllerLocator").ObjectHeld!;
+        var toast = (ToastPlate)messages.Object.Children[0];
+        messages.DisplayNotificationSearchNoResult("<b>x");
+        game.Advance(1);
+        messages.DisplayNotificationTeamFull();
+        Assert.Equal("Nothing found for <\uFEFFb>x", toast.Text);
+        game.Advance(1.6);
+        Assert.False(toast.IsActive);
+
+        messages.DisplayNotificationTeamFull();
+        game.Advance(0.5);
+        Assert.True(toast is { IsActive: true, Text: "This team is full!" });
+    }
+
+    private bool IsOpen<T>() where T : PanelHandler => layer.GetAll<T>().Any(popup => popup.IsVisible);
+}
