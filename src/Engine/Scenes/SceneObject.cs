@@ -261,7 +261,7 @@ public class SceneObject
         if (Parent != null) throw new InvalidOperationException($"{Name} has a parent already");
         if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed");
         Parent = parent;
-        isMatrixValid = false;
+        isMatrixValid = IsOutOfSight = false;
         if (relativeSize != default) Resize();
         if (parent.game != null && game == null) parent.game.Lifecycle.Bring(this);
         else if (game != null) Refresh();

@@ -95,19 +95,22 @@ internal sealed class TextLayout
         lines.Add(new Line(start, end, width));
     }
 
-    /// Ends the last visible line with three dots.
+    /// Ends the last visible line with three dots, after as many letters as there is room for.
     private void Cut(int maxLines, float width)
     {
-        lines.RemoveRange(maxLines, lines.Count - maxLines);
-        var (start, end, lineWidth) = lines[^1];
+        int start = lines[maxLines - 1].Start, end = start;
+        lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
         var look = glyphs.Find(glyph => glyph.Face != null);
         if (look.Face == null) return;
         var dots = look with { Scale = 1, Offset = default, IsSpace = false };
         look.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
-        while (end > start && lineWidth + dots.Advance > width) lineWidth -= glyphs[--end].Advance;
+
+        float lineWidth = dots.Advance;
+        while (end < glyphs.Count && !glyphs[end].IsNewLine && lineWidth + glyphs[end].Advance <= width) lineWidth += glyphs[end++].Advance;
+        while (end > start && glyphs[end - 1].IsSpace) lineWidth -= glyphs[--end].Advance;
         glyphs.RemoveRange(end, glyphs.Count - end);
         glyphs.Add(dots);
-        lines[^1] = new Line(start, end + 1, lineWidth + dots.Advance);
+        lines.Add(new Line(start, end + 1, lineWidth));
     }
 
     public struct Glyph

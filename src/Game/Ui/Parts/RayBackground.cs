@@ -27,8 +27,9 @@ public sealed class RayBackground : Picture
             using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = sky };
             canvas.DrawRect(area, paint);
 
-            paint.Shader = null;
-            paint.Color = SKColors.White.WithAlpha(20);
+            using var light = SKShader.CreateRadialGradient(
+                default, size.Width * 0.45f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(20)], SKShaderTileMode.Clamp);
+            paint.Shader = light;
             canvas.Translate(size.Width * Sun.X, size.Height * Sun.Y);
             float reach = size.Width + size.Height;
             using var builder = new SKPathBuilder();

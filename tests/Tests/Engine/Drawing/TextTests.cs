@@ -1,0 +1,100 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Tests.Engine;
+
+public class TextTests
+{
+    private const string Long = "Shields protect your restaurant from your friends. Yes, especially from your friends.";
+
+    [Fact]
+    public void TextsWrapAtTheirWidthAndTagsTakeNoRoom()
+    {
+        var text = new Text { FontSize = 30, Value = Long };
+        var (line, wrapped) = (text.Measure(), text.Measure(400));
+        Assert.InRange(line.X, 1000, 1500);
+        Assert.InRange(wrapped.X, 300, 400);
+        Assert.InRange(wrapped.Y / line.Y, 3, 5);
+
+        var plain = new Text { Value = "a b & <3 <i>" };
+        var tagged = new Text { Value = "a <color=#FF0000>b</color> & <3 <i>" };
+        Assert.Equal(plain.Measure(), tagged.Measure());
+        Assert.True(new Text { Value = "<b>x</b>", IsRich = false }.Measure().X > 2 * new Text { Value = "<b>x</b>" }.Measure().X);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void WhateverIsWrittenStaysInItsBox(int maxLines, bool shrinks)
+    {
+        using var game = new TestGame();
+        game.Show(new Text { Value = Long, FontSize = 60, Size = new(300, 150), MaxLines = maxLines, Shrinks = shrinks });
+
+        using var screen = game.Screenshot();
+        var ink = InkOf(screen);
+        Assert.InRange(ink.Width, maxLines == 1 ? 280 : 200, 304);
+        Assert.InRange(ink.Height, 5, 150);
+    }
+
+    [Fact]
+    public void ANumberThatCountsLooksTheSameAsOneThatStands()
+    {
+        using var game = new TestGame();
+        var number = game.Show(new Text { Value = "1", FontSize = 80, Alpha = 0.5f, Style = TextStyle.Outlined(SKColors.White, SKColors.Gold, SKColors.Brown) });
+        for (int i = 2; i <= 12; i++)
+        {
+            number.Value = $"{i}";
+            game.Advance(seconds: 0.01);
+            game.Screenshot().Dispose();
+        }
+        using var counting = game.Screenshot();
+        game.Advance(seconds: 1);
+        using var standing = game.Screenshot();
+
+        Assert.InRange(InkOf(standing).Width - InkOf(counting).Width, -1, 1);
+        var (a, b) = (counting.GetPixel(320, 576), standing.GetPixel(320, 576));
+        Assert.InRange(a.Red - b.Red, -8, 8);
+    }
+
+    [Fact]
+    public void ATextFieldTakesWhatIsTypedUpToItsLimit()
+    {
+        using var game = new TestGame();
+        string? done = null;
+        var field = new TextField { Size = new Vector2(300, 60), MaxLength = 8 };
+        field.Done = () => done = field.Value;
+        game.Show(field);
+
+        Type("lost");
+        game.Tap(field);
+        Type("Pizza😀");
+        game.PressKey(Key.Left);
+        Type("s");
+        Type("!");
+        Assert.Equal("Pizzas😀", field.Value);
+        game.PressKey(Key.End);
+        game.PressKey(Key.Backspace);
+        game.PressKey(Key.Enter);
+        Type("lost");
+        Assert.Equal(("Pizzas", "Pizzas"), (field.Value, done));
+
+        void Type(string text)
+        {
+            game.Host.Input.Type(text);
+            game.Advance(seconds: 0.02);
+        }
+    }
+
+    /// The smallest rectangle with everything that isn't black.
+    private static SKRectI InkOf(SKBitmap screen)
+    {
+        var ink = SKRectI.Empty;
+        for (int y = 0; y < screen.Height; y++)
+            for (int x = 0; x < screen.Width; x++)
+                if (screen.GetPixel(x, y).Red > 40)
+                    ink = ink.IsEmpty ? SKRectI.Create(x, y, 1, 1) : SKRectI.Union(ink, SKRectI.Create(x, y, 1, 1));
+        return ink;
+    }
+}
