@@ -13,6 +13,7 @@ public static class MainScene
         Children =
         {
             new RayBackground(),
+            new SettingsButton { Object = { Anchor = Place.BottomLeft, Position = new(52, -54) } },
             new AudioManager(),
         },
         Components =

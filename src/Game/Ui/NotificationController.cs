@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
@@ -12,6 +13,8 @@ public sealed partial class NotificationController : Component
     private const float DriftHeight = 90;
 
     public LocalizationManager LocalizationManager = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip Toast = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
 
     private readonly ToastPlate PanelBaseNotification = new() { IsActive = false };
@@ -19,6 +22,7 @@ public sealed partial class NotificationController : Component
     public void DisplayNotification(string message)
     {
         if (PanelBaseNotification.IsActive) return;
+        AudioSourceHolder.PlaySFX(Toast);
         PanelBaseNotification.Text = message;
         PanelBaseNotification.IsActive = true;
         (PanelBaseNotification.Scale, PanelBaseNotification.Position) = (Vector2.Zero, Vector2.Zero);

@@ -20,6 +20,8 @@ public abstract class PanelHandler : Component
     public LockStateController LockStateController = null!;
     public VisiblePanels VisiblePanels = null!;
     public AnalyticsManager AnalyticsManager = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip PopupOpen = null!, PopupClose = null!;
 
     private PanelStatus currentPanelStatus = PanelStatus.Hidden;
     private Backdrop panelBase = null!;
@@ -50,6 +52,8 @@ public abstract class PanelHandler : Component
 
     /// Keeps the popup invisible for the first seconds, while it already takes the taps.
     protected virtual float MoveInDelay => 0;
+
+    protected virtual bool IsSilent => false;
 
     /// Built anew for every opening: for popups that are rarely needed.
     protected virtual bool ShouldDestroyOnHide => false;
@@ -88,6 +92,7 @@ public abstract class PanelHandler : Component
         VisiblePanels.Add(this);
         AnalyticsManager.PopupOpen(PopupTypeID?.Value ?? GetType().Name);
         Object.BringToFront();
+        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupOpen);
         PlayOpening(startsHidden: !IsVisible);
         if (AutoCloseDuration > 0) autoClose = Invoke(HidePanel, AutoCloseDuration + MoveInAnimationDuration);
     }
@@ -99,6 +104,7 @@ public abstract class PanelHandler : Component
         autoClose?.Stop();
         backButtonDelay?.Stop();
         panelBase.IsInteractable = false;
+        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupClose);
         PlayClosing();
         hideEnd = Invoke(HidePanelEnd, MoveOutAnimationDuration);
     }

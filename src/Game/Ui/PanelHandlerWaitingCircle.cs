@@ -16,6 +16,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     };
 
     protected internal override bool IsBackButtonFunctional => false;
+    protected override bool IsSilent => true;
     protected override byte BackgroundImageMaxAlphaValue => 110;
 
     /// Most replies come sooner, and a circle that flashes up only makes the game look slow.

@@ -1,0 +1,58 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// How the time left reads.
+public enum TimerType
+{
+    Hms,
+    EndsIn,
+    NewMissions,
+}
+
+/// Writes the time that a countdown has left into a text, every second.
+public sealed class PanelHandlerTimer : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    public required Text TextCountdown { get; init; }
+    public TimerType Type { get; init; }
+
+    /// Says "Time's Up!" at the end, instead of hiding the text.
+    public bool DisplayTimesUpText { get; set; }
+
+    public CountdownData? CountdownData
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsLive) UpdateCountdown();
+        }
+    }
+
+    // The component may sit on the very text that it hides.
+    [Hears("CountdownTimerTicked", Always = true)]
+    public void UpdateCountdown()
+    {
+        if (CountdownData == null) return;
+        long seconds = CountdownData.RemainingTimeCountdown;
+        TextCountdown.IsActive = seconds > 0 || DisplayTimesUpText;
+        if (TextCountdown.IsActive) TextCountdown.Value = seconds > 0 ? Words(seconds) : "Time's Up!";
+    }
+
+    protected override void OnEnable() => UpdateCountdown();
+
+    private string Words(long seconds)
+    {
+        string clock = TimeFormat.ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
+        return Type switch
+        {
+            TimerType.EndsIn => LocalizationManager.PopupGeneralEndsInTimer(LocalizationManager.ToDH(seconds)),
+            TimerType.NewMissions => LocalizationManager.PopupGeneralMissionsRefreshInTimer(clock),
+            _ => clock,
+        };
+    }
+}

@@ -1,0 +1,70 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+/// The settings as a player reaches them, in the running game.
+public sealed class SettingsTests : IDisposable
+{
+    private readonly ClientGame game = new();
+
+    public SettingsTests()
+    {
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(6);
+        game.Tap("Settings");
+        game.Advance(0.5);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Music", "IsMusicEnabled")]
+    [InlineData("Sound", "IsAudioEnabled")]
+    public void ASwitchIsHeardAndKept(string toggle, string setting)
+    {
+        int refreshes = 0;
+        new GameEventListener(game.Asset<GameEvent>("RefreshAudioSettings"), () => refreshes++).Enable();
+        Assert.True(((Switch)game.Find(toggle)).IsOn);
+
+        game.Tap(toggle);
+        Assert.False(game.Asset<BoolVariable>(setting).Value || game.Host.Preferences.Get(setting, true));
+        game.Tap(toggle);
+        Assert.True(game.Asset<BoolVariable>(setting).Value && game.Host.Preferences.Get(setting, false));
+        Assert.Equal(2, refreshes);
+    }
+
+    [Fact]
+    public void AChosenLanguageStartsTheGameInIt()
+    {
+        game.Tap("Language");
+        game.Advance(0.5);
+        game.Tap("pl");
+        game.Advance(1);
+
+        Assert.True(game.Find("GuestButton").IsLive);
+        Assert.Equal("pl", game.Asset<LocalizationManager>("LocalizationManager").SelectedLocale);
+    }
+
+    [Fact]
+    public void AfterTheLogOutNothingOfThePlayerIsLeft()
+    {
+        game.Host.Preferences.Set("SomethingOfThePlayer", 1);
+        game.Tap("LogOut");
+        game.Advance(0.5);
+        game.Tap("Answer");
+        game.Advance(1);
+
+        Assert.True(game.Find("GuestButton").IsLive);
+        Assert.False(game.Host.Preferences.Has("SomethingOfThePlayer"));
+        Assert.Equal("", game.Asset<DrovanelConstants>("DrovanelConstants").RefreshToken);
+        Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value + game.Asset<StringVariable>("Jwt").Value);
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(TimerType.Hms, 3725, "01:02:05")]
+    [InlineData(TimerType.EndsIn, 172_799, "Ends in 47:59:59")]
+    [InlineData(TimerType.EndsIn, 172_800, "Ends in 2d")]
+    [InlineData(TimerType.NewMissions, 59, "New missions in 00:59")]
+    public void ATimerWritesTheTimeLeft(TimerType type, long seconds, string text)
+    {
+        var countdown = game.Asset<CountdownData>("Offer");
+        countdown.RemainingTimeCountdown = seconds;
+        var words = game.Show(new Text());
+        var timer = new PanelHandlerTimer { TextCountdown = words, Type = type, CountdownData = countdown };
+        words.Components.Add(timer);
+        Assert.Equal(text, words.Value);
+
+        countdown.RemainingTimeCountdown = 0;
+        game.Raise("CountdownTimerTicked");
+        Assert.False(words.IsActive);
+        timer.DisplayTimesUpText = true;
+        game.Raise("CountdownTimerTicked");
+        Assert.True(words is { IsActive: true, Value: "Time's Up!" });
+    }
+
+    [Fact]
+    public void AnInfoBubbleGoesAwayByItselfOrAtASecondTap()
+    {
+        var bubble = new SceneObject();
+        var info = game.Put(new UIGenericInfoPanel { PanelBase = bubble, Object = { Children = { bubble } } });
+        info.OnButtonClickedDisplayInfoPanel();
+        game.Advance(0.1);
+        info.OnButtonClickedDisplayInfoPanel();
+        game.Advance(2.7);
+        Assert.True(bubble.IsActive);
+        game.Advance(0.6);
+        Assert.False(bubble.IsActive);
+
+        info.OnButtonClickedDisplayInfoPanel();
+        game.Advance(0.5);
+        info.OnButtonClickedDisplayInfoPanel();
+        game.Advance(0.4);
+        Assert.False(bubble.IsActive);
+
+        // The first countdown must not close a later bubble.
+        info.OnButtonClickedDisplayInfoPanel();
+        game.Advance(2.4);
+        Assert.True(bubble.IsActive);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("IsUIBlockingWorldObjects", false)]
+    [InlineData("IsUISoftBlockWorldObjects", false)]
+    [InlineData("IsScreenChangeLocked", false)]
+    [InlineData("IsScreenChangingTransitionOngoing", false)]
+    public void AWorldObjectObeysTheLocksAndNeverStaysPressed(string blockedBy, bool acts)
+    {
+        int taps = 0;
+        var chest = game.Show(new ClickableObject { Size = new(200), Clicked = () => taps++ });
+        var place = chest.CanvasPosition;
+        game.Press(place);
+        game.Advance(0.1);
+        Assert.True(chest.Scale.X < 1);
+        if (blockedBy != "") game.Asset<BoolVariable>(blockedBy).Value = true;
+        game.Release(place);
+        game.Advance(0.1);
+        Assert.Equal(acts ? 1 : 0, taps);
+        Assert.Equal(Vector2.One, chest.Scale);
+    }
+}
