@@ -11,6 +11,7 @@ internal sealed class FontFace
     public static readonly FontFace Bold = Load("OpenSans-ExtraBold.ttf");
 
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
+    private static readonly Lazy<Lazy<FontFace>[]> SystemFonts = new(FindSystemFonts);
 
     private readonly HarfBuzzSharp.Font shaper;
     private readonly float unitsPerEm;
@@ -34,19 +35,25 @@ internal sealed class FontFace
     /// Emoji bring their own colours, so they get no outline.
     public bool HasColors { get; }
 
-    /// This font, or one of the system's that has the character. Without any, the character shows as an empty box.
+    /// This font, or one of the system's that has the character. Without any, the character leaves a gap.
     public FontFace For(int codePoint)
     {
-        if (codePoint < 0x250 || shaper.TryGetNominalGlyph((uint)codePoint, out _)) return this;
-        return Fallbacks.GetOrAdd(codePoint, static code =>
-        {
-            using var found = SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, ["und-Zsye"], code);
-            if (found == null) return null;
-            return Systems.GetOrAdd(found.FamilyName, static (_, typeface) => new FontFace(typeface), SKFontManager.Default.MatchFamily(found.FamilyName));
-        }) ?? this;
+        if (codePoint < 0x250 || Has(codePoint)) return this;
+        return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 
-    private static readonly ConcurrentDictionary<string, FontFace> Systems = new();
+    private bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
+
+    // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
+    private static FontFace? FindFallback(int codePoint) => SystemFonts.Value.FirstOrDefault(font => font.Value.Has(codePoint))?.Value;
+
+    private static Lazy<FontFace>[] FindSystemFonts()
+    {
+        var manager = SKFontManager.Default;
+        return [.. manager.FontFamilies
+            .OrderByDescending(static family => family.Contains("Emoji"))
+            .Select(family => new Lazy<FontFace>(() => new FontFace(manager.MatchFamily(family))))];
+    }
 
     /// Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)
