@@ -24,7 +24,7 @@ public static class DrawingBenchmark
         var stage = new SceneObject { Name = "Stage" };
         for (int i = 0; i < PictureCount; i++) stage.Children.Add(new Picture { Source = "Coin", Size = new(64), Anchor = Place.TopLeft });
         for (int i = 0; i < TextCount; i++)
-            stage.Children.Add(new Text { Value = $"Text {i}", Style = Title.Golden, FontSize = 30, Size = new(150, 40), Anchor = Place.TopLeft });
+            stage.Children.Add(new Text { Value = $"Text {i}", Style = Title.Golden, Size = new(150, 40), Anchor = Place.TopLeft });
         game.Scenes.Define("Stage", () => stage);
         game.Scenes.Load("Stage");
         game.Frame(0);

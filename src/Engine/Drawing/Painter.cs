@@ -54,11 +54,19 @@ public sealed class Painter
     }
 
     /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
-    internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit)
+    /// On whole pixels while it rests, like DrawImage.
+    internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit, bool isResting)
     {
-        canvas.SetMatrix(SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit)));
+        var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
+        var place = SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit));
+        if (isResting && place is { SkewX: 0, SkewY: 0 } && Math.Abs(place.ScaleX - 1) < 0.001f && Math.Abs(place.ScaleY - 1) < 0.001f)
+        {
+            var exact = SKRect.Create(pixels.Left + place.TransX, pixels.Top + place.TransY, pixels.Width, pixels.Height);
+            pixels = new SKRect(MathF.Round(exact.Left), MathF.Round(exact.Top), MathF.Round(exact.Right), MathF.Round(exact.Bottom));
+            place = SKMatrix.Identity;
+        }
+        canvas.SetMatrix(place);
         isMatrixSet = false;
-        var pixels = new SKRect(area.Left * pixelsPerUnit, area.Top * pixelsPerUnit, area.Right * pixelsPerUnit, area.Bottom * pixelsPerUnit);
         canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
     }
 

@@ -28,7 +28,8 @@ public class Picture : SceneObject
     public PictureFit Fit { get => fit; set => Set(ref fit, value); }
     public bool IsGray { get => isGray; set => Set(ref isGray, value); }
 
-    /// Smears the picture upwards and downwards by about that many units, as if it rushed by. Give it a higher box, or the ends are cut off.
+    /// Smears the picture upwards and downwards by about that many units, as if it rushed by.
+    /// Its box should be higher then, or the ends are cut off.
     public float BlurHeight { get => blurHeight; set => Set(ref blurHeight, value); }
 
     /// How much of the picture is shown, from 0 to 1, and from where it fills up.

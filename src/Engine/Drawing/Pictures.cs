@@ -54,10 +54,10 @@ public sealed class Pictures : IDisposable
 
     public void Dispose()
     {
-        slow.CompleteAdding();
-        worker?.Join();
         foreach (var raster in rasters.Values) raster.Drop();
         rasters.Clear();
+        slow.CompleteAdding();
+        worker?.Join();
     }
 
     private PictureContent Read(string source)

@@ -13,11 +13,13 @@ internal sealed class Raster
     private readonly float pixelsPerUnit;
     private readonly SKSizeI pixels;
     private volatile SKImage? image;
+    private volatile bool isDropped;
 
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
         (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, pixelsPerUnit);
-        pixels = new SKSizeI(Pixels(size.X + 2 * drawing.Margin), Pixels(size.Y + 2 * drawing.Margin));
+        var whole = (size + new Vector2(2 * drawing.Margin)) * pixelsPerUnit;
+        pixels = new SKSizeI(ToPixels(whole.X), ToPixels(whole.Y));
     }
 
     /// Empty until the drawing is done, and after it had to make room.
@@ -25,7 +27,7 @@ internal sealed class Raster
 
     public long Bytes => (long)pixels.Width * pixels.Height * 4;
     public int LastFrame { get; set; }
-    public bool IsDropped { get; private set; }
+    public bool IsDropped => isDropped;
 
     /// The size that a drawing needs to be drawn at to fill the wanted one.
     public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted)
@@ -36,8 +38,12 @@ internal sealed class Raster
             drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);
     }
 
+    /// Whole pixels for a length, no more than every graphics card can take.
+    public static int ToPixels(float length) => Math.Clamp((int)MathF.Ceiling(length - 0.01f), 1, 4096);
+
     public void Draw(GameHost game)
     {
+        if (IsDropped) return;
         try
         {
             using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height));
@@ -50,9 +56,10 @@ internal sealed class Raster
         {
             game.Post(() => game.Report(exception));
         }
+        if (IsDropped) Drop();
     }
 
-    /// Shows the image at that size, or the share of it that the part says.
+    /// Shows the image at that size.
     public void Show(Painter painter, Vector2 shownSize, bool isResting)
     {
         if (image == null) return;
@@ -60,27 +67,27 @@ internal sealed class Raster
         if (drawing.Borders != default && shownSize != size)
         {
             var area = new SKRect(-margin, -margin, shownSize.X + margin, shownSize.Y + margin);
-            painter.DrawStretched(image, StretchedMiddle(), area, pixelsPerUnit);
+            painter.DrawStretched(image, StretchedMiddle(), area, pixelsPerUnit, isResting);
             return;
         }
         var stretch = shownSize / size;
         var corner = -margin * stretch;
-        painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, image.Width * stretch.X / pixelsPerUnit, image.Height * stretch.Y / pixelsPerUnit), isResting);
+        var extent = new Vector2(pixels.Width, pixels.Height) * stretch / pixelsPerUnit;
+        painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), isResting);
+    }
+
+    public void Drop()
+    {
+        isDropped = true;
+        image?.Dispose();
+        image = null;
     }
 
     private SKRectI StretchedMiddle()
     {
         var border = (drawing.Borders + new Vector2(drawing.Margin)) * pixelsPerUnit;
-        int left = drawing.Borders.X > 0 ? (int)MathF.Ceiling(border.X) : 0, top = drawing.Borders.Y > 0 ? (int)MathF.Ceiling(border.Y) : 0;
+        int left = drawing.Borders.X > 0 ? (int)MathF.Ceiling(border.X) : 0;
+        int top = drawing.Borders.Y > 0 ? (int)MathF.Ceiling(border.Y) : 0;
         return new SKRectI(left, top, pixels.Width - left, pixels.Height - top);
     }
-
-    public void Drop()
-    {
-        IsDropped = true;
-        image?.Dispose();
-        image = null;
-    }
-
-    private int Pixels(float units) => Math.Clamp((int)MathF.Ceiling(units * pixelsPerUnit - 0.01f), 1, 4096);
 }

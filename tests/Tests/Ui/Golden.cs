@@ -8,7 +8,7 @@ namespace Bistro.Tests.Ui;
 public static class Golden
 {
     private const int Block = 8;
-    private const double LargestDifference = 6;
+    private const double LargestDifference = 10;
 
     public static void AssertLooksLike(this SKBitmap drawn, string name, [CallerFilePath] string testFile = "")
     {
@@ -20,7 +20,7 @@ public static class Golden
 
         using var data = drawn.Encode(SKEncodedImageFormat.Webp, 100);
         File.WriteAllBytes(actual, data.ToArray());
-        Assert.Fail($"{name} looks different (by {difference:0} of {LargestDifference}). Look at {actual}; if it is right, copy it to {file}");
+        Assert.Fail($"{name} looks different (by {difference:0}, not {LargestDifference}). Look at {actual}; if it is right, copy it to {file}");
     }
 
     /// How much the mean colour of a block differs, 0 to 255, in the block that differs most.

@@ -153,7 +153,7 @@ public class Text : SceneObject
         image?.Dispose();
         float pixels = sharpness.PixelsPerUnit;
         var area = ink!.Bounds;
-        int width = Math.Clamp((int)MathF.Ceiling(area.Width * pixels), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(area.Height * pixels), 1, 4096);
+        int width = Raster.ToPixels(area.Width * pixels), height = Raster.ToPixels(area.Height * pixels);
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Scale(pixels);
         surface.Canvas.Translate(-area.Left, -area.Top);

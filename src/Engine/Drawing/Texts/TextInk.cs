@@ -99,7 +99,7 @@ internal sealed class TextInk : IDisposable
 
             var (place, degrees) = Bend(start, line.Width * fontSize, x * fontSize, width * fontSize, arch);
             if (first.Sprite != null) AddSprite(first, place);
-            else if (!first.IsSpace || end > i + 1) runs.Add(new Run(CreateBlob(glyphs, i, end), place, degrees, first.Color, first.Face!.HasColors));
+            else runs.Add(new Run(CreateBlob(glyphs, i, end), place, degrees, first.Color, first.Face!.HasColors));
             x += width;
             i = end;
         }

@@ -8,13 +8,13 @@ public static class PaletteColors
 {
     public static readonly SKColor NightDark = new(0xFF120D26), Night = new(0xFF2B2350), NightLight = new(0xFF3B1C6B);
     public static readonly SKColor Plum = new(0xFF8E2E8C), Coral = new(0xFFF27B4B);
-    public static readonly SKColor GoldLight = new(0xFFFFF3A8), Gold = new(0xFFFFD23F), GoldDark = new(0xFFF59A12), GoldEdge = new(0xFF8A3F06);
+    public static readonly SKColor GoldLight = new(0xFFFFF3A8), Gold = new(0xFFFFD23F), GoldDark = new(0xFFF59A12);
+    public static readonly SKColor GoldEdge = new(0xFF8A3F06), Rust = new(0xFF7A1F0A);
     public static readonly SKColor GreenLight = new(0xFF7BE24B), Green = new(0xFF1F9E2C), GreenEdge = new(0xFF0B5A1C);
     public static readonly SKColor RedLight = new(0xFFFF7A59), Red = new(0xFFD92B2B), RedEdge = new(0xFF6E0F14);
     public static readonly SKColor BlueLight = new(0xFF6FD3FF), Blue = new(0xFF1E74E8), BlueEdge = new(0xFF12305F);
     public static readonly SKColor Cream = new(0xFFFFF8E8), CreamDark = new(0xFFE9D9C4);
     public static readonly SKColor GreyLight = new(0xFFC9C4D6), Grey = new(0xFF8A849C), GreyEdge = new(0xFF4A4560);
-    public static readonly SKColor Rust = new(0xFF7A1F0A);
 }
 
 /// The material of a panel or button: lit from above, standing on an edge of its darkest tone.

@@ -32,7 +32,8 @@ public class Panel : Picture
 }
 
 /// How panels and buttons are painted.
-internal sealed record PanelDrawing(SurfaceColor Color, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
+internal sealed record PanelDrawing(
+    SurfaceColor Color, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
 {
     private const float OutlineWidth = 2.5f, HighlightWidth = 2.2f, ShadowBlur = 7, ShadowDrop = 7;
 

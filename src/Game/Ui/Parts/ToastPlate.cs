@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 public class ToastPlate : SceneObject
 {
     private readonly Panel plate = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 6 };
-    private readonly Text text = new() { FontSize = 27, MaxWidth = 460, FitsText = true, Style = TextStyle.Plain(SkiaSharp.SKColors.White) };
+    private readonly Text text = new() { FontSize = 27, MaxWidth = 460, FitsText = true, Style = TextStyle.Plain(PaletteColors.Cream) };
 
     public ToastPlate()
     {

@@ -42,7 +42,8 @@ public class TextTests
     public void ANumberThatCountsLooksTheSameAsOneThatStands()
     {
         using var game = new TestGame();
-        var number = game.Show(new Text { Value = "1", FontSize = 80, Alpha = 0.5f, Style = TextStyle.Outlined(SKColors.White, SKColors.Gold, SKColors.Brown) });
+        var style = TextStyle.Outlined(SKColors.White, SKColors.Gold, SKColors.Brown);
+        var number = game.Show(new Text { Value = "1", FontSize = 80, Alpha = 0.5f, Style = style });
         for (int i = 2; i <= 12; i++)
         {
             number.Value = $"{i}";

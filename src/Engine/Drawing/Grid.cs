@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// Children in rows of cells of equal size, from the top left on.
+public class Grid : Container
+{
+    public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
+    public int Columns { get; set { field = value; OnChildrenChanged(); } } = 3;
+
+    protected override void Arrange()
+    {
+        int count = 0;
+        foreach (var child in Children)
+            if (child.IsActive) count++;
+        int columns = Math.Max(1, Columns), rows = (count + columns - 1) / columns;
+        var step = CellSize + new Vector2(Spacing);
+        var extent = step * new Vector2(Math.Min(columns, count), rows) - new Vector2(Spacing);
+        if (FitsChildren) Size = OwnSize with { Y = extent.Y + 2 * Padding.Y };
+
+        var corner = Padding + Align * (Size - 2 * Padding - extent);
+        int index = 0;
+        foreach (var child in Children)
+        {
+            if (!child.IsActive) continue;
+            var cell = corner + step * new Vector2(index % columns, index / columns);
+            Put(child, cell + (CellSize - child.Size) / 2);
+            index++;
+        }
+    }
+}
