@@ -16,7 +16,7 @@ public class Notice : PopupFrame
     {
         Position = new(0, -10);
         Size = new(530, 500);
-        Button = new PushButton { Name = "Answer", Anchor = Place.Bottom, Position = new(0, 82), Size = new(330, 108) };
+        Button = new PushButton { Name = "Answer", Anchor = Place.Bottom, Position = new(0, 82), Size = new(400, 108) };
         Content.Children.Add(picture, info);
         Children.Add(Button);
     }
