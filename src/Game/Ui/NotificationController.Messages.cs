@@ -7,7 +7,9 @@ public sealed partial class NotificationController
 {
     public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked());
     public void DisplayNotificationNotEnoughCoins() => DisplayNotification(LocalizationManager.NotificationNotEnoughCoins());
-    public void DisplayNotificationFloatingIconUnlock(string level) => DisplayNotification(LocalizationManager.GeneralUnlocksAtLevel(level));
+
+    public void DisplayNotificationFloatingIconUnlock(string level) =>
+        DisplayNotification(LocalizationManager.GeneralUnlocksAtLevel(level));
 
     public void DisplayNotificationTeamFull() => DisplayNotification(LocalizationManager.NotificationTeamFull());
     public void DisplayNotificationAlreadyAppliedToTeam() => DisplayNotification(LocalizationManager.NotificationAlreadyAppliedToTeam());
@@ -40,7 +42,9 @@ public sealed partial class NotificationController
     public void DisplayNotificationPremiumCalendarClaim(string remainingTime, string day) =>
         DisplayNotification(LocalizationManager.NotificationPremiumCalendarClaim(remainingTime, day));
 
-    public void DisplayNotificationPremiumCalendarPurchase() => DisplayNotification(LocalizationManager.NotificationPremiumCalendarPurchase());
+    public void DisplayNotificationPremiumCalendarPurchase() =>
+        DisplayNotification(LocalizationManager.NotificationPremiumCalendarPurchase());
+
     public void DisplayNotificationCardsForChest() => DisplayNotification(LocalizationManager.NotificationCardForChest());
     public void DisplayNotificationNeedPurchaseMultipack() => DisplayNotification(LocalizationManager.NotificationNeedPurchaseMultipack());
     public void DisplaySelectAllPersonalizedOffers() => DisplayNotification(LocalizationManager.NotificationSelectAllPersonalizedOffers());

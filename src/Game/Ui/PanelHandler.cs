@@ -53,6 +53,7 @@ public abstract class PanelHandler : Component
     /// Keeps the popup invisible for the first seconds, while it already takes the taps.
     protected virtual float MoveInDelay => 0;
 
+    /// Comes and goes without a sound.
     protected virtual bool IsSilent => false;
 
     /// Built anew for every opening: for popups that are rarely needed.
@@ -116,7 +117,8 @@ public abstract class PanelHandler : Component
         panelContent.IsTouchable = true;
         panelContentDefaultPosition = panelContent.Position;
         closingShield = new SceneObject { IsTouchable = true, RelativeSize = Vector2.One };
-        panelBase = new Backdrop { IsActive = false, IsInteractable = false, Clicked = HidePanel, Children = { panelContent, closingShield } };
+        panelBase = new Backdrop { IsActive = false, IsInteractable = false, Clicked = HidePanel };
+        panelBase.Children.Add(panelContent, closingShield);
         Object.Children.Add(panelBase);
     }
 
@@ -134,16 +136,15 @@ public abstract class PanelHandler : Component
         panelBase.KillTweens();
         panelContent.KillTweens();
         panelBase.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration).Delay(MoveInDelay);
-        if (MoveInStartPosition is { } start)
+        if (startsHidden)
         {
-            if (startsHidden) panelContent.Position = start;
-            panelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
+            panelContent.Position = MoveInStartPosition ?? panelContentDefaultPosition;
+            panelContent.Scale = MoveInStartPosition == null ? Vector2.Zero : Vector2.One;
         }
-        else
-        {
-            if (startsHidden) panelContent.Scale = Vector2.Zero;
-            panelContent.ScaleTo(1, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
-        }
+        var motion = MoveInStartPosition == null
+            ? panelContent.ScaleTo(1, MoveInAnimationDuration)
+            : panelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration);
+        motion.Delay(MoveInDelay).Ease(Ease.OutBack);
         // A double tap on the button that opened the popup must not close it at once.
         if (IsBackButtonFunctional) backButtonDelay = Invoke(() => panelBase.IsInteractable = true, BackButtonFunctionalityDelay);
     }
@@ -155,8 +156,10 @@ public abstract class PanelHandler : Component
         panelBase.KillTweens();
         panelContent.KillTweens();
         panelBase.DimTo(0, MoveOutAnimationDuration);
-        if (MoveInStartPosition is { } end) panelContent.MoveTo(end, MoveOutAnimationDuration).Ease(Ease.InBack);
-        else panelContent.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack);
+        var motion = MoveInStartPosition is { } end
+            ? panelContent.MoveTo(end, MoveOutAnimationDuration)
+            : panelContent.ScaleTo(0, MoveOutAnimationDuration);
+        motion.Ease(Ease.InBack);
     }
 
     private void HidePanelEnd()

@@ -26,7 +26,10 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LeaveAppTitle(), Info = LocalizationManager.LeaveAppInfo(), Closed = HidePanel,
-        Content = { Children = { new Skeleton("Corgi") { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290), Animation = "Idle" } } },
+        Content =
+        {
+            Children = { new Skeleton("Corgi") { Anchor = Place.Top, Position = new(0, 176), Size = new(240, 290), Animation = "Idle" } },
+        },
         Button = { Text = LocalizationManager.LeaveAppButton(), Color = ButtonColor.Red, Clicked = LeaveApp },
     };
 }

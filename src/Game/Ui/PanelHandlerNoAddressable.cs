@@ -34,7 +34,10 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
     protected override SceneObject CreatePanel() => notice = new Notice
     {
         Title = LocalizationManager.NoContentTitle(), Info = LocalizationManager.NoContentInfo(),
-        Content = { Children = { new Picture { Source = "Pizza", IsGray = true, Anchor = Place.Top, Position = new(0, 170), Size = new(250, 250) } } },
+        Content =
+        {
+            Children = { new Picture { Source = "Pizza", IsGray = true, Anchor = Place.Top, Position = new(0, 170), Size = new(250, 250) } },
+        },
         Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = RetryDownloadClicked },
     };
 }

@@ -88,6 +88,20 @@ public sealed class PanelHandlerTests : IDisposable
     }
 
     [Fact]
+    public void APopupCanSlideInAndOut()
+    {
+        Vector2 away = new(0, 1200);
+        var popup = game.Put(new NotePopup { SlidesInFrom = away });
+        popup.ShowPanel();
+        Assert.Equal(away, popup.Paper.Position);
+        game.Advance(0.3);
+        Assert.Equal(Vector2.Zero, popup.Paper.Position);
+        popup.HidePanel();
+        game.Advance(0.3);
+        Assert.Equal(away, popup.Paper.Position);
+    }
+
+    [Fact]
     public void APopupThatDeclinesOrGoesAwayLeavesNoLock()
     {
         bool hasQueueGoneOn = false;
@@ -116,10 +130,12 @@ public sealed class PanelHandlerTests : IDisposable
         var popup = canvas.Object.GetAll<NotePopup>().Single();
         Assert.True(popup.IsVisible && popup.PopupTypeID!.Value == "note");
 
-        canvas.Object.Destroy();
-        canvas = game.Put(new InstantiatorPopup());
+        popup.IsNeededOnce = true;
+        popup.HidePanel();
+        game.Advance(0.3);
         Open("ID_Popup_Note");
-        Assert.True(canvas.Object.GetAll<NotePopup>().Single().IsVisible);
+        var next = canvas.Object.GetAll<NotePopup>().Single();
+        Assert.True(next != popup && next.IsVisible);
     }
 
     private void Open(string id)
@@ -133,9 +149,13 @@ public sealed class PanelHandlerTests : IDisposable
         public SceneObject Paper { get; } = new() { Size = new(400, 500) };
         public float ClosesAfter { get; init; }
         public bool Declines { get; init; }
+        public Vector2? SlidesInFrom { get; init; }
+        public bool IsNeededOnce { get; set; }
         public int TimesClosed { get; private set; }
 
         protected override float AutoCloseDuration => ClosesAfter;
+        protected override Vector2? MoveInStartPosition => SlidesInFrom;
+        protected override bool ShouldDestroyOnHide => IsNeededOnce;
         protected override SceneObject CreatePanel() => Paper;
         protected override void OnPanelPostClose() => TimesClosed++;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
@@ -71,6 +72,25 @@ public sealed class SystemPopupTests : IDisposable
         game.Advance(0.5);
         Assert.Equal([retry, retry], raised);
         Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+
+    /// The cable is pulled at the very first request. Trying again in vain brings the popup back.
+    [Fact]
+    public void TheGameGoesOnWhereTheConnectionBroke()
+    {
+        using var client = new ClientGame();
+        client.Server.IsConnected = false;
+        BistroGame.Start(client.Host, client.Settings);
+        client.Advance(1);
+        client.Tap("Answer");
+        client.Advance(1);
+        client.Server.IsConnected = true;
+        client.Tap("Answer");
+        client.Advance(1);
+        client.Tap("GuestButton");
+        client.Advance(6);
+        Assert.Equal("Main", client.Host.Scenes.Active?.Name);
+        Assert.False(client.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
     }
 
     [Fact]
