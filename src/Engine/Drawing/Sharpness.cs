@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// Chooses how many pixels an object's image gets: those of the window while it moves, and exactly those of its place once it rests.
-/// So nothing is drawn anew while it grows or shrinks.
+/// So nothing is drawn anew while it grows or shrinks; only a sudden change of its size shows at once.
 internal struct Sharpness
 {
     private const int RestAfterFrames = 8;
@@ -12,6 +12,8 @@ internal struct Sharpness
     private SKMatrix matrix;
     private float windowPixels;
     private int restingFrames;
+    private Vector2 lastSize;
+    private bool isResizing;
 
     public float PixelsPerUnit { get; private set; }
 
@@ -38,6 +40,9 @@ internal struct Sharpness
             if (scale > 0.01f) PixelsPerUnit = scale;
             Size = size;
         }
+        if (size != lastSize && !isResizing) Size = size;
+        isResizing = size != lastSize;
+        lastSize = size;
         matrix = painter.Matrix;
         HasChanged = before != (PixelsPerUnit, Size);
     }

@@ -54,16 +54,15 @@ public class Text : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
-        if (Value == "") return;
+        if (Value == "" && sprites.Count == 0) return;
         sharpness.Follow(painter, Size);
         if (ink == null || sharpness.HasChanged) LayOut();
-        bool wasCounting = isCounting;
         isCounting &= Game.Time.FrameCount - lastChange < CountingFrames;
         if (isCounting) DrawDirectly(painter);
         else
         {
-            if (image == null || sharpness.HasChanged || wasCounting) Rasterize();
-            painter.DrawImage(image!, imageArea, sharpness.IsResting);
+            image ??= Rasterize();
+            painter.DrawImage(image, imageArea, sharpness.IsResting);
         }
     }
 
@@ -97,6 +96,8 @@ public class Text : SceneObject
     private void LayOut()
     {
         ink?.Dispose();
+        image?.Dispose();
+        image = null;
         var layout = new TextLayout(Value, Style, IsRich, LetterSpacing);
         float size = FitTo(layout, Size);
         var corner = (Size - layout.Extent * size) * Align;
@@ -148,9 +149,8 @@ public class Text : SceneObject
         painter.EndGroup(outer);
     }
 
-    private void Rasterize()
+    private SKImage Rasterize()
     {
-        image?.Dispose();
         float pixels = sharpness.PixelsPerUnit;
         var area = ink!.Bounds;
         int width = Raster.ToPixels(area.Width * pixels), height = Raster.ToPixels(area.Height * pixels);
@@ -158,7 +158,7 @@ public class Text : SceneObject
         surface.Canvas.Scale(pixels);
         surface.Canvas.Translate(-area.Left, -area.Top);
         ink.Draw(surface.Canvas);
-        image = surface.Snapshot();
         imageArea = SKRect.Create(area.Left, area.Top, width / pixels, height / pixels);
+        return surface.Snapshot();
     }
 }

@@ -39,6 +39,19 @@ public class TextTests
     }
 
     [Fact]
+    public void ATextShowsItsNewWordsAtOnce()
+    {
+        using var game = new TestGame();
+        var text = game.Show(new Text { Value = "I", FontSize = 80 });
+        game.Screenshot().Dispose();
+        game.Advance(seconds: 1);
+
+        text.Value = "WIDER";
+        using var screen = game.Screenshot();
+        Assert.True(InkOf(screen).Width > 150);
+    }
+
+    [Fact]
     public void ANumberThatCountsLooksTheSameAsOneThatStands()
     {
         using var game = new TestGame();
