@@ -33,7 +33,7 @@ internal struct Sharpness
             PixelsPerUnit = windowPixels = painter.PixelsPerUnit;
             (Size, restingFrames) = (size, 1);
         }
-        else if (painter.Matrix != matrix) restingFrames = 0;
+        else if (painter.Matrix != matrix || size != lastSize) restingFrames = 0;
         else if (++restingFrames == RestAfterFrames)
         {
             float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
