@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.InteropServices;
 using System.Text;
 using Bistro.Wire;
 using Microsoft.AspNetCore.Builder;
@@ -6,6 +7,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
 namespace Bistro.GameServer;
@@ -28,6 +30,8 @@ public sealed class LocalGameServer : IDisposable
             kestrel.Listen(IPAddress.Loopback, options.Port);
             kestrel.Limits.MaxRequestBodySize = ApiRequest.LongestBody;
         });
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         web = builder.Build();
         web.Run(Answer);
     }
@@ -50,11 +54,13 @@ public sealed class LocalGameServer : IDisposable
         using var server = Start(options);
         Console.WriteLine($"The game server listens on {server.BaseUrl}");
         using var end = new ManualResetEventSlim();
-        Console.CancelKeyPress += (_, key) =>
+        void End(PosixSignalContext signal)
         {
-            key.Cancel = true;
+            signal.Cancel = true;
             end.Set();
-        };
+        }
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         end.Wait();
     }
 
@@ -113,5 +119,13 @@ public sealed class LocalGameServer : IDisposable
             await http.Response.Body.FlushAsync();
             http.Abort();
         }
+    }
+
+    /// Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.
+    sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 }

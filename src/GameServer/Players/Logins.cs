@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using Bistro.Wire;
 
@@ -115,9 +114,9 @@ sealed class Logins(PlayerStore store, Random chance)
             Id = player.Id,
             FullName = player.Profile.FullName,
             Image = player.Profile.Image,
-            CountryCode = RegionInfo.CurrentRegion.TwoLetterISORegionName,
-            FbId = player.Profile.FacebookId,
-            AppleId = player.Profile.AppleId,
+            CountryCode = "",
+            FbId = player.Profile.FacebookId ?? "",
+            AppleId = player.Profile.AppleId ?? "",
             LoginType = loginType,
             TutorialCompleted = player.Profile.TutorialCompleted,
             Status = true,

@@ -54,4 +54,20 @@ public sealed class LocalGameServerTests : IDisposable
         await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
         await Assert.ThrowsAsync<HttpRequestException>(Check);
     }
+
+    [Fact]
+    public async Task EndsAtOnceAlthoughAReplyIsStillDue()
+    {
+        var server = Start();
+        var isAsked = new TaskCompletionSource();
+        server.Api.Faults.Next = _ =>
+        {
+            isAsked.SetResult();
+            return new() { DelaySeconds = 60 };
+        };
+        var late = http.GetAsync($"{server.BaseUrl}/api/v1/anything");
+        await isAsked.Task;
+        await server.StopAsync().WaitAsync(TimeSpan.FromSeconds(10));
+        await Assert.ThrowsAsync<HttpRequestException>(() => late);
+    }
 }
