@@ -11,7 +11,8 @@ public class FeatureRequestTests
         var fed = player.Get<ChefFeedResponse>("chefs/1/feed-free", 1);
         Assert.True(fed is { IsSuccess: true, Player: { FreeFoodAvailable: false, Chef: { BoostActive: true, TotalExp: > 0 } } });
 
-        foreach (var path in new[] { "chefs/1/feed-free", "chefs/1/feed-food", "chefs/1/use-exp", "chefs/2/feed-free", "chefs/x/feed-free" })
+        string[] refusals = ["chefs/1/feed-free", "chefs/1/feed-food", "chefs/1/use-exp", "chefs/2/feed-free", "chefs/x/feed-free"];
+        foreach (var path in refusals)
         {
             var refused = player.Get<ChefFeedResponse>(path, 1);
             Assert.False(refused.IsSuccess);
@@ -20,8 +21,10 @@ public class FeatureRequestTests
         player.Clock.Now += TimeSpan.FromDays(1);
         Assert.True(player.Get<ChefConfigFull>("chefs", 1).Player is { FreeFoodAvailable: true, Chefs: [{ BoostActive: false }] });
 
-        Assert.True(player.Post<SetChefSkinResponse>("chefs/set-chef-skin", 1, new RequestSetChefSkin { ChefId = 1, SkinId = 1001 }).IsSuccess);
-        Assert.False(player.Post<SetChefSkinResponse>("chefs/set-chef-skin", 1, new RequestSetChefSkin { ChefId = 2, SkinId = 2001 }).IsSuccess);
+        bool Wear(int chef, int skin) => player.Post<SetChefSkinResponse>(
+            "chefs/set-chef-skin", 1, new RequestSetChefSkin { ChefId = chef, SkinId = skin }).IsSuccess;
+        Assert.True(Wear(1, 1001));
+        Assert.False(Wear(2, 2001));
     }
 
     [Fact]

@@ -16,8 +16,12 @@ public sealed class LocalGameServerTests : IDisposable
         Directory.Delete(content, recursive: true);
     }
 
-    LocalGameServer Start(bool faults = false) =>
-        LocalGameServer.Start(new() { ClientAuthToken = "token", ContentFolder = Path.Combine(content, "content"), FaultsOverHttp = faults });
+    LocalGameServer Start() => LocalGameServer.Start(new()
+    {
+        ClientAuthToken = "token",
+        ContentFolder = Path.Combine(content, "content"),
+        FaultsOverHttp = true,
+    });
 
     void Write(string path, string text)
     {
@@ -46,11 +50,13 @@ public sealed class LocalGameServerTests : IDisposable
     [Fact]
     public async Task AnswersOverHttpAndBreaksOnRequest()
     {
-        using var server = Start(faults: true);
+        using var server = Start();
         http.DefaultRequestHeaders.Add("auth-token", "token");
-        async Task<HttpResponseMessage> Check() => await http.PostAsJsonAsync($"{server.BaseUrl}/api/v1/version-check", new VersionCheckRequest());
+        Task<HttpResponseMessage> Check() =>
+            http.PostAsJsonAsync($"{server.BaseUrl}/api/v1/version-check", new VersionCheckRequest());
 
-        Assert.Equal(3, (await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options))!.MaxLevelByVersion);
+        var version = await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options);
+        Assert.Equal(3, version!.MaxLevelByVersion);
         await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
         await Assert.ThrowsAsync<HttpRequestException>(Check);
     }

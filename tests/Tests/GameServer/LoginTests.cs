@@ -13,7 +13,12 @@ public class LoginTests
         Assert.True(first.IsPlayerCreated);
         player.Clock.Now += TimeSpan.FromDays(2);
 
-        var again = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device", RefreshToken = first.RefreshToken, FullName = "Changed" });
+        var again = player.LogIn("login/guest", 2, new GuestLoginRequest
+        {
+            DeviceId = "device",
+            RefreshToken = first.RefreshToken,
+            FullName = "Changed",
+        });
         Assert.Equal((first.Player!.Id, false, "", 1), (again.Player!.Id, again.IsPlayerCreated, again.RefreshToken, again.Ret));
         Assert.Equal(first.Player.FullName, again.Player.FullName);
 
@@ -26,13 +31,14 @@ public class LoginTests
     public void AGuestWhoConnectsAnAccountKeepsTheGame()
     {
         using var player = new ServerPlayer();
-        var connected = player.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:ann", RefreshToken = player.Login.RefreshToken });
+        var guest = player.Login.RefreshToken;
+        var connected = player.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:ann", RefreshToken = guest });
         Assert.Equal((player.Login.Player!.Id, 1, "ann"), (connected.Player!.Id, connected.Player.LoginType, connected.Player.FbId));
 
         var elsewhere = player.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:ann" });
         Assert.Equal(connected.Player.Id, elsewhere.Player!.Id);
 
-        var somebody = player.LogIn("login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob", RefreshToken = player.Login.RefreshToken });
+        var somebody = player.LogIn("login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob", RefreshToken = guest });
         Assert.Equal((true, 2), (somebody.IsPlayerCreated, somebody.Player!.LoginType));
     }
 

@@ -10,7 +10,14 @@ sealed class ServerPlayer : IDisposable
 
     public ServerPlayer(string? dataFolder = null, string device = "device")
     {
-        Api = new(new() { ClientAuthToken = AuthToken, ImpersonationAuthToken = "developer", DataFolder = dataFolder, Seed = 1, Clock = Clock });
+        Api = new(new()
+        {
+            ClientAuthToken = AuthToken,
+            ImpersonationAuthToken = "developer",
+            DataFolder = dataFolder,
+            Seed = 1,
+            Clock = Clock,
+        });
         Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
     }
 
@@ -25,7 +32,11 @@ sealed class ServerPlayer : IDisposable
         Api.Answer(new("POST", $"/api/v{version}/{path}", body) { AuthToken = token });
 
     public ApiReply Send(string method, string path, int version, string body = "", string? requestId = null) =>
-        Api.Answer(new(method, $"/api/v{version}/players/{Login.Player!.Id}/{path}", body) { PlayerToken = Login.Token, RequestId = requestId });
+        Api.Answer(new(method, $"/api/v{version}/players/{Login.Player!.Id}/{path}", body)
+        {
+            PlayerToken = Login.Token,
+            RequestId = requestId,
+        });
 
     public TReply Get<TReply>(string path, int version) => Reply<TReply>(Send("GET", path, version));
 

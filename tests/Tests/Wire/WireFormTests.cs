@@ -26,7 +26,8 @@ public class WireFormTests
     {
         Assert.Equal("""{"id":"a","rewardTrigger":2,"rewards":[{"name":"coin","value":5}]}""",
             WireJson.Write(new RewardData("a", 2, [new("coin", 5)])));
-        Assert.Equal("""{"id":"a","reward_trigger":2,"value":[]}""", WireJson.Write(new GetPendingRewardDto { Id = "a", RewardTrigger = 2 }));
+        Assert.Equal("""{"id":"a","reward_trigger":2,"value":[]}""",
+            WireJson.Write(new GetPendingRewardDto { Id = "a", RewardTrigger = 2 }));
         Assert.Contains("\"refreshToken\":null", WireJson.Write(new GuestLoginRequest()));
         Assert.Equal("{}", WireJson.Write(new PostWatchRequestBody()));
         Assert.Contains("\"segmentIAA\":\"x\"", WireJson.Write(new InitPlayerV5 { SegmentIAA = "x" }));
@@ -42,7 +43,8 @@ public class WireFormTests
     [Fact]
     public void QueriesOfABundle()
     {
-        var bundle = new RewardData("b", null, [new("coin", 100), new("energy", (1L << 32) + 5), new("coin", 50), new("Coin", 9), new("eagle_game", 1)]);
+        var bundle = new RewardData("b", null,
+            [new("coin", 100), new("energy", (1L << 32) + 5), new("coin", 50), new("Coin", 9), new("eagle_game", 1)]);
         Assert.Equal((100, 150, 5), (bundle.GetCoinReward(), bundle.GetTotalCoinReward(), bundle.GetEnergyReward()));
         Assert.Equal((1L << 32) + 5, bundle.GetTotalEnergyReward());
         Assert.Equal(1, bundle.GetChestType());
