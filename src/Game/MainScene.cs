@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game;
@@ -12,7 +13,7 @@ public static class MainScene
     {
         Children =
         {
-            new RayBackground(),
+            new SlotScreen(),
             new SettingsButton { Object = { Anchor = Place.BottomLeft, Position = new(52, -54) } },
             new AudioManager(),
         },

@@ -24,6 +24,9 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
     /// While false, every request fails as if the cable were pulled.
     public bool IsConnected { get; set; } = true;
 
+    /// Answers some requests in place of the rules, for tests that need a certain answer.
+    public Func<string, ApiReply?> Script { get; set; } = static _ => null;
+
     /// The paths asked for, without base and player.
     public List<string> Requests { get; } = [];
 
@@ -53,7 +56,7 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
         if (!IsConnected) throw new HttpRequestException("The cable is pulled");
         if (path.StartsWith("/content/", StringComparison.Ordinal)) return Task.FromResult(Content(path["/content/".Length..]));
 
-        var reply = Api.Answer(new ApiRequest(request.Method.Method, path, Body(request))
+        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, path, Body(request))
         {
             AuthToken = Header(request, "auth-token"),
             PlayerToken = Header(request, "X-JWT-Token"),

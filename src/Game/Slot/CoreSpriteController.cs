@@ -24,8 +24,9 @@ public sealed class CoreSpriteController : Component
     public void SetCoreSprites()
     {
         int level = PlayerLevel.Value;
+        if (level <= 0) return;
         if (level == CurrentCoreSpriteData.MetaIndex) Apply();
-        else if (level > 0 && loadingLevel != level)
+        else if (loadingLevel != level)
         {
             loadingLevel = level;
             ContentStore.Download(CoreSpriteData.LabelOf(level)).Then(() => Finish(level));

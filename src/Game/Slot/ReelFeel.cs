@@ -15,13 +15,13 @@ public static class ReelFeel
 
     public static readonly ReelBounce NormalBounce = new(Move(0.07f, Ease.OutSine), Move(0.24f, Ease.OutBackBy(1.4f)));
 
-    /// After a near miss the last reel creeps in, and lands all the heavier.
-    public static readonly ReelBounce LastColumnBounce = new(Move(0.1f, Ease.OutQuad), Move(0.34f, Ease.OutBackBy(2.2f)));
+    /// After a near miss the last reel almost slips on to the next symbol.
+    public static readonly ReelBounce LastColumnBounce = new(Move(0.2f, Ease.InOutQuad), Move(0.3f, Ease.OutBackBy(2)));
 
     /// Rushes on, then holds its breath before the last symbol.
     public static readonly SlotMachineNearMissConfig NearMiss = new()
     {
-        IsEnabled = true, StartValue = 10, EndValue = 1, Duration = 0.6f, EaseType = Ease.InCirc, RestartLimitForNearMiss = 2,
+        IsEnabled = true, StartValue = 10, EndValue = 1.3f, Duration = 0.64f, EaseType = Ease.InCirc, RestartLimitForNearMiss = 2,
     };
 
     private static SlotMachineNearMissConfig Move(float seconds, Easing ease) =>

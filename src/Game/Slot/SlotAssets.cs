@@ -27,7 +27,6 @@ public static class SlotAssets
         Symbol("SpecialItem", 8, "Reel_Event");
         assets.Get<IntArrayVariable>("RealOrderConfig").SetValue(Strip);
         assets.Get<IntArrayVariable>("RealOrderConfigLevel4").SetValue(StripDuringLiveEvent);
-        assets.Get<BoolVariable>("IsAutoSpinUnlocked").Value = true;
 
         void Symbol(string name, int number, string picture)
         {

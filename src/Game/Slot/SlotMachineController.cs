@@ -37,7 +37,7 @@ public sealed partial class SlotMachineController : Component
     private bool isWaitingForAnswer;
     private float secondsWaited;
 
-    protected override void Start()
+    protected override void Awake()
     {
         IsSlotSpinning.Value = IsAutoSpinEnabled.Value = false;
         SetSpeed(ReelFeel.NormalSpeed);

@@ -12,13 +12,15 @@ public sealed class SlotMachineItem : Picture
     private ReelData[] strip = [];
     private float height;
     private bool isBlurred;
-    private Drawing? sprite;
 
     /// The symbol's place in the table of the reel's speed.
     public int PositionIdx { get; private set; }
 
     /// Which symbol of the strip it is.
     public int RowItemIndex { get; private set; }
+
+    /// The picture that it shows now.
+    public Drawing? Sprite { get; private set => Set(ref field, value); }
 
     public float Height
     {
@@ -45,7 +47,7 @@ public sealed class SlotMachineItem : Picture
     }
 
     /// Takes the picture anew: it changes with the level and with events.
-    public void SetSprite() => Set(ref sprite, isBlurred ? strip[RowItemIndex].IconBlurred : strip[RowItemIndex].Icon);
+    public void SetSprite() => Sprite = isBlurred ? strip[RowItemIndex].IconBlurred : strip[RowItemIndex].Icon;
 
     public void SetPosition(int position, SlotMachineColumnConfig config)
     {
@@ -62,5 +64,5 @@ public sealed class SlotMachineItem : Picture
         Show(RowItemIndex + (hasWrapped ? 4 : 1), blurred: true);
     }
 
-    protected override Drawing? CreateDrawing() => sprite;
+    protected override Drawing? CreateDrawing() => Sprite;
 }

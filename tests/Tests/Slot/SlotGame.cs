@@ -1,0 +1,70 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Slot;
+
+/// The slot screen with a server that answers spins as the test says.
+public sealed class SlotGame : ClientGame
+{
+    private static readonly string[] SymbolNames =
+        ["Coin", "CoinSack", "Shield", "Energy", "Heist", "BaseSabotageReelData", "MegaSabotage", "Food", "SpecialItem"];
+
+    public SlotGame(int energy = 50, int bet = 1)
+    {
+        LogIn();
+        Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(Answer)) { DelaySeconds = Delay, IsCut = IsCut } : null;
+        Asset<StateVariableHolder>("CurrentGameState").Value = Asset<EnumVariable>("GameStateCore");
+        Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
+        Energy.Value = energy;
+        Asset<IntVariable>("BetMultiplier").Value = bet;
+        Screen = Put(new SlotScreen());
+        Advance(0.2);
+    }
+
+    public SlotScreen Screen { get; }
+
+    /// What the server says to the next spins: by default they bring nothing.
+    public SpinPlayResponseV6 Answer { get; set; } = new() { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+    public double Delay { get; set; }
+    public bool IsCut { get; set; }
+
+    public IntVariable Energy => Asset<IntVariable>("PlayerEnergy");
+    public SpinResultData? Outcome => Asset<SpinResultHolder>("SpinResultHolder").Value;
+    public bool IsSpinning => Asset<BoolVariable>("IsSlotSpinning").Value;
+    public bool IsAutoSpinOn => Asset<BoolVariable>("IsAutoSpinEnabled").Value;
+    public bool IsLocked => Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
+    public int SpinsAsked => Server.Requests.Count(path => path == "spin");
+
+    /// The symbols on the result row, as the server numbers them; -1 for a blurred one.
+    public int[] Shown => Screen.Object.GetAll<SlotMachineColumn>()
+        .Select(reel => Array.FindIndex(SymbolNames, name => Asset<ReelData>(name).Icon == reel.SlotMachineItems[1].Sprite)).ToArray();
+
+    public SceneObject SpinButton => Find("SpinButton");
+
+    public void HoldSpinButton(double seconds)
+    {
+        var middle = SpinButton.ToCanvas(SpinButton.Size / 2);
+        Press(middle);
+        Advance(seconds);
+        Release(middle);
+    }
+
+    /// Runs the game until the reels stand. Returns the seconds that took.
+    public double FinishSpin(double longest = 15)
+    {
+        double seconds = 0;
+        for (; IsSpinning && seconds < longest; seconds += 0.05) Advance(0.05);
+        return seconds;
+    }
+
+    /// How often the event was raised from now on.
+    public Func<int> Count(string eventName)
+    {
+        int count = 0;
+        new GameEventListener(Asset<GameEvent>(eventName), () => count++).Enable();
+        return () => count;
+    }
+}

@@ -1,0 +1,148 @@
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using SkiaSharp;
+
+namespace Bistro.Tests.Slot;
+
+/// From the tap on the button to the next spin, as a player meets it, on good and on bad lines.
+public class SpinTests
+{
+    [Fact]
+    public void ATapSpinsAtOnceAndStopsOnTheServersSymbols()
+    {
+        using var game = new SlotGame { Answer = Coins(700, 0, 1, 0) };
+        int[] before = game.Shown;
+        var outcome = game.Count("SpinResultCoin.ResultEvent");
+
+        game.Tap("SpinButton");
+        Assert.NotEqual(before[0], game.Shown[0]);
+        Assert.InRange(game.FinishSpin(), 1, 2.5);
+
+        Assert.Equal([0, 1, 0], game.Shown);
+        Assert.Equal((700, 1), (game.Asset<LongVariable>("SpinCoinAmount").Value, outcome()));
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(5, 5, 1)]
+    [InlineData(4, 5, 0)]
+    public void ASpinCostsTheBet(int energy, int bet, int spins)
+    {
+        using var game = new SlotGame(energy, bet);
+        var outOfEnergy = game.Count("OutOfEnergy");
+        game.Tap("SpinButton");
+        Assert.Equal((spins, 1 - spins, spins == 1), (game.SpinsAsked, outOfEnergy(), game.IsSpinning));
+    }
+
+    [Fact]
+    public void WithoutAnAnswerTheSpinIsLostAndTheNextOneWorks()
+    {
+        using var game = new SlotGame { Delay = 14, Answer = Coins(900, 1, 1, 1) };
+        game.Answer.State = new StateDto { Wallet = new WalletDto { Coin = 4321, Energy = 40 } };
+        game.Tap("SpinButton");
+        Assert.InRange(game.FinishSpin(), 10, 13);
+        Assert.Equal([2, 2, 3], game.Shown);
+        Assert.Equal("noReward", game.Outcome!.ResultCode);
+        Assert.False(game.IsLocked);
+
+        // The late answer comes while the next spin waits for its own, and tells only what the player owns.
+        (game.Delay, game.Answer) = (3, Coins(200, 0, 4, 0));
+        game.Tap("SpinButton");
+        game.Advance(2.5);
+        Assert.Equal(4321, game.Asset<LongVariable>("PlayerCoin").Value);
+        game.FinishSpin();
+        Assert.Equal([0, 4, 0], game.Shown);
+        Assert.Equal("coin", game.Outcome!.ResultCode);
+    }
+
+    [Fact]
+    public void ARefusedSpinBringsNothing()
+    {
+        using var game = new SlotGame { Answer = Coins(900, 1, 1, 1) };
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        game.Advance(2);
+
+        var outcome = game.Count("SpinResultCoin.ResultEvent");
+        game.Answer = new SpinPlayResponseV6 { State = new StateDto { Wallet = new WalletDto { Energy = 3 } } };
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        Assert.Equal((0, "noReward", 3), (outcome(), game.Outcome!.ResultCode, game.Energy.Value));
+        Assert.Equal(0, game.Asset<LongVariable>("SpinCoinAmount").Value);
+    }
+
+    [Fact]
+    public void HoldingTheButtonSpinsOnAndOnUntilTheNextTap()
+    {
+        using var game = new SlotGame();
+        game.HoldSpinButton(1);
+        Assert.True(game.IsAutoSpinOn);
+        game.Advance(8);
+        Assert.InRange(game.SpinsAsked, 4, 6);
+
+        game.Tap("SpinButton");
+        Assert.False(game.IsAutoSpinOn);
+        game.FinishSpin();
+        int spins = game.SpinsAsked;
+        game.Advance(3);
+        Assert.Equal((spins, false, false), (game.SpinsAsked, game.IsSpinning, game.IsLocked));
+    }
+
+    [Fact]
+    public void AutomaticSpinsEndWithTheEnergy()
+    {
+        using var game = new SlotGame(energy: 1);
+        game.HoldSpinButton(0.8);
+        Assert.True(game.IsAutoSpinOn);
+        game.Energy.Value = 0;
+        game.Advance(5);
+        Assert.Equal((1, false, false), (game.SpinsAsked, game.IsAutoSpinOn, game.IsLocked));
+    }
+
+    /// Raids and the wild game have no scenes yet: their outcomes mustn't keep the player from playing on.
+    [Theory]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(7)]
+    [InlineData(8)]
+    [InlineData(13)]
+    public void OutcomesThatNobodyPresentsDontStopAutomaticSpins(int code)
+    {
+        var target = new HeistTargetResponseDto { Kitchen = new Kitchen(), Safes = [false, false, true] };
+        using var game = new SlotGame
+        {
+            Answer = new SpinPlayResponseV6
+            {
+                IsSuccess = true, Code = code, Reels = [4, 4, 4], Heist = new Heist { Target = target }, Wild = new WildResultDto(),
+                MegaSabotage = new SabotageTargetDto(),
+            },
+        };
+        game.HoldSpinButton(1);
+        game.Advance(12);
+        Assert.InRange(game.SpinsAsked, 2, 6);
+    }
+
+    [Fact]
+    public void RunningReelsCostNoMemory()
+    {
+        using var game = new SlotGame { Delay = 6 };
+        using var surface = SKSurface.Create(new SKImageInfo(320, 576));
+        game.Tap("SpinButton");
+        Run(frames: 60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run(frames: 60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                game.Host.Frame(1 / 60.0);
+                game.Host.Draw(surface.Canvas, 320, 576);
+            }
+        }
+    }
+
+    private static SpinPlayResponseV6 Coins(long amount, params int[] reels) =>
+        new() { IsSuccess = true, Reels = reels, Code = 1, Rewards = [new RewardDataObject("coin", amount)] };
+}
