@@ -9,6 +9,8 @@ namespace Bistro.Game.Connection;
 /// Writes the player's state, which comes with nearly every reply, into the variables that all screens read.
 public sealed class PlayerStateHandler : Asset
 {
+    private const long SlowestAnswer = 60_000;
+
     public PlayerWallet PlayerWallet = null!;
     public LongVariable ServerTime = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
@@ -23,13 +25,16 @@ public sealed class PlayerStateHandler : Asset
     public EnumVariable GameStateSabotage = null!;
     public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
 
+    private long newestState;
+
     /// The first state after a start is no change: no counter runs up to it.
     public bool IsFirstPlayerState { get; set; } = true;
 
     /// A level-up keeps the completed restaurant on the screen a little longer.
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
-        if (state == null) return;
+        if (state == null || IsOvertaken(state)) return;
+        newestState = state.ServerTime;
         if (state.ServerTime != 0) ServerTime.Value = state.ServerTime;
         CountdownDataPlayerEnergy.SetEndTime(state.NextEnergyRefill);
         if (state.Wallet != null) PlayerWallet.Set(state.Wallet, IsFirstPlayerState);
@@ -43,6 +48,9 @@ public sealed class PlayerStateHandler : Asset
         // An attack shows its coins by itself, when they have been won.
         if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
     }
+
+    /// A slow answer tells what the player owned before the ones that came since. Larger steps back are the server's clock being set.
+    private bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 
     private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)
     {

@@ -56,6 +56,20 @@ public class SpinTests
     }
 
     [Fact]
+    public void AnAnswerThatWasOvertakenChangesNothing()
+    {
+        using var game = new SlotGame { Delay = 12 };
+        game.Answer.State = new StateDto { ServerTime = 1_000_000, Wallet = new WalletDto { Coin = 100, Energy = 9 } };
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        game.Answer.State = new StateDto { ServerTime = 1_011_000, Wallet = new WalletDto { Coin = 500, Energy = 8 } };
+        game.Delay = 0;
+        game.Tap("SpinButton");
+        game.Advance(4);
+        Assert.Equal(500, game.Asset<LongVariable>("PlayerCoin").Value);
+    }
+
+    [Fact]
     public void ARefusedSpinBringsNothing()
     {
         using var game = new SlotGame { Answer = Coins(900, 1, 1, 1) };

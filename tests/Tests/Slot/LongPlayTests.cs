@@ -1,0 +1,93 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Slot;
+
+/// A player who can't stop, on a line that fails in every way. In the end both sides agree on what he owns.
+public sealed class LongPlayTests : IDisposable
+{
+    private const int Spins = 10_000;
+
+    private readonly ClientGame game = new();
+    private readonly Random luck = new(7);
+    private bool isLineDown;
+
+    private Vector2 SpinButton => game.Find("SpinButton").CanvasPosition;
+    private bool IsOn(string variable) => game.Asset<BoolVariable>(variable).Value;
+    private int Amount(string variable) => game.Asset<IntVariable>(variable).Value;
+
+    [Fact]
+    public void SpinsOnABadLineLeaveTheWalletTrue()
+    {
+        game.LogIn();
+        game.Put(new WebVersionManager());
+        game.Put(new SlotScreen());
+        game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateCore");
+        game.Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
+        game.Asset<IntVariable>("BetMultiplier").Value = 1;
+        new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => isLineDown = true).Enable();
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("/spin") ? NextFault() : null;
+
+        while (game.Server.Requests.Count(path => path == "spin") < Spins) PlayOn();
+        game.Server.Api.Faults.Next = null;
+        if (IsOn("IsAutoSpinEnabled")) game.Tap(SpinButton);
+        for (int i = 0; i < 5; i++) TryAgain();
+
+        var wallet = StateOnServer().Wallet!;
+        Assert.Equal((wallet.Coin, wallet.Energy, wallet.Shield),
+            (game.Asset<LongVariable>("PlayerCoin").Value, Amount("PlayerEnergy"), Amount("PlayerShield")));
+        Assert.False(IsOn("IsSlotSpinning"));
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void PlayOn()
+    {
+        if (isLineDown) TryAgain();
+        if (IsOn("IsAutoSpinEnabled") || IsOn("IsSlotSpinning"))
+        {
+            game.Advance(0.5);
+            return;
+        }
+        if (Amount("PlayerEnergy") < 1)
+        {
+            // Tomorrow is another day.
+            game.Calendar.Advance(TimeSpan.FromHours(12));
+            game.Asset<PlayerStateHandler>("PlayerStateHandler").Apply(StateOnServer());
+        }
+        game.Press(SpinButton);
+        game.Advance(1);
+        game.Release(SpinButton);
+    }
+
+    /// What the player does when the game says that the line is down.
+    private void TryAgain()
+    {
+        isLineDown = false;
+        game.Advance(3);
+        game.Raise("ResendLastWebRequest");
+    }
+
+    private Fault? NextFault() => luck.Next(100) switch
+    {
+        < 2 => new Fault { Status = 503 },
+        < 4 => new Fault { CutReply = true },
+        < 6 => new Fault { NotJson = true },
+        < 8 => new Fault { DelaySeconds = 8 + luck.Next(8) },
+        < 50 => new Fault { DelaySeconds = luck.NextDouble() },
+        _ => null,
+    };
+
+    private StateDto StateOnServer()
+    {
+        string path = $"/api/v2/players/{game.Asset<StringVariable>("PlayerId").Value}/state";
+        var reply = game.Server.Api.Answer(new ApiRequest("GET", path, "") { PlayerToken = game.Asset<StringVariable>("Jwt").Value });
+        return WireJson.Read<StateDto>(reply.Body);
+    }
+}
