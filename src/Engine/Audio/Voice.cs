@@ -19,7 +19,8 @@ internal sealed class Voice
     {
         (source, clip, position) = (newSource, newClip, 0);
         delay = (int)(delaySeconds * Mixer.SampleRate);
-        gain = newSource.Mute ? 0 : newSource.Volume;
+        // A loop begins in full swing, so it fades in; an effect keeps its attack.
+        gain = newSource.Mute || newSource.Loop ? 0 : newSource.Volume;
         isReleased = false;
     }
 
