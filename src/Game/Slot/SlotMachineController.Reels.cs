@@ -117,6 +117,14 @@ public sealed partial class SlotMachineController
         }
     }
 
+    /// A reel has landed: the whole machine feels it.
+    [Hears("ColumnSpinEnd")]
+    public void Shake()
+    {
+        Object.CompleteTweens();
+        Object.PunchPosition(new(0, 5), 0.2f, swings: 1);
+    }
+
     /// The first two reels agree, the third holds its breath: all eyes on them.
     [Hears("NearMissStarted")]
     public void TeaseNearMiss()

@@ -39,12 +39,9 @@ public sealed partial class SlotMachineController : Component
 
     protected override void Awake()
     {
-        IsSlotSpinning.Value = IsAutoSpinEnabled.Value = false;
-        SetSpeed(ReelFeel.NormalSpeed);
         ConnectColumns();
         UpdateReelItemSabotage();
-        HandleReelItems();
-        foreach (var column in ColumnsBase) column.ResetItemsPositionalValues();
+        ResetSlotValues();
         Invoke(PrepareSymbols, 0.1f);
     }
 
@@ -52,6 +49,19 @@ public sealed partial class SlotMachineController : Component
     {
         if (isWaitingForAnswer && (secondsWaited += Game.Time.Delta) > CountdownThreshold) EndWithoutAnswer();
         GiveUpOnMissingPresentation();
+    }
+
+    /// Back to the beginning: standing reels that show the first symbols.
+    public void ResetSlotValues()
+    {
+        IsSlotSpinning.Value = IsAutoSpinEnabled.Value = isWaitingForAnswer = false;
+        SetSpeed(ReelFeel.NormalSpeed);
+        HandleReelItems();
+        for (int i = 0; i < ColumnsBase.Length; i++)
+        {
+            ColumnsBase[i].ResetValues(i);
+            ColumnsBase[i].ResetItemsPositionalValues();
+        }
     }
 
     /// The spin button's action.
@@ -119,11 +129,16 @@ public sealed partial class SlotMachineController : Component
     {
         isWaitingForAnswer = false;
         SetWaitingForReconfiguration(false);
+        SetTargets();
+        ColumnsBase[2].ShouldPlayNearMissAnimation = ShouldPlayNearMiss();
+    }
+
+    private void SetTargets()
+    {
         int[] targets = PositionsOnStrip(SlotResults.Value);
         SlotResultPositions.SetValue(targets);
         Log.Write($"Converted results: {targets[0]}  {targets[1]}  {targets[2]}", LogFilter);
         for (int i = 0; i < ColumnsBase.Length; i++) ColumnsBase[i].ColumnSpinResultItemIndex = targets[i];
-        ColumnsBase[2].ShouldPlayNearMissAnimation = ShouldPlayNearMiss();
     }
 
     /// The third symbol has no say in it: sometimes the held breath is rewarded.

@@ -1,4 +1,6 @@
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Tutorial;
 using Bistro.Wire;
 using SkiaSharp;
 
@@ -134,6 +136,26 @@ public class SpinTests
         game.HoldSpinButton(1);
         game.Advance(12);
         Assert.InRange(game.SpinsAsked, 2, 6);
+    }
+
+    [Fact]
+    public void TheTutorialsSpinsEndAsWrittenAndAreThereOnReturn()
+    {
+        using var game = new SlotGame();
+        var machine = game.Screen.Object.GetAll<SlotMachineController>().Single();
+        var spin = game.Asset<TutorialSpinOutcomeData>("FirstSpin");
+        spin.SlotOutcomes = [game.Asset<ReelData>("Heist"), game.Asset<ReelData>("Heist"), game.Asset<ReelData>("Energy")];
+        (spin.CoinAmount, spin.RemainingSpin) = (300, 12);
+
+        machine.TutorialDesignatedSpin(spin);
+        game.FinishSpin();
+        Assert.Equal([4, 4, 3], game.Shown);
+        Assert.Equal((0, 12, false), (game.SpinsAsked, game.Energy.Value, game.IsLocked));
+
+        machine.ResetSlotValues();
+        Assert.Equal([0, 0, 0], game.Shown);
+        machine.TutorialSetSavedStepOutcomeValues();
+        Assert.Equal([4, 4, 3], game.Shown);
     }
 
     [Fact]

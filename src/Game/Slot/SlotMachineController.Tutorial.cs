@@ -1,0 +1,35 @@
+using Bistro.Engine;
+using Bistro.Game.Tutorial;
+
+namespace Bistro.Game.Slot;
+
+/// Spins whose end is known before: the tutorial's. They ask no server and cost nothing.
+public sealed partial class SlotMachineController
+{
+    private const float ShortestAnswer = 0.2f, LongestAnswer = 0.3f;
+
+    public GameEvent OnButtonClickedPlayButtonTutorial = null!;
+
+    public void TutorialDesignatedSpin(TutorialSpinOutcomeData data)
+    {
+        if (IsSlotSpinning.Value) return;
+        OnButtonClickedPlayButtonTutorial.Raise();
+        SlotResults.SetValue(Array.ConvertAll(data.SlotOutcomes, symbol => symbol.ResultIndex));
+        SpinResultHolder.Value = SpinResultHolder.SpinResultNone;
+        SpinCoinAmount.Value = data.CoinAmount;
+        data.UpdateDataForSpin();
+        StartReels();
+        Invoke(SetTargets, ShortestAnswer + (LongestAnswer - ShortestAnswer) * Game.Random.NextSingle());
+    }
+
+    /// Shows what the last of these spins ended on, when the player comes back.
+    public void TutorialSetSavedStepOutcomeValues()
+    {
+        SlotResults.SetValue([Saved(0), Saved(1), Saved(2)]);
+        SpinResultHolder.Value = SpinResultHolder.SpinResultNone;
+        SetTargets();
+        foreach (var column in ColumnsBase) column.TutorialRefreshItemSpritesAtColumn();
+
+        int Saved(int reel) => Game.Preferences.GetProtected(TutorialSpinOutcomeData.PreferenceKey(reel), 1);
+    }
+}

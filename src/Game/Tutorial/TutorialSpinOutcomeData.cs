@@ -1,0 +1,28 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+
+namespace Bistro.Game.Tutorial;
+
+/// One spin of a new player's first minutes. It ends as written here, whatever the server would say.
+public sealed class TutorialSpinOutcomeData : Asset
+{
+    public IntVariable PlayerEnergy = null!;
+
+    /// The symbols from left to right.
+    public ReelData[] SlotOutcomes = [];
+    public int CoinAmount;
+
+    /// The energy that the player is left with.
+    public int RemainingSpin;
+
+    public static string PreferenceKey(int reel) => $"TutorialStepResultForIndex{reel}";
+
+    /// Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.
+    public void UpdateDataForSpin()
+    {
+        PlayerEnergy.Value = RemainingSpin;
+        for (int i = 0; i < SlotOutcomes.Length; i++) Game.Preferences.SetProtected(PreferenceKey(i), SlotOutcomes[i].ResultIndex);
+        Game.Preferences.Save();
+    }
+}
