@@ -10,6 +10,9 @@ internal sealed class FontFace
     public static readonly FontFace Plain = Load("OpenSans-SemiBold.ttf");
     public static readonly FontFace Bold = Load("OpenSans-ExtraBold.ttf");
 
+    /// Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.
+    private const int NarrowSpace = 0x202f;
+
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
     private static readonly Lazy<Lazy<FontFace>[]> SystemFonts = new(FindSystemFonts);
 
@@ -38,7 +41,7 @@ internal sealed class FontFace
     /// This font, or one of the system's that has the character. Without any, the character leaves a gap.
     public FontFace For(int codePoint)
     {
-        if (codePoint < 0x250 || Has(codePoint)) return this;
+        if (codePoint is < 0x250 or NarrowSpace || Has(codePoint)) return this;
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 

@@ -23,6 +23,16 @@ public class TextTests
         Assert.True(new Text { Value = "<b>x</b>", IsRich = false }.Measure().X > 2 * new Text { Value = "<b>x</b>" }.Measure().X);
     }
 
+    [Fact]
+    public void AFrenchExclamationMarkStaysWithItsWord()
+    {
+        var (tight, french, wide) = (new Text { Value = "Oh!" }, new Text { Value = "Oh\u202f!" }, new Text { Value = "Oh !" });
+        Assert.InRange(french.Measure().X, tight.Measure().X + 1, wide.Measure().X - 1);
+
+        float room = new Text { Value = "Oh oh" }.Measure().X;
+        Assert.InRange(new Text { Value = "Oh oh\u202f!" }.Measure(room + 1).X, 1, room - 1);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]
