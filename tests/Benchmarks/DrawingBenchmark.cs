@@ -44,9 +44,9 @@ public static class DrawingBenchmark
             if (round >= 0) (engine[round], straight[round]) = (engineTime, straightTime);
         }
         double engineMedian = Median(engine), straightMedian = Median(straight);
-        Print($"{PictureCount} moving pictures, {TextCount} outlined texts", $"{engineMedian:0.00} ms a frame");
-        Print("the same draw calls straight on the canvas", $"{straightMedian:0.00} ms a frame");
-        Print("engine / straight (at most 1.15)", $"{engineMedian / straightMedian:0.00}");
+        Measure.Print($"{PictureCount} moving pictures, {TextCount} outlined texts", $"{engineMedian:0.00} ms a frame");
+        Measure.Print("the same draw calls straight on the canvas", $"{straightMedian:0.00} ms a frame");
+        Measure.Print("engine / straight (at most 1.15)", $"{engineMedian / straightMedian:0.00}");
     }
 
     private static void MeasureQuietFrame(SKCanvas canvas)
@@ -54,16 +54,7 @@ public static class DrawingBenchmark
         using var game = NewGame();
         StyleScene.Define(game);
         game.Scenes.Load("Style");
-        for (int i = 0; i < 60; i++) Step();
-
-        const int frames = 100;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        double time = Time(() =>
-        {
-            for (int i = 0; i < frames; i++) Step();
-        });
-        long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        Print("quiet frame of the style scene", $"{time / frames:0.00} ms, {bytes / frames} bytes (at most 0)");
+        Measure.Run("quiet frame of the style scene (0 bytes)", Step);
 
         void Step()
         {
@@ -97,6 +88,4 @@ public static class DrawingBenchmark
     }
 
     private static double Median(double[] values) => values.Order().ElementAt(values.Length / 2);
-
-    private static void Print(string what, string result) => Console.WriteLine($"{what,-56}{result}");
 }

@@ -1,4 +1,6 @@
 using Bistro.Benchmarks;
 
-Console.WriteLine($"Server time of a \"state\" reply: {StateReply.Milliseconds():0.000} ms");
+// What the parts of the game cost. A new line: Measure.Run("what", () => one run of it).
 DrawingBenchmark.Run();
+MotionBenchmark.Run();
+Measure.Print("server: one \"state\" reply", $"{StateReply.Milliseconds():0.000} ms");

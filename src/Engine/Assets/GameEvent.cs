@@ -14,7 +14,7 @@ public sealed class GameEvent : Asset
     /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
     public void Raise()
     {
-        if (IsLogged) Log.Write($"GameEvent {Name} Raised", "GameEvent");
+        if (IsLogged && Log.Sink != null) Log.Write($"GameEvent {Name} Raised", "GameEvent");
         if (listeners.Count == 0) return;
         var walk = Walk.Begin(listeners);
         try

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Tests.Engine;
+
+public class FrameTests
+{
+    [Fact]
+    public void WhatGoesOnForeverCostsNoMemory()
+    {
+        using var game = new TestGame();
+        var busy = new Busy();
+        game.Show(busy.Object);
+        busy.Object.MoveTo(new Vector2(100, 0), 0.3f).Loop(-1, LoopKind.Yoyo);
+        busy.Object.Children.Add(new AudioSource { Clip = game.Asset<AudioClip>("SFX_Spinning"), Loop = true });
+        busy.Object.GetAll<AudioSource>().Single().Play();
+        using var screen = new SKBitmap(64, 115);
+        using var canvas = new SKCanvas(screen);
+        Play();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(busy.Bells, 150, 250);
+
+        void Play()
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                game.Host.Frame(1 / 60.0);
+                game.Host.Draw(canvas, screen.Width, screen.Height);
+            }
+        }
+    }
+
+    /// Does what most components do.
+    private sealed class Busy : Component
+    {
+        public GameEvent Bell = null!;
+
+        public int Bells { get; private set; }
+
+        [Hears("Bell")]
+        public void ObserveBell() => Bells++;
+
+        protected override void Start() => StartRoutine(Wait());
+
+        protected override void Update() => Bell.Raise();
+
+        private static IEnumerator<Wait> Wait()
+        {
+            while (true)
+            {
+                yield return Bistro.Engine.Wait.Seconds(0.05f);
+                yield return Bistro.Engine.Wait.Frame;
+            }
+        }
+    }
+}
