@@ -24,13 +24,16 @@ try
         return 0;
     }
 
+    // The server and the first picture get ready while the window opens.
+    var serverStart = settings.ApiBaseUrl == "" ? Task.Run(() => LocalGameServer.Start(serverOptions)) : null;
     using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder })
     {
         Pictures = { LoadsInBackground = true },
     };
+    game.Pictures.Preload("Splash");
     using var window = new GameWindow(game, "Bistro");
     using var sound = new SoundOutput(game.Mixer);
-    using var server = settings.ApiBaseUrl == "" ? LocalGameServer.Start(serverOptions) : null;
+    using var server = serverStart?.GetAwaiter().GetResult();
     if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
     BistroGame.Start(game, settings, options.Scene);
     window.Run(options.ScreenshotPath, options.ScreenshotSeconds);

@@ -36,6 +36,9 @@ public sealed class Pictures : IDisposable
     /// Draws the image for that size in units ahead, so that it is there when it is first shown.
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
 
+    /// Reads the file beside the game, so that it can be drawn at once when it is first shown.
+    public void Preload(string source) => Task.Run(() => Open(source));
+
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {

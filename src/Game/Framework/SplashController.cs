@@ -19,10 +19,7 @@ public sealed class SplashController : Component
     protected override void Layout()
     {
         DesignConfigSplash.ChooseSprite();
-        Object.Children.Add(new Picture
-        {
-            Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One,
-        });
+        Object.Children.Add(new SplashView());
     }
 
     protected override void Start() => StartRoutine(Prepare());

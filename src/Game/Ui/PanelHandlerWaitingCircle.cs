@@ -6,14 +6,10 @@ namespace Bistro.Game.Ui;
 public sealed class PanelHandlerWaitingCircle : PanelHandler
 {
     private readonly SceneObject PanelContentWaitingCircleDefault = new WaitingDots { Size = new(130) };
-    private readonly SceneObject PanelContentWaitingCircleCorgi = new()
-    {
-        Children =
-        {
-            new Skeleton("Corgi") { Position = new(0, -90), Size = new(210, 260), Animation = "Idle" },
-            new WaitingDots { Position = new(0, 100), Size = new(70) },
-        },
-    };
+    private readonly SceneObject panel = new() { Size = new(200) };
+
+    /// Drawn when it is first needed: reading the chef would hold up the start of the game.
+    private SceneObject? PanelContentWaitingCircleCorgi;
 
     protected internal override bool IsBackButtonFunctional => false;
     protected override bool IsSilent => true;
@@ -31,13 +27,26 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     [Hears("HideWaitingCircle")]
     public void HidePanelWaitingCircle() => HidePanel();
 
-    protected override SceneObject CreatePanel() =>
-        new() { Size = new(200), Children = { PanelContentWaitingCircleDefault, PanelContentWaitingCircleCorgi } };
+    protected override SceneObject CreatePanel()
+    {
+        panel.Children.Add(PanelContentWaitingCircleDefault);
+        return panel;
+    }
 
     private void Show(bool isCorgi)
     {
         PanelContentWaitingCircleDefault.IsActive = !isCorgi;
-        PanelContentWaitingCircleCorgi.IsActive = isCorgi;
+        if (isCorgi && PanelContentWaitingCircleCorgi == null) panel.Children.Add(PanelContentWaitingCircleCorgi = CreateCorgi());
+        PanelContentWaitingCircleCorgi?.IsActive = isCorgi;
         ShowPanel();
     }
+
+    private static SceneObject CreateCorgi() => new()
+    {
+        Children =
+        {
+            new Skeleton("Corgi") { Position = new(0, -90), Size = new(210, 260), Animation = "Idle" },
+            new WaitingDots { Position = new(0, 100), Size = new(70) },
+        },
+    };
 }

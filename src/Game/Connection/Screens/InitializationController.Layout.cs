@@ -12,7 +12,7 @@ public sealed partial class InitializationController
         Object.Components.Add(new WebLoginManager());
         Object.Components.Add(new AudioManagerInit());
         Object.Children.Add(
-            new Picture { Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One },
+            new SplashView(),
             new PanelHandlerLogin(),
             new PanelHandlerUnderMaintenance(),
             new PanelHandlerUpdateYourApp());

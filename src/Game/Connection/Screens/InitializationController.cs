@@ -10,7 +10,6 @@ public sealed partial class InitializationController : Component
     private const int FacebookLinkEnded = 1;
 
     public DrovanelConstants DrovanelConstants = null!;
-    public DesignConfigSplash DesignConfigSplash = null!;
     public SceneLoader SceneLoader = null!;
     public AnalyticsManager AnalyticsManager = null!;
     public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;

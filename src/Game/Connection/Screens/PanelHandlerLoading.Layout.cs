@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
@@ -11,7 +12,7 @@ public sealed partial class PanelHandlerLoading
         Object.Size = GameHost.CanvasSize;
         Object.IsTouchable = true;
         Object.Children.Add(
-            new Picture { Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One },
+            new SplashView(),
             new Panel
             {
                 Color = PanelColor.Night, Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -22), Size = new(600, 172),

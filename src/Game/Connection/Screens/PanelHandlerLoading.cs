@@ -18,7 +18,6 @@ public sealed partial class PanelHandlerLoading : Component
     public LocalizationManager LocalizationManager = null!;
     public AnalyticsManager AnalyticsManager = null!;
     public SceneLoader SceneLoader = null!;
-    public DesignConfigSplash DesignConfigSplash = null!;
 
     /// Progress from 0 to 100, sizes in bytes.
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;

@@ -9,13 +9,13 @@ public sealed partial class PanelHandlerLogin
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
-        Object.Children.Add(panel = new SceneObject
+        Object.Children.Add(panel = new Group
         {
             Name = "LoginPanel", RelativeSize = Vector2.One, IsActive = false,
             Children =
             {
                 new Picture { Source = "LoginBackground", Fit = PictureFit.Cover, RelativeSize = Vector2.One },
-                new Picture { Source = "Emblem", Position = new(0, -190), Size = new(440, 440) },
+                (emblem = new Picture { Source = "Emblem", Position = new(0, -190), Size = new(440, 440) }),
                 (guestButton = new PushButton
                 {
                     Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 200), Size = new(420, 126),
