@@ -1,16 +1,23 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
 /// Answers for the parts of the game that the loading screen waits for and that don't exist yet: the store starts at once,
-/// the restaurant's scene is there, and every player is past the tutorial. Each part takes its lines away when it comes.
+/// the restaurant's scene is there, and every player is past the tutorial. Who runs out of energy gets a message in place of offers.
+/// Each part takes its lines away when it comes.
 public sealed class NotBuiltYet : Component
 {
     public BoolVariable IsPurchasingInitializeCompleted = null!, IsTutorialCompleted = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
     public GameEvent PurchasingInitializationCompleted = null!, LevelSceneAsyncLoadSucceeded = null!;
     public GameEvent FirstTimeSceneOpeningPassedTutorial = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
+    public PlayerEnergyConfig PlayerEnergyConfig = null!;
 
     protected override void Start()
     {
@@ -24,5 +31,14 @@ public sealed class NotBuiltYet : Component
     {
         IsTutorialCompleted.Value = IsAutoSpinUnlocked.Value = IsBetMultiplierEnabled.Value = true;
         FirstTimeSceneOpeningPassedTutorial.Raise();
+    }
+
+    [Hears("OutOfEnergy")]
+    public void SayWhenThereIsEnergyAgain()
+    {
+        string time = TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
+        string refill = LocalizationManager.GameSlotXEnergyInYTime(time, $"{PlayerEnergyConfig.Refill}");
+        string title = LocalizationManager.PopupOutOfOfferTitle("Energy");
+        NotificationControllerLocator.ObjectHeld?.DisplayNotification($"{title}\n{refill}");
     }
 }

@@ -28,12 +28,11 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// Spins the reels.
     public Action SpinAction = static () => { };
 
-    private bool isSpinButtonActive = true;
     private bool isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick, isPlayingAnimationPreventingAutoSpin;
     private bool isHeldByKeyboard;
     private float secondsUntilShine;
 
-    private bool CanBePressed => isSpinButtonActive && !IsUIBlockingWorldObject.Value;
+    private bool CanBePressed => !IsUIBlockingWorldObject.Value;
 
     public override void OnPointerDown()
     {
@@ -79,9 +78,6 @@ public sealed partial class PlayButtonController : SpinButtonController
         PutKey(ButtonBasePosY);
         UpdateSpinButtonColor();
     }
-
-    /// Keeps the button from being pressed, for the tutorial and for popups.
-    public void ToggleButtonClickability(bool isClickable) => isSpinButtonActive = isClickable;
 
     [Hears("OutOfEnergy")]
     public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
@@ -137,7 +133,11 @@ public sealed partial class PlayButtonController : SpinButtonController
     private void Release()
     {
         isPlayingAnimationPreventingAutoSpin = false;
-        if (!CanBePressed) return;
+        if (!CanBePressed)
+        {
+            if (!IsLocked) MoveKey(ButtonBasePosY, 0.25f);
+            return;
+        }
         IsSwipeLocked.Value = false;
         if (!isAutoSpinChangedOnThisClick && !IsAutoSpinPausedAndToBeContinued.Value)
         {

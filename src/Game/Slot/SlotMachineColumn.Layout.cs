@@ -24,16 +24,22 @@ public sealed partial class SlotMachineColumn
         foreach (var item in SlotMachineItems) belt.Children.Add(item);
     }
 
-    /// Blinks three times: this reel has its part in something good.
+    /// The symbol on the result row jumps and the reel blinks three times: it has its part in something good.
     public void ShowGlow()
     {
-        slotMachineGlow.KillTweens();
+        HideGlow();
+        SlotMachineItems[1].PunchScale(0.14f, 0.6f, swings: 2);
         slotMachineGlow.IsActive = true;
         slotMachineGlow.Alpha = 1;
         slotMachineGlow.FadeTo(0, 0.2f).Ease(Ease.InOutCubic).Loop(5, LoopKind.Yoyo).OnComplete(HideGlow);
     }
 
-    public void HideGlow() => slotMachineGlow.IsActive = false;
+    public void HideGlow()
+    {
+        slotMachineGlow.KillTweens();
+        slotMachineGlow.IsActive = false;
+        SlotMachineItems[1].CompleteTweens();
+    }
 
     private static SlotMachineItem NewItem() => new() { Size = SymbolSize };
 }

@@ -49,7 +49,11 @@ public sealed partial class SlotMachineController
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
     public void CheckForAutoSpin()
     {
-        autoSpinCheck?.Stop();
+        if (autoSpinCheck is { IsRunning: true })
+        {
+            autoSpinCheck.Stop();
+            LockStateController.RestorePreservedLockStates(this);
+        }
         autoSpinCheck = StartRoutine(SpinAgain());
     }
 

@@ -23,9 +23,6 @@ public sealed partial class SlotMachineController
     public LiveEventConfig LiveEventConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip NearMiss = null!;
-
     private ReelData sabotage = null!;
     private ReelData[] reelItemData = [];
     private readonly Dictionary<int, int> positionsBySymbol = [];
@@ -115,29 +112,6 @@ public sealed partial class SlotMachineController
             column.ActionDelegateSpinEnd = SpinEnd;
             column.ActionDelegateSetNextColumnEligibleToShowResult = SetNextColumnEligibleToShowResult;
         }
-    }
-
-    /// A reel has landed: the whole machine feels it.
-    [Hears("ColumnSpinEnd")]
-    public void Shake()
-    {
-        Object.CompleteTweens();
-        Object.PunchPosition(new(0, 5), 0.2f, swings: 1);
-    }
-
-    /// The first two reels agree, the third holds its breath: all eyes on them.
-    [Hears("NearMissStarted")]
-    public void TeaseNearMiss()
-    {
-        AudioSourceHolder.PlaySFX(NearMiss);
-        ColumnsBase[0].ShowGlow();
-        ColumnsBase[1].ShowGlow();
-    }
-
-    [Hears("SpinResultsAllSame")]
-    public void CelebrateAllSame()
-    {
-        foreach (var column in ColumnsBase) column.ShowGlow();
     }
 
     private void SetNextColumnEligibleToShowResult(int column) => ColumnsBase[column + 1].EligibleToShowResult = true;

@@ -1,6 +1,8 @@
+using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 using SkiaSharp;
 
@@ -55,6 +57,19 @@ public class SpinTests
         game.FinishSpin();
         Assert.Equal([0, 4, 0], game.Shown);
         Assert.Equal("coin", game.Outcome!.ResultCode);
+    }
+
+    [Fact]
+    public void AnEmptyEnergyBarSaysWhenItRefills()
+    {
+        using var game = new SlotGame(energy: 0);
+        var messages = game.Put(new NotificationController());
+        game.Put(new NotBuiltYet());
+        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").Refill = 5;
+        game.Asset<CountdownData>("CountdownDataPlayerEnergy").RemainingTimeCountdown = 605;
+        game.Tap("SpinButton");
+        game.Advance(0.5);
+        Assert.Equal("Out of energy!\n+5 energy in 10:05", ((ToastPlate)messages.Object.Children[0]).Text);
     }
 
     [Fact]
