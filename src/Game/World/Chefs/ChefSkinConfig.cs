@@ -1,0 +1,41 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.World;
+
+/// The chefs and outfits that there are, in the server's order.
+public sealed class ChefSkinConfig : Asset
+{
+    public Dictionary<int, Chef> Chefs { get; } = [];
+
+    /// Every outfit of every chef.
+    public Dictionary<int, SkinData> Skins { get; } = [];
+
+    public string GetSkinName(int chefId, int skinId) => Chefs[chefId].Skins[skinId].SkinName;
+
+    public void ParseChefConfig(ChefDataConfig config)
+    {
+        Chefs.Clear();
+        Skins.Clear();
+        foreach (var dto in config.Chefs)
+        {
+            var chef = new Chef(dto.ChefId, dto.Name ?? "", [], dto.Wardrobe.ConvertAll(ToWardrobe));
+            foreach (var skin in dto.Skins)
+                chef.Skins[skin.SkinId] = Skins[skin.SkinId] =
+                    new SkinData(skin.SkinId, chef.ChefId, chef.Name, skin.Name ?? "", skin.BoostAmount, skin.Star);
+            Chefs[chef.ChefId] = chef;
+        }
+    }
+
+    private static WardrobeObject ToWardrobe(ChefWardrobeModel dto) => new(dto.ChefId, dto.OutfitCount, new RewardData(
+        $"WardrobeReward{dto.OutfitCount}-{dto.ChefId}", EnumVariablesRewardTriggers.WardrobeReward, dto.Rewards));
+
+    /// Name is the key that the chef's displayed name is looked up by.
+    public sealed record Chef(int ChefId, string Name, Dictionary<int, SkinData> Skins, List<WardrobeObject> Wardrobe);
+
+    /// An outfit. SkinName is the skin of the chef's skeleton; the outfit adds BoostAmount percent and gives stars.
+    public sealed record SkinData(int SkinId, int ChefId, string ChefName, string SkinName, int BoostAmount, int Star);
+
+    /// What the wardrobe pays when the player owns that many outfits of the chef.
+    public sealed record WardrobeObject(int ChefId, int OutfitCount, RewardData Rewards);
+}
