@@ -3,6 +3,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game;
 
@@ -26,6 +27,7 @@ public static class MainScene
             // Server managers.
             new WebStateManager(),
             new WebConfigManager(),
+            new WebChefManager(),
         },
     };
 }

@@ -16,6 +16,8 @@ public sealed class WebConfigManager : HttpClientBase
     public LongVariable ServerTime = null!;
     public IntVariable BetMultiplier = null!;
     public KitchenConfig KitchenConfig = null!;
+    public ChefSkinConfig ChefSkinConfig = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public GameEvent ResponseInitialConfig = null!;
@@ -32,6 +34,11 @@ public sealed class WebConfigManager : HttpClientBase
         if (init.Config.RemoteConfig != null) RemoteConfigReader.Apply(init.Config.RemoteConfig);
         BetMultiplier.Value = init.State.BetMultiplier?.LastBetMultiplier ?? 1;
         KitchenConfig.SetPrices(init.Config.Restaurant);
+        if (init is { Config.Chef: { } chefs, Player.Chef: { } playerChefs })
+        {
+            ChefSkinConfig.ParseChefConfig(chefs);
+            ChefSkinPlayer.ParseChefPlayer(playerChefs);
+        }
         SetLimits(init.Player.Energy ?? new EnergyConfig { MaxEnergy = 50, Refill = 5 }, init.Player.Shield ?? new ShieldConfig { MaxShield = 3 });
         PlayerStateHandler.Apply(init.State);
         ResponseInitialConfig.Raise();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
@@ -29,7 +30,8 @@ public sealed partial class SlotScreen
     /// The chef stands here, right of the spin button: his feet are at the lower edge.
     public readonly SceneObject ChefPlace = new()
     {
-        Name = "ChefPlace", Size = new(170, 250), Anchor = Place.TopLeft, Position = new(552, 880),
+        Name = "ChefPlace", Size = new(205, 290), Anchor = Place.TopLeft, Position = new(545, 892),
+        Children = { new ChefController() },
     };
 
     /// On top of it all, for coins and shields that fly.
@@ -48,7 +50,7 @@ public sealed partial class SlotScreen
         };
         Object.Components.Add(new CoreSpriteController { Background = background });
         Object.Components.Add(new WebSpinManager());
-        Object.Children.Add(background, machine, InfoBar, ChefPlace, BetPlace, spinButton, TopBar, Effects);
+        Object.Children.Add(background, machine, InfoBar, BetPlace, spinButton, ChefPlace, TopBar, Effects);
         machine.Object.Children.Add(OutcomeBoard);
     }
 }

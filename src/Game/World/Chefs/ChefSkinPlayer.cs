@@ -79,7 +79,6 @@ public sealed class ChefSkinPlayer : Asset
             [Corgi, Eagle, Monkey], id => Game.Assets.Get<CountdownData>($"CountdownDataPlayerChefActiveBoost{id}"));
         foreach (var countdown in CountdownDataPlayerChefActiveBoost.Append(CountdownDataPlayerChefFoodFree))
             countdown.CountdownEndEvents.Add(RequestConfigsChefs);
-        AddLockedChefs();
     }
 
     private void SetChef(PlayerChefDto dto)

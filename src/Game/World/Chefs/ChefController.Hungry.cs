@@ -1,0 +1,51 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The bubble with which a chef without boost asks for food, now and then.
+public sealed partial class ChefController
+{
+    private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;
+
+    public FeatureUnlockController FeatureUnlockController = null!;
+
+    private Routine? hideCountdown, showCountdown;
+
+    private bool IsHungry => !ChefSkinPlayer.GetCurrentChefPlayerChef.IsBoostActive;
+
+    [Hears("ResponseInitialConfig")]
+    [Hears("ResponseConfigChefs")]
+    [Hears("ResponseSetChefId")]
+    [Hears("ResponseChefFeed")]
+    public void CheckHungryPanel()
+    {
+        if (!FeatureUnlockController.IsCollectibleSkinsEnabled() || CurrentGameState.Value == GameStateWild) return;
+        showCountdown?.Stop();
+        if (IsHungry) ShowHungryPanel();
+        else if (PanelHungry.IsActive) HideHungryPanel();
+    }
+
+    public void ShowHungryPanel()
+    {
+        if (!IsHungry) return;
+        PanelHungry.KillTweens();
+        PanelHungry.Scale = System.Numerics.Vector2.Zero;
+        PanelHungry.IsActive = true;
+        PanelHungry.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
+        hideCountdown?.Stop();
+        hideCountdown = Invoke(HideHungryPanel, BubbleSeconds);
+    }
+
+    public void HideHungryPanel()
+    {
+        hideCountdown?.Stop();
+        PanelHungry.KillTweens();
+        PanelHungry.ScaleTo(0, PopSeconds).Ease(Ease.InBack).OnComplete(() =>
+        {
+            PanelHungry.IsActive = false;
+            showCountdown?.Stop();
+            showCountdown = Invoke(CheckHungryPanel, PauseSeconds);
+        });
+    }
+}

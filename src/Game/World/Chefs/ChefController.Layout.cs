@@ -1,0 +1,31 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.World;
+
+public sealed partial class ChefController
+{
+    /// The chefs that are drawn, by their ids.
+    public readonly Dictionary<int, ChefFigure> ChefSkeletalData = new() { [1] = ChefFigure.Corgi };
+
+    public readonly Animator ChefSkeletalAnimator = new() { Controller = ChefFigure.Corgi.Controller };
+    public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };
+    public readonly SceneObject PanelHungry = new() { Name = "PanelHungry", Size = new(96), Pivot = new(0.7f, 1), Anchor = new(0.25f, 0.12f) };
+
+    /// The chef without his bubble.
+    public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        SkeletonAnimatorCurrentChef.Components.Add(ChefSkeletalAnimator);
+        Figure.Children.Add(SkeletonAnimatorCurrentChef);
+        // His arms reach over the spin button, which must stay easy to hit.
+        Figure.Children.Add(new Button { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
+        PanelHungry.IsActive = false;
+        PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
+        PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(46), Position = new(0, -8) });
+        Object.Children.Add(Figure);
+        Object.Children.Add(PanelHungry);
+    }
+}

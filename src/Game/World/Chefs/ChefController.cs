@@ -1,0 +1,147 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+
+namespace Bistro.Game.World;
+
+/// The current chef beside the slot machine: keeps himself busy, gets bored, and shares the player's luck.
+public sealed partial class ChefController : Component
+{
+    private const float RandomAnimationMinTime = 10, RandomAnimationMaxTime = 15, BoringAnimationMinTime = 13;
+
+    /// The coin sack, as the server numbers the symbols.
+    private const int SackOutcomeIndex = 1;
+
+    /// Until the sacks have stopped bouncing.
+    private const float CoinCatchDelay = 0.5f;
+
+    public SpinResultHolder SpinResultHolder = null!;
+    public IntArrayVariable SpinResultArray = null!;
+    public GameEvent PlayHeistTransitionAnimation = null!, ChefClicked = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!, IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateSabotage = null!, GameStateWild = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public ChefSkinConfig ChefSkinConfig = null!;
+
+    private ChefFigure figure = ChefFigure.Corgi;
+    private float timer, boringAnimationTimer = BoringAnimationMinTime;
+
+    protected override void Start() => UpdateCurrentChef();
+
+    protected override void Update()
+    {
+        if (timer <= 0)
+        {
+            TriggerRandomAnimation();
+            RestartTimer();
+        }
+        else timer -= Game.Time.Delta;
+
+        if (IsAutoSpinEnabled.Value) boringAnimationTimer = BoringAnimationMinTime;
+        else if ((boringAnimationTimer -= Game.Time.Delta) <= 0)
+        {
+            ChefSkeletalAnimator.SetTrigger("Boring");
+            boringAnimationTimer = BoringAnimationMinTime;
+        }
+    }
+
+    public void TriggerRandomAnimation() =>
+        ChefSkeletalAnimator.SetTrigger(figure.RandomAnimationName[Game.Random.Next(figure.RandomAnimationName.Length)]);
+
+    /// The player comes back from an attack.
+    [Hears("SceneTransitionReturnFromSide")]
+    public void CheckForSuccessfulSabotage()
+    {
+        bool isFromSabotage = CurrentGameState.Value == GameStateSabotage || CurrentGameState.PreviousValue == GameStateSabotage;
+        if (isFromSabotage && IsSabotageSuccessful.Value) ChefSkeletalAnimator.SetTrigger("Happy");
+    }
+
+    [Hears("SpinResultSabotage.ResultEvent")]
+    [Hears("SpinResultMegaSabotage.ResultEvent")]
+    [Hears("SpinResultSabotageEvent.ResultEvent")]
+    public void ObserveSpinResultSabotage() =>
+        ChefSkeletalAnimator.SetTrigger(ChefSkinPlayer.IsCurrentChefEagleAndBoostActive ? "Sabotage" : "Happy2");
+
+    [Hears("SpinResultHeist.ResultEvent")]
+    [Hears("SpinResultHeistEvent.ResultEvent")]
+    public void ObserveSpinResultHeist()
+    {
+        ChefSkeletalAnimator.SetTrigger(ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive ? "Heist" : "Happy2");
+        Invoke(PlayHeistTransitionAnimation.Raise, 1);
+    }
+
+    /// Three of a kind. Raids have their own cheer.
+    [Hears("SpinResultsAllSame")]
+    public void CheerAtWin()
+    {
+        if (SpinResultHolder.IsSpinResultHeist || SpinResultHolder.IsSpinResultSabotage) return;
+        if (HasThreeSacks) CoinOutcome(CoinCatchDelay);
+        else SetAnimationTriggerWithName("Happy");
+    }
+
+    public void CoinOutcome(float delay)
+    {
+        if (HasThreeSacks) Invoke(PlayCoinCatchAnimation, delay);
+    }
+
+    public void PlayCoinCatchAnimation() => SetAnimationTriggerWithName("CoinCatch");
+
+    /// Something happens: no more dozing.
+    [Hears("SpinStartEvent")]
+    public void CheckBoringState()
+    {
+        if (ChefSkeletalAnimator.IsInState("Boring")) SetAnimationTriggerWithName("ExitBoring");
+    }
+
+    public void SetAnimationTriggerWithName(string name)
+    {
+        ChefSkeletalAnimator.SetTrigger(name);
+        RestartTimer();
+    }
+
+    public void OnChefClicked()
+    {
+        if (IsUIBlockingWorldObjects.Value || IsScreenChangeLocked.Value || CurrentGameState.Value == GameStateWild) return;
+        CheckBoringState();
+        ChefClicked.Raise();
+    }
+
+    [Hears("ResponseInitialConfig")]
+    [Hears("ResponseConfigChefs")]
+    [Hears("ResponseSetChefId")]
+    [Hears("ResponseSetChefSkin")]
+    public void UpdateCurrentChef()
+    {
+        figure = ChefSkeletalData.GetValueOrDefault(ChefSkinPlayer.CurrentChefId, ChefFigure.Corgi);
+        if (SkeletonAnimatorCurrentChef.Data.Name != figure.SkeletonName)
+        {
+            SkeletonAnimatorCurrentChef.Data = Game.Assets.Get<SkeletonData>(figure.SkeletonName);
+            ChefSkeletalAnimator.Controller = figure.Controller;
+        }
+        SetCurrentSkin();
+    }
+
+    public void SetCurrentSkin()
+    {
+        if (ChefSkinConfig.Skins.TryGetValue(ChefSkinPlayer.CurrentSkinId, out var skin)) SkeletonAnimatorCurrentChef.Skin = skin.SkinName;
+    }
+
+    [Hears("SceneTransitionToDisplayWildGameAfterCoreClosed")]
+    public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
+    {
+        Figure.IsActive = false;
+        HideHungryPanel();
+    }
+
+    [Hears("SceneTransitionToReturnFromWildGameToCoreClosed")]
+    public void ObserveSceneTransitionToReturnFromWildGameToCoreClosed()
+    {
+        Figure.IsActive = true;
+        CheckHungryPanel();
+    }
+
+    private bool HasThreeSacks => SpinResultArray.Value is [SackOutcomeIndex, SackOutcomeIndex, SackOutcomeIndex];
+
+    private void RestartTimer() => timer = new Between(RandomAnimationMinTime, RandomAnimationMaxTime).Pick(Game.Random);
+}

@@ -1,0 +1,105 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Tests.Slot;
+using Bistro.Wire;
+
+namespace Bistro.Tests.World;
+
+/// The chef on the slot machine's screen.
+public sealed class ChefTests : IDisposable
+{
+    private readonly SlotGame game = new();
+    private readonly ChefController chef;
+
+    public ChefTests()
+    {
+        chef = game.Screen.Object.GetAll<ChefController>().Single();
+        game.Asset<IntVariable>("PlayerLevel").Value = 3;
+        SetChef(1, isBoostActive: true);
+    }
+
+    private bool IsHungryBubbleShown => chef.PanelHungry.IsActive;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(new[] { 1, 1, 1 }, 1, "CoinCatch")]
+    [InlineData(new[] { 2, 2, 2 }, 3, "Happy")]
+    [InlineData(new[] { 4, 4, 4 }, 5, "Happy2")]
+    [InlineData(new[] { 1, 1, 4 }, 1, "")]
+    public void HeSharesThePlayersLuck(int[] reels, int code, string cheer)
+    {
+        game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Reels = [.. reels], Code = code };
+        game.Tap(game.SpinButton);
+        game.FinishSpin();
+        game.Advance(0.6);
+        string[] cheers = ["CoinCatch", "Happy", "Happy2"];
+        Assert.Equal(cheer, cheers.FirstOrDefault(chef.ChefSkeletalAnimator.IsInState, ""));
+    }
+
+    [Fact]
+    public void HeGetsBoredUnlessTheReelsRunByThemselvesAndWakesForTheNextSpin()
+    {
+        game.Asset<BoolVariable>("IsAutoSpinEnabled").Value = true;
+        Assert.False(GetsBoredWithin(30));
+        game.Asset<BoolVariable>("IsAutoSpinEnabled").Value = false;
+        Assert.False(GetsBoredWithin(12.5));
+        Assert.True(GetsBoredWithin(4));
+
+        game.Raise("SpinStartEvent");
+        game.Advance(0.1);
+        Assert.True(chef.ChefSkeletalAnimator.IsInState("WakeUp"));
+    }
+
+    [Fact]
+    public void WithoutBoostHeAsksForFoodNowAndThen()
+    {
+        Assert.False(IsHungryBubbleShown);
+        SetChef(1, isBoostActive: false);
+        game.Advance(4.9);
+        Assert.True(IsHungryBubbleShown);
+        game.Advance(0.5);
+        Assert.False(IsHungryBubbleShown);
+        game.Advance(89);
+        Assert.False(IsHungryBubbleShown);
+        game.Advance(2);
+        Assert.True(IsHungryBubbleShown);
+
+        SetChef(1, isBoostActive: true);
+        game.Advance(0.3);
+        Assert.False(IsHungryBubbleShown);
+        game.Advance(100);
+        Assert.False(IsHungryBubbleShown);
+    }
+
+    [Fact]
+    public void TouchingHimCountsExceptInTheWildGame()
+    {
+        var clicks = game.Count("ChefClicked");
+        game.Tap("Chef");
+        game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateWild");
+        game.Tap("Chef");
+        Assert.Equal(1, clicks());
+    }
+
+    private bool GetsBoredWithin(double seconds)
+    {
+        for (double time = 0; time < seconds; time += 0.1)
+        {
+            game.Advance(0.1);
+            if (chef.ChefSkeletalAnimator.IsInState("Boring")) return true;
+        }
+        return false;
+    }
+
+    private void SetChef(int id, bool isBoostActive)
+    {
+        game.Asset<ChefSkinPlayer>("ChefSkinPlayer").ParseChefPlayer(new PlayerChefConfig
+        {
+            CurrentChefId = id,
+            Chefs = [new PlayerChefDto { ChefId = id, SelectedSkinId = id * 1000 + 1, BoostActive = isBoostActive }],
+        });
+        game.Raise("ResponseConfigChefs");
+    }
+}
