@@ -102,12 +102,10 @@ public class TestGame : IDisposable
     }
 
     /// The live object of that name; the test fails when there is none.
-    public SceneObject Find(string name)
-    {
-        var roots = Host.Scenes.Loaded.Append(Host.Scenes.Persistent);
-        return roots.Select(root => FindLive(root, name)).FirstOrDefault(found => found != null)
-            ?? throw new InvalidOperationException($"No {name} on the screen");
-    }
+    public SceneObject Find(string name) => TryFind(name) ?? throw new InvalidOperationException($"No {name} on the screen");
+
+    public SceneObject? TryFind(string name) =>
+        Host.Scenes.Loaded.Append(Host.Scenes.Persistent).Select(root => FindLive(root, name)).FirstOrDefault(found => found != null);
 
     /// Draws the game as a window of that width would show it.
     public SKBitmap Screenshot(int width = 640)

@@ -9,6 +9,11 @@ public sealed class VisiblePanels : Asset
 
     public PanelHandler? Top => panels.Count == 0 ? null : panels[^1];
 
+    public void HideAll()
+    {
+        foreach (var panel in panels.ToArray()) panel.HidePanel();
+    }
+
     internal void Add(PanelHandler panel)
     {
         panels.Remove(panel);

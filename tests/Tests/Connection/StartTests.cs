@@ -1,23 +1,140 @@
 using Bistro.Game;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// The road from the first picture to the main scene, as a player meets it.
+/// The road from the first picture to the main scene, as a player meets it, on good days and on bad ones.
 public sealed class StartTests : IDisposable
 {
     private readonly ClientGame game = new();
+
+    private IEnumerable<string> SceneNamesOnScreen => game.Host.Scenes.Loaded.Select(scene => scene.Name);
+    private Faults Faults => game.Server.Api.Faults;
 
     public void Dispose() => game.Dispose();
 
     [Fact]
     public void ANewPlayerIsInTheMainSceneWithinSixSeconds()
     {
-        BistroGame.Start(game.Host, game.Settings);
+        BistroGame.StartAnew(game.Host);
         game.Advance(0.5);
         game.Tap("GuestButton");
         game.Advance(5.4);
 
-        Assert.Equal([SceneNames.Main], game.Host.Scenes.Loaded.Select(scene => scene.Name));
+        Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+
+    /// Every request on the road fails once in every way. The player taps what there is to tap, and gets there.
+    [Theory]
+    [InlineData("version-check")]
+    [InlineData("login/guest")]
+    [InlineData("init")]
+    public void ABadMomentOfTheServerOrTheLineIsGotOver(string path)
+    {
+        Fault[] faults =
+        [
+            new() { CutReply = true }, new() { NotJson = true }, new() { DelaySeconds = 3 },
+            new() { Status = 500 }, new() { Status = 503 }, new() { Status = 401 },
+        ];
+        foreach (var fault in faults)
+        {
+            bool hasHappened = false;
+            Faults.Next = request => !hasHappened && (hasHappened = request.Path.EndsWith(path)) ? fault : null;
+            BistroGame.StartAnew(game.Host);
+            PlayUntilMain();
+            Assert.True(hasHappened);
+        }
+    }
+
+    [Fact]
+    public void WithoutAConnectionTheGameWaitsForThePlayer()
+    {
+        game.Server.IsConnected = false;
+        BistroGame.StartAnew(game.Host);
+        game.Advance(3);
+        game.Tap("Answer");
+        game.Advance(1);
+        Assert.Equal([SceneNames.Initialization], SceneNamesOnScreen);
+
+        game.Server.IsConnected = true;
+        PlayUntilMain();
+    }
+
+    [Theory]
+    [InlineData("version-check", 500)]
+    [InlineData("login/guest", 503)]
+    [InlineData("init", 401)]
+    public void AServerInTroubleEndsInTheTechnicalProblemScreenWhichStartsAnew(string path, int status)
+    {
+        Faults.Always = new Fault { Status = status, Path = path };
+        BistroGame.StartAnew(game.Host);
+        TapUntil(() => SceneNamesOnScreen.Contains(SceneNames.TechnicalProblem), "GuestButton");
+        game.Advance(1);
+
+        Faults.Always = null;
+        game.Tap("Answer");
+        PlayUntilMain();
+    }
+
+    [Fact]
+    public void MaintenanceCountsDownAndTriesAgain()
+    {
+        Faults.Maintenance = true;
+        game.Host.Preferences.Set("MaintenanceTimer", 5);
+        BistroGame.StartAnew(game.Host);
+        game.Advance(4);
+        Assert.Equal(2, game.Host.Preferences.Get("MaintenanceTimer", 900));
+
+        Faults.Maintenance = false;
+        game.Advance(3);
+        Assert.False(game.Host.Preferences.Has("MaintenanceTimer"));
+        PlayUntilMain();
+    }
+
+    [Fact]
+    public void AnOldVersionIsAskedToUpdateEvenDuringMaintenance()
+    {
+        Faults.Maintenance = Faults.MustUpdate = true;
+        BistroGame.StartAnew(game.Host);
+        game.Advance(2);
+
+        Assert.Single(game.Host.Scenes.Active!.GetAll<PanelHandlerUpdateYourApp>(), popup => popup.IsVisible);
+        Assert.DoesNotContain(game.Host.Scenes.Active!.GetAll<PanelHandlerUnderMaintenance>(), popup => popup.IsVisible);
+    }
+
+    [Fact]
+    public void FromTheThirdTimeOnAGuestIsLoggedInByItself()
+    {
+        for (int visit = 0; visit < 3; visit++)
+        {
+            BistroGame.StartAnew(game.Host);
+            game.Advance(0.5);
+            game.Tap("GuestButton");
+            game.Advance(5);
+        }
+        BistroGame.StartAnew(game.Host);
+        game.Advance(5);
+        Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
+    }
+
+    private void PlayUntilMain()
+    {
+        game.Advance(0.1);
+        TapUntil(() => SceneNamesOnScreen.SequenceEqual([SceneNames.Main]), "GuestButton", "Answer");
+    }
+
+    /// Taps these buttons whenever they are there.
+    private void TapUntil(Func<bool> isReached, params string[] buttons)
+    {
+        for (int i = 0; i < 40 && !isReached(); i++)
+        {
+            foreach (string button in buttons)
+                if (game.TryFind(button) is { } found) game.Tap(found);
+            game.Advance(0.5);
+        }
+        Assert.True(isReached(), $"Still in {string.Join(", ", SceneNamesOnScreen)}");
     }
 }

@@ -13,13 +13,18 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
 
     protected internal override bool IsBackButtonFunctional => false;
 
-    protected override void Start() => ShowPanel();
+    /// Other popups would lie above this one, the waiting circle for the lost reply among them.
+    protected override void Start()
+    {
+        VisiblePanels.HideAll();
+        ShowPanel();
+    }
 
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.TechnicalProblemTitle(),
         Picture = "TechnicalProblem",
         Info = LocalizationManager.TechnicalProblemInfo(),
-        Button = { Name = "ReloadButton", Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.LoadSplash },
+        Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.LoadSplash },
     };
 }

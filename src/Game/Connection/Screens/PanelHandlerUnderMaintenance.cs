@@ -29,7 +29,7 @@ public sealed class PanelHandlerUnderMaintenance : PanelHandler
     {
         Title = LocalizationManager.MaintenanceTitle(),
         Picture = "TechnicalProblem",
-        Button = { Name = "RetryButton", Text = LocalizationManager.PopupNoInternetRetry(), Clicked = SceneLoader.LoadSplash },
+        Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = SceneLoader.LoadSplash },
     };
 
     /// The time goes on where it stopped when the game was closed meanwhile.

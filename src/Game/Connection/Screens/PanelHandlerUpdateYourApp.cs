@@ -21,7 +21,7 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
         Title = LocalizationManager.UpdateTitle(),
         Picture = "GiftBox",
         Info = LocalizationManager.UpdateInfo(),
-        Button = { Name = "UpdateButton", Text = LocalizationManager.UpdateButton(), Clicked = OnButtonClickUpdate },
+        Button = { Text = LocalizationManager.UpdateButton(), Clicked = OnButtonClickUpdate },
     };
 
     private void OnButtonClickUpdate()

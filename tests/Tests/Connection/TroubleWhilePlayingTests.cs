@@ -1,0 +1,86 @@
+using System.Collections.Concurrent;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.GameServer;
+
+namespace Bistro.Tests.Connection;
+
+/// What a bad line or a change of players does to somebody who is in the middle of the game.
+public sealed class TroubleWhilePlayingTests
+{
+    private static readonly Fault None = new();
+
+    /// The spin's reply gets lost, the player tries again: the server spins once all the same.
+    [Fact]
+    public void ASpinWhoseReplyWasLostCountsOnce()
+    {
+        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { CutReply = true }));
+        Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { NotJson = true }));
+    }
+
+    [Fact]
+    public void TheNextPlayerFindsNothingOfTheLastOne()
+    {
+        using var game = Play();
+        string first = game.Asset<StringVariable>("PlayerId").Value;
+        game.Server.IsConnected = false;
+        Spin(game);
+        game.Advance(2);
+
+        game.Server.IsConnected = true;
+        game.Host.Secrets.Set("DeviceId", "");
+        game.Asset<SceneLoader>("SceneLoader").LoadSplash();
+        game.Advance(0.5);
+        game.Server.Requests.Clear();
+        game.Tap("GuestButton");
+        game.Advance(6);
+
+        Assert.NotEqual(first, game.Asset<StringVariable>("PlayerId").Value);
+        Assert.DoesNotContain("spin", game.Server.Requests);
+        Assert.Equal(20_000, game.Asset<LongVariable>("PlayerCoin").Value);
+    }
+
+    [Fact]
+    public void NoSecretIsEverLogged()
+    {
+        var lines = new ConcurrentQueue<string>();
+        Log.Sink = lines.Enqueue;
+        using var game = Play();
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("spin") ? new Fault { Status = 401 } : null;
+        Spin(game);
+        game.Advance(6);
+        Log.Sink = null;
+
+        string log = string.Join('\n', lines);
+        Assert.Contains("login/guest", log);
+        Assert.DoesNotContain(game.Asset<StringVariable>("Jwt").Value, log);
+        Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log);
+        Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log);
+    }
+
+    private static (long, int) WalletAfterSpin(Fault fault)
+    {
+        using var game = Play();
+        bool hasHappened = false;
+        game.Server.Api.Faults.Next = request => !hasHappened && (hasHappened = request.Path.EndsWith("spin")) ? fault : null;
+        Spin(game);
+        game.Advance(1);
+        if (game.TryFind("Answer") is { } tryAgain) game.Tap(tryAgain);
+        game.Advance(8);
+        Assert.True(hasHappened);
+        return (game.Asset<LongVariable>("PlayerCoin").Value, game.Asset<IntVariable>("PlayerEnergy").Value);
+    }
+
+    private static ClientGame Play()
+    {
+        var game = new ClientGame();
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(5);
+        return game;
+    }
+
+    private static void Spin(ClientGame game) => game.Tap("SpinButton");
+}
