@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
@@ -34,6 +35,9 @@ public sealed partial class SlotScreen
         Children = { new ChefController() },
     };
 
+    /// For light that shines from behind the machine.
+    public readonly SceneObject BehindMachine = new() { Name = "BehindMachine", RelativeSize = Vector2.One };
+
     /// On top of it all, for coins and shields that fly.
     public readonly SceneObject Effects = new() { Name = "Effects", RelativeSize = Vector2.One };
 
@@ -50,7 +54,14 @@ public sealed partial class SlotScreen
         };
         Object.Components.Add(new CoreSpriteController { Background = background });
         Object.Components.Add(new WebSpinManager());
-        Object.Children.Add(background, machine, InfoBar, BetPlace, spinButton, ChefPlace, TopBar, Effects);
+        Object.Children.Add(background, BehindMachine, machine, InfoBar, BetPlace, spinButton, ChefPlace, TopBar, Effects);
         machine.Object.Children.Add(OutcomeBoard);
+        TopBar.Children.Add(new PanelHandlerTopBar());
+        InfoBar.Children.Add(new SlotMachineInfoBarController { BetPlace = BetPlace });
+        OutcomeBoard.Children.Add(new OutcomeUIAnimationController());
+        var party = new WinParty { Machine = machine, BehindMachine = BehindMachine };
+        Effects.Children.Add(
+            party, new CoinBurstAnimationController { Reels = machine.ColumnsBase, Party = party },
+            new EnergyOutcomeAnimationController(), new SlotOutcomeShieldAnimationController());
     }
 }

@@ -16,9 +16,13 @@ public sealed class SpinResultHolder : Asset
     public IReadOnlyList<SpinResultData> SpinResults { get; private set; } = [];
 
     public bool IsSpinResultEnergy => Value == SpinResultEnergy;
+    public bool IsSpinResultShield => Value == SpinResultShield;
     public bool IsSpinResultHeist => Value == SpinResultHeist || Value == SpinResultHeistEvent;
     public bool IsSpinResultSabotage => Value == SpinResultSabotage || Value == SpinResultMegaSabotage || Value == SpinResultSabotageEvent;
     public bool IsSpinResultWild => Value == SpinResultWild;
+
+    /// Coins fly out of the reels.
+    public bool BringsCoins => Value == SpinResultCoin || Value == SpinResultCoinEvent;
 
     protected override void OnLoaded()
     {

@@ -25,9 +25,10 @@ public sealed class AudioSourceHolder : Asset
     /// Null when all are busy: then the effect isn't played.
     public AudioSource? GetFreeAudioSource() => sources.Find(static source => !source.IsPlaying);
 
-    public void PlaySFX(AudioClip clip, float delay = 0)
+    /// A pitch of 2 is an octave up.
+    public void PlaySFX(AudioClip clip, float delay = 0, float pitch = 1)
     {
-        if (IsAudioEnabled.Value) Play(clip, delay, isLooping: false);
+        if (IsAudioEnabled.Value) Play(clip, delay, isLooping: false, pitch);
     }
 
     /// Plays the clip again and again until StopSFXContinuous.
@@ -46,12 +47,13 @@ public sealed class AudioSourceHolder : Asset
         source.Loop = false;
     }
 
-    internal AudioSource? Play(AudioClip clip, float delay, bool isLooping)
+    internal AudioSource? Play(AudioClip clip, float delay, bool isLooping, float pitch = 1)
     {
         var source = GetFreeAudioSource();
         if (source == null) return null;
         source.Clip = clip;
         source.Loop = isLooping;
+        source.Pitch = pitch;
         source.Play(delay);
         return source;
     }

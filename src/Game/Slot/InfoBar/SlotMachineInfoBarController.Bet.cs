@@ -1,0 +1,85 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The bet multiplier: every tap takes the next one that the server allows.
+public sealed partial class SlotMachineInfoBarController
+{
+    /// Up to here a bet is nothing to make a fuss about.
+    private const int MinBetMultiplierToNotShowMaxBetSprite = 3;
+
+    public IntVariable BetMultiplier = null!;
+    public IntListVariable BetMultiplierAvailableList = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public BoolVariable IsBetMultiplierEnabled = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!;
+    public GameEvent BetMultiplierClicked = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip ClickEnabled = null!, ClickDisabled = null!, BetMax = null!;
+
+    private int currentBetIndex, oldMaxBetMultiplier;
+
+    private List<int> BetMultipliers => BetMultiplierAvailableList.Value;
+    private bool IsMax => BetMultiplier.Value > MinBetMultiplierToNotShowMaxBetSprite && currentBetIndex == BetMultipliers.Count - 1;
+
+    /// The server says what the player bet last.
+    [Hears("ResponseInitialConfig")]
+    public void BetMultiplierConfig()
+    {
+        if (BetMultiplier.Value == 0 && BetMultipliers.Count > 0) BetMultiplier.Value = BetMultipliers[0];
+        UpdateBetMultiplierAvailableList();
+    }
+
+    /// There is no bet that the player can't pay: the highest that he can takes its place.
+    [Hears("OutOfEnergy")]
+    public void ReceivedOutOfEnergy()
+    {
+        int affordable = BetMultipliers.FindLastIndex(bet => bet <= PlayerEnergy.Value);
+        if (affordable < 0 || BetMultipliers[affordable] >= BetMultiplier.Value) return;
+        SetBetMultiplier(affordable);
+    }
+
+    /// The list of bets has changed. The player's own stays as it is.
+    private void UpdateBetMultiplierAvailableList()
+    {
+        currentBetIndex = BetMultipliers.FindLastIndex(bet => bet <= BetMultiplier.Value);
+        ShowBet();
+    }
+
+    private void OnButtonClickBetMultiplier()
+    {
+        if (!FeatureUnlockController.IsBetMultiplierEnabled())
+        {
+            AudioSourceHolder.PlaySFX(ClickDisabled);
+            ShakeLock();
+            NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
+            return;
+        }
+        if (!IsBetMultiplierEnabled.Value || IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
+        SetBetMultiplier((currentBetIndex + 1) % BetMultipliers.Count);
+        AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
+        PlayScaleAllWinsAnimation();
+    }
+
+    private void SetBetMultiplier(int index)
+    {
+        currentBetIndex = index;
+        BetMultiplier.Value = BetMultipliers[index];
+        ShowBet();
+        BetMultiplierClicked.Raise();
+    }
+
+    /// The player may bet more than ever before.
+    private void CheckIfNewBetMultiplierAvailable()
+    {
+        if (!FeatureUnlockController.IsBetMultiplierEnabled() || BetMultipliers.Count == 0) return;
+        int max = BetMultipliers[^1];
+        if (max <= Math.Max(oldMaxBetMultiplier, MinBetMultiplierToNotShowMaxBetSprite)) return;
+        oldMaxBetMultiplier = max;
+        AnnounceMaxBet(max);
+    }
+
+    private void DisplayMaxBetMultiplier() => Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
+}

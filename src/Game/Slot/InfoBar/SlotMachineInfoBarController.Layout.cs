@@ -1,0 +1,77 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Slot;
+
+public sealed partial class SlotMachineInfoBarController
+{
+    /// The room for the bet button, beside the spin button.
+    public required SceneObject BetPlace;
+
+    private readonly ProgressBar fillBar = new()
+    {
+        Name = "EnergyBar", Size = new(330, 42), Anchor = Place.Top, Pivot = Place.Top, Position = new(14, 2), Color = ButtonColor.Green,
+    };
+    private readonly Picture energyIcon = new() { Name = "EnergyIcon", Source = "Energy", Size = new(66), Anchor = Place.Left };
+    private readonly Text textSpinRemainingTime = new()
+    {
+        Name = "RefillTime", FontSize = 22, MaxLines = 1, Size = new(420, 28), Anchor = Place.Bottom, Pivot = Place.Bottom,
+        Style = TextStyle.Outlined(SKColors.White, PaletteColors.Cream, PaletteColors.NightLight),
+    };
+
+    private readonly PushButton betButton = new() { Name = "BetButton", Size = new(104, 92), ClickSound = "" };
+    private readonly Picture lockObject = new() { Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8) };
+    private readonly ToastPlate betMultiplierUnlockedPanel = new() { Name = "MaxBet", IsActive = false };
+    private readonly Title textAllWins = new() { Name = "AllWins", Size = new(420, 60), FontSize = 44, IsActive = false };
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        fillBar.Children.Add(energyIcon);
+        Object.Children.Add(fillBar, textSpinRemainingTime, textAllWins, betMultiplierUnlockedPanel);
+        betButton.Clicked = OnButtonClickBetMultiplier;
+        betButton.Children.Add(lockObject);
+        BetPlace.Children.Add(betButton);
+        EnergyTarget.ObjectHeld = energyIcon;
+    }
+
+    private void ShowBet()
+    {
+        bool isLocked = !FeatureUnlockController.IsBetMultiplierEnabled();
+        lockObject.IsActive = isLocked;
+        betButton.Color = isLocked ? ButtonColor.Grey : IsMax ? ButtonColor.Purple : ButtonColor.Gold;
+        betButton.Text = isLocked ? LocalizationManager.GameSlotBetX("1") : $"X{BetMultiplier.Value}";
+    }
+
+    private void ShakeLock()
+    {
+        lockObject.CompleteTweens();
+        lockObject.PunchRotation(25, 0.5f, swings: 5);
+        lockObject.ScaleTo(1.3f, 0.25f).Ease(Ease.OutSine).Loop(2, LoopKind.Yoyo);
+    }
+
+    /// What the new bet means, for a moment.
+    private void PlayScaleAllWinsAnimation()
+    {
+        betButton.Bump(0.12f);
+        textAllWins.CompleteTweens();
+        textAllWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");
+        (textAllWins.IsActive, textAllWins.Scale, textAllWins.Alpha, textAllWins.Position) = (true, new(0.5f), 1, new(0, -20));
+        textAllWins.ScaleTo(1, 0.25f).Ease(Ease.OutBack);
+        textAllWins.MoveTo(new(0, -50), 1).Ease(Ease.OutQuad);
+        textAllWins.FadeTo(0, 0.3f).Delay(0.8f).OnComplete(() => textAllWins.IsActive = false);
+    }
+
+    private void AnnounceMaxBet(int bet)
+    {
+        betMultiplierUnlockedPanel.Text = LocalizationManager.GameSlotMaxBetX($"{bet}");
+        betMultiplierUnlockedPanel.IsActive = true;
+        betMultiplierUnlockedPanel.Scale = Vector2.Zero;
+        NewSequence()
+            .Insert(0, betMultiplierUnlockedPanel.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
+            .Insert(2.3f, betMultiplierUnlockedPanel.ScaleTo(0, 0.5f).Ease(Ease.InBack))
+            .AppendCall(() => betMultiplierUnlockedPanel.IsActive = false);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// A coin win: coins burst out of the reels that show them. Some fly to the player's counter, the others rain down.
+public sealed partial class CoinBurstAnimationController : Component
+{
+    /// Most coins that fly to the counter at a time; more would be a blur.
+    private const int MaxFlying = 22;
+
+    /// How long the player is kept from the next spin.
+    private const float CoinBurstAnimationDuration = 0.5f;
+
+    public LockStateController LockStateController = null!;
+    public IntArrayVariable SpinResultArray = null!;
+    public LongVariable PlayerCoin = null!;
+
+    /// Told to the top bar: what the player has when the coins have landed. By then the next spin may have won already.
+    public LongVariable LandedCoinAmount = null!;
+    public GameEvent CoinsLanding = null!;
+    public GameObjectLocator CoinTarget = null!;
+
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip CoinBurst = null!, CoinLand = null!, WinSmall = null!, WinBig = null!, WinHuge = null!;
+
+    public required SlotMachineColumn[] Reels;
+    public required WinParty Party;
+
+    private long amountInTheAir;
+    private Routine? unlocking;
+
+    [Hears("SpinResultCoin.ResultEvent")]
+    [Hears("SpinResultCoinEvent.ResultEvent")]
+    public void BurstCoins()
+    {
+        int[] symbols = SpinResultArray.Value;
+        int burstCount = CoinWins.BurstCount(symbols);
+        var size = CoinWins.SizeOf(symbols);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        unlocking?.Stop();
+        unlocking = Invoke(() => LockStateController.RestorePreservedLockStates(this), CoinBurstAnimationDuration);
+
+        Span<Vector2> places = stackalloc Vector2[Reels.Length];
+        places = places[..FindCoins(symbols, places)];
+        int flying = Math.Min(MaxFlying, 6 + burstCount / 3);
+        flight.Finish();
+        amountInTheAir = PlayerCoin.Value;
+        flight.Send(flying, places);
+        if (size != CoinWin.Small)
+            foreach (var place in places) Rain(burstCount / places.Length, place);
+
+        AudioSourceHolder.PlaySFX(CoinBurst);
+        AudioSourceHolder.PlaySFX(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
+        if (size != CoinWin.Small) Party.Play(size);
+    }
+
+    /// Fills in the middles of the symbols that pay. Without any, the coins come from the middle reel.
+    private int FindCoins(int[] symbols, Span<Vector2> places)
+    {
+        int count = 0;
+        for (int i = 0; i < Reels.Length; i++)
+            if (CoinWins.Pays(symbols[i])) places[count++] = MiddleOf(Reels[i]);
+        if (count > 0) return count;
+        places[0] = MiddleOf(Reels[1]);
+        return 1;
+    }
+
+    private static Vector2 MiddleOf(SceneObject reel) => reel.ToCanvas(reel.Size / 2);
+
+    private void Rain(int count, Vector2 place)
+    {
+        rain.CanvasPosition = place;
+        rain.Emit(count);
+    }
+
+    /// The counter begins to run with the first of them.
+    private void CountLandingCoins(int coin)
+    {
+        if (coin > 0) return;
+        LandedCoinAmount.Value = amountInTheAir;
+        CoinsLanding.Raise();
+    }
+}

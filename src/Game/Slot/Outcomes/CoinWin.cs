@@ -1,0 +1,26 @@
+namespace Bistro.Game.Slot;
+
+/// How much of a party a coin win gets: the reels say so.
+public enum CoinWin
+{
+    Small,
+    Big,
+    Huge,
+}
+
+public static class CoinWins
+{
+    private const int Coin = 0, Sack = 1;
+
+    /// How many coins burst out for these symbols: ten for each coin, and more than twice that for sacks.
+    public static int BurstCount(int[] symbols)
+    {
+        int coins = symbols.Count(symbol => symbol == Coin), sacks = symbols.Count(symbol => symbol == Sack);
+        return Math.Max(10, Math.Max(coins * 10, sacks switch { 0 => 0, 1 => 20, 2 => 30, _ => 60 }));
+    }
+
+    public static CoinWin SizeOf(int[] symbols) => BurstCount(symbols) switch { < 30 => CoinWin.Small, < 60 => CoinWin.Big, _ => CoinWin.Huge };
+
+    /// Whether that symbol pays coins.
+    public static bool Pays(int symbol) => symbol is Coin or Sack;
+}

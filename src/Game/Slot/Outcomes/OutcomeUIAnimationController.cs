@@ -1,0 +1,111 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Slot;
+
+/// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board.
+public sealed class OutcomeUIAnimationController : Component
+{
+    private const float PopSeconds = 0.25f, ReadSeconds = 0.55f;
+
+    private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
+    private static readonly TextStyle CoinFontMaterial = TextStyle.Outlined(SKColors.White, PaletteColors.GreenLight, PaletteColors.GreenEdge);
+
+    public LocalizationManager LocalizationManager = null!;
+    public IntArrayVariable SpinResultArray = null!;
+    public LongVariable SpinCoinAmount = null!, SpinCoinAmountBeforeChefBoost = null!;
+    public IntVariable SpinEnergyAmount = null!, BetMultiplier = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
+    public BoosterConfig BoosterConfigCoinCraze = null!;
+
+    private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, FontSize = 46 };
+    private readonly SceneObject outcomeHolder = new() { RelativeSize = Vector2.One, IsActive = false };
+    private readonly Particles sparkle = new()
+    {
+        Sources = ["Sparkle"], RelativeSize = Vector2.One, PictureSize = new(16, 40), Burst = 14, Duration = 0, Speed = new(30, 120),
+        Lifetime = new(0.35f, 0.7f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
+    };
+    private Sequence? sequence;
+    private Routine? clearing;
+    private bool isUIVisible;
+
+    [Hears("SpinResultCoin.ResultEvent")]
+    [Hears("SpinResultCoinEvent.ResultEvent")]
+    public void PlayCoinAnimation()
+    {
+        var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : Title.Golden;
+        float scale = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
+        long before = SpinCoinAmountBeforeChefBoost.Value;
+        if (before == 0)
+        {
+            Pop(SpinCoinAmount.Value.ToPrice(), boosted, scale);
+            return;
+        }
+        // The chef's share comes on top, before the player's eyes.
+        Pop(before.ToPrice(), Title.Golden, scale)
+            .Call(PopSeconds, () =>
+            {
+                outcomeText.Style = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : CoinFontMaterial;
+                outcomeText.Value = SpinCoinAmount.Value.ToPrice();
+                sparkle.Restart();
+            })
+            .Insert(PopSeconds, outcomeText.ScaleTo(1.2f, 0.15f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
+    }
+
+    [Hears("SpinResultEnergy.ResultEvent")]
+    public void PlayEnergyAnimation() => Pop(LocalizationManager.GameSlotOutcomeEnergy(SpinEnergyAmount.Value.ToPrice()));
+
+    [Hears("SpinResultShield.ResultEvent")]
+    public void PlayShieldAnimation() => Pop(LocalizationManager.GameSlotOutcomeShield(BetMultiplier.Value.ToPrice()));
+
+    [Hears("SpinResultHeist.ResultEvent")]
+    public void PlayHeistAnimation() => Pop(LocalizationManager.GameSlotOutcomeHeist());
+
+    [Hears("SpinResultSabotage.ResultEvent")]
+    [Hears("SpinResultMegaSabotage.ResultEvent")]
+    public void PlaySabotageAnimation() => Pop(LocalizationManager.GameSlotOutcomeSabotage());
+
+    [Hears("SpinResultWild.ResultEvent")]
+    public void PlayWildAnimation() => Pop("WILD");
+
+    [Hears("SpinResultNoReward.ResultEvent")]
+    public void PlayNoRewardAnimation() => Pop(LocalizationManager.GameSlotOutcomeNoReward());
+
+    /// The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.
+    [Hears("SpinStartEvent")]
+    public void ClearForNextSpin()
+    {
+        if (IsAutoSpinEnabled.Value) clearing = Invoke(ClearUIAnimation, ReadSeconds);
+        else ClearUIAnimation();
+    }
+
+    public void ClearUIAnimation()
+    {
+        if (!isUIVisible) return;
+        isUIVisible = false;
+        sequence?.Kill();
+        sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(0, PopSeconds).Ease(Ease.InBack));
+    }
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        outcomeHolder.Children.Add(outcomeText, sparkle);
+        Object.Children.Add(outcomeHolder);
+    }
+
+    private Sequence Pop(string text, TextStyle? style = null, float scale = 1)
+    {
+        clearing?.Stop();
+        sequence?.Kill();
+        isUIVisible = outcomeHolder.IsActive = true;
+        (outcomeHolder.Scale, outcomeText.Scale) = (Vector2.Zero, Vector2.One);
+        (outcomeText.Value, outcomeText.Style) = (text, style ?? Title.Golden);
+        return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, PopSeconds).Ease(Ease.OutBack));
+    }
+}

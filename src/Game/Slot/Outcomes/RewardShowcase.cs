@@ -1,0 +1,39 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+/// What three equal symbols have won, large and shining before the reels, until it goes where it belongs.
+public sealed class RewardShowcase : SceneObject
+{
+    private readonly Picture glow = new() { Source = "Glow", Size = new(560) };
+    private readonly Picture reward;
+
+    /// The middle of the reels, from that of the screen.
+    public static readonly Vector2 Middle = new(0, -78);
+
+    public RewardShowcase(string source)
+    {
+        reward = new() { Source = source, Size = new(250) };
+        Position = Middle;
+        IsActive = false;
+        Children.Add(glow, reward);
+    }
+
+    public void Show()
+    {
+        this.KillTweens();
+        reward.KillTweens();
+        (IsActive, Alpha, Scale, reward.Rotation) = (true, 1, new(0.2f), -14);
+        this.ScaleTo(1, 0.35f).Ease(Ease.OutBack);
+        reward.RotateTo(0, 0.6f).Ease(Ease.OutElastic);
+    }
+
+    /// It bursts into the pieces that fly away.
+    public void Burst()
+    {
+        this.KillTweens();
+        this.ScaleTo(1.35f, 0.15f).Ease(Ease.OutQuad);
+        this.FadeTo(0, 0.15f).OnComplete(() => IsActive = false);
+    }
+}

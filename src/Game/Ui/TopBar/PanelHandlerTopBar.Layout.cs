@@ -1,0 +1,36 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+public sealed partial class PanelHandlerTopBar
+{
+    private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(240, 54) };
+    private readonly Counter stars = new() { Name = "Stars", Icon = "Star", Size = new(132, 54) };
+    private readonly Counter shields = new() { Name = "Shields", Icon = "Shield", Size = new(144, 54) };
+
+    private readonly Particles shieldFlash = new()
+    {
+        Sources = ["Sparkle"], Burst = 6, PictureSize = new(16, 34), Speed = new(60, 190), Drag = 3, Lifetime = new(0.3f, 0.5f),
+        SizeOverLife = static life => 1 - life, PlaysWhenShown = false, Duration = 0, Palette = [PaletteColors.BlueLight, PaletteColors.Cream],
+    };
+
+    private readonly TextPanelScrambler coin, star;
+
+    public PanelHandlerTopBar() => (coin, star) = (CountIn(coins), CountIn(stars));
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        Object.Children.Add(new Row
+        {
+            RelativeSize = Vector2.One, Spacing = 34, Padding = new(26, 0), Align = Place.Left, Children = { coins, stars, shields },
+        });
+        shields.IconObject.Children.Add(shieldFlash);
+        (CoinTarget.ObjectHeld, ShieldTarget.ObjectHeld) = (coins.IconObject, shields.IconObject);
+    }
+
+    private static TextPanelScrambler CountIn(Counter counter) =>
+        new(counter, amount => counter.Text = amount.ToPrice()) { Started = () => counter.IconObject.Bump() };
+}
