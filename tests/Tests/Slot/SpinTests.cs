@@ -24,6 +24,7 @@ public class SpinTests
 
         Assert.Equal([0, 1, 0], game.Shown);
         Assert.Equal((700, 1), (game.Asset<LongVariable>("SpinCoinAmount").Value, outcome()));
+        game.Advance(0.6);
         Assert.False(game.IsLocked);
     }
 
@@ -122,7 +123,7 @@ public class SpinTests
     [Fact]
     public void AutomaticSpinsEndWithTheEnergy()
     {
-        using var game = new SlotGame(energy: 1);
+        using var game = new SlotGame(energy: 2);
         game.HoldSpinButton(0.8);
         Assert.True(game.IsAutoSpinOn);
         game.Energy.Value = 0;

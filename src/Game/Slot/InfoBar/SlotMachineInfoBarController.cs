@@ -45,7 +45,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     }
 
     /// The bet is taken at once. The answer to the spin tells the true amount.
-    [Hears("SpinStartEvent")]
+    [Hears("RequestSpin")]
     public void SpendEnergy()
     {
         PlayerEnergy.Value -= BetMultiplier.Value;
