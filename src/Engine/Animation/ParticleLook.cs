@@ -26,7 +26,8 @@ internal sealed class ParticleLook
             ref readonly var particle = ref particles[i];
             float life = particle.Age / particle.Lifetime;
             float scale = particle.Size / width * (owner.SizeOverLife?.Invoke(life) ?? 1);
-            places[i] = SKRotationScaleMatrix.CreateDegrees(scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
+            places[i] = SKRotationScaleMatrix.CreateDegrees(
+                scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
             views[i] = SKRect.Create(ViewOf(particle, owner.Sources.Length) * width, 0, width, height);
             colors[i] = Multiply(Multiply(ColorAt(owner.ColorsOverLife, life), particle.Color), painter.Tint, painter.Alpha);
         }
@@ -74,7 +75,8 @@ internal sealed class ParticleLook
     }
 
     private static SKColor Multiply(SKColor a, SKColor b, float alpha = 1) => new(
-        (byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), (byte)(a.Alpha * b.Alpha / 255 * alpha));
+        (byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255),
+        (byte)(a.Alpha * b.Alpha / 255 * alpha));
 }
 
 /// The pictures of a swarm side by side, so that one call can draw them all.

@@ -43,7 +43,9 @@ internal sealed class SkeletonPose(SkeletonData data)
             var bone = data.Bones[i];
             var outer = bone.Parent < 0 ? Matrix3x2.Identity : matrices[bone.Parent];
             matrices[i] = now[i].ToMatrix(bone.Joint) * outer;
-            if (bone.Tip is { } tip) matrices[i] *= Swing(ref tips[i], Vector2.Transform(bone.Joint, matrices[i]), Vector2.Transform(tip, matrices[i]), seconds);
+            if (bone.Tip is not { } tip) continue;
+            var (joint, target) = (Vector2.Transform(bone.Joint, matrices[i]), Vector2.Transform(tip, matrices[i]));
+            matrices[i] *= Swing(ref tips[i], joint, target, seconds);
         }
         isStill = false;
     }
@@ -88,7 +90,9 @@ internal sealed class SkeletonPose(SkeletonData data)
         }
 
         public readonly Matrix3x2 ToMatrix(Vector2 joint) =>
-            Matrix3x2.CreateScale(Scale, joint) * Matrix3x2.CreateRotation(Turn * MathF.PI / 180, joint) * Matrix3x2.CreateTranslation(Move);
+            Matrix3x2.CreateScale(Scale, joint)
+            * Matrix3x2.CreateRotation(Turn * MathF.PI / 180, joint)
+            * Matrix3x2.CreateTranslation(Move);
 
         public static BonePose Mix(in BonePose from, in BonePose to, float share) => new()
         {

@@ -60,7 +60,7 @@ internal sealed class SkeletonReader(SkeletonData data)
         {
             case "drawing": drawing = words[1]; break;
             case "bones": readLine = ReadBone; break;
-            case "slots": readLine = (_, slot) => data.Slots.Add(new Slot(slot[0], data.BoneIndex(slot[1]), slot.Length > 2 ? "" : slot[0])); break;
+            case "slots": readLine = (_, slot) => ReadSlot(slot); break;
             case "skin": ReadSkin(words[1]); break;
             case "animation": ReadAnimation(words); break;
             default: throw new FormatException($"Unknown heading {words[0]}");
@@ -76,6 +76,12 @@ internal sealed class SkeletonReader(SkeletonData data)
         data.Bones.Add(new Bone(words[0], parent, new Vector2(Number(words[1]), Number(words[2])), tip));
     }
 
+    private void ReadSlot(string[] words)
+    {
+        bool isHidden = words.Length > 2;
+        data.Slots.Add(new Slot(words[0], data.BoneIndex(words[1]), isHidden ? "" : words[0]));
+    }
+
     private void ReadSkin(string name)
     {
         var parts = data.Skins[name] = [];
@@ -84,7 +90,7 @@ internal sealed class SkeletonReader(SkeletonData data)
 
     private void ReadAnimation(string[] words)
     {
-        var animation = new SkeletonAnimation { Name = words[1], Duration = Number(words[2]), IsLoop = words.Length > 3 && words[3] == "loop" };
+        var animation = new SkeletonAnimation { Name = words[1], Duration = Number(words[2]), IsLoop = words[^1] == "loop" };
         data.Animations.Add(animation.Name, animation);
         readLine = (_, line) => ReadCurve(animation, line);
     }
@@ -103,7 +109,9 @@ internal sealed class SkeletonReader(SkeletonData data)
             case "move": Add(SkeletonAnimation.Channel.MoveX, 0); Add(SkeletonAnimation.Channel.MoveY, 1); break;
             case "scale": Add(SkeletonAnimation.Channel.ScaleX, 0); Add(SkeletonAnimation.Channel.ScaleY, 1); break;
             case "alpha": animation.AlphaCurves.Add((Slot(words[0]), MakeCurve(keys, 0, animation.IsLoop))); break;
-            case "show": animation.Changes.AddRange(keys.Select(key => (Slot(words[0]), key.Time, key.Words[0] == "-" ? "" : key.Words[0]))); break;
+            case "show":
+                foreach (var (time, part) in keys) animation.Changes.Add((Slot(words[0]), time, part[0] == "-" ? "" : part[0]));
+                break;
             default: throw new FormatException($"Unknown curve {words[1]}");
         }
 

@@ -10,7 +10,10 @@ public sealed partial class ChefController
 
     public readonly Animator ChefSkeletalAnimator = new() { Controller = ChefFigure.Corgi.Controller };
     public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };
-    public readonly SceneObject PanelHungry = new() { Name = "PanelHungry", Size = new(96), Pivot = new(0.7f, 1), Anchor = new(0.25f, 0.12f) };
+    public readonly SceneObject PanelHungry = new()
+    {
+        Name = "PanelHungry", Size = new(96), Pivot = new(0.7f, 1), Anchor = new(0.25f, 0.12f), IsActive = false,
+    };
 
     /// The chef without his bubble.
     public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
@@ -22,7 +25,6 @@ public sealed partial class ChefController
         Figure.Children.Add(SkeletonAnimatorCurrentChef);
         // His arms reach over the spin button, which must stay easy to hit.
         Figure.Children.Add(new Button { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
-        PanelHungry.IsActive = false;
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
         PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(46), Position = new(0, -8) });
         Object.Children.Add(Figure);

@@ -18,7 +18,9 @@ public sealed partial class ChefController : Component
     public SpinResultHolder SpinResultHolder = null!;
     public IntArrayVariable SpinResultArray = null!;
     public GameEvent PlayHeistTransitionAnimation = null!, ChefClicked = null!;
-    public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!, IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!;
+    public PlaySFXEvent PlaySFXEvent = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!;
+    public BoolVariable IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!, GameStateWild = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -27,7 +29,12 @@ public sealed partial class ChefController : Component
     private ChefFigure figure = ChefFigure.Corgi;
     private float timer, boringAnimationTimer = BoringAnimationMinTime;
 
-    protected override void Start() => UpdateCurrentChef();
+    protected override void Start()
+    {
+        // The animations name their sounds.
+        SkeletonAnimatorCurrentChef.Happened += sound => PlaySFXEvent.Fire(Game.Assets.Get<AudioClip>(sound));
+        UpdateCurrentChef();
+    }
 
     protected override void Update()
     {
@@ -124,7 +131,8 @@ public sealed partial class ChefController : Component
 
     public void SetCurrentSkin()
     {
-        if (ChefSkinConfig.Skins.TryGetValue(ChefSkinPlayer.CurrentSkinId, out var skin)) SkeletonAnimatorCurrentChef.Skin = skin.SkinName;
+        if (ChefSkinConfig.Skins.TryGetValue(ChefSkinPlayer.CurrentSkinId, out var skin))
+            SkeletonAnimatorCurrentChef.Skin = skin.SkinName;
     }
 
     [Hears("SceneTransitionToDisplayWildGameAfterCoreClosed")]

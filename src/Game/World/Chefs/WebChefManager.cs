@@ -20,9 +20,8 @@ public sealed class WebChefManager : HttpClientBase
     public GameEvent ResponseChefFeed = null!, ResponseChefUseExp = null!;
 
     [Hears("RequestConfigsChefs")]
-    public void RequestChefsConfig() => SendGetRequest(ChefsApiPath, ApiVersion, isSequential: true, reply =>
+    public void RequestChefsConfig() => Ask<ChefConfigFull>(ChefsApiPath, chefs =>
     {
-        var chefs = reply.Read<ChefConfigFull>();
         if (chefs.Player != null) ChefSkinPlayer.ParseChefPlayer(chefs.Player);
         if (chefs.Config != null) ChefSkinConfig.ParseChefConfig(chefs.Config);
         ResponseConfigChefs.Raise();
@@ -41,21 +40,19 @@ public sealed class WebChefManager : HttpClientBase
     }
 
     [Hears("RequestChefFeedFree")]
-    public void RequestChefFeedFree() => SendGetRequest($"{ChefsApiPath}/{SelectedChefId.Value}/feed-free", ApiVersion, isSequential: true, reply =>
+    public void RequestChefFeedFree() => Ask<ChefFeedResponse>($"{SelectedChefPath}/feed-free", response =>
     {
-        var response = reply.Read<ChefFeedResponse>();
-        if (response is { IsSuccess: true, Player: { } player }) ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
+        if (response is { IsSuccess: true, Player: { } player })
+            ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
         FinishFeeding(response);
     });
 
     [Hears("RequestChefFeedFood")]
-    public void RequestChefFeedFood() => SendGetRequest(
-        $"{ChefsApiPath}/{SelectedChefId.Value}/feed-food", ApiVersion, isSequential: true, reply => FinishFeeding(reply.Read<ChefFeedResponse>()));
+    public void RequestChefFeedFood() => Ask<ChefFeedResponse>($"{SelectedChefPath}/feed-food", FinishFeeding);
 
     [Hears("RequestChefUseExp")]
-    public void RequestChefUseExp() => SendGetRequest($"{ChefsApiPath}/{SelectedChefId.Value}/use-exp", ApiVersion, isSequential: true, reply =>
+    public void RequestChefUseExp() => Ask<ChefExpResponse>($"{SelectedChefPath}/use-exp", response =>
     {
-        var response = reply.Read<ChefExpResponse>();
         if (response.IsSuccess)
         {
             if (response.Player?.Chef is { } chef) ChefSkinPlayer.ParseFedChef(chef);
@@ -63,6 +60,11 @@ public sealed class WebChefManager : HttpClientBase
         }
         ResponseChefUseExp.Raise();
     });
+
+    private string SelectedChefPath => $"{ChefsApiPath}/{SelectedChefId.Value}";
+
+    private void Ask<T>(string path, Action<T> answered) =>
+        SendGetRequest(path, ApiVersion, isSequential: true, reply => answered(reply.Read<T>()));
 
     private void SetChefSkin(int chefId, int skinId, GameEvent responseEvent)
     {
