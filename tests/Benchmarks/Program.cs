@@ -3,4 +3,4 @@ using Bistro.Benchmarks;
 // What the parts of the game cost. A new line: Measure.Run("what", () => one run of it).
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
-Measure.Print("server: one \"state\" reply", $"{StateReply.Milliseconds():0.000} ms");
+ConnectionBenchmark.Run();
