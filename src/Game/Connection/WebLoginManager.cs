@@ -70,7 +70,7 @@ public sealed class WebLoginManager : HttpClientBase
         RememberKind(player.LoginType);
         facebookRefusals = 0;
         FailedLoginRestarts.Value = 0;
-        AnalyticsManager.PlayerLogin();
+        AnalyticsManager.Send("login");
         ResponsePlayerLogin.Raise();
     }
 

@@ -40,7 +40,7 @@ public sealed class WebVersionManager : HttpClientBase
             { UnderMaintenance: true } => (ShowUnderMaintenancePopup, "under_maintenance"),
             _ => (ResponseVersionCheck, "done"),
         };
-        AnalyticsManager.VersionCheck(status);
+        AnalyticsManager.Send("version_check", ("status", status));
         next.Raise();
     }
 }

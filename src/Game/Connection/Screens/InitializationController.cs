@@ -30,7 +30,7 @@ public sealed partial class InitializationController : Component
 
     private void LogIn(GameEvent startAutoLogin, string type)
     {
-        AnalyticsManager.AutoLogin(type);
+        AnalyticsManager.Send("auto_login", ("type", type));
         startAutoLogin.Raise();
     }
 }
