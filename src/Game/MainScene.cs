@@ -27,6 +27,7 @@ public static class MainScene
             // Server managers.
             new WebStateManager(),
             new WebConfigManager(),
+            new WebUtilsManager(),
             new WebChefManager(),
         },
     };

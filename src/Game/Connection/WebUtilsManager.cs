@@ -1,0 +1,80 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Tells the server what outside services know of this installation, and redeems codes that came with a link.
+/// All of it happens behind the game: what gets lost goes out again by itself, without a word to the player.
+public sealed class WebUtilsManager : HttpClientBase
+{
+    private const string SendFcmTokenApiPath = "register-fcm", AppsflyerConversionApiPath = "appsflyer-conversion-data";
+    private const string RegisterAppsflyerIdPath = "register-appsflyer", RedeemCodeApiPath = "redeem-code";
+    private const int ApiVersion = 1;
+    private const float SecondsToAppsflyerId = 5;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public LocalizationManager LocalizationManager = null!;
+
+    /// Written by the services, as soon as they know.
+    public StringVariable FcmToken = null!, AppsflyerConversionData = null!, AppsflyerId = null!, RedeemCode = null!;
+    public BoolVariable IsPushNotificationTokenReceived = null!, IsAppsflyerConversionDataReceived = null!;
+
+    public GameEvent ResponseRedeemCode = null!;
+
+    private bool isFcmTokenRegistered, isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
+
+    protected override void Start() => StartRoutine(SendFcmToken());
+
+    [Hears("AppsflyerConversionReceived")]
+    public void AppsflyerConversionDataReceived() => StartRoutine(SendAppsflyerConversionData());
+
+    [Hears("ResponseInitialConfig")]
+    public void ObserveResponseInitialConfig() => StartRoutine(SendAppsflyerId());
+
+    /// The popups that greet the player are through: a gift doesn't get lost among them any more.
+    [Hears("PopupPriorityQueueManagerEnded")]
+    public void ObservePopupPriorityManagerQueueCompleted() => isPopupPriorityManagerQueueCompleted = true;
+
+    [Hears("RequestRedeemCode")]
+    public void RequestRedeemCode() => StartRoutine(SendRedeemCode());
+
+    private IEnumerator<Wait> SendFcmToken()
+    {
+        while (!IsPushNotificationTokenReceived.Value || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
+        if (isFcmTokenRegistered) yield break;
+        string body = WireJson.Write(
+            new SendPushNotificationTokenRequest { FcmToken = FcmToken.Value, LanguageCode = LocalizationManager.SelectedLocale });
+        SendPostRequest(SendFcmTokenApiPath, ApiVersion, body, isSequential: false, _ => isFcmTokenRegistered = true);
+    }
+
+    private IEnumerator<Wait> SendAppsflyerConversionData()
+    {
+        while (!IsAppsflyerConversionDataReceived.Value || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
+        if (isAppsflyerConversionDataSent) yield break;
+        SendPostRequest(AppsflyerConversionApiPath, ApiVersion, AppsflyerConversionData.Value, isSequential: false,
+            _ => isAppsflyerConversionDataSent = true);
+    }
+
+    private IEnumerator<Wait> SendAppsflyerId()
+    {
+        yield return Wait.RealSeconds(SecondsToAppsflyerId);
+        if (AppsflyerId.Value == "") yield break;
+        string body = WireJson.Write(new RegisterAppsflyerIdRequest { AppsflyerId = AppsflyerId.Value });
+        SendPostRequest(RegisterAppsflyerIdPath, ApiVersion, body, isSequential: false, static _ => { });
+    }
+
+    private IEnumerator<Wait> SendRedeemCode()
+    {
+        while (!isPopupPriorityManagerQueueCompleted || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
+        // The code comes from a link that anybody can write: it must stay one part of the path.
+        if (RedeemCode.Value is "" or "." or "..") yield break;
+        SendGetRequest($"{RedeemCodeApiPath}/{Uri.EscapeDataString(RedeemCode.Value)}", ApiVersion, isSequential: false, reply =>
+        {
+            var answer = reply.Read<RedeemCodeResponse>();
+            PlayerStateHandler.Apply(answer.State);
+            if (answer.IsSuccess) ResponseRedeemCode.Raise();
+        });
+    }
+}

@@ -1,0 +1,51 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+
+namespace Bistro.Tests.Connection;
+
+/// What the game tells and asks the server in the background.
+public sealed class UtilityRequestTests : IDisposable
+{
+    private readonly ClientGame game = new();
+    private int redeemed;
+
+    public UtilityRequestTests()
+    {
+        game.Put(new WebUtilsManager());
+        new GameEventListener(game.Asset<GameEvent>("ResponseRedeemCode"), () => redeemed++).Enable();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ThePushTokenIsSentOnceThePlayerIsLoggedIn()
+    {
+        game.Asset<StringVariable>("FcmToken").Value = "token";
+        game.Asset<BoolVariable>("IsPushNotificationTokenReceived").Value = true;
+        game.Advance(2);
+        Assert.Empty(game.Server.Requests);
+
+        game.LogIn();
+        game.Advance(1.5);
+        Assert.Equal(["login/guest", "register-fcm"], game.Server.Requests);
+    }
+
+    [Theory]
+    [InlineData("BONAPPETIT", "redeem-code/BONAPPETIT", 1)]
+    [InlineData("no/such code", "redeem-code/no%2Fsuch%20code", 0)]
+    [InlineData("..", null, 0)]
+    public void ACodeFromALinkIsRedeemedAfterTheGreetings(string code, string? path, int times)
+    {
+        game.LogIn();
+        game.Asset<StringVariable>("RedeemCode").Value = code;
+        game.Raise("RequestRedeemCode");
+        game.Advance(3);
+        Assert.Equal(["login/guest"], game.Server.Requests);
+
+        game.Raise("PopupPriorityQueueManagerEnded");
+        game.Advance(2);
+        Assert.Equal(path, game.Server.Requests.Skip(1).SingleOrDefault());
+        Assert.Equal(times, redeemed);
+    }
+}
