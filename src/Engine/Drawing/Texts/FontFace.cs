@@ -14,7 +14,7 @@ internal sealed class FontFace
     private const int NarrowSpace = 0x202f;
 
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
-    private static readonly Lazy<Lazy<FontFace>[]> SystemFonts = new(FindSystemFonts);
+    private static readonly Lazy<Lazy<FontFace?>[]> SystemFonts = new(FindSystemFonts);
 
     private readonly HarfBuzzSharp.Font shaper;
     private readonly float unitsPerEm;
@@ -48,15 +48,18 @@ internal sealed class FontFace
     private bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
 
     // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
-    private static FontFace? FindFallback(int codePoint) => SystemFonts.Value.FirstOrDefault(font => font.Value.Has(codePoint))?.Value;
+    private static FontFace? FindFallback(int codePoint) => SystemFonts.Value.FirstOrDefault(font => font.Value?.Has(codePoint) == true)?.Value;
 
-    private static Lazy<FontFace>[] FindSystemFonts()
+    private static Lazy<FontFace?>[] FindSystemFonts()
     {
         var manager = SKFontManager.Default;
         return [.. manager.FontFamilies
             .OrderByDescending(static family => family.Contains("Emoji"))
-            .Select(family => new Lazy<FontFace>(() => new FontFace(manager.MatchFamily(family))))];
+            .Select(family => new Lazy<FontFace?>(() => Open(manager.MatchFamily(family))))];
     }
+
+    /// A system without fonts still names one: it is empty.
+    private static FontFace? Open(SKTypeface? typeface) => typeface is { GlyphCount: > 0 } ? new FontFace(typeface) : null;
 
     /// Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)
