@@ -48,7 +48,8 @@ internal sealed class FontFace
     private bool Has(int codePoint) => shaper.TryGetNominalGlyph((uint)codePoint, out _);
 
     // Not every system can say which font has a character, so we look for ourselves, first where the coloured ones are.
-    private static FontFace? FindFallback(int codePoint) => SystemFonts.Value.FirstOrDefault(font => font.Value?.Has(codePoint) == true)?.Value;
+    private static FontFace? FindFallback(int codePoint) =>
+        SystemFonts.Value.FirstOrDefault(font => font.Value?.Has(codePoint) == true)?.Value;
 
     private static Lazy<FontFace?>[] FindSystemFonts()
     {
