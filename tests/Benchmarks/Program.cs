@@ -4,3 +4,4 @@ using Bistro.Benchmarks;
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ConnectionBenchmark.Run();
+SpinBenchmark.Run();

@@ -61,7 +61,7 @@ public sealed partial class SlotScreen
         OutcomeBoard.Children.Add(new OutcomeUIAnimationController());
         var party = new WinParty { Machine = machine, BehindMachine = BehindMachine };
         Effects.Children.Add(
-            party, new CoinBurstAnimationController { Reels = machine.ColumnsBase, Party = party },
+            new CoinBurstAnimationController { Reels = machine.ColumnsBase, Party = party }, party,
             new EnergyOutcomeAnimationController(), new SlotOutcomeShieldAnimationController());
     }
 }

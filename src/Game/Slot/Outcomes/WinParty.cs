@@ -1,20 +1,30 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// What a win adds that is worth more than usual: light behind the machine, confetti, and a shake. It never holds up the next spin.
+/// What a win adds that is worth more than usual: light behind the machine, confetti, a shake, and for the best of all a title.
+/// It never holds up the next spin.
 public sealed class WinParty : Component
 {
     private const int RayCount = 10;
     private const float DegreesASecond = 28;
 
+    public LocalizationManager LocalizationManager = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
+
     public required SceneObject Machine;
     public required SceneObject BehindMachine;
 
     private readonly SceneObject rays = new() { Name = "WinRays", Position = new(0, -140), IsActive = false, Tint = PaletteColors.GoldLight };
+    private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 116, Arch = 34, IsActive = false };
     private readonly Particles leftConfetti = NewConfetti(Place.Left, -62), rightConfetti = NewConfetti(Place.Right, -118);
+
+    private Routine? titleEnd;
 
     public void Play(CoinWin size)
     {
@@ -22,23 +32,37 @@ public sealed class WinParty : Component
         float seconds = isHuge ? 2.2f : 1.1f;
         Machine.CompleteTweens();
         Machine.PunchPosition(isHuge ? new(7, 5) : new(4, 3), isHuge ? 0.6f : 0.35f, isHuge ? 7 : 4);
-        leftConfetti.Emit(isHuge ? 70 : 24);
-        rightConfetti.Emit(isHuge ? 70 : 24);
+        ShootConfetti(isHuge ? 60 : 26);
+        if (isHuge)
+        {
+            Invoke(() => ShootConfetti(50), 0.5f);
+            ShowTitle();
+        }
 
         rays.KillTweens();
         (rays.IsActive, rays.Alpha, rays.Scale) = (true, 0, new(0.5f));
-        rays.FadeTo(isHuge ? 0.9f : 0.6f, 0.2f);
+        rays.FadeTo(isHuge ? 1 : 0.75f, 0.2f);
         rays.ScaleTo(1, 0.4f).Ease(Ease.OutQuad);
         rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => rays.IsActive = false);
     }
 
+    /// The reels need their room again. Automatic spins come so fast that the title may stay while the next reels still run.
+    [Hears("SpinStartEvent")]
+    public void ClearForNextSpin()
+    {
+        if (!title.IsActive) return;
+        if (IsAutoSpinEnabled.Value) titleEnd = Invoke(HideTitle, 0.8f);
+        else HideTitle();
+    }
+
     protected override void Layout()
     {
+        title.Position = RewardShowcase.Middle;
         Object.RelativeSize = Vector2.One;
         for (int i = 0; i < RayCount; i++)
             rays.Children.Add(new Picture { Source = "Ray", Size = new(230, 920), Pivot = Place.Bottom, Rotation = i * 360f / RayCount });
         BehindMachine.Children.Add(rays);
-        Object.Children.Add(leftConfetti, rightConfetti);
+        Object.Children.Add(leftConfetti, rightConfetti, title);
     }
 
     protected override void Update()
@@ -46,12 +70,35 @@ public sealed class WinParty : Component
         if (rays.IsActive) rays.Rotation += DegreesASecond * Game.Time.Delta;
     }
 
+    private void ShowTitle()
+    {
+        titleEnd?.Stop();
+        title.KillTweens();
+        title.Value = LocalizationManager.PopupPendingRewardInfoText((int)EnumVariablesRewardTriggers.Enums.ZuvoWheelJackpot).ToUpper();
+        (title.IsActive, title.Alpha, title.Scale) = (true, 1, Vector2.Zero);
+        title.ScaleTo(1, 0.45f).Delay(0.2f).Ease(Ease.OutBack);
+        title.ScaleTo(1.06f, 0.25f).Delay(0.65f).Ease(Ease.InOutSine).Loop(6, LoopKind.Yoyo);
+        title.ScaleTo(0, 0.25f).Delay(2.2f).Ease(Ease.InBack).OnComplete(() => title.IsActive = false);
+    }
+
+    private void HideTitle()
+    {
+        title.KillTweens();
+        title.FadeTo(0, 0.15f).OnComplete(() => title.IsActive = false);
+    }
+
+    private void ShootConfetti(int countOnEachSide)
+    {
+        leftConfetti.Emit(countOnEachSide);
+        rightConfetti.Emit(countOnEachSide);
+    }
+
     /// Shot up from one side of the screen.
     private static Particles NewConfetti(Vector2 anchor, float direction) => new()
     {
-        Sources = ["Confetti1", "Confetti2", "Confetti3"], Anchor = anchor, PictureSize = new(14, 26), Direction = direction, Spread = 50,
-        Speed = new(500, 1500), Drag = 2.2f, Gravity = new(0, 900), Lifetime = new(1.3f, 2.1f), Angle = new(0, 360), Spin = new(-400, 400),
+        Sources = ["Confetti1", "Confetti2", "Confetti3"], Anchor = anchor, PictureSize = new(18, 36), Direction = direction, Spread = 50,
+        Speed = new(700, 2100), Drag = 2.4f, Gravity = new(0, 1000), Lifetime = new(1.4f, 2.2f), Angle = new(0, 360), Spin = new(-400, 400),
         Palette = [PaletteColors.Gold, PaletteColors.Coral, PaletteColors.BlueLight, PaletteColors.GreenLight, new(0xFFFF6FB5)],
-        ColorsOverLife = [SkiaSharp.SKColors.White, SkiaSharp.SKColors.White, SkiaSharp.SKColors.White.WithAlpha(0)], PlaysWhenShown = false,
+        SizeOverLife = static life => MathF.Min(1, 4 * (1 - life)), PlaysWhenShown = false,
     };
 }

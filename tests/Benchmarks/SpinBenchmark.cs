@@ -1,0 +1,44 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+
+namespace Bistro.Benchmarks;
+
+/// What the busiest moment of the game costs in each frame, without drawing: the reels run while the coins of a jackpot still fly.
+public static class SpinBenchmark
+{
+    private const int FramesBetweenWins = 60;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        game.Assets.Get<ServerConnection>("ServerConnection").Open(new() { ApiBaseUrl = "http://localhost", HttpHandler = new DeadLine() });
+        game.Assets.Get<IntVariable>("PlayerEnergy").Value = 50;
+        game.Assets.Get<IntArrayVariable>("SpinResultArray").SetValue([1, 1, 1]);
+        var screen = new SlotScreen();
+        game.Scenes.Persistent.Children.Add(screen);
+        screen.Object.GetAll<SlotMachineController>().Single().OnButtonClickSpin();
+
+        var win = game.Assets.Get<GameEvent>("SpinResultCoin.ResultEvent");
+        int frames = 0;
+        Measure.Run("a frame of a spin with a coin burst (at most 4 ms)", () =>
+        {
+            if (frames++ % FramesBetweenWins == 0) win.Raise();
+            game.Frame(1 / 60.0);
+        });
+    }
+
+    /// The reels run as long as no answer comes.
+    private sealed class DeadLine : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) =>
+            new TaskCompletionSource<HttpResponseMessage>().Task;
+    }
+}
