@@ -78,4 +78,29 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(acts ? 1 : 0, taps);
         Assert.Equal(Vector2.One, chest.Scale);
     }
+
+    [Fact]
+    public void AReadOutCountsEveryChangeInItsTurn()
+    {
+        var shown = new List<long>();
+        var readOut = new TextPanelScrambler(game.Show(new SceneObject()), shown.Add);
+        readOut.UpdateVariableInstant(100);
+        readOut.UpdateVar(200);
+        game.Advance(0.1);
+        readOut.UpdateVar(50);
+        readOut.UpdateVar(50);
+        readOut.UpdateVar(200);
+        game.Advance(0.3);
+        Assert.InRange(shown[^1], 190, 200);
+        game.Advance(0.4);
+        Assert.InRange(shown[^1], 50, 60);
+        game.Advance(0.5);
+        Assert.Equal(200, shown[^1]);
+
+        readOut.UpdateVar(900);
+        readOut.UpdateVar(7);
+        readOut.UpdateVariableInstant(30);
+        game.Advance(1);
+        Assert.Equal(30, shown[^1]);
+    }
 }

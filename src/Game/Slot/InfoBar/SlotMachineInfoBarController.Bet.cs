@@ -60,7 +60,7 @@ public sealed partial class SlotMachineInfoBarController
         if (!IsBetMultiplierEnabled.Value || IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
         SetBetMultiplier((currentBetIndex + 1) % BetMultipliers.Count);
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
-        PlayScaleAllWinsAnimation();
+        betButton.Bump(0.12f);
     }
 
     private void SetBetMultiplier(int index)

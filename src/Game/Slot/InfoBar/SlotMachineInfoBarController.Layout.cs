@@ -23,14 +23,21 @@ public sealed partial class SlotMachineInfoBarController
 
     private readonly PushButton betButton = new() { Name = "BetButton", Size = new(104, 92), ClickSound = "" };
     private readonly Picture lockObject = new() { Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8) };
-    private readonly ToastPlate betMultiplierUnlockedPanel = new() { Name = "MaxBet", IsActive = false };
-    private readonly Title textAllWins = new() { Name = "AllWins", Size = new(420, 60), FontSize = 44, IsActive = false };
+    private readonly Text betMultiplierUnlockedText = new()
+    {
+        Name = "MaxBet", RelativeSize = Vector2.One, Size = new(-40, -6), FontSize = 30, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
+    };
+    private readonly Panel betMultiplierUnlockedPanel = new()
+    {
+        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, Position = new(0, -76), IsActive = false,
+    };
 
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
         fillBar.Children.Add(energyIcon);
-        Object.Children.Add(fillBar, textSpinRemainingTime, textAllWins, betMultiplierUnlockedPanel);
+        Object.Children.Add(fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel);
+        betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
         betButton.Children.Add(lockObject);
         BetPlace.Children.Add(betButton);
@@ -42,7 +49,7 @@ public sealed partial class SlotMachineInfoBarController
         bool isLocked = !FeatureUnlockController.IsBetMultiplierEnabled();
         lockObject.IsActive = isLocked;
         betButton.Color = isLocked ? ButtonColor.Grey : IsMax ? ButtonColor.Purple : ButtonColor.Gold;
-        betButton.Text = isLocked ? LocalizationManager.GameSlotBetX("1") : $"X{BetMultiplier.Value}";
+        betButton.Text = $"X{BetMultiplier.Value}";
     }
 
     private void ShakeLock()
@@ -52,21 +59,9 @@ public sealed partial class SlotMachineInfoBarController
         lockObject.ScaleTo(1.3f, 0.25f).Ease(Ease.OutSine).Loop(2, LoopKind.Yoyo);
     }
 
-    /// What the new bet means, for a moment.
-    private void PlayScaleAllWinsAnimation()
-    {
-        betButton.Bump(0.12f);
-        textAllWins.CompleteTweens();
-        textAllWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");
-        (textAllWins.IsActive, textAllWins.Scale, textAllWins.Alpha, textAllWins.Position) = (true, new(0.5f), 1, new(0, -20));
-        textAllWins.ScaleTo(1, 0.25f).Ease(Ease.OutBack);
-        textAllWins.MoveTo(new(0, -50), 1).Ease(Ease.OutQuad);
-        textAllWins.FadeTo(0, 0.3f).Delay(0.8f).OnComplete(() => textAllWins.IsActive = false);
-    }
-
     private void AnnounceMaxBet(int bet)
     {
-        betMultiplierUnlockedPanel.Text = LocalizationManager.GameSlotMaxBetX($"{bet}");
+        betMultiplierUnlockedText.Value = LocalizationManager.GameSlotMaxBetX($"{bet}");
         betMultiplierUnlockedPanel.IsActive = true;
         betMultiplierUnlockedPanel.Scale = Vector2.Zero;
         NewSequence()

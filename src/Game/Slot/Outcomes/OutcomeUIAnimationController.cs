@@ -76,6 +76,15 @@ public sealed class OutcomeUIAnimationController : Component
     [Hears("SpinResultNoReward.ResultEvent")]
     public void PlayNoRewardAnimation() => Pop(LocalizationManager.GameSlotOutcomeNoReward());
 
+    /// What the new bet means, for a moment.
+    [Hears("BetMultiplierClicked")]
+    public void PlayBetMultiplierAnimation()
+    {
+        Pop(LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}"));
+        sparkle.Restart();
+        clearing = Invoke(ClearUIAnimation, 1.2f);
+    }
+
     /// The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.
     [Hears("SpinStartEvent")]
     public void ClearForNextSpin()

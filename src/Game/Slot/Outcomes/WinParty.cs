@@ -21,7 +21,7 @@ public sealed class WinParty : Component
     public required SceneObject BehindMachine;
 
     private readonly SceneObject rays = new() { Name = "WinRays", Position = new(0, -140), IsActive = false, Tint = PaletteColors.GoldLight };
-    private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 116, Arch = 34, IsActive = false };
+    private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
     private readonly Particles leftConfetti = NewConfetti(Place.Left, -62), rightConfetti = NewConfetti(Place.Right, -118);
 
     private Routine? titleEnd;

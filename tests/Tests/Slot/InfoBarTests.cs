@@ -1,0 +1,67 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Slot;
+
+public sealed class InfoBarTests : IDisposable
+{
+    private readonly SlotGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0, "0 / 50", "+5 energy in 01:01:01")]
+    [InlineData(31, "31 / 50", "+5 energy in 01:01:01")]
+    [InlineData(50, "50 / 50", "Full")]
+    [InlineData(55, "50 / 50", "+5 extra energy")]
+    public void TheBarTellsWhatThereIsAndWhatComes(int energy, string shown, string refill)
+    {
+        (game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy, game.Energy.Value) = (50, energy);
+        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").Refill = 5;
+        game.Raise("ResponsePlayerState");
+        game.Advance(1);
+        game.Asset<CountdownData>("CountdownDataPlayerEnergy").RemainingTimeCountdown = 3661;
+        game.Raise("CountdownTimerTicked");
+        Assert.Equal((shown, refill), (((ProgressBar)game.Find("EnergyBar")).Text, ((Text)game.Find("RefillTime")).Value));
+    }
+
+    [Fact]
+    public void EveryTapBetsMoreAndBeginsAnewAfterTheHighest()
+    {
+        var bet = game.Asset<IntVariable>("BetMultiplier");
+        game.Asset<IntVariable>("PlayerLevel").Value = 3;
+        game.Asset<BoolVariable>("IsBetMultiplierEnabled").Value = true;
+        game.Asset<IntListVariable>("BetMultiplierAvailableList").SetValue([1, 2, 3, 5]);
+        game.Raise("ResponsePlayerState");
+        var bets = new List<int>();
+        for (int i = 0; i < 4; i++)
+        {
+            game.Tap("BetButton");
+            bets.Add(bet.Value);
+        }
+        Assert.Equal([2, 3, 5, 1], bets);
+
+        // A bet that has left the list stays until the player changes it, or can't pay it.
+        bet.Value = 20;
+        game.Raise("ResponsePlayerState");
+        Assert.Equal(20, bet.Value);
+        game.Energy.Value = 4;
+        game.Tap("SpinButton");
+        Assert.Equal((3, false), (bet.Value, game.IsSpinning));
+
+        game.Tap("SpinButton");
+        game.Tap("BetButton");
+        Assert.Equal((3, true), (bet.Value, game.IsSpinning));
+    }
+
+    [Fact]
+    public void BeforeItsLevelTheBetIsLocked()
+    {
+        game.Asset<IntVariable>("PlayerLevel").Value = 2;
+        game.Raise("ResponsePlayerState");
+        game.Tap("BetButton");
+        Assert.Equal(1, game.Asset<IntVariable>("BetMultiplier").Value);
+        Assert.True(game.Find("BetLock").IsLive);
+    }
+}

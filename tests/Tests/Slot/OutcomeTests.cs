@@ -1,0 +1,123 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Slot;
+
+/// What the reels pay counts before the player's eyes when it arrives at its place: not before, not twice, and never too little.
+public sealed class OutcomeTests : IDisposable
+{
+    private readonly SlotGame game = new(energy: 30);
+    private readonly WalletDto wallet = new() { Coin = 1000, Energy = 30, Shield = 1 };
+
+    public OutcomeTests()
+    {
+        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy = 50;
+        game.Asset<PlayerShieldConfig>("PlayerShieldConfig").MaxShield = 3;
+        game.Asset<LongVariable>("PlayerCoin").Value = wallet.Coin;
+        game.Asset<IntVariable>("PlayerShield").Value = wallet.Shield;
+        game.Raise("ResponsePlayerState");
+        game.Advance(1);
+    }
+
+    private (string Coins, string Shields, string Energy) Shown =>
+        (((Counter)game.Find("Coins")).Text, ((Counter)game.Find("Shields")).Text, ((ProgressBar)game.Find("EnergyBar")).Text);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void CoinsCountWhenTheyLandAlsoWhenTheNextSpinHasWonAlready()
+    {
+        Win(code: 1, [0, 4, 5], ("coin", 500));
+        Spin();
+        Assert.Equal("1,000", Shown.Coins);
+        game.Advance(0.5);
+        Win(code: 1, [0, 0, 0], ("coin", 9000));
+        game.Tap("SpinButton");
+        Assert.True(game.IsSpinning);
+        game.Advance(0.9);
+        Assert.Equal((10_500, "1,500"), (game.Asset<LongVariable>("PlayerCoin").Value, Shown.Coins));
+        game.FinishSpin();
+        game.Advance(2);
+        Assert.Equal("10,500", Shown.Coins);
+    }
+
+    [Fact]
+    public void EnergyFliesIntoItsBarBeforeTheNextSpin()
+    {
+        var flown = game.Count("AnimationEndEnergyParticle");
+        Win(code: 4, [3, 3, 3], ("energy", 10));
+        Spin();
+        Assert.Equal("29 / 50", Shown.Energy);
+        game.Tap("SpinButton");
+        Assert.False(game.IsSpinning);
+        game.Advance(3);
+        Assert.Equal(("39 / 50", 1, false), (Shown.Energy, flown(), game.IsLocked));
+    }
+
+    [Fact]
+    public void ShieldsTakeTheirPlacesAndThoseWithoutOneComeBackAsEnergy()
+    {
+        game.Asset<IntVariable>("BetMultiplier").Value = 3;
+        var fitted = game.Count("ShieldFitPlace");
+        Win(code: 3, [2, 2, 2], ("shield", 2), ("energy", 1));
+        Spin();
+        Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
+        game.Advance(2.3);
+        Assert.Equal(("3/3", "27 / 50", 2, false), (Shown.Shields, Shown.Energy, fitted(), game.IsLocked));
+        game.Advance(1.5);
+        Assert.Equal("28 / 50", Shown.Energy);
+    }
+
+    [Fact]
+    public void ALostShieldIsGoneAtOnce()
+    {
+        game.Asset<IntVariable>("PlayerShield").Value = 0;
+        game.Raise("ResponsePlayerState");
+        Assert.Equal("0/3", Shown.Shields);
+    }
+
+    [Fact]
+    public void AfterManyAutomaticSpinsTheCountersAreRight()
+    {
+        game.HoldSpinButton(1);
+        for (int i = 0; i < 20; i++)
+        {
+            if (i % 3 == 0) Win(code: 1, [1, 1, 1], ("coin", 700));
+            else if (i % 3 == 1) Win(code: 4, [3, 3, 3], ("energy", 2));
+            else Win(code: 3, [2, 2, 2], ("energy", 1));
+            int asked = game.SpinsAsked;
+            for (int wait = 0; game.SpinsAsked == asked && wait < 100; wait++) game.Advance(0.1);
+        }
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        game.Advance(5);
+        long coins = game.Asset<LongVariable>("PlayerCoin").Value;
+        Assert.Equal(($"{coins:N0}", "1/3", $"{game.Energy.Value} / 50"), Shown);
+        Assert.False(game.IsLocked);
+    }
+
+    /// Lets the server say that the next spin wins this. The spin costs the bet.
+    private void Win(int code, int[] reels, params (string Name, int Amount)[] rewards)
+    {
+        foreach (var (name, amount) in rewards)
+        {
+            if (name == "coin") wallet.Coin += amount;
+            if (name == "energy") wallet.Energy += amount;
+            if (name == "shield") wallet.Shield += amount;
+        }
+        wallet.Energy -= game.Asset<IntVariable>("BetMultiplier").Value;
+        game.Answer = new SpinPlayResponseV6
+        {
+            IsSuccess = true, Code = code, Reels = reels, State = new StateDto { Wallet = wallet },
+            Rewards = [.. rewards.Select(reward => new RewardDataObject(reward.Name, reward.Amount))],
+        };
+    }
+
+    private void Spin()
+    {
+        game.Tap("SpinButton");
+        game.FinishSpin();
+    }
+}
