@@ -22,7 +22,10 @@ public sealed partial class SlotMachineInfoBarController
     };
 
     private readonly PushButton betButton = new() { Name = "BetButton", Size = new(104, 92), ClickSound = "" };
-    private readonly Picture lockObject = new() { Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8) };
+    private readonly Picture lockObject = new()
+    {
+        Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8),
+    };
     private readonly Text betMultiplierUnlockedText = new()
     {
         Name = "MaxBet", RelativeSize = Vector2.One, Size = new(-40, -6), FontSize = 30, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,

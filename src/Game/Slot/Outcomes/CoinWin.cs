@@ -19,7 +19,8 @@ public static class CoinWins
         return Math.Max(10, Math.Max(coins * 10, sacks switch { 0 => 0, 1 => 20, 2 => 30, _ => 60 }));
     }
 
-    public static CoinWin SizeOf(int[] symbols) => BurstCount(symbols) switch { < 30 => CoinWin.Small, < 60 => CoinWin.Big, _ => CoinWin.Huge };
+    public static CoinWin SizeOf(int[] symbols) =>
+        BurstCount(symbols) switch { < 30 => CoinWin.Small, < 60 => CoinWin.Big, _ => CoinWin.Huge };
 
     /// Whether that symbol pays coins.
     public static bool Pays(int symbol) => symbol is Coin or Sack;
