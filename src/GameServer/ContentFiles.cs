@@ -7,10 +7,10 @@ namespace Bistro.GameServer;
 /// Only files that the index lists can be had.
 public sealed class ContentFiles(string? folder)
 {
-    const string Levels = "levels";
-    const string Required = "required";
+    private const string Levels = "levels";
+    private const string Required = "required";
 
-    Dictionary<string, string>? files;
+    private Dictionary<string, string>? files;
 
     /// How many restaurant levels have been drawn. New players start on the third, so there are never fewer.
     public int LevelCount { get; } = Math.Max(3, CountLevels(folder));
@@ -22,8 +22,8 @@ public sealed class ContentFiles(string? folder)
         var found = new Dictionary<string, string>();
         foreach (var (path, address, label) in Find())
         {
-            var bytes = File.ReadAllBytes(path);
-            var hash = Convert.ToHexString(SHA256.HashData(bytes), 0, 8);
+            byte[] bytes = File.ReadAllBytes(path);
+            string hash = Convert.ToHexString(SHA256.HashData(bytes), 0, 8);
             index.Files.Add(new() { Address = address, Label = label, Size = bytes.Length, Hash = hash });
             found[address] = path;
         }
@@ -34,27 +34,25 @@ public sealed class ContentFiles(string? folder)
     /// The file on the disk, or null when the index has no such address.
     public string? Find(string address)
     {
-        if (files == null)
-            Index();
+        if (files == null) Index();
         return files!.GetValueOrDefault(address);
     }
 
-    static int CountLevels(string? folder)
+    private static int CountLevels(string? folder)
     {
-        var levels = Path.Combine(folder ?? "", Levels);
+        string levels = Path.Combine(folder ?? "", Levels);
         return folder != null && Directory.Exists(levels) ? Directory.GetDirectories(levels, "Level*").Length : 0;
     }
 
-    IEnumerable<(string Path, string Address, string Label)> Find()
+    private IEnumerable<(string Path, string Address, string Label)> Find()
     {
-        foreach (var part in folder == null ? [] : new[] { Required, Levels })
+        foreach (string part in folder == null ? [] : new[] { Required, Levels })
         {
-            var root = Path.Combine(folder!, part);
-            if (!Directory.Exists(root))
-                continue;
-            foreach (var path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            string root = Path.Combine(folder!, part);
+            if (!Directory.Exists(root)) continue;
+            foreach (string path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             {
-                var address = Path.GetRelativePath(folder!, path).Replace('\\', '/');
+                string address = Path.GetRelativePath(folder!, path).Replace('\\', '/');
                 yield return (path, address, part == Required ? "RequiredAssets" : address.Split('/')[1]);
             }
         }

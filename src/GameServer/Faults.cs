@@ -34,11 +34,9 @@ public sealed class Faults
 
     internal ApiReply Apply(ApiRequest request, Func<ApiRequest, ApiReply> answer)
     {
-        if ((Next?.Invoke(request) ?? Always) is not { } fault || !request.Path.Contains(fault.Path))
-            return answer(request);
+        if ((Next?.Invoke(request) ?? Always) is not { } fault || !request.Path.Contains(fault.Path)) return answer(request);
         var reply = fault.Status != 0 ? new ApiReply(fault.Status, "") : answer(request);
-        if (fault.NotJson)
-            reply = new ApiReply(200, "<html><body>Welcome to our free network!</body></html>");
+        if (fault.NotJson) reply = new ApiReply(200, "<html><body>Welcome to our free network!</body></html>");
         return reply with { DelaySeconds = fault.DelaySeconds, IsCut = fault.CutReply };
     }
 }

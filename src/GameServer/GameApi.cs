@@ -14,12 +14,12 @@ namespace Bistro.GameServer;
 /// together with the reply.
 public sealed class GameApi : IDisposable
 {
-    readonly GameServerOptions options;
-    readonly PlayerStore store;
-    readonly Logins logins;
-    readonly Random chance;
-    readonly PlayerRoutes routes = new();
-    readonly Lock oneAtATime = new();
+    private readonly GameServerOptions options;
+    private readonly PlayerStore store;
+    private readonly Logins logins;
+    private readonly Random chance;
+    private readonly PlayerRoutes routes = new();
+    private readonly Lock oneAtATime = new();
 
     public GameApi(GameServerOptions options)
     {
@@ -36,7 +36,7 @@ public sealed class GameApi : IDisposable
     public ContentFiles Content { get; }
 
     /// Every feature that answers requests of a logged-in player.
-    void OfferAll()
+    private void OfferAll()
     {
         States.Offer(routes);
         Inits.Offer(routes);
@@ -60,15 +60,14 @@ public sealed class GameApi : IDisposable
 
     public void Dispose() => store.Dispose();
 
-    ApiReply AnswerSoundly(ApiRequest request)
+    private ApiReply AnswerSoundly(ApiRequest request)
     {
         store.Begin();
         try
         {
             var path = ApiPath.Read(request.Path);
-            if (request.Body.Length > ApiRequest.LongestBody)
-                throw new RefusedException(413);
-            var reply = path.PlayerId == null ? WireJson.Write(BeforeLogin(path, request)) : OfPlayer(path, path.PlayerId, request);
+            if (request.Body.Length > ApiRequest.LongestBody) throw new RefusedException(413);
+            string reply = path.PlayerId == null ? WireJson.Write(BeforeLogin(path, request)) : OfPlayer(path, path.PlayerId, request);
             store.Commit();
             return new(200, reply);
         }
@@ -79,17 +78,16 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    static int StatusOf(Exception failure, ApiRequest request)
+    private static int StatusOf(Exception failure, ApiRequest request)
     {
-        if (failure is RefusedException refused)
-            return refused.Status;
+        if (failure is RefusedException refused) return refused.Status;
         Console.Error.WriteLine($"{request.Method} {request.Path} failed: {failure}");
         return 500;
     }
 
-    object BeforeLogin(ApiPath path, ApiRequest request)
+    private object BeforeLogin(ApiPath path, ApiRequest request)
     {
-        var now = Now;
+        long now = Now;
         if (path.Parts is ["login", "impersonate", var playerId] && request.Method == "GET")
         {
             Check(request.AuthToken, options.ImpersonationAuthToken);
@@ -106,14 +104,14 @@ public sealed class GameApi : IDisposable
         };
     }
 
-    static void Check(string? token, string? expected)
+    private static void Check(string? token, string? expected)
     {
         if (expected == null
             || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token ?? ""), Encoding.UTF8.GetBytes(expected)))
             throw new RefusedException(401);
     }
 
-    VersionCheckResponse CheckVersion() => new()
+    private VersionCheckResponse CheckVersion() => new()
     {
         MustUpdate = Faults.MustUpdate,
         CanUpdate = Faults.MustUpdate,
@@ -121,11 +119,10 @@ public sealed class GameApi : IDisposable
         MaxLevelByVersion = Content.LevelCount,
     };
 
-    string OfPlayer(ApiPath path, string playerId, ApiRequest request)
+    private string OfPlayer(ApiPath path, string playerId, ApiRequest request)
     {
-        var caller = store.FindByKey("login", request.PlayerToken ?? "") ?? throw new RefusedException(401);
-        if (caller != playerId)
-            throw new RefusedException(403);
+        string caller = store.FindByKey("login", request.PlayerToken ?? "") ?? throw new RefusedException(401);
+        if (caller != playerId) throw new RefusedException(403);
 
         var player = WireJson.Read<PlayerRecord>(store.FindRecord(playerId)!);
         var turn = new Turn(player, Now, chance, Content.LevelCount);
@@ -133,26 +130,24 @@ public sealed class GameApi : IDisposable
         if (request.RequestId != null && store.FindReply(playerId, request.RequestId) is { } earlier)
             return WithPresentState(earlier, turn);
 
-        var before = WireJson.Write(player);
-        var reply = WireJson.Write(routes.Answer(path, request, turn));
-        var after = WireJson.Write(player);
+        string before = WireJson.Write(player);
+        string reply = WireJson.Write(routes.Answer(path, request, turn));
+        string after = WireJson.Write(player);
         if (after != before)
         {
             store.Save(playerId, after);
-            if (request.RequestId != null)
-                store.KeepReply(playerId, request.RequestId, reply, turn.Now);
+            if (request.RequestId != null) store.KeepReply(playerId, request.RequestId, reply, turn.Now);
         }
         return reply;
     }
 
     /// A repeated request gets its first answer, but what the player owns may have changed since.
-    static string WithPresentState(string reply, Turn turn)
+    private static string WithPresentState(string reply, Turn turn)
     {
         var json = JsonNode.Parse(reply)!.AsObject();
-        if (json.ContainsKey("state"))
-            json["state"] = JsonSerializer.SerializeToNode(States.Of(turn), WireJson.Options);
+        if (json.ContainsKey("state")) json["state"] = JsonSerializer.SerializeToNode(States.Of(turn), WireJson.Options);
         return json.ToJsonString();
     }
 
-    long Now => options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+    private long Now => options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
 }

@@ -9,7 +9,7 @@ public static class Inits
 {
     public static void Offer(PlayerRoutes routes) => routes.Get("init", 5, For);
 
-    static InitV5Dto For(Turn turn) => new()
+    private static InitV5Dto For(Turn turn) => new()
     {
         Player = new()
         {

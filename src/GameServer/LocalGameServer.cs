@@ -15,12 +15,12 @@ namespace Bistro.GameServer;
 /// The game server on this machine's loopback address, where only this machine can reach it.
 public sealed class LocalGameServer : IDisposable
 {
-    const string ContentPath = "/content/";
+    private const string ContentPath = "/content/";
 
-    readonly WebApplication web;
-    readonly GameServerOptions options;
+    private readonly WebApplication web;
+    private readonly GameServerOptions options;
 
-    LocalGameServer(GameServerOptions options)
+    private LocalGameServer(GameServerOptions options)
     {
         this.options = options;
         Api = new(options);
@@ -73,9 +73,9 @@ public sealed class LocalGameServer : IDisposable
 
     public void Dispose() => StopAsync().GetAwaiter().GetResult();
 
-    async Task Answer(HttpContext http)
+    private async Task Answer(HttpContext http)
     {
-        var path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
+        string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..]));
         else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
@@ -89,27 +89,23 @@ public sealed class LocalGameServer : IDisposable
             }));
     }
 
-    async Task SendContent(HttpResponse response, string address)
+    private async Task SendContent(HttpResponse response, string address)
     {
-        if (address == "index.json")
-            await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
-        else if (Api.Content.Find(address) is { } file)
-            await response.SendFileAsync(file);
-        else
-            response.StatusCode = 404;
+        if (address == "index.json") await response.WriteAsJsonAsync(Api.Content.Index(), WireJson.Options);
+        else if (Api.Content.Find(address) is { } file) await response.SendFileAsync(file);
+        else response.StatusCode = 404;
     }
 
-    static async Task<string> ReadBody(HttpRequest request)
+    private static async Task<string> ReadBody(HttpRequest request)
     {
         using var reader = new StreamReader(request.Body, Encoding.UTF8);
         return await reader.ReadToEndAsync();
     }
 
-    static async Task Send(HttpContext http, ApiReply reply)
+    private static async Task Send(HttpContext http, ApiReply reply)
     {
-        if (reply.DelaySeconds > 0)
-            await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
-        var bytes = Encoding.UTF8.GetBytes(reply.Body);
+        if (reply.DelaySeconds > 0) await Task.Delay(TimeSpan.FromSeconds(reply.DelaySeconds), http.RequestAborted);
+        byte[] bytes = Encoding.UTF8.GetBytes(reply.Body);
         http.Response.StatusCode = reply.Status;
         http.Response.ContentType = "application/json; charset=utf-8";
         http.Response.ContentLength = bytes.Length;
@@ -122,7 +118,7 @@ public sealed class LocalGameServer : IDisposable
     }
 
     /// Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.
-    sealed class NoLifetime : IHostLifetime
+    private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
 

@@ -3,7 +3,7 @@ namespace Bistro.GameServer;
 /// Which rule answers which request of a logged-in player. A path may hold one variable part, "chefs/{chefId}/feed-free".
 public sealed class PlayerRoutes
 {
-    readonly List<Route> routes = [];
+    private readonly List<Route> routes = [];
 
     public void Get(string path, int version, Func<Turn, object> answer) =>
         routes.Add(new("GET", version, path.Split('/'), (turn, _, _) => answer(turn)));
@@ -20,25 +20,22 @@ public sealed class PlayerRoutes
     internal object Answer(ApiPath path, ApiRequest request, Turn turn)
     {
         foreach (var route in routes)
-            if (route.Method == request.Method && route.Version == path.Version && Matches(route.Path, path.Parts, out var part))
+            if (route.Method == request.Method && route.Version == path.Version && Matches(route.Path, path.Parts, out string? part))
                 return route.Answer(turn, part, request);
         throw new RefusedException(404);
     }
 
-    static bool Matches(string[] route, string[] path, out string variablePart)
+    private static bool Matches(string[] route, string[] path, out string variablePart)
     {
         variablePart = "";
-        if (route.Length != path.Length)
-            return false;
-        for (var i = 0; i < route.Length; i++)
+        if (route.Length != path.Length) return false;
+        for (int i = 0; i < route.Length; i++)
         {
-            if (route[i][0] == '{')
-                variablePart = path[i];
-            else if (route[i] != path[i])
-                return false;
+            if (route[i][0] == '{') variablePart = path[i];
+            else if (route[i] != path[i]) return false;
         }
         return true;
     }
 
-    sealed record Route(string Method, int Version, string[] Path, Func<Turn, string, ApiRequest, object> Answer);
+    private sealed record Route(string Method, int Version, string[] Path, Func<Turn, string, ApiRequest, object> Answer);
 }

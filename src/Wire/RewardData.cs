@@ -54,14 +54,13 @@ public sealed class RewardData
     /// Type 1, the common chest, when the bundle holds none.
     public int GetChestType() => (int)(First("chest")?.Value ?? 1);
 
-    RewardDataObject? First(string name) => ContainedRewards.Find(item => item.Name == name);
+    private RewardDataObject? First(string name) => ContainedRewards.Find(item => item.Name == name);
 
-    long Total(string name)
+    private long Total(string name)
     {
         long total = 0;
         foreach (var item in ContainedRewards)
-            if (item.Name == name)
-                total += item.Value;
+            if (item.Name == name) total += item.Value;
         return total;
     }
 }

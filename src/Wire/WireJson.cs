@@ -19,7 +19,7 @@ public static class WireJson
 }
 
 /// For numbers in which -1 stands for "not given": a null from the server reads as -1 too.
-sealed class MinusOneWhenNull : JsonConverter<int>
+internal sealed class MinusOneWhenNull : JsonConverter<int>
 {
     public override bool HandleNull => true;
 

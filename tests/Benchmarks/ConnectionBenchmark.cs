@@ -65,7 +65,7 @@ public sealed class ConnectionBenchmark : IDisposable
     {
         init = FillUp(server.Api.Answer(stateRequest with { Path = stateRequest.Path.Replace("v2", "v5").Replace("state", "init") }).Body);
         var manager = Add(new WebConfigManager());
-        var times = new double[40];
+        double[] times = new double[40];
         for (int i = 0; i < times.Length; i++)
         {
             if (i > 0) manager.RequestInitialConfig();

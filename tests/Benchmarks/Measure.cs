@@ -11,7 +11,7 @@ public static class Measure
     public static void Run(string what, Action action)
     {
         for (int i = 0; i < WarmUps; i++) action();
-        var times = new double[Rounds];
+        double[] times = new double[Rounds];
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Rounds; i++)
         {

@@ -129,11 +129,10 @@ public static class Effects
     private static Sound Run(Instrument instrument, string notes, double step, double length = 0.3)
     {
         var run = new Sound(0);
-        var words = notes.Split(' ');
-        for (var i = 0; i < words.Length; i++)
+        string[] words = notes.Split(' ');
+        for (int i = 0; i < words.Length; i++)
             if (words[i] != ".")
-                foreach (var pitch in words[i].Split('+'))
-                    run.Add(instrument(Notes.Hz(pitch), length), i * step);
+                foreach (string pitch in words[i].Split('+')) run.Add(instrument(Notes.Hz(pitch), length), i * step);
         return run;
     }
 
@@ -141,10 +140,10 @@ public static class Effects
     private static Sound Coins(int count, double seconds)
     {
         var coins = new Sound(0);
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
         {
-            var pitch = scale[Chance.Next(scale.Length)] + (Chance.Next(3) == 0 ? 7 : 6);
-            var at = seconds * Math.Pow((double)i / count, 1.6);
+            string pitch = scale[Chance.Next(scale.Length)] + (Chance.Next(3) == 0 ? 7 : 6);
+            double at = seconds * Math.Pow((double)i / count, 1.6);
             coins.Add(Coin(Notes.Hz(pitch), 0), at, 0.4 + 0.6 * Chance.NextDouble());
         }
         return coins;

@@ -13,7 +13,7 @@ public static class Instruments
     /// Wooden bars and a soft mallet. Low bars ring longer.
     public static Sound Marimba(double hz, double seconds)
     {
-        var ring = 1.3 * Math.Sqrt(440 / hz);
+        double ring = 1.3 * Math.Sqrt(440 / hz);
         return Sound.Ringing(hz, ring * 0.8, (1, 1, ring), (4, 0.22, ring * 0.3), (10, 0.05, ring * 0.08))
             .Add(Noise(0.03).BandPass(hz * 1.5).Decay(0.03).Fade(0.001, 0.005), volume: 0.25);
     }
@@ -48,8 +48,8 @@ public static class Instruments
 
     private static double Reed(double hz, double t)
     {
-        var sum = 0.0;
-        for (var n = 1; n <= 8 && n * hz < 4500; n++)
+        double sum = 0.0;
+        for (int n = 1; n <= 8 && n * hz < 4500; n++)
             sum += Math.Sin(Math.Tau * n * hz * t) / (n * Math.Sqrt(n)) * (n % 2 == 0 ? 0.6 : 1);
         return 0.7 * sum;
     }
@@ -79,14 +79,14 @@ public static class Instruments
     /// A small dog's voice. It sings the overtones that its mouth lets through: open is 0 for "oo", 1 for "ah".
     public static Sound Voice(double seconds, Func<double, double> hz, Func<double, double> open)
     {
-        var phase = 0.0;
+        double phase = 0.0;
         return new Sound(seconds, t =>
         {
-            var pitch = hz(t / seconds);
-            var mouth = open(t / seconds);
+            double pitch = hz(t / seconds);
+            double mouth = open(t / seconds);
             phase += Math.Tau * pitch / Sound.Rate;
-            var sum = 0.0;
-            for (var n = 1; n * pitch < 5000; n++)
+            double sum = 0.0;
+            for (int n = 1; n * pitch < 5000; n++)
                 sum += Math.Sin(n * phase) / n * (1 - n * pitch / 5000) * (0.1 + Formant(n * pitch, 450 + 600 * mouth, 150)
                     + 0.8 * Formant(n * pitch, 1000 + 900 * mouth, 200) + 0.4 * Formant(n * pitch, 3100, 300));
             return sum;

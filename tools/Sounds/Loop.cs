@@ -17,9 +17,9 @@ public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
     {
         foreach (var note in notes)
         {
-            var start = Seconds(note.Start) + hand.NextDouble() * 0.006;
-            var force = volume * (0.85 + 0.15 * hand.NextDouble());
-            foreach (var pitch in note.Pitches.Split('+'))
+            double start = Seconds(note.Start) + hand.NextDouble() * 0.006;
+            double force = volume * (0.85 + 0.15 * hand.NextDouble());
+            foreach (string pitch in note.Pitches.Split('+'))
             {
                 Mix(instrument(Notes.Hz(pitch), Seconds(note.Start + note.Length) - Seconds(note.Start)), start, force, pan);
                 start += 0.009;
@@ -31,14 +31,12 @@ public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
     /// Adds the room. It has heard the loop once before, so that its echo, too, comes round.
     public Loop InRoom(double amount)
     {
-        var dry = Ears[0].Zip(Ears[1], (left, right) => (left + right) / 2).ToArray();
-        for (var ear = 0; ear < 2; ear++)
+        double[] dry = Ears[0].Zip(Ears[1], (left, right) => (left + right) / 2).ToArray();
+        for (int ear = 0; ear < 2; ear++)
         {
             var room = new Room(0.78, width: 23 * ear);
-            foreach (var sample in dry)
-                room.Next(sample);
-            for (var i = 0; i < dry.Length; i++)
-                Ears[ear][i] += amount * room.Next(dry[i]);
+            foreach (double sample in dry) room.Next(sample);
+            for (int i = 0; i < dry.Length; i++) Ears[ear][i] += amount * room.Next(dry[i]);
         }
         return this;
     }
@@ -46,20 +44,20 @@ public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
     /// Swing makes the first half of each beat the longer one.
     private double Seconds(double bar)
     {
-        var beat = Math.Floor(bar * beats + 0.0001);
-        var part = bar * beats - beat;
-        var swung = part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing);
+        double beat = Math.Floor(bar * beats + 0.0001);
+        double part = bar * beats - beat;
+        double swung = part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing);
         return (beat + swung) * 60 / tempo;
     }
 
     private void Mix(Sound sound, double at, double volume, double pan)
     {
-        var start = (int)(at * Sound.Rate);
-        var left = volume * Math.Cos((pan + 1) * Math.PI / 4);
-        var right = volume * Math.Sin((pan + 1) * Math.PI / 4);
-        for (var i = 0; i < sound.Samples.Length; i++)
+        int start = (int)(at * Sound.Rate);
+        double left = volume * Math.Cos((pan + 1) * Math.PI / 4);
+        double right = volume * Math.Sin((pan + 1) * Math.PI / 4);
+        for (int i = 0; i < sound.Samples.Length; i++)
         {
-            var position = (start + i) % Ears[0].Length;
+            int position = (start + i) % Ears[0].Length;
             Ears[0][position] += left * sound.Samples[i];
             Ears[1][position] += right * sound.Samples[i];
         }

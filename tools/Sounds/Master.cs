@@ -8,11 +8,11 @@ public static class Master
 
     public static void Write(string path, double loudness, params double[][] channels)
     {
-        var gain = Math.Pow(10, loudness / 20) / channels.Max(Loudest);
+        double gain = Math.Pow(10, loudness / 20) / channels.Max(Loudest);
         gain = Math.Min(gain, HighestPeak / channels.Max(channel => channel.Max(Math.Abs)));
 
         using var file = new BinaryWriter(File.Create(path));
-        var size = channels.Length * channels[0].Length * sizeof(short);
+        int size = channels.Length * channels[0].Length * sizeof(short);
         file.Write("RIFF"u8);
         file.Write(36 + size);
         file.Write("WAVEfmt "u8);
@@ -25,18 +25,17 @@ public static class Master
         file.Write((short)(8 * sizeof(short)));
         file.Write("data"u8);
         file.Write(size);
-        for (var i = 0; i < channels[0].Length; i++)
-            foreach (var channel in channels)
-                file.Write((short)Math.Round(channel[i] * gain * short.MaxValue));
+        for (int i = 0; i < channels[0].Length; i++)
+            foreach (double[] channel in channels) file.Write((short)Math.Round(channel[i] * gain * short.MaxValue));
     }
 
     /// The mean force of the loudest moment, without the deep tones that an ear hardly counts.
     private static double Loudest(double[] samples)
     {
-        var heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)]).HighPass(150).Samples;
-        var window = (int)(EarMemory * Sound.Rate);
+        double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)]).HighPass(150).Samples;
+        int window = (int)(EarMemory * Sound.Rate);
         double sum = 0, loudest = 0;
-        for (var i = 0; i < heard.Length; i++)
+        for (int i = 0; i < heard.Length; i++)
         {
             sum += heard[i] * heard[i] - (i >= window ? heard[i - window] * heard[i - window] : 0);
             loudest = Math.Max(loudest, sum);

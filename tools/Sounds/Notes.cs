@@ -10,17 +10,15 @@ public static class Notes
     public static List<Note> Read(string pattern)
     {
         var notes = new List<Note>();
-        var bars = pattern.Split('|');
-        for (var bar = 0; bar < bars.Length; bar++)
+        string[] bars = pattern.Split('|');
+        for (int bar = 0; bar < bars.Length; bar++)
         {
-            var words = bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            var length = 1.0 / words.Length;
-            for (var i = 0; i < words.Length; i++)
+            string[] words = bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            double length = 1.0 / words.Length;
+            for (int i = 0; i < words.Length; i++)
             {
-                if (words[i] == "-")
-                    notes[^1] = notes[^1] with { Length = bar + (i + 1) * length - notes[^1].Start };
-                else if (words[i] != ".")
-                    notes.Add(new Note(bar + i * length, length, words[i]));
+                if (words[i] == "-") notes[^1] = notes[^1] with { Length = bar + (i + 1) * length - notes[^1].Start };
+                else if (words[i] != ".") notes.Add(new Note(bar + i * length, length, words[i]));
             }
         }
         return notes;
@@ -41,9 +39,8 @@ public static class Notes
     /// The frequency of a pitch such as "A4" (440 Hz) or "F#3"; 0 for a drum beat.
     public static double Hz(string pitch)
     {
-        if (pitch == "x")
-            return 0;
-        var step = "C D EF G A B".IndexOf(pitch[0]) + (pitch[1] == '#' ? 1 : 0);
+        if (pitch == "x") return 0;
+        int step = "C D EF G A B".IndexOf(pitch[0]) + (pitch[1] == '#' ? 1 : 0);
         return 440 * Math.Pow(2, (step - 9) / 12.0 + (pitch[^1] - '4'));
     }
 }

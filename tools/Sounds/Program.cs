@@ -8,8 +8,7 @@ foreach (var (name, loudness, make) in Effects.All)
 // The slot's whirr is an effect that never ends, so it is made like music.
 Write("SFX_Spinning", -27, () => [Effects.Spinning().Ears[0]]);
 
-foreach (var (name, make) in Music.All)
-    Write(name, Music.Loudness, () => make().Ears);
+foreach (var (name, make) in Music.All) Write(name, Music.Loudness, () => make().Ears);
 
 void Write(string name, double loudness, Func<double[][]> make)
 {

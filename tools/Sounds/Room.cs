@@ -9,7 +9,7 @@ public sealed class Room(double liveliness, int width = 0)
 
     public double Next(double input)
     {
-        var sum = 0.0;
+        double sum = 0.0;
         foreach (var echo in echoes)
         {
             echo.Dulled = 0.6 * echo.Oldest + 0.4 * echo.Dulled;
@@ -19,7 +19,7 @@ public sealed class Room(double liveliness, int width = 0)
         sum /= echoes.Length;
         foreach (var blur in blurs)
         {
-            var old = blur.Oldest;
+            double old = blur.Oldest;
             blur.Push(sum + 0.5 * old);
             sum = old - 0.5 * sum;
         }

@@ -14,15 +14,14 @@ public sealed class Sound
     /// The wave gets the time in seconds.
     public Sound(double seconds, Func<double, double> wave) : this(seconds)
     {
-        for (var i = 0; i < Samples.Length; i++)
-            Samples[i] = wave((double)i / Rate);
+        for (int i = 0; i < Samples.Length; i++) Samples[i] = wave((double)i / Rate);
     }
 
     /// Sine waves that die away, each given as its ratio to the pitch, its level, and the seconds until it can't be heard.
     public static Sound Ringing(double hz, double seconds, params (double Ratio, double Level, double Ring)[] partials) =>
         new Sound(seconds, t =>
         {
-            var sum = 0.0;
+            double sum = 0.0;
             foreach (var (ratio, level, ring) in partials)
                 sum += level * Math.Exp(-6.9 * t / ring) * Math.Sin(Math.Tau * hz * ratio * t);
             return sum;
@@ -31,7 +30,7 @@ public sealed class Sound
     /// A sine that slides from one pitch to another.
     public static Sound Slide(double from, double to, double seconds)
     {
-        var phase = 0.0;
+        double phase = 0.0;
         return new Sound(seconds, t => Math.Sin(phase += Math.Tau / Rate * from * Math.Pow(to / from, t / seconds)));
     }
 
@@ -40,23 +39,21 @@ public sealed class Sound
     /// Mixes another sound in, and grows where that one lasts longer.
     public Sound Add(Sound other, double at = 0, double volume = 1)
     {
-        var start = (int)Math.Round(at * Rate);
+        int start = (int)Math.Round(at * Rate);
         if (start + other.Samples.Length > Samples.Length)
         {
-            var longer = new double[start + other.Samples.Length];
+            double[] longer = new double[start + other.Samples.Length];
             Samples.CopyTo(longer, 0);
             Samples = longer;
         }
-        for (var i = 0; i < other.Samples.Length; i++)
-            Samples[start + i] += other.Samples[i] * volume;
+        for (int i = 0; i < other.Samples.Length; i++) Samples[start + i] += other.Samples[i] * volume;
         return this;
     }
 
     /// Multiplies by a gain that depends on the progress, 0 to 1.
     public Sound Shape(Func<double, double> gain)
     {
-        for (var i = 0; i < Samples.Length; i++)
-            Samples[i] *= gain((double)i / Samples.Length);
+        for (int i = 0; i < Samples.Length; i++) Samples[i] *= gain((double)i / Samples.Length);
         return this;
     }
 
@@ -68,9 +65,8 @@ public sealed class Sound
     /// Starts and ends at zero, with rounded corners: no clicks.
     public Sound Fade(double fadeIn, double fadeOut)
     {
-        var last = Samples.Length - 1;
-        for (var i = 0; i <= last; i++)
-            Samples[i] *= Ease(i / (fadeIn * Rate)) * Ease((last - i) / (fadeOut * Rate));
+        int last = Samples.Length - 1;
+        for (int i = 0; i <= last; i++) Samples[i] *= Ease(i / (fadeIn * Rate)) * Ease((last - i) / (fadeOut * Rate));
         return this;
 
         static double Ease(double x) => x >= 1 ? 1 : 0.5 - 0.5 * Math.Cos(Math.PI * x);
@@ -79,7 +75,7 @@ public sealed class Sound
     /// Leaves off the end that nobody hears.
     public Sound Trim()
     {
-        var audible = Samples.Max(Math.Abs) * 0.004;
+        double audible = Samples.Max(Math.Abs) * 0.004;
         return Cut((double)Array.FindLastIndex(Samples, sample => Math.Abs(sample) > audible) / Rate);
     }
 
@@ -100,12 +96,12 @@ public sealed class Sound
     private Sound Filter(double from, double to, double sharpness, Func<double, double, double, double> choose)
     {
         double first = 0, second = 0;
-        for (var i = 0; i < Samples.Length; i++)
+        for (int i = 0; i < Samples.Length; i++)
         {
-            var corner = Math.Tan(Math.PI * from * Math.Pow(to / from, (double)i / Samples.Length) / Rate);
-            var high = (Samples[i] - (1 / sharpness + corner) * first - second) / (1 + corner * (corner + 1 / sharpness));
-            var band = corner * high + first;
-            var low = corner * band + second;
+            double corner = Math.Tan(Math.PI * from * Math.Pow(to / from, (double)i / Samples.Length) / Rate);
+            double high = (Samples[i] - (1 / sharpness + corner) * first - second) / (1 + corner * (corner + 1 / sharpness));
+            double band = corner * high + first;
+            double low = corner * band + second;
             first = corner * high + band;
             second = corner * band + low;
             Samples[i] = choose(low, band, high);
@@ -118,8 +114,7 @@ public sealed class Sound
     {
         var room = new Room(0.7);
         var echo = new Sound(Seconds + tail);
-        for (var i = 0; i < echo.Samples.Length; i++)
-            echo.Samples[i] = room.Next(i < Samples.Length ? Samples[i] : 0);
+        for (int i = 0; i < echo.Samples.Length; i++) echo.Samples[i] = room.Next(i < Samples.Length ? Samples[i] : 0);
         return Add(echo.Fade(0.001, tail), volume: amount);
     }
 }

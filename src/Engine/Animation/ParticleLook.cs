@@ -86,7 +86,7 @@ internal sealed record PictureRow(Pictures Pictures, string Sources) : Drawing
 
     public override void Draw(SKCanvas canvas, SKSize size)
     {
-        var names = Sources.Split('|');
+        string[] names = Sources.Split('|');
         var cell = new SKSize(size.Width / names.Length, size.Height);
         foreach (string name in names)
         {

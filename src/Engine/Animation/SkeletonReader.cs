@@ -40,7 +40,7 @@ internal sealed class SkeletonReader(SkeletonData data)
             string line = lines[i].Split('#')[0].TrimEnd();
             string text = line.TrimStart();
             if (text == "") continue;
-            var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             try
             {
                 if (text.Length == line.Length) ReadHeading(words);

@@ -33,7 +33,7 @@ public sealed class AudioClip : Asset
 
     private void Decode()
     {
-        var decoded = Read(SamplesOf);
+        short[]? decoded = Read(SamplesOf);
         format = decoded == null ? Nothing : Sound;
         samples = decoded ?? [];
     }
@@ -42,8 +42,8 @@ public sealed class AudioClip : Asset
 
     private static short[] SamplesOf(VorbisReader reader)
     {
-        var decoded = new short[reader.TotalSamples * reader.Channels];
-        var part = new float[8192 * reader.Channels];
+        short[] decoded = new short[reader.TotalSamples * reader.Channels];
+        float[] part = new float[8192 * reader.Channels];
         int done = 0;
         while (reader.ReadSamples(part) is > 0 and var count)
         {

@@ -34,7 +34,7 @@ internal sealed class Voice
         if (isFading && (gain == 0 || delay > 0)) return !isReleased;
         int start = Wait(output.Length / 2);
         if (start == output.Length / 2) return !isReleased;
-        var samples = clip.Samples;
+        short[]? samples = clip.Samples;
         if (samples == null) return !isReleased;
 
         var sound = clip.Sound;

@@ -22,18 +22,17 @@ public sealed class ProfileRecord
 }
 
 /// Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.
-sealed class Logins(PlayerStore store, Random chance)
+internal sealed class Logins(PlayerStore store, Random chance)
 {
-    const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
+    private const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
 
     /// Stands before the account's name in an identity token. There is no outside service to ask here,
     /// and nobody but this machine can reach the server.
-    const string TestIdentity = "test:";
+    private const string TestIdentity = "test:";
 
     public LoginResponse AsGuest(GuestLoginRequest request, long now)
     {
-        if (string.IsNullOrEmpty(request.DeviceId))
-            throw new RefusedException(400);
+        if (string.IsNullOrEmpty(request.DeviceId)) throw new RefusedException(400);
         return LogIn(Guest, "guest", request.DeviceId, request, now);
     }
 
@@ -56,55 +55,51 @@ sealed class Logins(PlayerStore store, Random chance)
         return new { };
     }
 
-    static string VerifiedAccount(string? token) =>
+    private static string VerifiedAccount(string? token) =>
         token != null && token.Length > TestIdentity.Length && token.StartsWith(TestIdentity, StringComparison.Ordinal)
             ? token[TestIdentity.Length..]
             : throw new RefusedException(401);
 
-    LoginResponse LogIn(int type, string kind, string account, LoginRequest request, long now)
+    private LoginResponse LogIn(int type, string kind, string account, LoginRequest request, long now)
     {
-        var refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
+        string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
         var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
-        var isCreated = player == null;
+        bool isCreated = player == null;
         player ??= Create(request.FullName, now);
         store.AddKey(kind, account, player.Id);
-        if (type == SocialNetwork)
-            player.Profile.FacebookId = account;
-        if (type == PlatformAccount)
-            player.Profile.AppleId = account;
+        if (type == SocialNetwork) player.Profile.FacebookId = account;
+        if (type == PlatformAccount) player.Profile.AppleId = account;
         CountDay(player.Profile, now);
         store.Save(player.Id, WireJson.Write(player));
         store.ForgetOldReplies(player.Id, now);
 
         var reply = Reply(player, type);
         reply.IsPlayerCreated = isCreated;
-        if (refreshed != player.Id)
-            reply.RefreshToken = NewKey("refresh", player.Id);
+        if (refreshed != player.Id) reply.RefreshToken = NewKey("refresh", player.Id);
         return reply;
     }
 
     /// A guest who connects an account for the first time keeps the game played so far.
-    PlayerRecord? GuestToConnect(int type, string? playerId) =>
+    private PlayerRecord? GuestToConnect(int type, string? playerId) =>
         type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
 
-    PlayerRecord Create(string? name, long now) => new()
+    private PlayerRecord Create(string? name, long now) => new()
     {
         Id = Guid.NewGuid().ToString("N"),
         Profile = new() { FullName = string.IsNullOrWhiteSpace(name) ? $"Guest{chance.Next(1000, 10000)}" : name, CreatedAt = now },
     };
 
-    static void CountDay(ProfileRecord profile, long now)
+    private static void CountDay(ProfileRecord profile, long now)
     {
-        var today = now / (24 * 60 * 60 * 1000);
-        if (profile.LastDay != 0 && today > profile.LastDay)
-            profile.DaysReturned++;
+        long today = now / (24 * 60 * 60 * 1000);
+        if (profile.LastDay != 0 && today > profile.LastDay) profile.DaysReturned++;
         profile.LastDay = today;
     }
 
-    PlayerRecord? Load(string? playerId) =>
+    private PlayerRecord? Load(string? playerId) =>
         playerId != null && store.FindRecord(playerId) is { } record ? WireJson.Read<PlayerRecord>(record) : null;
 
-    LoginResponse Reply(PlayerRecord player, int loginType) => new()
+    private LoginResponse Reply(PlayerRecord player, int loginType) => new()
     {
         Token = NewKey("login", player.Id),
         RefreshToken = "",
@@ -124,9 +119,9 @@ sealed class Logins(PlayerStore store, Random chance)
         },
     };
 
-    string NewKey(string kind, string playerId)
+    private string NewKey(string kind, string playerId)
     {
-        var secret = RandomNumberGenerator.GetHexString(32);
+        string secret = RandomNumberGenerator.GetHexString(32);
         store.AddKey(kind, secret, playerId);
         return secret;
     }

@@ -8,17 +8,16 @@ namespace Bistro.GameServer.Players;
 /// What happens between Begin and Commit is saved together or not at all.
 public sealed class PlayerStore : IDisposable
 {
-    const long RepliesKeptFor = 24 * 60 * 60 * 1000;
+    private const long RepliesKeptFor = 24 * 60 * 60 * 1000;
 
-    readonly SqliteConnection database;
-    readonly Dictionary<string, SqliteCommand> commands = [];
-    SqliteTransaction? transaction;
+    private readonly SqliteConnection database;
+    private readonly Dictionary<string, SqliteCommand> commands = [];
+    private SqliteTransaction? transaction;
 
     public PlayerStore(string? folder)
     {
-        if (folder != null)
-            Directory.CreateDirectory(folder);
-        var file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
+        if (folder != null) Directory.CreateDirectory(folder);
+        string file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
         database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         database.Open();
         Run("PRAGMA journal_mode = WAL");
@@ -56,33 +55,30 @@ public sealed class PlayerStore : IDisposable
 
     public void Dispose()
     {
-        foreach (var command in commands.Values)
-            command.Dispose();
+        foreach (var command in commands.Values) command.Dispose();
         database.Dispose();
     }
 
-    static string Hash(string kind, string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
+    private static string Hash(string kind, string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
 
-    void End(Action how)
+    private void End(Action how)
     {
         how();
         transaction!.Dispose();
         transaction = null;
     }
 
-    string? Run(string sql, params ReadOnlySpan<object> values)
+    private string? Run(string sql, params ReadOnlySpan<object> values)
     {
         if (!commands.TryGetValue(sql, out var command))
         {
             command = database.CreateCommand();
             command.CommandText = sql;
-            for (var i = 1; i <= values.Length; i++)
-                command.Parameters.Add(new() { ParameterName = $"${i}" });
+            for (int i = 1; i <= values.Length; i++) command.Parameters.Add(new() { ParameterName = $"${i}" });
             commands[sql] = command;
         }
         command.Transaction = transaction;
-        for (var i = 0; i < values.Length; i++)
-            command.Parameters[i].Value = values[i];
+        for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
         return command.ExecuteScalar() as string;
     }
 }

@@ -5,7 +5,7 @@ namespace Bistro.GameServer.Rewards;
 /// Gift codes from links. Each works once for a player.
 public static class RedeemCodes
 {
-    static readonly Dictionary<string, RewardDataObject> Gifts = new(StringComparer.OrdinalIgnoreCase)
+    private static readonly Dictionary<string, RewardDataObject> Gifts = new(StringComparer.OrdinalIgnoreCase)
     {
         ["BONAPPETIT"] = new("energy", 25),
         ["PIGGYBANK"] = new("coin", 100_000),
@@ -13,10 +13,10 @@ public static class RedeemCodes
 
     public static void Offer(PlayerRoutes routes) => routes.Get("redeem-code/{code}", 1, Redeem);
 
-    static RedeemCodeResponse Redeem(Turn turn, string code)
+    private static RedeemCodeResponse Redeem(Turn turn, string code)
     {
         var used = turn.Player.Rewards.RedeemedCodes;
-        var isGood = Gifts.TryGetValue(code, out var gift) && !used.Contains(code, StringComparer.OrdinalIgnoreCase);
+        bool isGood = Gifts.TryGetValue(code, out var gift) && !used.Contains(code, StringComparer.OrdinalIgnoreCase);
         if (isGood)
         {
             used.Add(code);

@@ -10,10 +10,10 @@ public sealed class BetRecord
 /// A higher bet costs more energy and multiplies what the spin wins.
 public static class Bets
 {
-    const int OpenFromLevel = 3;
+    private const int OpenFromLevel = 3;
 
     /// Each bet, and the energy from which on it is offered.
-    static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
+    private static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
 
     /// The game keeps a bet that has just left the offer, so every bet that there is may be played while the energy lasts.
     public static bool IsAllowed(Turn turn, int bet) => bet == 1 || (IsOpen(turn) && Array.Exists(Steps, step => step.Bet == bet));
@@ -26,5 +26,5 @@ public static class Bets
             : [1],
     };
 
-    static bool IsOpen(Turn turn) => turn.Player.Restaurant.Level >= OpenFromLevel;
+    private static bool IsOpen(Turn turn) => turn.Player.Restaurant.Level >= OpenFromLevel;
 }

@@ -24,12 +24,10 @@ public static class Energy
     public static void CatchUp(Turn turn)
     {
         var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
-        if (wallet.Energy >= Max)
-            return;
+        if (wallet.Energy >= Max) return;
         clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // the machine's clock may have been set back
-        if (turn.Now < clock.NextRefill)
-            return;
-        var refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
+        if (turn.Now < clock.NextRefill) return;
+        long refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
         wallet.Energy = (int)Math.Min(Max, wallet.Energy + refills * Refill);
         clock.NextRefill += refills * RefillEvery;
     }
@@ -38,10 +36,8 @@ public static class Energy
     public static bool Spend(Turn turn, int amount)
     {
         var wallet = turn.Player.Wallet;
-        if (wallet.Energy < amount)
-            return false;
-        if (wallet.Energy >= Max)
-            turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
+        if (wallet.Energy < amount) return false;
+        if (wallet.Energy >= Max) turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
         wallet.Energy -= amount;
         return true;
     }

@@ -13,15 +13,13 @@ public static class Shields
     public static List<RewardDataObject> Win(Turn turn, int count)
     {
         var wallet = turn.Player.Wallet;
-        var fitting = Math.Min(count, Max - wallet.Shield);
+        int fitting = Math.Min(count, Max - wallet.Shield);
         wallet.Shield += fitting;
         wallet.Energy += count - fitting;
 
         var rewards = new List<RewardDataObject>();
-        if (fitting > 0)
-            rewards.Add(new("shield", fitting));
-        if (count > fitting)
-            rewards.Add(new("energy", count - fitting));
+        if (fitting > 0) rewards.Add(new("shield", fitting));
+        if (count > fitting) rewards.Add(new("energy", count - fitting));
         return rewards;
     }
 }

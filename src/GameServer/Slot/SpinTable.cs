@@ -47,16 +47,15 @@ public static class SpinTable
     ];
 
     /// Symbols that win only when three of them come together.
-    static readonly Symbol[] Fillers = [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
+    private static readonly Symbol[] Fillers = [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 
-    static readonly int TotalWeight = Rows.Sum(row => row.Weight);
+    private static readonly int TotalWeight = Rows.Sum(row => row.Weight);
 
     public static Row Draw(Random chance)
     {
-        var ticket = chance.Next(TotalWeight);
-        var index = 0;
-        while (ticket >= Rows[index].Weight)
-            ticket -= Rows[index++].Weight;
+        int ticket = chance.Next(TotalWeight);
+        int index = 0;
+        while (ticket >= Rows[index].Weight) ticket -= Rows[index++].Weight;
         return Rows[index];
     }
 
@@ -66,8 +65,7 @@ public static class SpinTable
         do
         {
             row.Symbols.CopyTo(reels, 0);
-            for (var i = row.Symbols.Length; i < reels.Length; i++)
-                reels[i] = Fillers[chance.Next(Fillers.Length)];
+            for (int i = row.Symbols.Length; i < reels.Length; i++) reels[i] = Fillers[chance.Next(Fillers.Length)];
         }
         while (row.Symbols.Length == 0 && reels[0] == reels[1] && reels[1] == reels[2]);
         chance.Shuffle(reels);

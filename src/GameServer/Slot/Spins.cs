@@ -25,12 +25,12 @@ public static class Spins
         return reply;
     }
 
-    static void Pay(Turn turn, SpinTable.Row row, int bet, SpinPlayResponseV6 reply)
+    private static void Pay(Turn turn, SpinTable.Row row, int bet, SpinPlayResponseV6 reply)
     {
         switch (row.Outcome)
         {
             case SpinOutcome.Coin:
-                var coins = Restaurants.CoinsPerSpin(turn.Player.Restaurant.Level) / 10 * row.Pays * bet;
+                long coins = Restaurants.CoinsPerSpin(turn.Player.Restaurant.Level) / 10 * row.Pays * bet;
                 if (Chefs.CoinBoost(turn, coins) is { } boost)
                 {
                     reply.Boosts = new() { Coin = [boost] };

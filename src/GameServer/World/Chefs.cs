@@ -23,10 +23,10 @@ public sealed class OwnedChef
 /// The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.
 public static class Chefs
 {
-    const int Corgi = 1;
-    const int MaxLevel = 20;
-    const long BoostPerFood = 4 * 60 * 60 * 1000;
-    const long FreeFoodEvery = 24 * 60 * 60 * 1000;
+    private const int Corgi = 1;
+    private const int MaxLevel = 20;
+    private const long BoostPerFood = 4 * 60 * 60 * 1000;
+    private const long FreeFoodEvery = 24 * 60 * 60 * 1000;
 
     public static readonly ChefDataConfig Catalogue = new()
     {
@@ -54,57 +54,52 @@ public static class Chefs
     public static CoinBoost? CoinBoost(Turn turn, long coins)
     {
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
-        if (chef is not { Id: Corgi } || chef.BoostEndsAt <= turn.Now)
-            return null;
-        var percent = BoostAtLevel(chef.Level) + BoostOfSkins(chef);
+        if (chef is not { Id: Corgi } || chef.BoostEndsAt <= turn.Now) return null;
+        int percent = BoostAtLevel(chef.Level) + BoostOfSkins(chef);
         return new() { Trigger = 1, Before = coins, After = coins + coins * percent / 100 };
     }
 
-    static SetChefSkinResponse SetSkin(Turn turn, RequestSetChefSkin request)
+    private static SetChefSkinResponse SetSkin(Turn turn, RequestSetChefSkin request)
     {
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == request.ChefId);
-        if (chef == null || !chef.Skins.Contains(request.SkinId))
-            return new();
+        if (chef == null || !chef.Skins.Contains(request.SkinId)) return new();
         turn.Player.Chefs.Current = chef.Id;
         chef.SelectedSkin = request.SkinId;
         return new() { IsSuccess = true, Config = new() { Player = Player(turn) } };
     }
 
-    static ChefFeedResponse FeedFree(Turn turn, string chefId)
+    private static ChefFeedResponse FeedFree(Turn turn, string chefId)
     {
-        if (Find(turn, chefId) is not { } chef || !IsFreeFoodAvailable(turn))
-            return new() { State = States.Of(turn) };
+        if (Find(turn, chefId) is not { } chef || !IsFreeFoodAvailable(turn)) return new() { State = States.Of(turn) };
         turn.Player.Chefs.FreeFoodAt = turn.Now + FreeFoodEvery;
         return Feed(turn, chef);
     }
 
-    static ChefFeedResponse FeedFood(Turn turn, string chefId)
+    private static ChefFeedResponse FeedFood(Turn turn, string chefId)
     {
-        if (Find(turn, chefId) is not { } chef || turn.Player.Wallet.ChefFood < 1)
-            return new() { State = States.Of(turn) };
+        if (Find(turn, chefId) is not { } chef || turn.Player.Wallet.ChefFood < 1) return new() { State = States.Of(turn) };
         turn.Player.Wallet.ChefFood--;
         return Feed(turn, chef);
     }
 
-    static ChefFeedResponse Feed(Turn turn, OwnedChef chef)
+    private static ChefFeedResponse Feed(Turn turn, OwnedChef chef)
     {
         chef.BoostEndsAt = Math.Max(chef.BoostEndsAt, turn.Now) + BoostPerFood;
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
     /// Spends all experience in the wallet on the chef; each level pays its stars.
-    static ChefExpResponse UseExp(Turn turn, string chefId)
+    private static ChefExpResponse UseExp(Turn turn, string chefId)
     {
         var wallet = turn.Player.Wallet;
         if (Find(turn, chefId) is not { } chef || wallet.ChefExp < 1 || chef.Level == MaxLevel)
             return new() { State = States.Of(turn) };
         while (wallet.ChefExp > 0 && chef.Level < MaxLevel)
         {
-            var used = Math.Min(wallet.ChefExp, ExpForNextLevel(chef.Level) - chef.Exp);
+            int used = Math.Min(wallet.ChefExp, ExpForNextLevel(chef.Level) - chef.Exp);
             wallet.ChefExp -= used;
             chef.Exp += used;
-            if (chef.Exp < ExpForNextLevel(chef.Level))
-                break;
+            if (chef.Exp < ExpForNextLevel(chef.Level)) break;
             wallet.Star += StarsForNextLevel(chef.Level);
             chef.Level++;
             chef.Exp = 0;
@@ -112,19 +107,19 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    static OwnedChef? Find(Turn turn, string chefId) =>
-        int.TryParse(chefId, CultureInfo.InvariantCulture, out var id) ? turn.Player.Chefs.Owned.Find(chef => chef.Id == id) : null;
+    private static OwnedChef? Find(Turn turn, string chefId) =>
+        int.TryParse(chefId, CultureInfo.InvariantCulture, out int id) ? turn.Player.Chefs.Owned.Find(chef => chef.Id == id) : null;
 
-    static bool IsFreeFoodAvailable(Turn turn) => turn.Now >= turn.Player.Chefs.FreeFoodAt;
+    private static bool IsFreeFoodAvailable(Turn turn) => turn.Now >= turn.Player.Chefs.FreeFoodAt;
 
-    static ChefConfigResponse Describe(Turn turn, int chefId) => new()
+    private static ChefConfigResponse Describe(Turn turn, int chefId) => new()
     {
         Chef = Describe(turn, turn.Player.Chefs.Owned.Find(chef => chef.Id == chefId)!),
         FreeFoodAvailable = IsFreeFoodAvailable(turn),
         FreeFoodAvailableAt = turn.Player.Chefs.FreeFoodAt,
     };
 
-    static PlayerChefDto Describe(Turn turn, OwnedChef chef) => new()
+    private static PlayerChefDto Describe(Turn turn, OwnedChef chef) => new()
     {
         ChefId = chef.Id,
         ChefLevel = chef.Level,
@@ -141,17 +136,17 @@ public static class Chefs
         BoostEndsAt = chef.BoostEndsAt,
     };
 
-    static int ExpForNextLevel(int level) => 1000 * level;
+    private static int ExpForNextLevel(int level) => 1000 * level;
 
-    static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
+    private static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
 
     /// Percent.
-    static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
+    private static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
 
-    static int BoostOfSkins(OwnedChef chef) =>
+    private static int BoostOfSkins(OwnedChef chef) =>
         Catalogue.Chefs[chef.Id - 1].Skins.Where(skin => chef.Skins.Contains(skin.SkinId)).Sum(skin => skin.BoostAmount);
 
-    static ChefDto Chef(int id, string name) => new()
+    private static ChefDto Chef(int id, string name) => new()
     {
         ChefId = id,
         Name = name,

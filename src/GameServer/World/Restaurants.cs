@@ -14,7 +14,7 @@ public sealed class RestaurantRecord
 /// What restaurants cost, and how the coins grow with them.
 public static class Restaurants
 {
-    const int Finished = 52;
+    private const int Finished = 52;
 
     public static void Offer(PlayerRoutes routes) => routes.Get("kitchen/prices", 2, Prices);
 
@@ -47,10 +47,10 @@ public static class Restaurants
     }
 
     /// A level takes about 60 spins at first and 20 more each time. Its four items cost 31 first stars each.
-    static long FirstStar(int level) => CoinsPerSpin(level) * (40 + 20 * level) / (4 * 31) / 100 * 100;
+    private static long FirstStar(int level) => CoinsPerSpin(level) * (40 + 20 * level) / (4 * 31) / 100 * 100;
 
     /// Every star costs twice the one before, a repair half of its star.
-    static StructureCost Cost(long first) => new()
+    private static StructureCost Cost(long first) => new()
     {
         ["0"] = first,
         ["120"] = first * 3 / 4,

@@ -82,7 +82,7 @@ public sealed class AudioTests : IDisposable
     private float[] Mix()
     {
         game.Host.Mixer.HasDevice = true;
-        var mix = new float[Mixer.SampleRate / 2];
+        float[] mix = new float[Mixer.SampleRate / 2];
         game.Host.Mixer.Mix(mix);
         game.Host.Mixer.HasDevice = false;
         return mix;

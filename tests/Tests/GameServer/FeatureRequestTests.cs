@@ -12,7 +12,7 @@ public class FeatureRequestTests
         Assert.True(fed is { IsSuccess: true, Player: { FreeFoodAvailable: false, Chef: { BoostActive: true, TotalExp: > 0 } } });
 
         string[] refusals = ["chefs/1/feed-free", "chefs/1/feed-food", "chefs/1/use-exp", "chefs/2/feed-free", "chefs/x/feed-free"];
-        foreach (var path in refusals)
+        foreach (string path in refusals)
         {
             var refused = player.Get<ChefFeedResponse>(path, 1);
             Assert.False(refused.IsSuccess);

@@ -7,8 +7,8 @@ namespace Bistro.Tests.GameServer;
 
 public sealed class LocalGameServerTests : IDisposable
 {
-    readonly string content = Directory.CreateTempSubdirectory().FullName;
-    readonly HttpClient http = new();
+    private readonly string content = Directory.CreateTempSubdirectory().FullName;
+    private readonly HttpClient http = new();
 
     public void Dispose()
     {
@@ -16,16 +16,16 @@ public sealed class LocalGameServerTests : IDisposable
         Directory.Delete(content, recursive: true);
     }
 
-    LocalGameServer Start() => LocalGameServer.Start(new()
+    private LocalGameServer Start() => LocalGameServer.Start(new()
     {
         ClientAuthToken = "token",
         ContentFolder = Path.Combine(content, "content"),
         FaultsOverHttp = true,
     });
 
-    void Write(string path, string text)
+    private void Write(string path, string text)
     {
-        var file = Path.Combine(content, path);
+        string file = Path.Combine(content, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
     }
@@ -43,7 +43,7 @@ public sealed class LocalGameServerTests : IDisposable
         Assert.Equal([("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6)],
             index!.Files.ConvertAll(file => (file.Address, file.Label, (int)file.Size)));
         Assert.Equal("<svg/>", await http.GetStringAsync($"{server.BaseUrl}/content/levels/Level0001/Core/Core%20Background.svg"));
-        foreach (var address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
+        foreach (string address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{server.BaseUrl}/content/{address}")).StatusCode);
     }
 

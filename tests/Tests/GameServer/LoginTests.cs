@@ -31,7 +31,7 @@ public class LoginTests
     public void AGuestWhoConnectsAnAccountKeepsTheGame()
     {
         using var player = new ServerPlayer();
-        var guest = player.Login.RefreshToken;
+        string? guest = player.Login.RefreshToken;
         var connected = player.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:ann", RefreshToken = guest });
         Assert.Equal((player.Login.Player!.Id, 1, "ann"), (connected.Player!.Id, connected.Player.LoginType, connected.Player.FbId));
 
@@ -49,7 +49,7 @@ public class LoginTests
         Assert.Equal(401, player.Before("login/facebook", 2, """{"accessToken":"ann","appleId":"ann"}""").Status);
         Assert.Equal(401, player.Before("login/apple", 3, """{"appleId":"bob"}""").Status);
 
-        var path = $"/api/v1/login/impersonate/{player.Login.Player!.Id}";
+        string path = $"/api/v1/login/impersonate/{player.Login.Player!.Id}";
         Assert.Equal(401, player.Api.Answer(new("GET", path) { AuthToken = ServerPlayer.AuthToken }).Status);
         Assert.Equal(200, player.Api.Answer(new("GET", path) { AuthToken = "developer" }).Status);
         using var closed = new GameApi(new() { ClientAuthToken = "x" });

@@ -10,7 +10,7 @@ public class RequestTests
     {
         using var player = new ServerPlayer();
         var somebody = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "another device" });
-        var own = $"/api/v2/players/{player.Login.Player!.Id}/state";
+        string own = $"/api/v2/players/{player.Login.Player!.Id}/state";
 
         Assert.Equal(401, player.Api.Answer(new("GET", own)).Status);
         Assert.Equal(401, player.Api.Answer(new("GET", own) { PlayerToken = "guess" }).Status);
@@ -52,7 +52,7 @@ public class RequestTests
     [Fact]
     public void PlayersLoginsAndRepliesOutliveTheServer()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
+        string folder = Directory.CreateTempSubdirectory().FullName;
         using (var player = new ServerPlayer(folder))
         {
             var spin = player.Send("POST", "spin", 6, """{"bet":1}""", "a");

@@ -8,20 +8,20 @@ namespace Bistro.Tests.GameServer;
 
 public class RuleTests
 {
-    const long Hour = 60 * 60 * 1000;
-    readonly PlayerRecord player = new();
-    readonly Random chance = new(1);
+    private const long Hour = 60 * 60 * 1000;
+    private readonly PlayerRecord player = new();
+    private readonly Random chance = new(1);
 
-    Turn At(long now) => new(player, now, chance, levelCount: 10);
+    private Turn At(long now) => new(player, now, chance, levelCount: 10);
 
     [Fact]
     public void AMillionSpinsPayWhatTheTablePromises()
     {
         const int spins = 1_000_000;
-        var counts = new int[SpinTable.Rows.Length];
+        int[] counts = new int[SpinTable.Rows.Length];
         var (coins, energy) = (0L, 0L);
         player.Wallet.Energy = spins;
-        for (var i = 0; i < spins; i++)
+        for (int i = 0; i < spins; i++)
         {
             player.Wallet.Shield = 0;
             var spin = Spins.Play(At(0), new() { Bet = 1 });
@@ -31,7 +31,7 @@ public class RuleTests
         }
 
         double total = SpinTable.Rows.Sum(row => row.Weight);
-        for (var i = 0; i < counts.Length; i++)
+        for (int i = 0; i < counts.Length; i++)
             Assert.Equal(SpinTable.Rows[i].Weight / total, counts[i] / (double)spins, tolerance: 0.002);
         Assert.Equal(1, coins / (double)spins / Restaurants.CoinsPerSpin(player.Restaurant.Level), tolerance: 0.02);
         Assert.Equal(0.25, energy / (double)spins, tolerance: 0.01);
@@ -42,10 +42,10 @@ public class RuleTests
     public void TheReelsShowWhatTheSpinWins()
     {
         player.Wallet.Energy = 100_000;
-        for (var i = 0; i < 20_000; i++)
+        for (int i = 0; i < 20_000; i++)
         {
             var spin = Spins.Play(At(0), new() { Bet = 1 });
-            var allSame = spin.Reels[0] == spin.Reels[1] && spin.Reels[1] == spin.Reels[2];
+            bool allSame = spin.Reels[0] == spin.Reels[1] && spin.Reels[1] == spin.Reels[2];
             var expected = spin.Reels switch
             {
                 [2, 2, 2] => SpinOutcome.Shield,
@@ -107,8 +107,7 @@ public class RuleTests
         (player.Restaurant.Level, player.Wallet.Energy) = (level, energy);
         var spin = Spins.Play(At(0), new() { Bet = bet });
         Assert.Equal(isPlayed, spin.IsSuccess);
-        if (!isPlayed)
-            Assert.Equal((energy, 20_000), (spin.State!.Wallet!.Energy, spin.State.Wallet.Coin));
+        if (!isPlayed) Assert.Equal((energy, 20_000), (spin.State!.Wallet!.Energy, spin.State.Wallet.Coin));
     }
 
     [Fact]

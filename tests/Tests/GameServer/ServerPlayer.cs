@@ -4,7 +4,7 @@ using Bistro.Wire;
 namespace Bistro.Tests.GameServer;
 
 /// A game server without network, and a guest who is logged in to it.
-sealed class ServerPlayer : IDisposable
+internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
 
@@ -47,7 +47,7 @@ sealed class ServerPlayer : IDisposable
 
     public void Dispose() => Api.Dispose();
 
-    static TReply Reply<TReply>(ApiReply reply)
+    private static TReply Reply<TReply>(ApiReply reply)
     {
         Assert.Equal(200, reply.Status);
         return WireJson.Read<TReply>(reply.Body);
@@ -55,7 +55,7 @@ sealed class ServerPlayer : IDisposable
 }
 
 /// Stands still until a test moves it.
-sealed class SteppedClock : TimeProvider
+internal sealed class SteppedClock : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
 

@@ -125,7 +125,7 @@ public sealed class ContentStore : Asset
         response.EnsureSuccessStatusCode();
         using var stream = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
         var content = new MemoryStream();
-        var part = new byte[32 << 10];
+        byte[] part = new byte[32 << 10];
         while (await stream.ReadAsync(part, silence.Token).ConfigureAwait(false) is > 0 and var length)
         {
             content.Write(part, 0, length);
