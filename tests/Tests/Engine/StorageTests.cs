@@ -25,7 +25,8 @@ public sealed class StorageTests : IDisposable
 
         using var next = Start();
         var kept = next.Preferences;
-        Assert.Equal((7, long.MaxValue, 0.1f, "Zażółć \"\n"), (kept.Get("int", 0), kept.Get("long", 0L), kept.Get("float", 0f), kept.Get("text", "")));
+        Assert.Equal((7, long.MaxValue, 0.1f, "Zażółć \"\n"),
+            (kept.Get("int", 0), kept.Get("long", 0L), kept.Get("float", 0f), kept.Get("text", "")));
         Assert.Equal((false, 0, true), (kept.Get("off", true), kept.Get("off", 5), kept.Get("missing", true)));
         Assert.Equal((0, 3), (kept.Get("text", 0), kept.Get("long", 3)));
         Assert.False(kept.Has("gone"));

@@ -11,7 +11,8 @@ public sealed partial class AudioManager
     /// The first two are variants of the same music: each run plays one of them.
     private static readonly string[] BackgroundAssetReferences =
     [
-        "required/MusicSlotA.ogg", "required/MusicSlotB.ogg", "required/MusicRaid.ogg", "required/MusicWild.ogg", "required/MusicMiniGame.ogg",
+        "required/MusicSlotA.ogg", "required/MusicSlotB.ogg", "required/MusicRaid.ogg", "required/MusicWild.ogg",
+        "required/MusicMiniGame.ogg",
     ];
 
     public ContentStore ContentStore = null!;
