@@ -13,15 +13,13 @@ internal sealed class NoWindowException(string? reason) : Exception(reason);
 /// The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.
 internal sealed unsafe class GameWindow : IDisposable
 {
-    private const double FrameSeconds = 1 / 60.0;
-
-    /// A frame that ends sooner than this wasn't held by the screen's vertical sync.
-    private const double UnsyncedSeconds = 0.6 * FrameSeconds;
+    private const float FramesPerSecond = 60;
 
     private readonly GameHost game;
     private readonly SDL_Window* window;
     private readonly WindowPicture picture;
     private long frameStart = Stopwatch.GetTimestamp();
+    private double frameSeconds;
     private bool isClosed, isTyping;
 
     public GameWindow(GameHost game, string title)
@@ -46,6 +44,7 @@ internal sealed unsafe class GameWindow : IDisposable
     /// Plays until the player or the game ends it, or until the screenshot is taken.
     public void Run(string? screenshotPath, double screenshotSeconds)
     {
+        FollowScreen();
         while (!isClosed && !game.IsQuitRequested)
         {
             HandleEvents();
@@ -87,13 +86,24 @@ internal sealed unsafe class GameWindow : IDisposable
     private double NextFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (seconds < UnsyncedSeconds)
+        // Vertical sync holds the frames back. Where it doesn't, we do.
+        if (seconds < 0.8 * frameSeconds)
         {
-            SDL_DelayPrecise((ulong)((FrameSeconds - seconds) * 1e9));
+            SDL_DelayPrecise((ulong)((frameSeconds - seconds) * 1e9));
             seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         }
         frameStart = Stopwatch.GetTimestamp();
         return seconds;
+    }
+
+    /// Frames come with every refresh of the screen, or with every second one where that is faster than needed.
+    private void FollowScreen()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        float refreshes = mode != null && mode->refresh_rate >= FramesPerSecond / 2 ? mode->refresh_rate : FramesPerSecond;
+        int interval = Math.Max(1, (int)MathF.Round(refreshes / FramesPerSecond));
+        SDL_GL_SetSwapInterval(interval);
+        frameSeconds = interval / refreshes;
     }
 
     private SKSurface Draw()
@@ -133,6 +143,9 @@ internal sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 if (game.IsInBackground) game.SetInBackground(false, NextFrame());
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+                FollowScreen();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 game.Input.PointerDown(ToPixels(happened.button.x, happened.button.y));

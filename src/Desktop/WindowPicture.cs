@@ -43,7 +43,6 @@ internal sealed unsafe class GpuPicture : WindowPicture
         this.window = window;
         this.context = context;
         this.skia = skia;
-        SDL_GL_SetSwapInterval(1);
     }
 
     /// To be called before the window is made.
