@@ -22,6 +22,8 @@ public sealed class OutcomeUIAnimationController : Component
     public IntVariable SpinEnergyAmount = null!, BetMultiplier = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip NoReward = null!;
 
     private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, FontSize = 46 };
     private readonly SceneObject outcomeHolder = new() { RelativeSize = Vector2.One, IsActive = false };
@@ -74,7 +76,11 @@ public sealed class OutcomeUIAnimationController : Component
     public void PlayWildAnimation() => Pop("WILD");
 
     [Hears("SpinResultNoReward.ResultEvent")]
-    public void PlayNoRewardAnimation() => Pop(LocalizationManager.GameSlotOutcomeNoReward());
+    public void PlayNoRewardAnimation()
+    {
+        AudioSourceHolder.PlaySFX(NoReward);
+        Pop(LocalizationManager.GameSlotOutcomeNoReward());
+    }
 
     /// What the new bet means, for a moment.
     [Hears("BetMultiplierClicked")]

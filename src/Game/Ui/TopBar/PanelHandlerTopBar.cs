@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerTopBar : Component
     private const float LandingSeconds = 0.6f;
 
     public LongVariable PlayerCoin = null!;
-    public IntVariable PlayerStar = null!;
+    public IntVariable PlayerStar = null!, PlayerEnergy = null!;
     public BoolVariable IsSlotSpinning = null!;
     public SpinResultHolder SpinResultHolder = null!;
 
@@ -25,17 +25,18 @@ public sealed partial class PanelHandlerTopBar : Component
     {
         coin.UpdateVariableInstant(PlayerCoin.Value);
         star.UpdateVariableInstant(PlayerStar.Value);
+        energy.UpdateVariableInstant(PlayerEnergy.Value);
         ShowShields(PlayerShield.Value);
     }
 
     [Hears("ResponsePlayerState")]
     [Hears("ProgressionEndWildOutcome")]
-    [Hears("SceneTransitionReturnFromSide")]
     public void UpdateUI()
     {
         if (IsSlotSpinning.Value) return;
         coin.UpdateVar(PlayerCoin.Value);
         star.UpdateVar(PlayerStar.Value);
+        energy.UpdateVar(PlayerEnergy.Value);
         UpdateShield();
     }
 

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// The bar makes way for other screens and comes back with what is needed there. When the pages are turned it goes along.
+public sealed partial class PanelHandlerTopBar
+{
+    /// How far it rises to be out of sight: beside the slot machine's page, and behind a curtain.
+    private const float TopPoint = 100, HiddenHeight = 200;
+    private const float SlideSeconds = 0.5f, SlideDelay = 0.4f;
+
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public BoolVariable IsScreenChanging = null!, IsPanelsMovingBySwipe = null!;
+
+    /// How far the chef's page has come in from the side, in canvas units.
+    public FloatVariable PanelPageScrollerSwipePositionX = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!;
+
+    private PanelStatus currentPanelStatus = PanelStatus.Visible;
+
+    public void ShiftUpwards() => Shift(PanelStatus.Hidden);
+    public void ShiftDownwards() => Shift(PanelStatus.Visible);
+
+    [Hears("SceneTransitionToDisplaySide")]
+    public void ObserveSceneTransitionToDisplaySide()
+    {
+        ShiftUpwardsInstant();
+        if (!TransitionStateMachine.IsTransitionVizivUriz && !TransitionStateMachine.IsTransitionDailySpin) return;
+        SetTopBarToSide(hasBackButton: TransitionStateMachine.IsTransitionVizivUriz);
+        if (TransitionStateMachine.IsTransitionVizivUriz) Invoke(ShiftDownwards, SlideDelay);
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        ShiftUpwardsInstant();
+        SetTopBarToDefault();
+        UpdateUI();
+        Invoke(ShiftDownwards, SlideDelay);
+    }
+
+    protected override void Update()
+    {
+        if (!IsScreenChanging.Value && !IsPanelsMovingBySwipe.Value) return;
+        float x = PanelPageScrollerSwipePositionX.Value, width = Object.Size.X;
+        if (x >= 0 && x <= width) panelTopBarBase.Position = new Vector2(0, -x / width * TopPoint);
+    }
+
+    private void OnButtonClickReceivedTopBarBack()
+    {
+        if (!LockStateController.IsPlayerInteractionLocked()) OnButtonClickedTopBarBack.Raise();
+    }
+
+    private void Shift(PanelStatus status)
+    {
+        if (currentPanelStatus == status) return;
+        currentPanelStatus = status;
+        panelTopBarBase.KillTweens();
+        panelTopBarBase.MoveTo(PlaceOf(status), SlideSeconds).Ease(status == PanelStatus.Visible ? Ease.OutBack : Ease.InBack);
+    }
+
+    private void ShiftUpwardsInstant()
+    {
+        currentPanelStatus = PanelStatus.Hidden;
+        panelTopBarBase.KillTweens();
+        panelTopBarBase.Position = PlaceOf(PanelStatus.Hidden);
+    }
+
+    private static Vector2 PlaceOf(PanelStatus status) => new(0, status == PanelStatus.Visible ? 0 : -HiddenHeight);
+}

@@ -1,0 +1,50 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public sealed class TopBarTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly SceneObject bar;
+
+    public TopBarTests() => bar = game.Put(new PanelHandlerTopBar()).Object;
+
+    private float Height => bar.Children[0].Position.Y;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ItMakesWayForSideScreensAndReturnsWithWhatTheyNeed()
+    {
+        game.Asset<TransitionStateMachine>("TransitionStateMachine").TransitionTypeIndex = TransitionType.GoingFromCoreToVizivUrizGameScreen;
+        game.Raise("SceneTransitionToDisplaySide");
+        Assert.Equal(-200, Height);
+        game.Advance(1);
+        Assert.Equal(0, Height);
+        int wentBack = 0;
+        new GameEventListener(game.Asset<GameEvent>("OnButtonClickedTopBarBack"), () => wentBack++).Enable();
+        game.Tap("Back");
+        game.Asset<BoolVariable>("IsScreenChangeLocked").Value = true;
+        game.Tap("Back");
+        Assert.Equal(1, wentBack);
+        Assert.Throws<InvalidOperationException>(() => game.Find("Stars"));
+
+        game.Raise("SceneTransitionReturnFromSide");
+        game.Advance(1);
+        Assert.True(Height == 0 && game.Find("Stars").IsLive);
+    }
+
+    [Theory]
+    [InlineData(320, -50)]
+    [InlineData(640, -100)]
+    [InlineData(-320, 0)]
+    public void ItRisesAsTheChefsPageComesIn(float x, float height)
+    {
+        game.Asset<BoolVariable>("IsPanelsMovingBySwipe").Value = true;
+        game.Asset<FloatVariable>("PanelPageScrollerSwipePositionX").Value = x;
+        game.Advance(0.1);
+        Assert.Equal(height, Height);
+    }
+}
