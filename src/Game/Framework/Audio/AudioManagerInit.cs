@@ -6,6 +6,7 @@ namespace Bistro.Game.Framework;
 public sealed class AudioManagerInit : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;
+    public PlaySFXEvent PlaySFXEvent = null!;
     public BoolVariable IsAudioEnabled = null!;
 
     private readonly AudioSource source = new();
@@ -16,5 +17,16 @@ public sealed class AudioManagerInit : Component
     {
         IsAudioEnabled.Value = Game.Preferences.Get("IsAudioEnabled", true);
         AudioSourceHolder.SetSources([source]);
+        PlaySFXEvent.Fired += PlaySFX;
+    }
+
+    protected override void OnDestroy() => PlaySFXEvent.Fired -= PlaySFX;
+
+    /// As soon as the main scene is there, its manager answers instead.
+    private void PlaySFX(AudioClip clip, bool canOverlap)
+    {
+        if (!IsAudioEnabled.Value || AudioSourceHolder.List[0] != source) return;
+        source.Clip = clip;
+        source.Play();
     }
 }
