@@ -9,7 +9,7 @@ namespace Bistro.Game.Connection;
 /// The loading screen: opens the main scene behind itself, shows how far everything is, and leaves when the player can play.
 public sealed partial class PanelHandlerLoading : Component
 {
-    private const float SecondsPerTip = 2, SecondsFull = 1, FadeSeconds = 0.35f;
+    private const float SecondsPerTip = 2, SecondsFull = 1, FadeSeconds = 0.4f, DoorScale = 1.5f;
 
     /// How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.
     private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
@@ -83,6 +83,8 @@ public sealed partial class PanelHandlerLoading : Component
         Object.IsTouchable = false;
         LockStateController.RestorePreservedLockStates(this);
         LoadingScreenHid.Raise();
+        // Through the restaurant's door, into the game.
+        Object.ScaleTo(DoorScale, FadeSeconds).Ease(Ease.InQuad);
         Object.FadeTo(0, FadeSeconds).OnComplete(SceneLoader.UnloadLoading);
     }
 
