@@ -11,7 +11,8 @@ internal sealed record LaunchOptions
     private const string Usage = """
         Options:
           --data folder       keep everything there that the game saves
-          --server-only       run the local game server without the game
+          --server-only       run the local game server without the game; "PUT /faults" breaks it on purpose
+          --port number       where that server listens (any free port)
           --scene name        open that scene first
           --screenshot file   save a picture of the game and end
           --after seconds     when to take it (1)
@@ -21,6 +22,7 @@ internal sealed record LaunchOptions
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Bistro");
 
     public bool IsServerOnly { get; private init; }
+    public int Port { get; private init; }
     public string Scene { get; private init; } = "Splash";
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
@@ -35,9 +37,10 @@ internal sealed record LaunchOptions
             {
                 "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
                 "--server-only" => options with { IsServerOnly = true },
+                "--port" => options with { Port = (int)Number(Value()) },
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
-                "--after" => options with { ScreenshotSeconds = Seconds(Value()) },
+                "--after" => options with { ScreenshotSeconds = Number(Value()) },
                 _ => throw new WrongUseException($"Unknown option {name}\n{Usage}"),
             };
 
@@ -46,8 +49,8 @@ internal sealed record LaunchOptions
         return options;
     }
 
-    private static double Seconds(string text) =>
-        double.TryParse(text, CultureInfo.InvariantCulture, out double seconds)
-            ? seconds
-            : throw new WrongUseException($"{text} is no number of seconds\n{Usage}");
+    private static double Number(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double number)
+            ? number
+            : throw new WrongUseException($"{text} is no number\n{Usage}");
 }

@@ -17,6 +17,8 @@ try
         DataFolder = options.DataFolder,
         ContentFolder = contentFolder,
         ClientAuthToken = settings.ClientAuthToken,
+        Port = options.Port,
+        FaultsOverHttp = options.IsServerOnly,
     };
     if (options.IsServerOnly)
     {
