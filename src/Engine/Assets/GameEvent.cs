@@ -15,19 +15,9 @@ public sealed class GameEvent : Asset
     public void Raise()
     {
         if (IsLogged && Log.Sink != null) Log.Write($"GameEvent {Name} Raised", "GameEvent");
-        if (listeners.Count == 0) return;
-        var walk = Walk.Begin(listeners);
-        try
-        {
-            for (int i = walk.Count - 1; i >= 0; i--)
-            {
-                if (walk[i].IsRegistered) walk[i].Response();
-            }
-        }
-        finally
-        {
-            Walk.End(walk);
-        }
+        using var walk = new Walk<GameEventListener>(listeners);
+        for (int i = walk.Count - 1; i >= 0; i--)
+            if (walk[i].IsRegistered) walk[i].Response();
     }
 
     public void RegisterListener(GameEventListener listener)
@@ -42,25 +32,6 @@ public sealed class GameEvent : Asset
         if (!listener.IsRegistered) return;
         listener.IsRegistered = false;
         listeners.Remove(listener);
-    }
-
-    /// Copies of listener lists for running raises, kept for the next raise so that an event costs no memory.
-    private static class Walk
-    {
-        [ThreadStatic] private static Stack<List<GameEventListener>>? spare;
-
-        public static List<GameEventListener> Begin(List<GameEventListener> listeners)
-        {
-            var walk = spare is { Count: > 0 } ? spare.Pop() : [];
-            walk.AddRange(listeners);
-            return walk;
-        }
-
-        public static void End(List<GameEventListener> walk)
-        {
-            walk.Clear();
-            (spare ??= new()).Push(walk);
-        }
     }
 }
 

@@ -107,12 +107,12 @@ public abstract class Component
     /// Brings IsLive up to date with the object and runs the callbacks that the change asks for.
     internal void Refresh()
     {
-        bool shouldLive = sceneObject is { IsLive: true } && isEnabled;
         if (sceneObject is { IsLive: true } && !IsAwake)
         {
             IsAwake = true;
             Run(Callbacks.Awake);
         }
+        bool shouldLive = sceneObject is { IsLive: true } && isEnabled;
         if (shouldLive == IsLive || IsDestroyed) return;
         IsLive = shouldLive;
         if (IsLive) TurnOn();
@@ -127,8 +127,8 @@ public abstract class Component
             TurnOff();
         }
         foreach (var listener in listeners) listener.Disable();
-        Game.Routines.Forget(this);
         if (IsAwake) Run(Callbacks.OnDestroy);
+        Game.Routines.Forget(this);
     }
 
     internal void Run(Callbacks callback, bool argument = false)

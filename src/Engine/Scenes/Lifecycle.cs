@@ -5,26 +5,15 @@ internal sealed class Lifecycle
 {
     private readonly List<Component?> components = [];
     private readonly Queue<Component> toStart = new();
-    private int entering;
+    private readonly List<SceneObject> newcomers = [];
+    private int layoutsRunning;
     private bool hasGaps;
 
     /// Brings an object into the game: first the whole tree is filled and laid out, then it wakes.
-    public void Bring(SceneObject sceneObject)
-    {
-        entering++;
-        try { sceneObject.Enter(); }
-        finally { entering--; }
-        if (entering == 0) sceneObject.Refresh();
-    }
+    public void Bring(SceneObject sceneObject) => Bring(sceneObject, sceneObject.Enter);
 
     /// The same for a component that comes to an object in the game.
-    public void Bring(Component component)
-    {
-        entering++;
-        try { component.Enter(); }
-        finally { entering--; }
-        if (entering == 0) component.Object.Refresh();
-    }
+    public void Bring(Component component) => Bring(component.Object, component.Enter);
 
     public void Add(Component component)
     {
@@ -44,19 +33,39 @@ internal sealed class Lifecycle
 
     public void Update()
     {
-        while (toStart.TryDequeue(out var component))
-            if (component.IsLive && !component.IsStarted) component.Run(Component.Callbacks.Start);
+        StartNewcomers();
         RunAll(Component.Callbacks.Update);
     }
 
     public void LateUpdate()
     {
+        StartNewcomers();
         RunAll(Component.Callbacks.LateUpdate);
         if (hasGaps) components.RemoveAll(component => component == null);
         hasGaps = false;
     }
 
     public void Pause(bool isPaused) => RunAll(Component.Callbacks.OnApplicationPause, isPaused);
+
+    private void Bring(SceneObject place, Action enter)
+    {
+        newcomers.Add(place);
+        layoutsRunning++;
+        try { enter(); }
+        finally { layoutsRunning--; }
+        if (layoutsRunning > 0) return;
+
+        // A layout may have put objects anywhere, not only below its own.
+        using var waking = new Walk<SceneObject>(newcomers);
+        newcomers.Clear();
+        for (int i = 0; i < waking.Count; i++) waking[i].Refresh();
+    }
+
+    private void StartNewcomers()
+    {
+        while (toStart.TryDequeue(out var component))
+            if (component.IsLive && !component.IsStarted) component.Run(Component.Callbacks.Start);
+    }
 
     private void RunAll(Component.Callbacks callback, bool argument = false)
     {

@@ -144,6 +144,7 @@ public class SceneObject
     /// Hangs the object under another parent. With keepPlace it stays where it is on the screen.
     public void SetParent(SceneObject parent, bool keepPlace = false)
     {
+        ObjectDisposedException.ThrowIf(parent.IsDestroyed, parent);
         var place = keepPlace ? CanvasPosition : default;
         Parent?.Children.Drop(this);
         Parent = null;
@@ -258,8 +259,6 @@ public class SceneObject
 
     internal void Attach(SceneObject parent)
     {
-        if (Parent != null) throw new InvalidOperationException($"{Name} has a parent already");
-        if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed");
         Parent = parent;
         isMatrixValid = IsOutOfSight = false;
         if (relativeSize != default) Resize();
@@ -278,8 +277,10 @@ public class SceneObject
         game ??= Parent!.game;
         // What a layout adds meanwhile has entered by itself.
         for (int i = 0, count = Components.Count; i < count; i++) Components[i].Enter();
-        for (int i = 0; i < Children.Count; i++)
-            if (Children[i].game == null) Children[i].Enter();
+        Children.Visit(static child =>
+        {
+            if (child.game == null) child.Enter();
+        });
     }
 
     internal void Refresh()
@@ -287,17 +288,18 @@ public class SceneObject
         if (IsDestroyed) return;
         IsLive = isActive && (Parent?.IsLive ?? true) && game != null;
         for (int i = 0; i < Components.Count; i++) Components[i].Refresh();
-        for (int i = 0; i < Children.Count; i++) Children[i].Refresh();
+        Children.Visit(static child => child.Refresh());
         if (!IsLive && game != null) game.Routines.StopInactive(this);
     }
 
     private void Leave()
     {
-        for (int i = Children.Count - 1; i >= 0; i--) Children[i].Leave();
+        if (IsDestroyed) return;
+        IsDestroyed = true;
+        Children.Visit(static child => child.Leave());
         if (game != null)
             for (int i = Components.Count - 1; i >= 0; i--) Components[i].Leave();
         IsLive = false;
-        IsDestroyed = true;
         OnDestroyed();
     }
 
@@ -328,6 +330,9 @@ public class SceneObject
 
         public void Add(SceneObject child)
         {
+            ObjectDisposedException.ThrowIf(owner.IsDestroyed, owner);
+            ObjectDisposedException.ThrowIf(child.IsDestroyed, child);
+            if (child.Parent != null) throw new InvalidOperationException($"{child} has a parent already");
             items.Add(child);
             child.Attach(owner);
             owner.OnChildrenChanged();
@@ -338,10 +343,7 @@ public class SceneObject
             foreach (var child in children) Add(child);
         }
 
-        public void Clear()
-        {
-            for (int i = items.Count - 1; i >= 0; i--) items[i].Destroy();
-        }
+        public void Clear() => Visit(static child => child.Destroy());
 
         public int IndexOf(SceneObject child) => items.IndexOf(child);
 
@@ -355,6 +357,15 @@ public class SceneObject
         public List<SceneObject>.Enumerator GetEnumerator() => items.GetEnumerator();
         IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => items.GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+
+        /// Calls the action for each child, even if the action changes the list: who has gone by then is left out,
+        /// and who comes is cared for where it is added.
+        internal void Visit(Action<SceneObject> action)
+        {
+            using var walk = new Walk<SceneObject>(items);
+            for (int i = 0; i < walk.Count; i++)
+                if (walk[i].Parent == owner) action(walk[i]);
+        }
 
         internal void Drop(SceneObject child)
         {
