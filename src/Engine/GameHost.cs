@@ -23,14 +23,12 @@ public sealed class GameHost : IDisposable
         Preferences = new Preferences(options.DataFolder, Secrets);
         Pictures = new Pictures(this);
         Scenes = new Scenes(this);
-        Routines.Failed = Tweens.Failed = Report;
     }
 
     public HostOptions Options { get; }
     public Time Time { get; }
     public AssetStore Assets { get; }
     public Scenes Scenes { get; }
-    public Routines Routines { get; } = new();
     public Tweens Tweens { get; } = new();
     public Input Input { get; }
     public Mixer Mixer { get; } = new();
@@ -42,6 +40,7 @@ public sealed class GameHost : IDisposable
     public bool IsQuitRequested { get; private set; }
 
     internal Lifecycle Lifecycle { get; } = new();
+    internal Routines Routines { get; } = new();
 
     /// Told of every exception that a callback let through. The callback ends, the game goes on.
     public event Action<Exception>? Failed;
@@ -53,7 +52,7 @@ public sealed class GameHost : IDisposable
         RunPosted();
         Input.Update();
         Lifecycle.Update();
-        Routines.Update(Time);
+        Routines.Update();
         Tweens.Update(Time);
         Lifecycle.LateUpdate();
         Routines.EndFrame();

@@ -86,7 +86,10 @@ public static class Motions
 
     /// Any change over time that ends with the object.
     public static Tween Animate(this SceneObject target, float seconds, Action<float> apply, Action? begin = null) =>
-        target.Game.Tweens.Add(new Tween(seconds, apply, begin) { Target = target });
+        target.Game.Tweens.Add(new Tween(target, seconds, apply, begin));
+
+    /// An empty time line for motions and calls.
+    public static Sequence NewSequence(this SceneObject target) => target.Game.Tweens.Add(new Sequence(target));
 
     public static void KillTweens(this SceneObject target) => target.Game.Tweens.Kill(target);
 

@@ -20,85 +20,79 @@ public readonly struct Wait
     public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, Target = condition };
 }
 
-/// Work that goes on over several frames.
+/// Work that goes on over several frames, or one call that comes later.
 public sealed class Routine
 {
     private readonly IEnumerator<Wait>? steps;
     private readonly Action? action;
-    private double wakeTime;
+    private Wait next;
+    private double startTime;
+    private int startFrame = -1;
 
-    internal Routine(IEnumerator<Wait> steps, Component? owner) => (this.steps, Owner) = (steps, owner);
+    internal Routine(Component owner, IEnumerator<Wait> steps) => (Owner, this.steps) = (owner, steps);
 
-    internal Routine(Action action, float seconds, Component? owner)
+    internal Routine(Component owner, Action action, float seconds)
     {
-        (this.action, Owner) = (action, owner);
-        Next = Wait.Seconds(seconds);
+        (Owner, this.action) = (owner, action);
+        WaitFor(Wait.Seconds(seconds));
     }
 
     public bool IsRunning { get; private set; } = true;
-    internal Component? Owner { get; }
-    internal Wait Next { get; private set; }
+    internal Component Owner { get; }
 
     /// Delayed calls outlast their object being switched off, routines don't.
     internal bool StopsWhenInactive => steps != null;
 
+    private Time Time => Owner.Game.Time;
+
     public void Stop() => IsRunning = false;
 
-    internal void Schedule(Time time) =>
-        wakeTime = Next.Duration + (Next.Kind == Wait.Kinds.RealSeconds ? time.RealNow : time.Now);
-
-    internal bool IsDue(Time time) => Next.Kind switch
+    internal bool IsDue(bool isFrameEnd) => next.Kind switch
     {
-        Wait.Kinds.Seconds => time.Now >= wakeTime,
-        Wait.Kinds.RealSeconds => time.RealNow >= wakeTime,
-        Wait.Kinds.Routine => !((Routine)Next.Target!).IsRunning,
-        Wait.Kinds.Condition => ((Func<bool>)Next.Target!)(),
-        Wait.Kinds.FrameEnd => false,
-        _ => true,
+        Wait.Kinds.FrameEnd => isFrameEnd,
+        _ when isFrameEnd => false,
+        Wait.Kinds.Seconds => Time.Now >= startTime + next.Duration,
+        Wait.Kinds.RealSeconds => Time.RealNow >= startTime + next.Duration,
+        Wait.Kinds.Routine => !((Routine)next.Target!).IsRunning,
+        Wait.Kinds.Condition => ((Func<bool>)next.Target!)(),
+        _ => Time.FrameCount > startFrame,
     };
 
     /// Runs up to the next wait. A routine without further steps has ended.
-    internal void Step(Time time)
+    internal void Step()
     {
-        if (action != null)
+        if (steps != null && steps.MoveNext())
         {
-            Stop();
-            action();
+            WaitFor(steps.Current);
             return;
         }
-        bool goesOn = false;
-        try { goesOn = steps!.MoveNext(); }
-        finally { if (!goesOn) Stop(); }
-        if (!goesOn) return;
-        Next = steps.Current;
-        Schedule(time);
+        Stop();
+        action?.Invoke();
+    }
+
+    private void WaitFor(Wait wait)
+    {
+        next = wait;
+        startFrame = Time.FrameCount;
+        startTime = wait.Kind == Wait.Kinds.RealSeconds ? Time.RealNow : Time.Now;
     }
 }
 
 /// Runs the routines and delayed calls of one game, each on behalf of the component that started it.
-public sealed class Routines
+internal sealed class Routines
 {
     private readonly List<Routine> routines = [];
-    private Time time = new();
-
-    internal Action<Exception> Failed { get; set; } = static _ => { };
 
     /// Starts the steps at once: the first part runs before this returns.
-    public Routine Start(IEnumerator<Wait> steps, Component? owner = null)
+    public Routine Start(Component owner, IEnumerator<Wait> steps)
     {
-        var routine = new Routine(steps, owner);
-        Step(routine);
-        if (routine.IsRunning) routines.Add(routine);
+        // On the list first, so that its first part can stop it by switching the object off.
+        var routine = Add(new Routine(owner, steps));
+        StepWhenDue(routine, isFrameEnd: false);
         return routine;
     }
 
-    public Routine Delay(Action action, float seconds, Component? owner = null)
-    {
-        var routine = new Routine(action, seconds, owner);
-        routine.Schedule(time);
-        routines.Add(routine);
-        return routine;
-    }
+    public Routine Delay(Component owner, Action action, float seconds) => Add(new Routine(owner, action, seconds));
 
     public void StopAll(Component owner)
     {
@@ -106,49 +100,44 @@ public sealed class Routines
             if (routine.Owner == owner && routine.StopsWhenInactive) routine.Stop();
     }
 
-    internal void StopInactive(SceneObject sceneObject)
+    public void StopInactive(SceneObject sceneObject)
     {
         foreach (var routine in routines)
-            if (routine.StopsWhenInactive && routine.Owner?.Object == sceneObject) routine.Stop();
+            if (routine.StopsWhenInactive && routine.Owner.Object == sceneObject) routine.Stop();
     }
 
-    internal void Forget(Component owner)
+    public void Forget(Component owner)
     {
         foreach (var routine in routines)
             if (routine.Owner == owner) routine.Stop();
     }
 
-    internal void Update(Time now)
+    public void Update() => StepAll(isFrameEnd: false);
+
+    public void EndFrame() => StepAll(isFrameEnd: true);
+
+    private void StepAll(bool isFrameEnd)
     {
-        time = now;
-        int count = routines.Count;
-        for (int i = 0; i < count; i++)
-            if (IsDue(routines[i])) Step(routines[i]);
+        for (int i = 0, count = routines.Count; i < count; i++) StepWhenDue(routines[i], isFrameEnd);
         routines.RemoveAll(static routine => !routine.IsRunning);
     }
 
-    internal void EndFrame()
+    private static void StepWhenDue(Routine routine, bool isFrameEnd)
     {
-        int count = routines.Count;
-        for (int i = 0; i < count; i++)
-            if (routines[i].IsRunning && routines[i].Next.Kind == Wait.Kinds.FrameEnd) Step(routines[i]);
-    }
-
-    private bool IsDue(Routine routine)
-    {
-        if (!routine.IsRunning) return false;
-        try { return routine.IsDue(time); }
+        try
+        {
+            if (routine.IsRunning && routine.IsDue(isFrameEnd)) routine.Step();
+        }
         catch (Exception exception)
         {
             routine.Stop();
-            Failed(exception);
-            return false;
+            routine.Owner.Game.Report(exception);
         }
     }
 
-    private void Step(Routine routine)
+    private Routine Add(Routine routine)
     {
-        try { routine.Step(time); }
-        catch (Exception exception) { Failed(exception); }
+        routines.Add(routine);
+        return routine;
     }
 }

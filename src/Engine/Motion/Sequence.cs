@@ -7,33 +7,33 @@ public sealed class Sequence : Tween
     private double position = -1;
     private int currentLoop;
 
-    public Sequence() : base(0, null)
+    internal Sequence(SceneObject target) : base(target, 0, null)
     {
     }
 
     /// Runs the motion from that second on.
-    public Sequence Insert(float at, Tween tween)
+    public Sequence Insert(double at, Tween tween)
     {
         tween.IsInserted = true;
-        return Add(new Entry(at, tween, null), at + tween.FullDuration);
+        return Add(new Entry(at, at + tween.FullDuration, tween, null));
     }
 
     /// Runs the motion after everything added so far.
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    public Sequence Call(float at, Action action) => Add(new Entry(at, null, action), at);
+    public Sequence Call(double at, Action action) => Add(new Entry(at, at, null, action));
 
     /// Calls the action after everything added so far.
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
     /// Leaves the time line empty for that long.
-    public Sequence AppendPause(float seconds)
+    public Sequence AppendPause(double seconds)
     {
         Duration += seconds;
         return this;
     }
 
-    protected override void Render(int loop, float share, bool skipCalls)
+    protected override void Render(int loop, double share, bool skipCalls)
     {
         if (loop != currentLoop)
         {
@@ -46,7 +46,6 @@ public sealed class Sequence : Tween
 
     protected override void Rewind()
     {
-        base.Rewind();
         position = -1;
         currentLoop = 0;
         for (int i = entries.Count - 1; i >= 0; i--) entries[i].Tween?.Restart();
@@ -56,29 +55,47 @@ public sealed class Sequence : Tween
     {
         double from = position;
         position = time;
-        for (int i = 0; i < entries.Count; i++)
+        for (int i = 0; i < entries.Count && entries[i].At <= time; i++)
         {
-            var (at, tween, action) = entries[i];
-            if (at > time) break;
-            if (tween != null)
-            {
-                if (tween.IsEnded) continue;
-                tween.MoveTo(time - at, skipCalls);
-                if (time - at >= tween.FullDuration) tween.End();
-            }
-            else if (at > from && !skipCalls) action!();
+            Play(entries[i], from, time, skipCalls);
             if (IsEnded || position != time) return;
         }
     }
 
-    private Sequence Add(Entry entry, double end)
+    /// A step that fails ends alone: the others may be what lets the game go on.
+    private void Play(Entry entry, double from, double time, bool skipCalls)
+    {
+        try
+        {
+            if (entry.Tween is { IsEnded: false } tween) Play(tween, entry, time, skipCalls);
+            else if (entry.At > from && !skipCalls) entry.Action?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            entry.Tween?.Kill();
+            Target.Game.Report(exception);
+        }
+    }
+
+    private static void Play(Tween tween, Entry entry, double time, bool skipCalls)
+    {
+        if (time < entry.End)
+        {
+            tween.MoveTo(time - entry.At, skipCalls);
+            return;
+        }
+        tween.MoveTo(tween.FullDuration, skipCalls);
+        tween.End();
+    }
+
+    private Sequence Add(Entry entry)
     {
         // Entries of the same time keep the order in which they were added.
         int index = entries.FindLastIndex(other => other.At <= entry.At) + 1;
         entries.Insert(index, entry);
-        if (!double.IsPositiveInfinity(end)) Duration = Math.Max(Duration, (float)end);
+        if (!double.IsPositiveInfinity(entry.End)) Duration = Math.Max(Duration, entry.End);
         return this;
     }
 
-    private readonly record struct Entry(float At, Tween? Tween, Action? Action);
+    private readonly record struct Entry(double At, double End, Tween? Tween, Action? Action);
 }

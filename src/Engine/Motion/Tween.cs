@@ -9,7 +9,7 @@ public enum LoopKind
     Yoyo,
 }
 
-/// A change over time. Runs by itself from the next frame on, unless it is inserted into a Sequence.
+/// A change over time that ends with its target. Runs by itself, unless it is inserted into a Sequence.
 public class Tween
 {
     private readonly Action? begin;
@@ -19,14 +19,14 @@ public class Tween
     private double elapsed;
 
     /// Calls apply with 0..1 of the way; begin first, once, to remember where the way starts.
-    public Tween(float duration, Action<float>? apply, Action? begin = null) =>
-        (Duration, this.apply, this.begin) = (duration, apply, begin);
-
-    /// Seconds one loop takes, without delay.
-    public float Duration { get; protected set; }
+    internal Tween(SceneObject target, float duration, Action<float>? apply, Action? begin = null) =>
+        (Target, Duration, this.apply, this.begin) = (target, duration, apply, begin);
 
     /// The object whose end is also this motion's end.
-    public SceneObject? Target { get; init; }
+    public SceneObject Target { get; }
+
+    /// Seconds one loop takes, without delay.
+    public double Duration { get; protected set; }
 
     public float DelaySeconds { get; private set; }
     public int Loops { get; private set; } = 1;
@@ -45,18 +45,18 @@ public class Tween
     /// Seconds to the end of the last loop, delay included. Endless motions never end.
     internal double FullDuration => Loops < 0 ? double.PositiveInfinity : DelaySeconds + Duration * Loops;
 
-    public Tween Ease(Easing easing) => With(() => Easing = easing);
-    public Tween Delay(float seconds) => With(() => DelaySeconds = seconds);
-    public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With(() => (Loops, LoopKind) = (count, kind));
-    public Tween OnComplete(Action action) => With(() => completed += action);
-    public Tween OnUpdate(Action action) => With(() => updated += action);
-    public Tween InRealTime() => With(() => UsesRealTime = true);
-    public Tween Keep() => With(() => IsKept = true);
+    public Tween Ease(Easing easing) => With(Easing = easing);
+    public Tween Delay(float seconds) => With(DelaySeconds = seconds);
+    public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With((Loops, LoopKind) = (count, kind));
+    public Tween OnComplete(Action action) => With(completed += action);
+    public Tween OnUpdate(Action action) => With(updated += action);
+    public Tween InRealTime() => With(UsesRealTime = true);
+    public Tween Keep() => With(IsKept = true);
 
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
 
-    public virtual void Restart()
+    public void Restart()
     {
         elapsed = 0;
         (IsPaused, IsEnded) = (false, false);
@@ -74,13 +74,12 @@ public class Tween
         End();
     }
 
-    internal bool Advance(float seconds)
+    internal void Advance(float seconds)
     {
-        if (IsPaused || IsEnded) return !IsEnded;
+        if (IsPaused || IsEnded) return;
         elapsed += seconds * TimeScale;
         MoveTo(elapsed, skipCalls: false);
         if (!IsEnded && elapsed >= FullDuration) End();
-        return !IsEnded;
     }
 
     /// Brings the motion to a time counted from its start, delay included.
@@ -91,21 +90,18 @@ public class Tween
         if (!hasBegun)
         {
             hasBegun = true;
-            Begin();
+            begin?.Invoke();
         }
-        double loops = Duration <= 0 ? Math.Max(Loops, 1) : active / Duration;
-        if (Loops >= 0) loops = Math.Min(loops, Loops);
-        int loop = Loops >= 0 && loops >= Loops ? Loops - 1 : (int)loops;
-        Render(loop, (float)(loops - loop), skipCalls);
-        updated?.Invoke();
+        double loops = Duration > 0 ? active / Duration : 0;
+        if (time >= FullDuration) Render(Loops - 1, 1, skipCalls);
+        else Render((int)loops, loops - (int)loops, skipCalls);
+        if (!IsEnded) updated?.Invoke();
     }
 
-    protected virtual void Begin() => begin?.Invoke();
-
-    protected virtual void Render(int loop, float share, bool skipCalls)
+    protected virtual void Render(int loop, double share, bool skipCalls)
     {
         if (LoopKind == LoopKind.Yoyo && loop % 2 == 1) share = 1 - share;
-        apply?.Invoke(share is <= 0 or >= 1 ? Math.Clamp(share, 0, 1) : Easing(share));
+        apply?.Invoke(share is <= 0 or >= 1 ? (float)share : Easing((float)share));
     }
 
     /// Back to where the motion started from, which it remembers.
@@ -120,9 +116,6 @@ public class Tween
         completed?.Invoke();
     }
 
-    private Tween With(Action change)
-    {
-        change();
-        return this;
-    }
+    /// Lets a change of a property stand in a chain.
+    private Tween With<T>(T _) => this;
 }

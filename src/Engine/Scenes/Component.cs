@@ -83,15 +83,15 @@ public abstract class Component
     }
 
     /// Runs the steps over time. They stop when the object is switched off or destroyed.
-    public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Routines.Start(steps, this);
+    public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Routines.Start(this, steps);
 
     public void StopRoutines() => Game.Routines.StopAll(this);
 
     /// Runs the action after the given game seconds, also on an object that is switched off by then, but not on a destroyed one.
-    public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(action, seconds, this);
+    public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(this, action, seconds);
 
     /// A sequence of motions that lives as long as this component's object.
-    public Sequence NewSequence() => Game.Tweens.Add(new Sequence { Target = Object });
+    public Sequence NewSequence() => Object.NewSequence();
 
     internal void Enter()
     {

@@ -289,7 +289,7 @@ public class SceneObject
         IsLive = isActive && (Parent?.IsLive ?? true) && game != null;
         for (int i = 0; i < Components.Count; i++) Components[i].Refresh();
         Children.Visit(static child => child.Refresh());
-        if (!IsLive && game != null) game.Routines.StopInactive(this);
+        if (!IsLive && game != null && Components.Count > 0) game.Routines.StopInactive(this);
     }
 
     private void Leave()
