@@ -23,6 +23,14 @@ public sealed class SkeletonData : Asset
         Art = new SkeletonArt(Path.Combine(file.DirectoryName!, drawing));
     }
 
+    internal void TakeOver(SkeletonData other)
+    {
+        Bones.AddRange(other.Bones);
+        Slots.AddRange(other.Slots);
+        foreach (var (name, animation) in other.Animations) Animations.Add(name, animation);
+        foreach (var (name, parts) in other.Skins) Skins.Add(name, parts);
+    }
+
     internal int BoneIndex(string name)
     {
         for (int i = 0; i < Bones.Count; i++)

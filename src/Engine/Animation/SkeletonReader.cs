@@ -6,6 +6,7 @@ namespace Bistro.Engine;
 /// Reads a skeleton file. Lines below a heading are indented; # starts a comment.
 ///
 ///     drawing Corgi.svg
+///     like Dog                       takes over what another skeleton has: its drawing has the same parts; bones named again are moved
 ///     bones                          name, joint in the drawing, and for soft ones where the tip is; deeper means hanging on
 ///       body 256 540
 ///         head 256 360
@@ -59,6 +60,7 @@ internal sealed class SkeletonReader(SkeletonData data)
         switch (words[0])
         {
             case "drawing": drawing = words[1]; break;
+            case "like": data.TakeOver(data.Game.Assets.Get<SkeletonData>(words[1])); break;
             case "bones": readLine = ReadBone; break;
             case "slots": readLine = (_, slot) => ReadSlot(slot); break;
             case "skin": ReadSkin(words[1]); break;
@@ -69,11 +71,18 @@ internal sealed class SkeletonReader(SkeletonData data)
 
     private void ReadBone(int indent, string[] words)
     {
+        Vector2 joint = new(Number(words[1]), Number(words[2]));
+        Vector2? tip = words.Length > 3 ? new Vector2(Number(words[4]), Number(words[5])) : null;
+        int known = data.Bones.FindIndex(bone => bone.Name == words[0]);
+        if (known >= 0)
+        {
+            data.Bones[known] = data.Bones[known] with { Joint = joint, Tip = tip };
+            return;
+        }
         while (parents.Count > 0 && parents.Peek().Indent >= indent) parents.Pop();
         int parent = parents.Count == 0 ? -1 : parents.Peek().Bone;
         parents.Push((indent, data.Bones.Count));
-        Vector2? tip = words.Length > 3 ? new Vector2(Number(words[4]), Number(words[5])) : null;
-        data.Bones.Add(new Bone(words[0], parent, new Vector2(Number(words[1]), Number(words[2])), tip));
+        data.Bones.Add(new Bone(words[0], parent, joint, tip));
     }
 
     private void ReadSlot(string[] words)

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.World;
 using Bistro.Tests.Slot;
 using Bistro.Wire;
@@ -24,17 +25,23 @@ public sealed class ChefTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(new[] { 1, 1, 1 }, 1, "CoinCatch")]
-    [InlineData(new[] { 2, 2, 2 }, 3, "Happy")]
-    [InlineData(new[] { 4, 4, 4 }, 5, "Happy2")]
-    [InlineData(new[] { 1, 1, 4 }, 1, "")]
-    public void HeSharesThePlayersLuck(int[] reels, int code, string cheer)
+    [InlineData(1, new[] { 1, 1, 1 }, "coin", "CoinCatch")]
+    [InlineData(1, new[] { 1, 1, 4 }, "coin", "")]
+    [InlineData(1, new[] { 2, 2, 2 }, "shield", "Happy")]
+    [InlineData(1, new[] { 4, 4, 4 }, "heist", "Happy2")]
+    [InlineData(2, new[] { 4, 4, 4 }, "heist", "Happy2")]
+    [InlineData(3, new[] { 4, 4, 4 }, "heist", "Heist")]
+    [InlineData(3, new[] { 5, 5, 5 }, "sabotage", "Happy2")]
+    [InlineData(2, new[] { 5, 5, 5 }, "sabotage", "Sabotage")]
+    public void HeSharesThePlayersLuck(int chefId, int[] reels, string outcome, string cheer)
     {
-        game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Reels = [.. reels], Code = code };
+        SetChef(chefId, isBoostActive: true);
+        int code = game.Asset<SpinResultHolder>("SpinResultHolder").SpinResults.ToList().FindIndex(result => result.ResultCode == outcome);
+        game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Reels = reels, Code = code, Sabotage = new() };
         game.Tap(game.SpinButton);
         game.FinishSpin();
         game.Advance(0.6);
-        string[] cheers = ["CoinCatch", "Happy", "Happy2"];
+        string[] cheers = ["CoinCatch", "Happy", "Happy2", "Heist", "Sabotage"];
         Assert.Equal(cheer, cheers.FirstOrDefault(chef.ChefSkeletalAnimator.IsInState, ""));
     }
 

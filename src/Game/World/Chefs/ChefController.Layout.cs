@@ -5,8 +5,8 @@ namespace Bistro.Game.World;
 
 public sealed partial class ChefController
 {
-    /// The chefs that are drawn, by their ids.
-    public readonly Dictionary<int, ChefFigure> ChefSkeletalData = new() { [1] = ChefFigure.Corgi };
+    public readonly Dictionary<int, ChefFigure> ChefSkeletalData =
+        new() { [1] = ChefFigure.Corgi, [2] = ChefFigure.Eagle, [3] = ChefFigure.Monkey };
 
     public readonly Animator ChefSkeletalAnimator = new() { Controller = ChefFigure.Corgi.Controller };
     public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };

@@ -26,7 +26,6 @@ public sealed partial class ChefController : Component
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public ChefSkinConfig ChefSkinConfig = null!;
 
-    private ChefFigure figure = ChefFigure.Corgi;
     private float timer, boringAnimationTimer = BoringAnimationMinTime;
 
     protected override void Start()
@@ -54,7 +53,7 @@ public sealed partial class ChefController : Component
     }
 
     public void TriggerRandomAnimation() =>
-        ChefSkeletalAnimator.SetTrigger(figure.RandomAnimationName[Game.Random.Next(figure.RandomAnimationName.Length)]);
+        ChefSkeletalAnimator.SetTrigger(ChefFigure.Pastimes[Game.Random.Next(ChefFigure.Pastimes.Length)]);
 
     /// The player comes back from an attack.
     [Hears("SceneTransitionReturnFromSide")]
@@ -120,7 +119,7 @@ public sealed partial class ChefController : Component
     [Hears("ResponseSetChefSkin")]
     public void UpdateCurrentChef()
     {
-        figure = ChefSkeletalData.GetValueOrDefault(ChefSkinPlayer.CurrentChefId, ChefFigure.Corgi);
+        var figure = ChefSkeletalData[ChefSkinPlayer.CurrentChefId];
         if (SkeletonAnimatorCurrentChef.Data.Name != figure.SkeletonName)
         {
             SkeletonAnimatorCurrentChef.Data = Game.Assets.Get<SkeletonData>(figure.SkeletonName);
