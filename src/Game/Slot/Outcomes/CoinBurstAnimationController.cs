@@ -11,7 +11,7 @@ public sealed partial class CoinBurstAnimationController : Component
     private const int MaxFlying = 22;
 
     /// How long the player is kept from the next spin.
-    private const float CoinBurstAnimationDuration = 0.5f;
+    private const float CoinBurstAnimationDuration = 0.35f;
 
     public LockStateController LockStateController = null!;
     public IntArrayVariable SpinResultArray = null!;

@@ -9,7 +9,7 @@ namespace Bistro.Game.Slot;
 /// one piece after the other. Each landing bumps the counter's picture and sounds a little higher than the one before.
 public sealed class RewardFlight : Component
 {
-    private const float BurstSeconds = 0.3f, FlightSeconds = 0.45f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
+    private const float BurstSeconds = 0.24f, FlightSeconds = 0.42f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
     private const float TurnsASecond = 1.3f, TrailStep = 9;
 
     /// C major pentatonic, as all sounds of the game.
@@ -57,6 +57,7 @@ public sealed class RewardFlight : Component
             // Evenly around the symbol, a little more upwards than downwards.
             var (sin, cos) = MathF.SinCos((i + random.NextSingle()) * 2 * MathF.PI / count);
             piece.Top = piece.Start + new Vector2(cos * 150, sin * 130 - 50) * (0.7f + 0.5f * random.NextSingle());
+            piece.Top.X = Math.Clamp(piece.Top.X, PieceSize / 2, GameHost.CanvasSize.X - PieceSize / 2);
             piece.Target = target;
             // Over the side on which the piece is, so that the paths spread like a fountain.
             float side = Math.Sign(piece.Top.X - target.X) * (60 + 90 * random.NextSingle());
