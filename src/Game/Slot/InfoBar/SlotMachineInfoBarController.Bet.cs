@@ -57,7 +57,8 @@ public sealed partial class SlotMachineInfoBarController
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
             return;
         }
-        if (!IsBetMultiplierEnabled.Value || IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
+        if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0) return;
+        if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
         SetBetMultiplier((currentBetIndex + 1) % BetMultipliers.Count);
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
         betButton.Bump(0.12f);

@@ -63,7 +63,8 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void UpdateEveryPanelsAfterSpin()
     {
         CheckIfNewBetMultiplierAvailable();
-        if (SpinEnergyAmount.Value == 0) UpdateEnergy();
+        bool isEnergyOnItsWay = SpinEnergyAmount.Value > 0 && (SpinResultHolder.IsSpinResultEnergy || SpinResultHolder.IsSpinResultShield);
+        if (!isEnergyOnItsWay) UpdateEnergy();
     }
 
     /// Won energy has landed here.

@@ -10,7 +10,7 @@ namespace Bistro.Game.Slot;
 public sealed class RewardFlight : Component
 {
     private const float BurstSeconds = 0.24f, FlightSeconds = 0.42f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
-    private const float TurnsASecond = 1.3f, TrailStep = 9;
+    private const float TurnsASecond = 1.3f, TrailStep = 12;
 
     /// C major pentatonic, as all sounds of the game.
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
@@ -29,7 +29,7 @@ public sealed class RewardFlight : Component
 
     private readonly Particles trail = new()
     {
-        Sources = ["Glow"], PictureSize = new(44, 56), Lifetime = new(0.2f, 0.32f), SizeOverLife = static life => 1 - life,
+        Sources = ["Glow"], PictureSize = new(38, 50), Lifetime = new(0.18f, 0.28f), SizeOverLife = static life => 1 - life,
         Palette = [PaletteColors.GoldLight, PaletteColors.Gold], PlaysWhenShown = false, StaysBehind = true, Anchor = Place.TopLeft,
     };
     private readonly Particles sparks = new()

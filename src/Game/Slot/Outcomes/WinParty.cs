@@ -11,7 +11,6 @@ namespace Bistro.Game.Slot;
 /// It never holds up the next spin.
 public sealed class WinParty : Component
 {
-    private const int RayCount = 10;
     private const float DegreesASecond = 28;
 
     public LocalizationManager LocalizationManager = null!;
@@ -20,7 +19,7 @@ public sealed class WinParty : Component
     public required SceneObject Machine;
     public required SceneObject BehindMachine;
 
-    private readonly SceneObject rays = new() { Name = "WinRays", Position = new(0, -140), IsActive = false, Tint = PaletteColors.GoldLight };
+    private readonly LightRays rays = new() { Position = new(0, -140), IsActive = false };
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
     private readonly Particles leftConfetti = NewConfetti(Place.Left, -62), rightConfetti = NewConfetti(Place.Right, -118);
 
@@ -32,10 +31,10 @@ public sealed class WinParty : Component
         float seconds = isHuge ? 2.2f : 1.1f;
         Machine.CompleteTweens();
         Machine.PunchPosition(isHuge ? new(7, 5) : new(4, 3), isHuge ? 0.6f : 0.35f, isHuge ? 7 : 4);
-        ShootConfetti(isHuge ? 60 : 26);
+        ShootConfetti(isHuge ? 40 : 18);
         if (isHuge)
         {
-            Invoke(() => ShootConfetti(50), 0.5f);
+            Invoke(() => ShootConfetti(30), 0.5f);
             ShowTitle();
         }
 
@@ -59,8 +58,6 @@ public sealed class WinParty : Component
     {
         title.Position = RewardShowcase.Middle;
         Object.RelativeSize = Vector2.One;
-        for (int i = 0; i < RayCount; i++)
-            rays.Children.Add(new Picture { Source = "Ray", Size = new(230, 920), Pivot = Place.Bottom, Rotation = i * 360f / RayCount });
         BehindMachine.Children.Add(rays);
         Object.Children.Add(leftConfetti, rightConfetti, title);
     }
