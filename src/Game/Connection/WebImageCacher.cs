@@ -12,8 +12,8 @@ public sealed class WebImageCacher : Asset
 
     public ServerConnection ServerConnection = null!;
 
-    /// Downloads on their way. Who wants the same picture meanwhile waits for the same one.
-    private readonly Dictionary<string, Task<string>> downloads = [];
+    /// Who waits for the pictures on their way: each is fetched once, for all who want it.
+    private readonly Dictionary<string, List<Action<string>>> waiting = [];
 
     private string Folder => Path.Combine(Game.Options.DataFolder, "WebImageCacher");
 
@@ -29,7 +29,12 @@ public sealed class WebImageCacher : Asset
         }
         string path = PathOf(fileName) ?? Path.Combine(Folder, NameOf(address));
         if (IsPicture(path)) loaded(path);
-        else _ = Join(path, address, loaded);
+        else if (waiting.TryGetValue(path, out var others)) others.Add(loaded);
+        else
+        {
+            waiting[path] = [loaded];
+            _ = Fetch(path, address);
+        }
     }
 
     /// Forgets a picture, so that the next one under that name is fetched anew.
@@ -40,14 +45,13 @@ public sealed class WebImageCacher : Asset
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "WebImageCacher"); }
     }
 
-    private async Task Join(string path, Uri address, Action<string> loaded)
+    private async Task Fetch(string path, Uri address)
     {
-        if (!downloads.TryGetValue(path, out var download)) downloads[path] = download = Download(path, address);
-        string result = await download.ConfigureAwait(false);
+        string result = await Download(path, address).ConfigureAwait(false);
         Game.Post(() =>
         {
-            downloads.Remove(path);
-            loaded(result);
+            waiting.Remove(path, out var callbacks);
+            foreach (var loaded in callbacks!) loaded(result);
         });
     }
 

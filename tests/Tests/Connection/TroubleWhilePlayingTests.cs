@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.GameServer;
@@ -39,24 +37,6 @@ public sealed class TroubleWhilePlayingTests
         Assert.NotEqual(first, game.Asset<StringVariable>("PlayerId").Value);
         Assert.DoesNotContain("spin", game.Server.Requests);
         Assert.Equal(20_000, game.Asset<LongVariable>("PlayerCoin").Value);
-    }
-
-    [Fact]
-    public void NoSecretIsEverLogged()
-    {
-        var lines = new ConcurrentQueue<string>();
-        Log.Sink = lines.Enqueue;
-        using var game = Play();
-        game.Server.Api.Faults.Next = request => request.Path.EndsWith("spin") ? new Fault { Status = 401 } : null;
-        Spin(game);
-        game.Advance(6);
-        Log.Sink = null;
-
-        string log = string.Join('\n', lines);
-        Assert.Contains("login/guest", log);
-        Assert.DoesNotContain(game.Asset<StringVariable>("Jwt").Value, log);
-        Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log);
-        Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log);
     }
 
     private static (long, int) WalletAfterSpin(Fault fault)

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.GameServer;
+
+namespace Bistro.Tests.Connection;
+
+/// Alone, because there is one log for the whole program, and writing it costs memory that other tests count.
+[CollectionDefinition("Log", DisableParallelization = true)]
+[Collection("Log")]
+public sealed class LogTests
+{
+    [Fact]
+    public void NoSecretIsEverLogged()
+    {
+        var lines = new ConcurrentQueue<string>();
+        Log.Sink = lines.Enqueue;
+        using var game = new ClientGame();
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(5);
+        game.Server.Api.Faults.Always = new Fault { Status = 401 };
+        game.Tap("SpinButton");
+        game.Advance(6);
+        Log.Sink = null;
+
+        string log = string.Join('\n', lines);
+        Assert.Contains("login/guest", log);
+        Assert.DoesNotContain(game.Asset<StringVariable>("Jwt").Value, log);
+        Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log);
+        Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log);
+    }
+}

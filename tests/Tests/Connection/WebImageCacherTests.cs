@@ -1,0 +1,105 @@
+using System.Net;
+using System.Text;
+using Bistro.Game;
+using Bistro.Game.Connection;
+using SkiaSharp;
+
+namespace Bistro.Tests.Connection;
+
+/// Pictures from the web: fetched once, kept, and never worse than missing.
+public sealed class WebImageCacherTests : IDisposable
+{
+    private const string Url = "http://localhost/ana.png";
+
+    private readonly TestGame game = new();
+    private readonly PictureServer server = new();
+    private readonly WebImageCacher cacher;
+    private readonly List<string> loaded = [];
+
+    public WebImageCacherTests()
+    {
+        game.Asset<ServerConnection>("ServerConnection").Open(new GameSettings { ApiBaseUrl = "http://localhost", HttpHandler = server });
+        cacher = game.Asset<WebImageCacher>("WebImageCacher");
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WhoWantsTheSamePictureSharesOneDownload()
+    {
+        cacher.Load(Url, "ana", loaded.Add);
+        cacher.Load(Url, "ana", loaded.Add);
+        Answer(PictureServer.Photograph);
+        cacher.Load(Url, "ana", loaded.Add);
+
+        Assert.Equal(1, server.Asked);
+        Assert.Equal(3, loaded.Count(path => path.EndsWith("ana") && File.Exists(path)));
+    }
+
+    [Fact]
+    public void WhatIsNoPictureIsAskedForAgain()
+    {
+        cacher.Load(Url, "", loaded.Add);
+        cacher.Load(Url, "", loaded.Add);
+        Answer(Encoding.UTF8.GetBytes("<html>Please log in</html>"));
+        Assert.Equal(["", ""], loaded);
+
+        cacher.Load(Url, "", loaded.Add);
+        Answer(PictureServer.Photograph);
+        Assert.True(File.Exists(loaded[^1]));
+    }
+
+    /// File names come from other players' profiles.
+    [Fact]
+    public void NoNameLeadsOutOfTheFolder()
+    {
+        string preferences = Path.Combine(game.Host.Options.DataFolder, "preferences.json");
+        File.WriteAllText(preferences, "{}");
+        cacher.ClearCacheWithFileName("../preferences.json");
+        Assert.True(File.Exists(preferences));
+
+        cacher.Load(Url, "../preferences.json", loaded.Add);
+        Answer(PictureServer.Photograph);
+        Assert.Equal("{}", File.ReadAllText(preferences));
+        Assert.True(File.Exists(loaded[0]));
+    }
+
+    private void Answer(byte[] content)
+    {
+        // Without a context the download goes on at once, on this thread.
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        server.Answer(content);
+        SynchronizationContext.SetSynchronizationContext(context);
+        game.Advance(0.1);
+    }
+
+    private sealed class PictureServer : HttpMessageHandler
+    {
+        private TaskCompletionSource<HttpResponseMessage> next = new();
+
+        public static byte[] Photograph { get; } = Encode();
+
+        public int Asked { get; private set; }
+
+        public void Answer(byte[] content)
+        {
+            var asked = next;
+            next = new TaskCompletionSource<HttpResponseMessage>();
+            asked.SetResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(content) });
+        }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            Asked++;
+            return next.Task;
+        }
+
+        private static byte[] Encode()
+        {
+            using var photograph = new SKBitmap(2, 2);
+            using var data = photograph.Encode(SKEncodedImageFormat.Png, 100);
+            return data.ToArray();
+        }
+    }
+}
