@@ -1,6 +1,8 @@
+using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
@@ -25,6 +27,40 @@ public sealed class StartTests : IDisposable
 
         Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
         Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+    }
+
+    [Fact]
+    public void TheLoadingBarOnlyFillsUp()
+    {
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        var fills = new List<float>();
+        for (int frame = 0; frame < 300; frame++)
+        {
+            game.Advance(1 / 60.0);
+            if (game.TryFind("LoadingBar") is ProgressBar bar) fills.Add(bar.Value);
+        }
+
+        Assert.Equal(fills.Order(), fills);
+        Assert.Equal(1, fills[^1]);
+        Assert.InRange(fills.Prepend(0).Zip(fills, static (before, after) => after - before).Max(), 0, 0.1f);
+    }
+
+    /// Half of 30 megabytes and all of 10.
+    [Fact]
+    public void TheLoadingBarWeighsWhatIsDownloaded()
+    {
+        game.Host.Scenes.Define(SceneNames.Main, () => new SceneObject());
+        game.Host.Scenes.Define(SceneNames.Loading, () => new PanelHandlerLoading());
+        game.Host.Scenes.Load(SceneNames.Loading);
+        game.Asset<LongVariable>("LoadingProgressAddressableSize").Value = 30_000_000;
+        game.Asset<FloatVariable>("LoadingProgressAddressablesDownload").Value = 50;
+        game.Asset<LongVariable>("LoadingProgressRequiredAddressableSize").Value = 10_000_000;
+        game.Asset<FloatVariable>("LoadingProgressRequiredAddressablesDownload").Value = 100;
+        game.Advance(3);
+
+        Assert.Equal("62%", ((ProgressBar)game.Find("LoadingBar")).Text);
     }
 
     /// Every request on the road fails once in every way. The player taps what there is to tap, and gets there.
@@ -75,6 +111,21 @@ public sealed class StartTests : IDisposable
         game.Advance(1);
 
         Faults.Always = null;
+        game.Tap("Answer");
+        PlayUntilMain();
+    }
+
+    [Fact]
+    public void AReplyThatMakesNoSenseEndsThereToo()
+    {
+        game.Server.Script = path => path == "init" ? new ApiReply(200, "{\"player\":{}}") : null;
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        Assert.Throws<AggregateException>(() => game.Advance(1));
+
+        game.Server.Script = static _ => null;
+        game.Advance(1);
         game.Tap("Answer");
         PlayUntilMain();
     }

@@ -17,6 +17,21 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(WalletAfterSpin(None), WalletAfterSpin(new Fault { NotJson = true }));
     }
 
+    [Theory]
+    [InlineData(10, "state", SceneNames.Main)]
+    [InlineData(61, null, SceneNames.Initialization)]
+    public void WhoComesBackGetsTheNewestState(int minutesAway, string? request, string scene)
+    {
+        using var game = Play();
+        game.Host.SetInBackground(true);
+        game.Server.Requests.Clear();
+        game.Host.SetInBackground(false, minutesAway * 60);
+        game.Advance(0.3);
+
+        Assert.Equal(request, game.Server.Requests.FirstOrDefault(path => path != "version-check"));
+        Assert.Equal(scene, game.Host.Scenes.Active?.Name);
+    }
+
     [Fact]
     public void TheNextPlayerFindsNothingOfTheLastOne()
     {
