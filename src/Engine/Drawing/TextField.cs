@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// A line to type into. A tap puts the caret there; Enter, Escape or a tap elsewhere ends the typing.
-public class TextField : SceneObject, ITextTarget
+public class TextField : SceneObject
 {
     private const double BlinkSeconds = 0.5;
 
@@ -58,14 +58,14 @@ public class TextField : SceneObject, ITextTarget
         if (IsFocused) Game.Input.Focus = null;
     }
 
-    void ITextTarget.OnText(string typed)
+    internal void OnText(string typed)
     {
         typed = string.Concat(typed.Where(character => !char.IsControl(character)));
         if (typed.Length == 0 || Value.Length + typed.Length > MaxLength) return;
         Edit(Value.Insert(caret, typed), caret + typed.Length);
     }
 
-    void ITextTarget.OnKey(Key key)
+    internal void OnKey(Key key)
     {
         int before = StepBefore(), after = StepAfter();
         switch (key)

@@ -39,8 +39,8 @@ public sealed class Input(GameHost game)
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
-    /// The object that typed text goes to.
-    public ITextTarget? Focus { get; set; }
+    /// The field that gets all keys and typed text, until the player taps elsewhere.
+    public TextField? Focus { get; internal set; }
 
     /// True in the frame in which the key went down.
     public bool IsPressed(Key key) => pressed.Contains(key);
@@ -54,11 +54,11 @@ public sealed class Input(GameHost game)
     public void Type(string text) => waiting.Enqueue(() => Focus?.OnText(text));
     public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
 
+    /// A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.
     public void KeyDown(Key key) => waiting.Enqueue(() =>
     {
-        pressed.Add(key);
-        held.Add(key);
-        Focus?.OnKey(key);
+        if (Focus != null) Focus.OnKey(key);
+        else if (held.Add(key)) pressed.Add(key);
     });
 
     internal void Update()
@@ -70,6 +70,7 @@ public sealed class Input(GameHost game)
             catch (Exception exception) { game.Report(exception); }
         }
         if (Pointer.Owner is { IsLive: false }) Cancel();
+        if (Focus is { IsLive: false }) Focus = null;
     }
 
     private void Press(Vector2 point)
@@ -77,6 +78,7 @@ public sealed class Input(GameHost game)
         if (Pointer.IsDown) return;
         (Pointer.Position, Pointer.Start, Pointer.IsDown) = (point, point, true);
         Pointer.Owner = game.Scenes.Pick(point);
+        if (Focus != Pointer.Owner) Focus = null;
         Pointer.Owner?.OnPointerDown(Pointer);
     }
 
@@ -113,11 +115,4 @@ public sealed class Input(GameHost game)
         Pointer.Owner = null;
         owner?.OnPointerCancel(Pointer);
     }
-}
-
-/// What typed text can go to.
-public interface ITextTarget
-{
-    void OnText(string text);
-    void OnKey(Key key);
 }

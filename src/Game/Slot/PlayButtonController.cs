@@ -101,7 +101,7 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// The space bar does what a finger does, but holding it never starts automatic spins.
     private void FollowKeyboard()
     {
-        if (Game.Input.Focus == null && Game.Input.IsPressed(Key.Space))
+        if (Game.Input.IsPressed(Key.Space))
         {
             isHeldByKeyboard = true;
             Press();

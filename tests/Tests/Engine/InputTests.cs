@@ -20,6 +20,36 @@ public class InputTests
         Assert.Equal(new Vector2(310, 656), above.CanvasPosition);
     }
 
+    [Fact]
+    public void TypingKeepsItsKeysFromTheGameUntilThePlayerTurnsElsewhere()
+    {
+        using var game = new TestGame();
+        var field = game.Show(new TextField { Size = new Vector2(300, 60) });
+        var input = game.Host.Input;
+        Assert.True(Presses(Key.Space));
+
+        foreach (var turnElsewhere in new Action[] { () => game.Tap(new Vector2(10, 10)), () => game.PressKey(Key.Back), field.Destroy })
+        {
+            game.Tap(field);
+            Assert.False(Presses(Key.Space));
+            turnElsewhere();
+            game.Advance(0.02);
+            Assert.True(Presses(Key.Space));
+        }
+
+        bool Presses(Key key)
+        {
+            input.KeyDown(key);
+            game.Advance(0.01);
+            bool isPressed = input.IsPressed(key);
+            input.KeyDown(key);
+            game.Advance(0.01);
+            Assert.False(input.IsPressed(key), "a key that is held repeats itself");
+            input.KeyUp(key);
+            return isPressed;
+        }
+    }
+
     private sealed class Touch : SceneObject
     {
         public int Taps { get; private set; }
