@@ -58,7 +58,10 @@ public sealed class GameApi : IDisposable
             return Faults.Apply(request, AnswerSoundly);
     }
 
-    public void Dispose() => store.Dispose();
+    public void Dispose()
+    {
+        lock (oneAtATime) store.Dispose();
+    }
 
     private ApiReply AnswerSoundly(ApiRequest request)
     {

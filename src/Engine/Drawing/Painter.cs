@@ -107,22 +107,34 @@ public sealed class Painter
     internal void Draw(SceneObject sceneObject)
     {
         if (!sceneObject.IsLive || sceneObject.Alpha <= 0 || sceneObject.IsOutOfSight) return;
-        var (outerMatrix, outerAlpha, outerTint) = (matrix, Alpha, Tint);
+        var (outerMatrix, outerAlpha, outerTint, outerSaves) = (matrix, Alpha, Tint, canvas.SaveCount);
         SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
         Alpha *= sceneObject.Alpha;
         if (sceneObject.Tint != SKColors.White) Tint = Multiply(Tint, sceneObject.Tint);
 
-        sceneObject.Draw(this);
-        if (sceneObject.Children.Count > 0)
+        try
         {
-            var inner = matrix;
-            foreach (var child in sceneObject.Children) Draw(child);
-            SetMatrix(inner);
+            if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
+            DrawChildren(sceneObject);
+            if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
         }
-        sceneObject.DrawOver(this);
+        catch (Exception exception)
+        {
+            sceneObject.IsUndrawable = true;
+            canvas.RestoreToCount(outerSaves);
+            sceneObject.Game.Report(exception);
+        }
 
         (Alpha, Tint) = (outerAlpha, outerTint);
         SetMatrix(outerMatrix);
+    }
+
+    private void DrawChildren(SceneObject sceneObject)
+    {
+        if (sceneObject.Children.Count == 0) return;
+        var inner = matrix;
+        foreach (var child in sceneObject.Children) Draw(child);
+        SetMatrix(inner);
     }
 
     /// Paint for images, with the inherited colour.

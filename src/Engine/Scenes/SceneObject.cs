@@ -71,6 +71,9 @@ public class SceneObject
     /// Set by a scrolled list on rows that needn't be drawn.
     internal bool IsOutOfSight { get; set; }
 
+    /// Its drawing failed once. What lies below it is still shown.
+    internal bool IsUndrawable { get; set; }
+
     /// Opacity of this object and all below it.
     public float Alpha { get; set; } = 1;
 

@@ -17,6 +17,7 @@ public sealed class Preferences : IDisposable
     private readonly Lock changesLock = new(), writeLock = new();
     private readonly Timer saveTimer;
     private Changes changes = new();
+    private bool isSaveDue;
     private byte[]? checkKey;
 
     internal Preferences(string dataFolder, SecretStore secrets)
@@ -81,13 +82,13 @@ public sealed class Preferences : IDisposable
         if (entries.GetValueOrDefault(key) == text) return;
         if (text == null) entries.Remove(key);
         else entries[key] = text;
-        bool isFirst;
         lock (changesLock)
         {
-            isFirst = changes.IsEmpty;
             changes.Entries[key] = text;
+            if (isSaveDue) return;
+            isSaveDue = true;
         }
-        if (isFirst) SaveWithin(SaveDelayMilliseconds);
+        SaveWithin(SaveDelayMilliseconds);
     }
 
     private void SaveWithin(int milliseconds) => saveTimer.Change(milliseconds, Timeout.Infinite);
@@ -97,7 +98,7 @@ public sealed class Preferences : IDisposable
         lock (writeLock)
         {
             Changes written;
-            lock (changesLock) (written, changes) = (changes, new Changes());
+            lock (changesLock) (written, changes, isSaveDue) = (changes, new Changes(), false);
             if (written.IsEmpty) return;
             try
             {

@@ -20,6 +20,7 @@ public sealed class PlayerStore : IDisposable
         string file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
         database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         database.Open();
+        Run("PRAGMA busy_timeout = 5000");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
         Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
@@ -28,7 +29,9 @@ public sealed class PlayerStore : IDisposable
             + "PRIMARY KEY (player, request))");
     }
 
-    public void Begin() => transaction = database.BeginTransaction(deferred: true);
+    /// Reserves the right to write at once. Another program on the same folder would else change what was read here
+    /// before this one can write.
+    public void Begin() => transaction = database.BeginTransaction(deferred: false);
 
     public void Commit() => End(transaction!.Commit);
 

@@ -34,6 +34,29 @@ public class FrameTests
         }
     }
 
+    [Fact]
+    public void ADrawingThatFailsIsLeftOutAndTheRestIsShown()
+    {
+        using var game = new TestGame();
+        game.Show(new SceneObject { Children = { new Broken(), new Picture { Source = "Coin", Size = new Vector2(200) } } });
+        for (int i = 0; i < 3; i++)
+        {
+            using var screen = game.Screenshot();
+            Assert.NotEqual(SKColors.Black, screen.GetPixel(320, 576));
+        }
+        Assert.Equal("broken", Assert.Single(game.TakeFailures()).Message);
+    }
+
+    private sealed class Broken : SceneObject
+    {
+        protected override void Draw(Painter painter)
+        {
+            painter.Canvas.Save();
+            painter.Canvas.ClipRect(SKRect.Empty);
+            throw new InvalidOperationException("broken");
+        }
+    }
+
     /// Does what most components do.
     private sealed class Busy : Component
     {

@@ -86,6 +86,22 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "secrets.json")));
     }
 
+    [Fact]
+    public void ChangesThatCouldNotBeWrittenAreWrittenLater()
+    {
+        var obstacle = Directory.CreateDirectory(PreferencesPath + ".new");
+        using var game = Start();
+        game.Preferences.Set("first", 1);
+        game.Preferences.Save();
+        Thread.Sleep(200);
+        obstacle.Delete();
+        game.Preferences.Set("second", 2);
+
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath), 5000));
+        using var next = Start();
+        Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });

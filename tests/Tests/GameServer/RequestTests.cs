@@ -65,6 +65,23 @@ public class RequestTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// The game was opened twice: each program has its own server, and both keep the same player.
+    [Fact]
+    public void TwoServersOnOneFolderLoseNoSpin()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var first = new ServerPlayer(folder))
+        using (var second = new ServerPlayer(folder))
+        {
+            var servers = new[] { first, second };
+            Parallel.For(0, 40, i => Assert.Equal(200, servers[i % 2].Send("GET", "redeem-code/x", 1).Status));
+            Parallel.For(0, 40, i => Assert.Equal(200, servers[i % 2].Send("POST", "spin", 6, """{"bet":1}""", $"{i}").Status));
+            Assert.Equal(WireJson.Write(first.State), WireJson.Write(second.State));
+            Assert.InRange(first.State.Wallet!.Energy, 10, 49);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public void InitCarriesWhatTheClientCannotDoWithout()
     {
