@@ -41,11 +41,11 @@ internal sealed unsafe class GameWindow : IDisposable
         picture = new CpuPicture(window);
     }
 
-    /// Plays until the player or the game ends it, or until the screenshot is taken.
+    /// Plays until the player closes the window, or until the screenshot is taken.
     public void Run(string? screenshotPath, double screenshotSeconds)
     {
         FollowScreen();
-        while (!isClosed && !game.IsQuitRequested)
+        while (!isClosed)
         {
             HandleEvents();
             if (game.IsInBackground)

@@ -37,7 +37,6 @@ public sealed class GameHost : IDisposable
     public Pictures Pictures { get; }
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
-    public bool IsQuitRequested { get; private set; }
 
     internal Lifecycle Lifecycle { get; } = new();
     internal Routines Routines { get; } = new();
@@ -79,14 +78,13 @@ public sealed class GameHost : IDisposable
         if (inBackground) Preferences.Save();
     }
 
-    /// Empties the game: no scene, no object that survives scenes, no shared asset is left.
+    /// Empties the game: no scene, no object that survives scenes, no shared asset is left, and nothing that was yet to come.
     public void Clear()
     {
         Scenes.Clear();
         Assets.Clear();
+        posted.Clear();
     }
-
-    public void Quit() => IsQuitRequested = true;
 
     /// Puts the game into the background. The window says how; without one nothing happens.
     public Action Minimize { get; set; } = static () => { };
@@ -99,7 +97,7 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
-        Scenes.UnloadAll();
+        Scenes.Clear();
         Preferences.Dispose();
         Pictures.Dispose();
     }

@@ -6,15 +6,15 @@ public sealed class GameEvent : Asset
 {
     private readonly List<GameEventListener> listeners = [];
 
-    /// Once a second is too often for the log.
-    private bool IsLogged => Name != "CountdownTimerTicked";
+    /// Switched off for what happens too often to be worth a line.
+    public bool IsLogged { get; set; } = true;
 
     public IReadOnlyList<GameEventListener> EventListeners => listeners;
 
     /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
     public void Raise()
     {
-        if (IsLogged && Log.Sink != null) Log.Write($"GameEvent {Name} Raised", "GameEvent");
+        if (IsLogged && Log.Sink != null) Log.Write($"GameEvent {Name} Raised {Game.Scenes.Active?.Name}", "GameEvent");
         using var walk = new Walk<GameEventListener>(listeners);
         for (int i = walk.Count - 1; i >= 0; i--)
             if (walk[i].IsRegistered) walk[i].Response();

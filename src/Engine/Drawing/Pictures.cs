@@ -26,9 +26,6 @@ public sealed class Pictures : IDisposable
     /// With this, files are read beside the game and appear when they are ready. Without it (in tests) every frame is complete.
     public bool LoadsInBackground { get; set; }
 
-    /// Whether there is such a picture: a name below content/pictures, or the full path of a file.
-    public bool Exists(string source) => FindFile(source) != null;
-
     /// What a Picture with that source shows, for objects that change quickly between several.
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);

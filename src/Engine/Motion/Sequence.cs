@@ -26,13 +26,6 @@ public sealed class Sequence : Tween
     /// Calls the action after everything added so far.
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
-    /// Leaves the time line empty for that long.
-    public Sequence AppendPause(double seconds)
-    {
-        Duration += seconds;
-        return this;
-    }
-
     protected override void Render(int loop, double share, bool skipCalls)
     {
         if (loop != currentLoop)

@@ -158,8 +158,6 @@ public class SceneObject
     /// Draws this object last among its siblings, on top of them.
     public void BringToFront() => Parent?.Children.Move(this, Parent.Children.Count - 1);
 
-    public void SendToBack() => Parent?.Children.Move(this, 0);
-
     /// Place of the pivot on the canvas.
     public Vector2 CanvasPosition
     {
@@ -206,7 +204,7 @@ public class SceneObject
                 sin * scale.X, cos * scale.Y, origin.Y - sin * scale.X * middle.X - cos * scale.Y * middle.Y,
                 0, 0, 1);
             matrixParentSize = parentSize;
-            isMatrixValid = relativeSize == default;
+            isMatrixValid = true;
             return localMatrix;
         }
     }

@@ -67,11 +67,6 @@ public sealed class Scenes
         Persistent.Children.Clear();
     }
 
-    internal void UnloadAll()
-    {
-        for (int i = loaded.Count - 1; i >= 0; i--) Close(loaded[i]);
-    }
-
     internal void Draw(SKCanvas canvas, Viewport viewport)
     {
         painter.Begin(canvas, viewport);
@@ -103,6 +98,11 @@ public sealed class Scenes
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
         scene.EnterGame(game);
+    }
+
+    private void UnloadAll()
+    {
+        for (int i = loaded.Count - 1; i >= 0; i--) Close(loaded[i]);
     }
 
     private void Close(SceneObject scene)

@@ -18,6 +18,7 @@ public static class FrameworkAssets
     public static void Author(AssetStore assets)
     {
         assets.Get<StateVariableHolder>("CurrentGameState").Enums = Array.ConvertAll(GameStates, assets.Get<EnumVariable>);
+        assets.Get<GameEvent>("CountdownTimerTicked").IsLogged = false;
         assets.Get<StringVariable>("CurrentSeason").Value = "Default";
         assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";
 
