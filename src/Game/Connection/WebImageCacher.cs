@@ -63,11 +63,7 @@ public sealed class WebImageCacher : Asset
             using var response = await ServerConnection.Client.GetAsync(address, timeout.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();
             byte[] picture = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
-            // The file has its whole content or isn't there, whatever happens in between.
-            Directory.CreateDirectory(Folder);
-            string temporaryPath = $"{path}.{Guid.NewGuid():N}";
-            File.WriteAllBytes(temporaryPath, picture);
-            File.Move(temporaryPath, path, overwrite: true);
+            WholeFile.Write(path, picture);
             return IsPicture(path) ? path : throw new InvalidDataException("What came is no picture");
         }
         catch (Exception exception)

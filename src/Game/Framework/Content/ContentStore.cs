@@ -95,7 +95,7 @@ public sealed class ContentStore : Asset
     {
         byte[] json = await Get(IndexName, static _ => { }).ConfigureAwait(false);
         files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
-        Save(Path.Combine(folder, IndexName), json);
+        WholeFile.Write(Path.Combine(folder, IndexName), json);
         RemoveUnlisted();
     }
 
@@ -107,7 +107,7 @@ public sealed class ContentStore : Asset
             byte[] content = await Get(file.Address, download.Add).ConfigureAwait(false);
             if (Convert.ToHexString(SHA256.HashData(content), 0, file.Hash.Length / 2) != file.Hash)
                 throw new InvalidDataException($"{file.Address} came damaged");
-            Save(PathOf(file), content);
+            WholeFile.Write(PathOf(file), content);
         }
         finally
         {
@@ -133,15 +133,6 @@ public sealed class ContentStore : Asset
             silence.CancelAfter(LongestSilence);
         }
         return content.ToArray();
-    }
-
-    /// A file has its whole content or isn't there, whatever happens in between.
-    private static void Save(string path, byte[] content)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string temporaryPath = $"{path}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(temporaryPath, content);
-        File.Move(temporaryPath, path, overwrite: true);
     }
 
     private void RemoveUnlisted()
