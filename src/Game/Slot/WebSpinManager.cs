@@ -12,7 +12,7 @@ namespace Bistro.Game.Slot;
 public sealed partial class WebSpinManager : HttpClientBase
 {
     private const string SpinApiPath = "spin";
-    private const int SpinApiVersion = 6;
+    private const int SpinApiVersion = 6, ReelCount = 3;
 
     private static readonly string[] SpinItemNames =
         ["coin", "sack", "shield", "energy", "heist", "sabotage", "megaSabotage", "food", "specialItem"];
@@ -92,6 +92,7 @@ public sealed partial class WebSpinManager : HttpClientBase
 
     private void HandleSpinResponse(SpinPlayResponseV6 response)
     {
+        if (response.Reels.Length != ReelCount) throw new InvalidDataException($"{response.Reels.Length} symbols for {ReelCount} reels");
         if (response.ResultIndex != -1) SpinResultIndex.Value = response.ResultIndex;
         string[] symbols = Array.ConvertAll(response.Reels, symbol => SpinItemNames[symbol]);
         SpinSymbolsUnconverted.Value = string.Join('-', symbols);

@@ -74,6 +74,32 @@ public class SpinTests
     }
 
     [Fact]
+    public void ABetThatIsTooHighGoesDownWithoutAMessage()
+    {
+        using var game = new SlotGame(energy: 2, bet: 3);
+        var messages = game.Put(new NotificationController());
+        game.Put(new NotBuiltYet());
+        game.Asset<IntListVariable>("BetMultiplierAvailableList").SetValue([1, 2, 3]);
+        game.Tap("SpinButton");
+        game.Advance(0.5);
+        Assert.Equal((2, false), (game.Asset<IntVariable>("BetMultiplier").Value, messages.Object.Children[0].IsActive));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1, 0, 0)]
+    [InlineData(1, 0, 0, 99)]
+    [InlineData(99, 0, 0, 0)]
+    public void AnAnswerThatMakesNoSenseIsALostSpin(int code, params int[] reels)
+    {
+        using var game = new SlotGame { Delay = 0.5, Answer = new SpinPlayResponseV6 { IsSuccess = true, Code = code, Reels = reels } };
+        game.Tap("SpinButton");
+        Assert.Throws<AggregateException>(() => game.Advance(1));
+        Assert.InRange(game.FinishSpin(), 8, 12);
+        Assert.Equal(("noReward", false), (game.Outcome!.ResultCode, game.IsLocked));
+    }
+
+    [Fact]
     public void AnAnswerThatWasOvertakenChangesNothing()
     {
         using var game = new SlotGame { Delay = 12 };

@@ -81,6 +81,16 @@ public sealed class ChefTests : IDisposable
     }
 
     [Fact]
+    public void HeAsksForFoodAsSoonAsThePlayerSeesHim()
+    {
+        SetChef(1, isBoostActive: false);
+        game.Advance(6);
+        game.Raise("LoadingScreenHid");
+        game.Advance(1);
+        Assert.True(IsHungryBubbleShown);
+    }
+
+    [Fact]
     public void TouchingHimCountsExceptInTheWildGame()
     {
         var clicks = game.Count("ChefClicked");

@@ -14,7 +14,7 @@ public sealed partial class ChefController
 
     private bool IsHungry => !ChefSkinPlayer.GetCurrentChefPlayerChef.IsBoostActive;
 
-    [Hears("ResponseInitialConfig")]
+    [Hears("LoadingScreenHid")]
     [Hears("ResponseConfigChefs")]
     [Hears("ResponseSetChefId")]
     [Hears("ResponseChefFeed")]
