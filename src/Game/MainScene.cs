@@ -15,7 +15,7 @@ public static class MainScene
         Children =
         {
             new SlotScreen(),
-            new SettingsButton { Object = { Anchor = Place.BottomLeft, Position = new(52, -54) } },
+            new SettingsButton { Object = { Anchor = Place.TopRight, Position = new(-52, 142) } },
             new AudioManager(),
         },
         Components =

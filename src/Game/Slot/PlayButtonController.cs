@@ -48,6 +48,7 @@ public sealed partial class PlayButtonController : SpinButtonController
 
     protected override void Start()
     {
+        holdHint.Value = LocalizationManager.AssetSpinButtonHold();
         IsAutoSpinEnabled.Value = IsSwipeLocked.Value = IsScreenChangingTransitionOngoing.Value = false;
         ResetButton();
     }
@@ -58,6 +59,7 @@ public sealed partial class PlayButtonController : SpinButtonController
     {
         FollowKeyboard();
         if (IsButtonPressedDown) Hold();
+        holdHint.IsActive = IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value;
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
     }
 

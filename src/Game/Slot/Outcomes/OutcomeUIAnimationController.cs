@@ -25,6 +25,8 @@ public sealed class OutcomeUIAnimationController : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip NoReward = null!;
 
+    public required RestaurantSign Sign;
+
     private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, FontSize = 46 };
     private readonly SceneObject outcomeHolder = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly Particles sparkle = new()
@@ -103,6 +105,7 @@ public sealed class OutcomeUIAnimationController : Component
     {
         if (!isUIVisible) return;
         isUIVisible = false;
+        Sign.Show();
         sequence?.Kill();
         sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(0, PopSeconds).Ease(Ease.InBack));
     }
@@ -119,6 +122,7 @@ public sealed class OutcomeUIAnimationController : Component
         clearing?.Stop();
         sequence?.Kill();
         isUIVisible = outcomeHolder.IsActive = true;
+        Sign.Hide();
         (outcomeHolder.Scale, outcomeText.Scale) = (Vector2.Zero, Vector2.One);
         (outcomeText.Value, outcomeText.Style) = (text, style ?? Title.Golden);
         return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, PopSeconds).Ease(Ease.OutBack));

@@ -12,7 +12,7 @@ public sealed partial class ChefController
     public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };
     public readonly SceneObject PanelHungry = new()
     {
-        Name = "PanelHungry", Size = new(96), Pivot = new(0.7f, 1), Anchor = new(0.25f, 0.12f), IsActive = false,
+        Name = "PanelHungry", Size = new(92), Pivot = new(0.72f, 1), Anchor = new(0.78f, 0.06f), IsActive = false,
     };
 
     /// The chef without his bubble.
@@ -26,7 +26,7 @@ public sealed partial class ChefController
         // His arms reach over the spin button, which must stay easy to hit.
         Figure.Children.Add(new Button { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
-        PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(46), Position = new(0, -8) });
+        PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(44), Position = new(0, -8) });
         Object.Children.Add(Figure);
         Object.Children.Add(PanelHungry);
     }

@@ -1,0 +1,20 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Slot;
+
+public sealed partial class PlayButtonController
+{
+    private readonly Text holdHint = new()
+    {
+        Name = "HoldHint", FontSize = 25, MaxLines = 1, Size = new(380, 36), Anchor = Place.Bottom, Position = new(0, 30),
+        Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
+    };
+
+    protected override void Layout()
+    {
+        base.Layout();
+        Object.Children.Add(holdHint);
+    }
+}

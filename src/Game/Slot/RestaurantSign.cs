@@ -1,0 +1,43 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Slot;
+
+/// The restaurant's name on the board above the reels, while nothing else is written there.
+public sealed class RestaurantSign : Component
+{
+    private const float FadeSeconds = 0.2f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public IntVariable PlayerLevel = null!;
+
+    private readonly Text restaurantName = new()
+    {
+        Name = "RestaurantName", RelativeSize = System.Numerics.Vector2.One, Size = new(-16, 0), FontSize = 36, MaxLines = 1,
+        Style = TextStyle.Outlined(SKColors.White, new(0xFFFFD9A0), PaletteColors.NightDark),
+    };
+
+    [Hears("ResponsePlayerState")]
+    public void UpdateName() => restaurantName.Value = PlayerLevel.Value > 0 ? LocalizationManager.MapLevelName(PlayerLevel.Value) : "";
+
+    public void Show() => FadeTo(1);
+
+    public void Hide() => FadeTo(0);
+
+    protected override void Start() => UpdateName();
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = System.Numerics.Vector2.One;
+        Object.Children.Add(restaurantName);
+    }
+
+    private void FadeTo(float alpha)
+    {
+        Object.KillTweens();
+        Object.FadeTo(alpha, FadeSeconds);
+    }
+}
