@@ -33,7 +33,7 @@ public static class MainScene
     };
 }
 
-/// Sets back what another scene may have left behind: the player always starts at the slot machine, with nothing locked.
+/// The player always starts at the slot machine.
 public sealed class MainSceneStart : Component
 {
     public StateVariableHolder CurrentGameState = null!;

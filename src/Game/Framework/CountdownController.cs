@@ -5,13 +5,10 @@ namespace Bistro.Game.Framework;
 /// Keeps the game's copy of the server's clock between two replies and lets all countdowns tick, once a second.
 public sealed class CountdownController : Component
 {
-    private const long OneHour = 3_600_000;
-
     public LongVariable ServerTime = null!;
     public CountdownDataHolder CountdownDataHolder = null!;
     public IntVariable SessionTime = null!;
     public GameEvent CountdownTimerTicked = null!;
-    public CountdownData CountdownDataPlayerEnergy = null!;
 
     private Routine? routine;
     private bool isCountdownRoutineStarted;
@@ -65,8 +62,6 @@ public sealed class CountdownController : Component
             if (countdown.RemainingTimeCountdown == 0) TriggerCountdownEvents(countdown);
         }
     }
-
-    public void SetPlayerEnergyRefillCountdownAfter1Hour() => CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + OneHour);
 
     protected override void OnApplicationPause(bool isPaused)
     {

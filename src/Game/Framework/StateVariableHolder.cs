@@ -5,7 +5,7 @@ namespace Bistro.Game.Framework;
 /// Where the player is: the current state of the game (or the current page), and the way that led there.
 public sealed class StateVariableHolder : Asset
 {
-    private const int ShellGame = 9, NeverReturnedTo = 12, EagleGame = 20;
+    private const int ShellGame = 9, NeverReturnedTo = 12;
 
     public GameEvent GameStateChanged = null!;
     public EnumVariable? PreviousValue;
@@ -39,13 +39,11 @@ public sealed class StateVariableHolder : Asset
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);
 
     public string GetCurrentStateName() => value?.Name ?? "";
-    public bool IsCurrentStateShellGame() => IsAt(ShellGame, value);
-    public bool IsCurrentStateEagleGame() => IsAt(EagleGame, value);
 
     /// Goes back to the last state that can be returned to.
     public void ReturnToPreviousState()
     {
-        while (StateHistory.Count > 0 && (IsAt(NeverReturnedTo, StateHistory[^1]) || IsAt(ShellGame, StateHistory[^1])))
+        while (StateHistory.Count > 0 && !CanReturnTo(GetNumericValue(StateHistory[^1])))
         {
             Log.Write($"Removing {StateHistory[^1].Name}", "GameState");
             StateHistory.RemoveAt(StateHistory.Count - 1);
@@ -60,5 +58,5 @@ public sealed class StateVariableHolder : Asset
         GameStateChanged.Raise();
     }
 
-    private bool IsAt(int index, EnumVariable? state) => state != null && GetNumericValue(state) == index;
+    private static bool CanReturnTo(int state) => state is not (ShellGame or NeverReturnedTo);
 }

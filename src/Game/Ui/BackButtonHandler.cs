@@ -7,8 +7,7 @@ namespace Bistro.Game.Ui;
 public sealed class BackButtonHandler : Component
 {
     public VisiblePanels VisiblePanels = null!;
-    public GameEvent OpenPanel = null!;
-    public IDVariableHolder ID_Clicked = null!;
+    public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_LeaveApp = null!;
 
     protected override void Update()
@@ -18,12 +17,7 @@ public sealed class BackButtonHandler : Component
 
     public void ObserveOnButtonBack()
     {
-        if (VisiblePanels.Top is { } top)
-        {
-            if (top.IsBackButtonFunctional && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
-            return;
-        }
-        ID_Clicked.Value = ID_Popup_LeaveApp;
-        OpenPanel.Raise();
+        if (VisiblePanels.Top is not { } top) PopupOpener.Open(ID_Popup_LeaveApp);
+        else if (top.IsBackButtonFunctional && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
     }
 }

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Opens popups for everybody who doesn't know them: write the identifier into ID_Clicked, then raise OpenPanel.
+/// Where popups appear: shows the one that PopupOpener was asked for.
 public sealed class InstantiatorPopup : Component
 {
     [Asset("ID_Clicked")]

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
@@ -9,13 +10,14 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public DrovanelConstants DrovanelConstants = null!;
+    public SceneLoader SceneLoader = null!;
 
     public void OnButtonClickLogOut()
     {
         DrovanelConstants.LogOut();
         Game.Preferences.DeleteAll();
         Game.Preferences.Save();
-        BistroGame.StartAnew(Game);
+        SceneLoader.LoadSplash();
     }
 
     protected override SceneObject CreatePanel() => new Notice

@@ -11,9 +11,9 @@ public sealed partial class PanelHandlerSettings : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public ServerConnection ServerConnection = null!;
     public BoolVariable IsMusicEnabled = null!, IsAudioEnabled = null!;
-    public GameEvent RefreshAudioSettings = null!, OpenPanel = null!;
+    public GameEvent RefreshAudioSettings = null!;
     public StringVariable PlayerId = null!, ID_Popup_LocaleSelection = null!, ID_Popup_LogOut = null!;
-    public IDVariableHolder ID_Clicked = null!;
+    public PopupOpener PopupOpener = null!;
 
     public override void ShowPanel()
     {
@@ -28,9 +28,9 @@ public sealed partial class PanelHandlerSettings : PanelHandler
 
     public void ToggleIsAudioEnabled() => Toggle(IsAudioEnabled, ToggleAudioEnabled);
 
-    public void OnButtonClickedLanguage() => Open(ID_Popup_LocaleSelection);
+    public void OnButtonClickedLanguage() => PopupOpener.Open(ID_Popup_LocaleSelection);
 
-    public void OnButtonClickLogOut() => Open(ID_Popup_LogOut);
+    public void OnButtonClickLogOut() => PopupOpener.Open(ID_Popup_LogOut);
 
     /// The name of the variable is also the key under which the choice is kept.
     private void Toggle(BoolVariable setting, Switch toggle)
@@ -38,11 +38,5 @@ public sealed partial class PanelHandlerSettings : PanelHandler
         toggle.IsOn = setting.Value = !setting.Value;
         Game.Preferences.Set(setting.Name, setting.Value);
         RefreshAudioSettings.Raise();
-    }
-
-    private void Open(StringVariable popup)
-    {
-        ID_Clicked.Value = popup;
-        OpenPanel.Raise();
     }
 }

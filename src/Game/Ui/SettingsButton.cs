@@ -7,8 +7,7 @@ namespace Bistro.Game.Ui;
 public sealed class SettingsButton : Component
 {
     public LockStateController LockStateController = null!;
-    public GameEvent OpenPanel = null!;
-    public IDVariableHolder ID_Clicked = null!;
+    public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_Settings = null!;
 
     protected override void Layout() => Object.Children.Add(new PushButton
@@ -18,8 +17,6 @@ public sealed class SettingsButton : Component
 
     private void OpenSettings()
     {
-        if (LockStateController.IsOnButtonClickLocked()) return;
-        ID_Clicked.Value = ID_Popup_Settings;
-        OpenPanel.Raise();
+        if (!LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(ID_Popup_Settings);
     }
 }

@@ -8,7 +8,6 @@ namespace Bistro.Game.World;
 /// "0" is unbuilt; else stars × 100 + 20 + condition (2 intact, 1 damaged, 0 crater): "322" is three stars, intact.
 public class MetaData : Asset
 {
-    public const int MetaBuildingCount = 4;
     private const string Finished = "522";
 
     private readonly string[] codes = ["0", "0", "0", "0"];

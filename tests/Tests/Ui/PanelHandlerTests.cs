@@ -138,11 +138,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.True(next != popup && next.IsVisible);
     }
 
-    private void Open(string id)
-    {
-        game.Asset<IDVariableHolder>("ID_Clicked").Value = game.Asset<StringVariable>(id);
-        game.Raise("OpenPanel");
-    }
+    private void Open(string id) => game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>(id));
 
     private sealed class NotePopup : PanelHandler
     {

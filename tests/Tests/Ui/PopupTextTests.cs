@@ -23,8 +23,7 @@ public sealed class PopupTextTests
         layer.Children.Add(new PanelHandlerTechnicalProblem(), new PanelHandlerUnderMaintenance(), new PanelHandlerUpdateYourApp());
         foreach (var id in game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Elements.Keys)
         {
-            game.Asset<IDVariableHolder>("ID_Clicked").Value = id;
-            game.Raise("OpenPanel");
+            game.Asset<PopupOpener>("PopupOpener").Open(id);
         }
         game.Raise("ShowUnderMaintenancePopup");
 

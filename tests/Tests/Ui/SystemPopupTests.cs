@@ -41,8 +41,7 @@ public sealed class SystemPopupTests : IDisposable
         game.Advance(0.5);
         Assert.True(hasLeft && !IsOpen<PanelHandlerLeaveApp>());
 
-        game.Asset<IDVariableHolder>("ID_Clicked").Value = game.Asset<StringVariable>("ID_Popup_LocaleSelection");
-        game.Raise("OpenPanel");
+        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("ID_Popup_LocaleSelection"));
         game.Advance(0.5);
         game.PressKey(Key.Back);
         game.Advance(0.5);

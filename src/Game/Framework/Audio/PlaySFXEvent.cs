@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Asks the audio manager for a sound, from anywhere in the game.
+/// Asks the audio manager for a sound, for those who hold no assets of their own. Components play theirs on AudioSourceHolder.
 public sealed class PlaySFXEvent : Asset
 {
     public event Action<AudioClip, bool>? Fired;

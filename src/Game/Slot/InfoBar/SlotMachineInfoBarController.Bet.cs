@@ -81,6 +81,4 @@ public sealed partial class SlotMachineInfoBarController
         oldMaxBetMultiplier = max;
         AnnounceMaxBet(max);
     }
-
-    private void DisplayMaxBetMultiplier() => Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
 }

@@ -33,7 +33,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     {
         UpdateEnergySilently();
         BetMultiplierConfig();
-        DisplayMaxBetMultiplier();
+        Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
     }
 
     /// The limits have come, or the player was away: nothing to count.

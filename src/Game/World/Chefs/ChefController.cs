@@ -18,7 +18,7 @@ public sealed partial class ChefController : Component
     public SpinResultHolder SpinResultHolder = null!;
     public IntArrayVariable SpinResultArray = null!;
     public GameEvent PlayHeistTransitionAnimation = null!, ChefClicked = null!;
-    public PlaySFXEvent PlaySFXEvent = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!;
     public StateVariableHolder CurrentGameState = null!;
@@ -31,7 +31,7 @@ public sealed partial class ChefController : Component
     protected override void Start()
     {
         // The animations name their sounds.
-        SkeletonAnimatorCurrentChef.Happened += sound => PlaySFXEvent.Fire(Game.Assets.Get<AudioClip>(sound));
+        SkeletonAnimatorCurrentChef.Happened += sound => AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>(sound));
         UpdateCurrentChef();
     }
 
@@ -82,13 +82,8 @@ public sealed partial class ChefController : Component
     public void CheerAtWin()
     {
         if (SpinResultHolder.IsSpinResultHeist || SpinResultHolder.IsSpinResultSabotage) return;
-        if (HasThreeSacks) CoinOutcome(CoinCatchDelay);
+        if (SpinResultArray.Value[0] == SackOutcomeIndex) Invoke(PlayCoinCatchAnimation, CoinCatchDelay);
         else SetAnimationTriggerWithName("Happy");
-    }
-
-    public void CoinOutcome(float delay)
-    {
-        if (HasThreeSacks) Invoke(PlayCoinCatchAnimation, delay);
     }
 
     public void PlayCoinCatchAnimation() => SetAnimationTriggerWithName("CoinCatch");
@@ -147,8 +142,6 @@ public sealed partial class ChefController : Component
         Figure.IsActive = true;
         CheckHungryPanel();
     }
-
-    private bool HasThreeSacks => SpinResultArray.Value is [SackOutcomeIndex, SackOutcomeIndex, SackOutcomeIndex];
 
     private void RestartTimer() => timer = new Between(RandomAnimationMinTime, RandomAnimationMaxTime).Pick(Game.Random);
 }

@@ -38,8 +38,6 @@ public sealed class ChefSkinPlayer : Asset
 
     public Chef GetChefWithId(int chefId) => Chefs[chefId];
 
-    public bool IsCurrentChefIdEquals(int chefId) => chefId == CurrentChefId;
-
     /// The id comes as the text of a reward's value.
     public bool CheckPlayerHasSkin(string skinId)
     {
