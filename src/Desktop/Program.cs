@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
@@ -54,5 +55,11 @@ catch (JsonException problem)
 catch (NoWindowException problem)
 {
     Console.Error.WriteLine($"The game can't open a window: {problem.Message}");
+    return CannotRun;
+}
+catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or DbException)
+{
+    // The data folder can't be written, the disk is full, the port is taken.
+    Console.Error.WriteLine($"The game can't run: {problem.Message}");
     return CannotRun;
 }

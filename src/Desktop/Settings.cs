@@ -18,7 +18,7 @@ internal static class Settings
     public static GameSettings Read(string dataFolder)
     {
         string path = Path.Combine(dataFolder, "settings.json");
-        var entries = File.Exists(path) ? JsonNode.Parse(File.ReadAllText(path))!.AsObject() : [];
+        var entries = File.Exists(path) ? Parse(File.ReadAllText(path)) : [];
         foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
         {
             string name = (string)variable.Key;
@@ -27,4 +27,6 @@ internal static class Settings
         entries.TryAdd(nameof(GameSettings.ApiBaseUrl), "");
         return entries.Deserialize<GameSettings>(Json)!;
     }
+
+    private static JsonObject Parse(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("They are no object.");
 }
