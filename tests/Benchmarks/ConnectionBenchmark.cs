@@ -72,7 +72,8 @@ public sealed class ConnectionBenchmark : IDisposable
             times[i] = WaitFor("ResponseInitialConfig");
         }
         double usual = times.Skip(times.Length / 2).Order().ElementAt(times.Length / 4);
-        Measure.Print($"client: \"init\" of {init.Length / 1000} kB applied (at most 30 ms)", $"{usual:0.000} ms, the first time {times[0]:0.0} ms");
+        Measure.Print($"client: \"init\" of {init.Length / 1000} kB applied (at most 30 ms)",
+            $"{usual:0.000} ms, the first time {times[0]:0.0} ms");
     }
 
     /// The server's own reply, with as many more chests as it takes to weigh what the finished game's will.

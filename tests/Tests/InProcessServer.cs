@@ -62,7 +62,8 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
             PlayerToken = Header(request, "X-JWT-Token"),
             RequestId = Header(request, "X-Request-Id"),
         });
-        if (reply.DelaySeconds <= 0) return reply.IsCut ? throw new HttpRequestException("The reply broke off") : Task.FromResult(Message(reply));
+        if (reply.IsCut && reply.DelaySeconds <= 0) throw new HttpRequestException("The reply broke off");
+        if (reply.DelaySeconds <= 0) return Task.FromResult(Message(reply));
         var late = new TaskCompletionSource<HttpResponseMessage>();
         onTheirWay.Add((clock.GetUtcNow().AddSeconds(reply.DelaySeconds), () => late.TrySetResult(Message(reply))));
         cancellation.Register(() => late.TrySetCanceled(cancellation));

@@ -8,7 +8,7 @@ public sealed record Effect(string Name, double Loudness, Func<Sound> Make);
 /// Every effect of the game. All are tuned to C, D, E, G and A, so that sounds that overlap agree.
 public static class Effects
 {
-    private static readonly string[] scale = ["C", "D", "E", "G", "A"];
+    private static readonly string[] Scale = ["C", "D", "E", "G", "A"];
 
     public static readonly Effect[] All =
     [
@@ -142,7 +142,7 @@ public static class Effects
         var coins = new Sound(0);
         for (int i = 0; i < count; i++)
         {
-            string pitch = scale[Chance.Next(scale.Length)] + (Chance.Next(3) == 0 ? 7 : 6);
+            string pitch = Scale[Chance.Next(Scale.Length)] + (Chance.Next(3) == 0 ? 7 : 6);
             double at = seconds * Math.Pow((double)i / count, 1.6);
             coins.Add(Coin(Notes.Hz(pitch), 0), at, 0.4 + 0.6 * Chance.NextDouble());
         }

@@ -32,7 +32,8 @@ public static class Master
     /// The mean force of the loudest moment, without the deep tones that an ear hardly counts.
     private static double Loudest(double[] samples)
     {
-        double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)]).HighPass(150).Samples;
+        double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)])
+            .HighPass(150).Samples;
         int window = (int)(EarMemory * Sound.Rate);
         double sum = 0, loudest = 0;
         for (int i = 0; i < heard.Length; i++)

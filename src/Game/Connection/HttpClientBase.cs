@@ -53,7 +53,8 @@ public abstract class HttpClientBase : Component
     protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
 
     private void Send(
-        RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential, Action<ServerReply> callback) =>
+        RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential,
+        Action<ServerReply> callback) =>
         Send(new BaseRequest
         {
             Type = type,

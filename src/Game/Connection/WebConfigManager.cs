@@ -40,7 +40,8 @@ public sealed class WebConfigManager : HttpClientBase
             ChefSkinPlayer.ParseChefPlayer(playerChefs);
         }
         SetLimits(
-            init.Player.Energy ?? new EnergyConfig { MaxEnergy = 50, Refill = 5 }, init.Player.Shield ?? new ShieldConfig { MaxShield = 3 });
+            init.Player.Energy ?? new EnergyConfig { MaxEnergy = 50, Refill = 5 },
+            init.Player.Shield ?? new ShieldConfig { MaxShield = 3 });
         PlayerStateHandler.Apply(init.State);
         ResponseInitialConfig.Raise();
     }

@@ -42,7 +42,10 @@ public sealed class WebImageCacher : Asset
     {
         if (PathOf(fileName) is not { } path) return;
         try { File.Delete(path); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "WebImageCacher"); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "WebImageCacher");
+        }
     }
 
     private async Task Fetch(string path, Uri address)

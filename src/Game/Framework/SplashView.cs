@@ -16,7 +16,10 @@ public sealed class SplashView : Component
         Object.Children.Add(
             // Until the picture is read.
             new RayBackground(),
-            new Picture { Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One },
+            new Picture
+            {
+                Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One,
+            },
             new Title { Value = "Bistro", FontSize = 136, Arch = 30, Anchor = Place.Top, Position = new(0, 150), Size = new(600, 220) });
     }
 }

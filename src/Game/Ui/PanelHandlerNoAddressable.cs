@@ -36,7 +36,7 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
         Title = LocalizationManager.NoContentTitle(), Info = LocalizationManager.NoContentInfo(),
         Content =
         {
-            Children = { new Picture { Source = "Pizza", IsGray = true, Anchor = Place.Top, Position = new(0, 170), Size = new(250, 250) } },
+            Children = { new Picture { Source = "Pizza", IsGray = true, Anchor = Place.Top, Position = new(0, 170), Size = new(250) } },
         },
         Button = { Text = LocalizationManager.PopupNoInternetRetry(), Clicked = RetryDownloadClicked },
     };

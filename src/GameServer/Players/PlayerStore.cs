@@ -62,7 +62,8 @@ public sealed class PlayerStore : IDisposable
         database.Dispose();
     }
 
-    private static string Hash(string kind, string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
+    private static string Hash(string kind, string secret) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{kind}:{secret}")));
 
     private void End(Action how)
     {

@@ -47,7 +47,8 @@ public static class SpinTable
     ];
 
     /// Symbols that win only when three of them come together.
-    private static readonly Symbol[] Fillers = [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
+    private static readonly Symbol[] Fillers =
+        [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 
     private static readonly int TotalWeight = Rows.Sum(row => row.Weight);
 

@@ -10,7 +10,7 @@ public class InputTests
     {
         using var game = new TestGame();
         var below = new Touch { Size = new Vector2(300), IsTouchable = true };
-        var above = new Touch { Size = new Vector2(100), Position = new Vector2(50, 0), Rotation = 45, Scale = new Vector2(0.5f), IsTouchable = true };
+        var above = new Touch { Size = new(100), Position = new(50, 0), Rotation = 45, Scale = new(0.5f), IsTouchable = true };
         game.Show(new SceneObject { Size = new Vector2(400), Position = new Vector2(-60, 80), Children = { below, above } });
 
         game.Tap(above);

@@ -66,7 +66,8 @@ public sealed class ContentTests : IDisposable
     public void TheLoadingScreenLearnsWhenTheLevelsArtIsHere()
     {
         var events = new List<string>();
-        foreach (string name in new[] { "RequiredAddressablesDownloadCompleted", "PlayerMetaDownloadCompleted", "AddressableDownloadFailed" })
+        string[] ends = ["RequiredAddressablesDownloadCompleted", "PlayerMetaDownloadCompleted", "AddressableDownloadFailed"];
+        foreach (string name in ends)
             new GameEventListener(game.Asset<GameEvent>(name), () => events.Add(name)).Enable();
         var manager = new AddressableAssetManager();
         game.Show<SceneObject>(manager);

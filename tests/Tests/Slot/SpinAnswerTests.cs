@@ -22,13 +22,15 @@ public sealed class SpinAnswerTests : IDisposable
         {
             Target = new HeistTargetResponseDto
             {
-                Name = "Ada", HeistAmount = 9_000, Safes = [true, false, false], Kitchen = new Kitchen { Level = 40, Structures = structures },
+                Name = "Ada", HeistAmount = 9_000, Safes = [true, false, false],
+                Kitchen = new Kitchen { Level = 40, Structures = structures },
             },
         });
 
         var restaurant = game.Asset<MetaData>("HeistPlayerMeta");
         Assert.Equal((outcome, "Ada", 9_000),
-            (game.Outcome!.ResultCode, game.Asset<StringVariable>("HeistPlayerFullname").Value, game.Asset<LongVariable>("HeistCoinAmount").Value));
+            (game.Outcome!.ResultCode, game.Asset<StringVariable>("HeistPlayerFullname").Value,
+                game.Asset<LongVariable>("HeistCoinAmount").Value));
         Assert.Equal((6, "322", "0", "121", "520"), (restaurant.Level, restaurant.LevelMetaAtIndex(0), restaurant.LevelMetaAtIndex(1),
             restaurant.LevelMetaAtIndex(2), restaurant.LevelMetaAtIndex(3)));
         Assert.Equal([true, false, false], game.Asset<BoolArrayVariable>("HeistSafeStatus").Value);
@@ -48,7 +50,8 @@ public sealed class SpinAnswerTests : IDisposable
             else answer.Sabotage = target;
         });
         Assert.Equal(("p7", shots, isUltra), (game.Asset<StringVariable>("SabotagePlayerId").Value,
-            game.Asset<IntVariable>("SabotageAvailableNumberOfAttacks").Value, game.Asset<BoosterConfig>("BoosterConfigUltraAttack").CurrentStatus));
+            game.Asset<IntVariable>("SabotageAvailableNumberOfAttacks").Value,
+            game.Asset<BoosterConfig>("BoosterConfigUltraAttack").CurrentStatus));
     }
 
     [Fact]
@@ -61,7 +64,8 @@ public sealed class SpinAnswerTests : IDisposable
         });
         Assert.Equal([100, 100, 150, 150, 175], game.Asset<LongListVariable>("SpinWildResultCoins").Value);
         Assert.Equal([7, 7, 0, 1, 2], game.Asset<IntArrayVariable>("SpinWildResultReels").Value[..5]);
-        Assert.Equal((700, 200), (game.Asset<LongVariable>("FinalWildCoinReward").Value, game.Asset<LongVariable>("BoostWildCoinReward").Value));
+        Assert.Equal((700, 200),
+            (game.Asset<LongVariable>("FinalWildCoinReward").Value, game.Asset<LongVariable>("BoostWildCoinReward").Value));
     }
 
     [Fact]
@@ -83,7 +87,8 @@ public sealed class SpinAnswerTests : IDisposable
         piggyBank.NewFill = 5;
         game.Answer = new SpinPlayResponseV6
         {
-            IsSuccess = true, Code = 9, Reels = [8, 8, 8], Event = new PlayerLiveEventProgressDto { CurrentPoint = 30 }, Rewards = [new("event", 3)],
+            IsSuccess = true, Code = 9, Reels = [8, 8, 8], Event = new PlayerLiveEventProgressDto { CurrentPoint = 30 },
+            Rewards = [new("event", 3)],
         };
         game.Tap("SpinButton");
         game.Advance(0.5);

@@ -20,7 +20,8 @@ public static class Golden
 
         using var data = drawn.Encode(SKEncodedImageFormat.Webp, 100);
         File.WriteAllBytes(actual, data.ToArray());
-        Assert.Fail($"{name} looks different (by {difference:0}, not {LargestDifference}). Look at {actual}; if it is right, copy it to {file}");
+        Assert.Fail($"{name} looks different (by {difference:0}, not {LargestDifference}). "
+            + $"Look at {actual}; if it is right, copy it to {file}");
     }
 
     /// How much the mean colour of a block differs, 0 to 255, in the block that differs most.

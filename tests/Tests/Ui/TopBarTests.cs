@@ -18,7 +18,8 @@ public sealed class TopBarTests : IDisposable
     [Fact]
     public void ItMakesWayForSideScreensAndReturnsWithWhatTheyNeed()
     {
-        game.Asset<TransitionStateMachine>("TransitionStateMachine").TransitionTypeIndex = TransitionType.GoingFromCoreToVizivUrizGameScreen;
+        game.Asset<TransitionStateMachine>("TransitionStateMachine").TransitionTypeIndex =
+            TransitionType.GoingFromCoreToVizivUrizGameScreen;
         game.Raise("SceneTransitionToDisplaySide");
         Assert.Equal(-200, Height);
         game.Advance(1);

@@ -14,7 +14,8 @@ public sealed class OutcomeUIAnimationController : Component
     private const float PopSeconds = 0.25f, ReadSeconds = 0.55f;
 
     private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
-    private static readonly TextStyle CoinFontMaterial = TextStyle.Outlined(SKColors.White, PaletteColors.GreenLight, PaletteColors.GreenEdge);
+    private static readonly TextStyle CoinFontMaterial =
+        TextStyle.Outlined(SKColors.White, PaletteColors.GreenLight, PaletteColors.GreenEdge);
 
     public LocalizationManager LocalizationManager = null!;
     public IntArrayVariable SpinResultArray = null!;
