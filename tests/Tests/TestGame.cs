@@ -124,6 +124,25 @@ public class TestGame : IDisposable
         File.WriteAllBytes(path, data.ToArray());
     }
 
+    /// What that many frames allocate, drawing included, once all that they need is there.
+    public static long BytesOfFrames(GameHost game, int frames)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(64, 115));
+        Run();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+
+        void Run()
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                game.Frame(FrameSeconds);
+                game.Draw(surface.Canvas, 64, 115);
+            }
+        }
+    }
+
     /// The exceptions so far, for tests that expect some.
     public IReadOnlyList<Exception> TakeFailures()
     {

@@ -6,8 +6,6 @@ namespace Bistro.Engine;
 /// Draws a swarm of particles in one go, from one image that holds all their pictures.
 internal sealed class ParticleLook
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-
     private readonly SKPaint paint = new();
     private SKRect[] views = [];
     private SKRotationScaleMatrix[] places = [];
@@ -21,6 +19,7 @@ internal sealed class ParticleLook
         if (FindImage(owner, painter) is not { } image) return;
         MakeRoom(particles.Length);
         float width = (float)image.Width / owner.Sources.Length, height = image.Height;
+        var inherited = painter.Tint.WithAlpha((byte)(painter.Tint.Alpha * painter.Alpha));
         for (int i = 0; i < particles.Length; i++)
         {
             ref readonly var particle = ref particles[i];
@@ -29,9 +28,9 @@ internal sealed class ParticleLook
             places[i] = SKRotationScaleMatrix.CreateDegrees(
                 scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
             views[i] = SKRect.Create(ViewOf(particle, owner.Sources.Length) * width, 0, width, height);
-            colors[i] = Multiply(Multiply(ColorAt(owner.ColorsOverLife, life), particle.Color), painter.Tint, painter.Alpha);
+            colors[i] = Colors.Multiply(Colors.Multiply(ColorAt(owner.ColorsOverLife, life), particle.Color), inherited);
         }
-        canvas.DrawAtlas(image, views, places, colors, SKBlendMode.Modulate, Smooth, paint);
+        canvas.DrawAtlas(image, views, places, colors, SKBlendMode.Modulate, Painter.Smooth, paint);
     }
 
     private SKImage? FindImage(Particles owner, Painter painter)
@@ -71,12 +70,8 @@ internal sealed class ParticleLook
     {
         float place = life * (colors.Length - 1);
         int index = Math.Min((int)place, colors.Length - 2);
-        return index < 0 ? colors[0] : Motions.Mix(colors[index], colors[index + 1], place - index);
+        return index < 0 ? colors[0] : Colors.Mix(colors[index], colors[index + 1], place - index);
     }
-
-    private static SKColor Multiply(SKColor a, SKColor b, float alpha = 1) => new(
-        (byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255),
-        (byte)(a.Alpha * b.Alpha / 255 * alpha));
 }
 
 /// The pictures of a swarm side by side, so that one call can draw them all.

@@ -8,7 +8,6 @@ namespace Bistro.Engine;
 public class Skeleton : SceneObject
 {
     private const float DefaultMix = 0.15f;
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly string dataName;
     private readonly SKPaint paint = new();
@@ -116,7 +115,7 @@ public class Skeleton : SceneObject
         canvas.Save();
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
-        canvas.DrawImage(image, SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels), Smooth, paint);
+        canvas.DrawImage(image, SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels), Painter.Smooth, paint);
         canvas.Restore();
     }
 

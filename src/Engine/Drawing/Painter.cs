@@ -6,12 +6,13 @@ namespace Bistro.Engine;
 /// Walks a scene's tree and draws it. Objects find here the canvas in their own coordinates and the colour they inherit.
 public sealed class Painter
 {
+    // Without mipmaps: on a surface without graphics card they cost seven times as much, and pictures have the right size already.
+    internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
+
     private SKCanvas canvas = null!;
     private SKMatrix matrix = SKMatrix.Identity;
     private bool isMatrixSet;
-
-    // Without mipmaps: on a surface without graphics card they cost seven times as much, and pictures have the right size already.
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Exact = new(SKFilterMode.Nearest);
 
     private readonly SKPaint imagePaint = new() { Color = SKColors.White };
     private readonly SKRoundRect clip = new();
@@ -110,7 +111,7 @@ public sealed class Painter
         var (outerMatrix, outerAlpha, outerTint, outerSaves) = (matrix, Alpha, Tint, canvas.SaveCount);
         SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
         Alpha *= sceneObject.Alpha;
-        if (sceneObject.Tint != SKColors.White) Tint = Multiply(Tint, sceneObject.Tint);
+        if (sceneObject.Tint != SKColors.White) Tint = Colors.Multiply(Tint, sceneObject.Tint);
 
         try
         {
@@ -166,7 +167,4 @@ public sealed class Painter
         matrix = value;
         isMatrixSet = false;
     }
-
-    private static SKColor Multiply(SKColor a, SKColor b) =>
-        new((byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), (byte)(a.Alpha * b.Alpha / 255));
 }

@@ -6,79 +6,46 @@ namespace Bistro.Engine;
 /// The motions that scene objects know. Each starts from where the object stands when the motion begins.
 public static class Motions
 {
-    public static Tween MoveTo(this SceneObject target, Vector2 position, float seconds)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.Position = Vector2.Lerp(from, position, t), () => from = target.Position);
-    }
+    public static Tween MoveTo(this SceneObject target, Vector2 position, float seconds) =>
+        target.Change(seconds, () => target.Position, (from, t) => target.Position = Vector2.Lerp(from, position, t));
 
     /// Moves to a point of the canvas, wherever the object hangs.
-    public static Tween MoveToCanvas(this SceneObject target, Vector2 point, float seconds)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.CanvasPosition = Vector2.Lerp(from, point, t), () => from = target.CanvasPosition);
-    }
+    public static Tween MoveToCanvas(this SceneObject target, Vector2 point, float seconds) =>
+        target.Change(seconds, () => target.CanvasPosition, (from, t) => target.CanvasPosition = Vector2.Lerp(from, point, t));
 
     public static Tween ScaleTo(this SceneObject target, float scale, float seconds) => target.ScaleTo(new Vector2(scale), seconds);
 
-    public static Tween ScaleTo(this SceneObject target, Vector2 scale, float seconds)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.Scale = Vector2.Lerp(from, scale, t), () => from = target.Scale);
-    }
+    public static Tween ScaleTo(this SceneObject target, Vector2 scale, float seconds) =>
+        target.Change(seconds, () => target.Scale, (from, t) => target.Scale = Vector2.Lerp(from, scale, t));
 
-    public static Tween ResizeTo(this SceneObject target, Vector2 size, float seconds)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.Size = Vector2.Lerp(from, size, t), () => from = target.Size);
-    }
+    public static Tween ResizeTo(this SceneObject target, Vector2 size, float seconds) =>
+        target.Change(seconds, () => target.Size, (from, t) => target.Size = Vector2.Lerp(from, size, t));
 
     /// Turns to the given angle, through full turns if it is beyond 360 degrees.
-    public static Tween RotateTo(this SceneObject target, float degrees, float seconds)
-    {
-        float from = 0;
-        return target.Animate(seconds, t => target.Rotation = from + (degrees - from) * t, () => from = target.Rotation);
-    }
+    public static Tween RotateTo(this SceneObject target, float degrees, float seconds) =>
+        target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = float.Lerp(from, degrees, t));
 
-    public static Tween FadeTo(this SceneObject target, float alpha, float seconds)
-    {
-        float from = 0;
-        return target.Animate(seconds, t => target.Alpha = from + (alpha - from) * t, () => from = target.Alpha);
-    }
+    public static Tween FadeTo(this SceneObject target, float alpha, float seconds) =>
+        target.Change(seconds, () => target.Alpha, (from, t) => target.Alpha = float.Lerp(from, alpha, t));
 
-    public static Tween TintTo(this SceneObject target, SKColor tint, float seconds)
-    {
-        SKColor from = default;
-        return target.Animate(seconds, t => target.Tint = Mix(from, tint, t), () => from = target.Tint);
-    }
+    public static Tween TintTo(this SceneObject target, SKColor tint, float seconds) =>
+        target.Change(seconds, () => target.Tint, (from, t) => target.Tint = Colors.Mix(from, tint, t));
 
     /// Grows by that much and swings back, smaller every time.
-    public static Tween PunchScale(this SceneObject target, float amount, float seconds, int swings = 3)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.Scale = from * (1 + amount * Swing(t, swings)), () => from = target.Scale);
-    }
+    public static Tween PunchScale(this SceneObject target, float amount, float seconds, int swings = 3) =>
+        target.Change(seconds, () => target.Scale, (from, t) => target.Scale = from * (1 + amount * Swing(t, swings)));
 
-    public static Tween PunchRotation(this SceneObject target, float degrees, float seconds, int swings = 3)
-    {
-        float from = 0;
-        return target.Animate(seconds, t => target.Rotation = from + degrees * Swing(t, swings), () => from = target.Rotation);
-    }
+    public static Tween PunchRotation(this SceneObject target, float degrees, float seconds, int swings = 3) =>
+        target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = from + degrees * Swing(t, swings));
 
-    public static Tween PunchPosition(this SceneObject target, Vector2 amount, float seconds, int swings = 3)
-    {
-        Vector2 from = default;
-        return target.Animate(seconds, t => target.Position = from + amount * Swing(t, swings), () => from = target.Position);
-    }
+    public static Tween PunchPosition(this SceneObject target, Vector2 amount, float seconds, int swings = 3) =>
+        target.Change(seconds, () => target.Position, (from, t) => target.Position = from + amount * Swing(t, swings));
 
     /// Flies over the canvas along a cubic curve with the two control points, at even speed.
-    public static Tween CurveTo(this SceneObject target, Vector2 control1, Vector2 control2, Vector2 point, float seconds)
-    {
-        BezierPath? path = null;
-        return target.Animate(seconds,
-            t => target.CanvasPosition = path!.PointAt(t),
-            () => path = new BezierPath(target.CanvasPosition, control1, control2, point));
-    }
+    public static Tween CurveTo(this SceneObject target, Vector2 control1, Vector2 control2, Vector2 point, float seconds) =>
+        target.Change(seconds,
+            () => new BezierPath(target.CanvasPosition, control1, control2, point),
+            (path, t) => target.CanvasPosition = path.PointAt(t));
 
     /// Counts from one number to another; changed gets every value on the way.
     public static Tween Count(this SceneObject target, long from, long to, float seconds, Action<long> changed) =>
@@ -95,10 +62,12 @@ public static class Motions
 
     public static void CompleteTweens(this SceneObject target) => target.Game.Tweens.Complete(target);
 
-    public static SKColor Mix(SKColor from, SKColor to, float share) => new(
-        Mix(from.Red, to.Red, share), Mix(from.Green, to.Green, share), Mix(from.Blue, to.Blue, share), Mix(from.Alpha, to.Alpha, share));
-
-    private static byte Mix(byte from, byte to, float share) => (byte)Math.Clamp(from + (to - from) * share, 0, 255);
+    /// A change that starts from what it finds when it begins.
+    private static Tween Change<T>(this SceneObject target, float seconds, Func<T> find, Action<T, float> apply)
+    {
+        T start = default!;
+        return target.Animate(seconds, t => apply(start, t), () => start = find());
+    }
 
     private static float Swing(float t, int swings) => MathF.Sin(t * swings * 2 * MathF.PI) * (1 - t);
 }

@@ -23,7 +23,7 @@ public sealed class WaitingDots : SceneObject
             float x = radius + sin * (radius - largest), y = radius - cos * (radius - largest), size = largest * (0.35f + 0.65f * share);
             byte alpha = (byte)(255 * painter.Alpha * (0.35f + 0.65f * share));
             edge.Color = PaletteColors.GoldEdge.WithAlpha(alpha);
-            fill.Color = Motions.Mix(PaletteColors.GoldDark, PaletteColors.Gold, share).WithAlpha(alpha);
+            fill.Color = Colors.Mix(PaletteColors.GoldDark, PaletteColors.Gold, share).WithAlpha(alpha);
             painter.Canvas.DrawCircle(x, y + size * 0.15f, size, edge);
             painter.Canvas.DrawCircle(x, y - size * 0.05f, size * 0.82f, fill);
         }

@@ -15,23 +15,9 @@ public class FrameTests
         busy.Object.MoveTo(new Vector2(100, 0), 0.3f).Loop(-1, LoopKind.Yoyo);
         busy.Object.Children.Add(new AudioSource { Clip = game.Asset<AudioClip>("SFX_Spinning"), Loop = true });
         busy.Object.GetAll<AudioSource>().Single().Play();
-        using var screen = new SKBitmap(64, 115);
-        using var canvas = new SKCanvas(screen);
-        Play();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 100));
         Assert.InRange(busy.Bells, 150, 250);
-
-        void Play()
-        {
-            for (int i = 0; i < 100; i++)
-            {
-                game.Host.Frame(1 / 60.0);
-                game.Host.Draw(canvas, screen.Width, screen.Height);
-            }
-        }
     }
 
     [Fact]

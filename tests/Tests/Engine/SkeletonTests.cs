@@ -95,20 +95,7 @@ public sealed class SkeletonTests : IDisposable
     public void AMovingSkeletonAllocatesNothing()
     {
         robot.Animation = "Wave";
-        using var surface = SKSurface.Create(new SKImageInfo(640, 1152));
-        Run(10);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-
-        void Run(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-            {
-                game.Frame(1 / 60.0);
-                game.Draw(surface.Canvas, 640, 1152);
-            }
-        }
+        Assert.Equal(0, TestGame.BytesOfFrames(game, 60));
     }
 
     /// The skeletons that the game ships: every part, bone and animation that their files name is there.

@@ -4,7 +4,6 @@ using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
 using Bistro.Wire;
-using SkiaSharp;
 
 namespace Bistro.Tests.Slot;
 
@@ -204,21 +203,8 @@ public class SpinTests
     public void RunningReelsCostNoMemory()
     {
         using var game = new SlotGame { Delay = 6 };
-        using var surface = SKSurface.Create(new SKImageInfo(320, 576));
         game.Tap("SpinButton");
-        Run(frames: 60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(frames: 60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-
-        void Run(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-            {
-                game.Host.Frame(1 / 60.0);
-                game.Host.Draw(surface.Canvas, 320, 576);
-            }
-        }
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 60));
     }
 
     private static SpinPlayResponseV6 Coins(long amount, params int[] reels) =>

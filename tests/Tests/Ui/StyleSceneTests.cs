@@ -1,5 +1,4 @@
 using Bistro.Game.Ui;
-using SkiaSharp;
 
 namespace Bistro.Tests.Ui;
 
@@ -24,21 +23,6 @@ public class StyleSceneTests
         using var game = new TestGame();
         StyleScene.Define(game.Host);
         game.Host.Scenes.Load("Style");
-        using var screen = new SKBitmap(128, 230);
-        using var canvas = new SKCanvas(screen);
-        Play(frames: 60);
-
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(frames: 60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-
-        void Play(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-            {
-                game.Host.Frame(1 / 60.0);
-                game.Host.Draw(canvas, screen.Width, screen.Height);
-            }
-        }
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 60));
     }
 }

@@ -22,7 +22,7 @@ public sealed record SurfaceColor(SKColor Light, SKColor Dark, SKColor Edge)
 {
     /// Words that stand on this surface: white, with a breath of its colour below. On dark surfaces that is gold.
     public TextStyle TextStyle { get; } = TextStyle.Outlined(
-        SKColors.White, Light.Green < 100 ? PaletteColors.GoldLight : Motions.Mix(SKColors.White, Light, 0.35f), Edge);
+        SKColors.White, Light.Green < 100 ? PaletteColors.GoldLight : Colors.Mix(SKColors.White, Light, 0.35f), Edge);
 }
 
 public static class ButtonColor

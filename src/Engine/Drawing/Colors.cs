@@ -1,0 +1,16 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Calculates with colours, transparency included.
+public static class Colors
+{
+    public static SKColor Mix(SKColor from, SKColor to, float share) => new(
+        Mix(from.Red, to.Red, share), Mix(from.Green, to.Green, share), Mix(from.Blue, to.Blue, share), Mix(from.Alpha, to.Alpha, share));
+
+    /// What a white light of one colour is on a surface of the other.
+    public static SKColor Multiply(SKColor a, SKColor b) =>
+        new((byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), (byte)(a.Alpha * b.Alpha / 255));
+
+    private static byte Mix(byte from, byte to, float share) => (byte)Math.Clamp(from + (to - from) * share, 0, 255);
+}
