@@ -4,7 +4,8 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Asks for the player's state when the game comes back from the background. After a long absence it starts anew.
+/// Asks for the player's state when the game comes back from the background, and when others know that it has changed.
+/// After a long absence the game starts anew.
 public sealed class WebStateManager : HttpClientBase
 {
     private const string StateApiPath = "state";
@@ -23,9 +24,12 @@ public sealed class WebStateManager : HttpClientBase
     {
         if (isPaused) pauseTime = Game.Time.RealNow;
         else if (Game.Time.RealNow - pauseTime > MinimumMinutesToRestartFromInit * 60) SceneLoader.LoadSplash();
-        else if (IsTutorialCompleted.Value && CurrentGameState.NumValue == 0) RequestPlayerState();
+        else if (IsTutorialCompleted.Value && CurrentGameState.NumValue == 0) RequestPlayerState(isReturnFromBackground: true);
     }
 
-    private void RequestPlayerState() => SendGetRequest(StateApiPath, StateApiVersion, isSequential: true,
-        reply => PlayerStateHandler.Apply(reply.Read<StateDto>(), isReturnFromBackground: true));
+    [Hears("RequestPlayerState")]
+    public void RequestPlayerState() => RequestPlayerState(isReturnFromBackground: false);
+
+    private void RequestPlayerState(bool isReturnFromBackground) => SendGetRequest(StateApiPath, StateApiVersion, isSequential: true,
+        reply => PlayerStateHandler.Apply(reply.Read<StateDto>(), isReturnFromBackground: isReturnFromBackground));
 }

@@ -22,6 +22,10 @@ public static class FrameworkAssets
         assets.Get<StringVariable>("CurrentSeason").Value = "Default";
         assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";
 
+        // Who waits for energy gets it without a tap.
+        var energyRefill = assets.Get<CountdownData>("CountdownDataPlayerEnergy");
+        energyRefill.CountdownEndEvents.Add(assets.Get<GameEvent>("RequestPlayerState"));
+
         var splash = assets.Get<DesignConfigSplash>("DesignConfigSplash");
         splash.DefaultSprite = "Splash";
         splash.SeasonalSprites["Winter"] = "SplashWinter";

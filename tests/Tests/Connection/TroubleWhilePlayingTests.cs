@@ -54,6 +54,21 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(20_000, game.Asset<LongVariable>("PlayerCoin").Value);
     }
 
+    [Fact]
+    public void EnergyThatComesWithTimeNeedsNoTap()
+    {
+        using var game = Play();
+        var energy = game.Asset<IntVariable>("PlayerEnergy");
+        Spin(game);
+        game.Advance(5);
+        Assert.Equal(49, energy.Value);
+
+        game.Calendar.Advance(TimeSpan.FromHours(1));
+        game.Host.Frame(3600);
+        game.Advance(3);
+        Assert.Equal(50, energy.Value);
+    }
+
     private static (long, int) WalletAfterSpin(Fault fault)
     {
         using var game = Play();
