@@ -28,6 +28,7 @@ public static class MainScene
             new WebStateManager(),
             new WebConfigManager(),
             new WebUtilsManager(),
+            new WebSpinManager(),
             new WebChefManager(),
         },
     };

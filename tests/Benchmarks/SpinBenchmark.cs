@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 
@@ -19,11 +18,11 @@ public static class SpinBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        game.Assets.Get<ServerConnection>("ServerConnection").Open(new() { ApiBaseUrl = "http://localhost", HttpHandler = new DeadLine() });
         game.Assets.Get<IntVariable>("PlayerEnergy").Value = 50;
         game.Assets.Get<IntArrayVariable>("SpinResultArray").SetValue([1, 1, 1]);
         var screen = new SlotScreen();
         game.Scenes.Persistent.Children.Add(screen);
+        // Nobody answers, so the reels run.
         screen.Object.GetAll<SlotMachineController>().Single().OnButtonClickSpin();
 
         var win = game.Assets.Get<GameEvent>("SpinResultCoin.ResultEvent");
@@ -33,12 +32,5 @@ public static class SpinBenchmark
             if (frames++ % FramesBetweenWins == 0) win.Raise();
             game.Frame(1 / 60.0);
         });
-    }
-
-    /// The reels run as long as no answer comes.
-    private sealed class DeadLine : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) =>
-            new TaskCompletionSource<HttpResponseMessage>().Task;
     }
 }

@@ -6,9 +6,6 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class SlotMachineController
 {
-    /// The middle of the dark board above the reels, from the machine's upper left corner.
-    public static readonly Vector2 SignPosition = new(306, 111), SignSize = new(280, 60);
-
     private const float Width = 612, BodyTop = 170, WindowTop = 232, ReelTop = 246;
     private static readonly Vector2 ReelSize = new(168, 296);
 
@@ -17,7 +14,6 @@ public sealed partial class SlotMachineController
 
     protected override void Layout()
     {
-        Object.Name = "SlotMachine";
         Object.Size = new(Width, 604);
         Object.Children.Add(
             new Panel
@@ -37,9 +33,15 @@ public sealed partial class SlotMachineController
             reel.Position = new((i - 1) * (ReelSize.X + 9), ReelTop);
             Object.Children.Add(reel);
         }
+        var sign = new RestaurantSign();
         Object.Children.Add(
             new SlotMachineLights(),
-            new Picture { Source = "MachineTop", Size = new(Width, 224), Anchor = Place.Top, Pivot = Place.Top });
+            new Picture { Source = "MachineTop", Size = new(Width, 224), Anchor = Place.Top, Pivot = Place.Top },
+            new SceneObject
+            {
+                Name = "OutcomeBoard", Size = new(280, 60), Anchor = Place.Top, Position = new(0, 111),
+                Children = { sign, new OutcomeUIAnimationController { Sign = sign } },
+            });
     }
 
     private static readonly SurfaceColor ReelFrame = new(new(0xFF5A0F0C), new(0xFF8E2417), new(0xFF4A0A0A));

@@ -26,6 +26,7 @@ public sealed class LongPlayTests : IDisposable
     {
         game.LogIn();
         game.Put(new WebVersionManager());
+        game.Put(new WebSpinManager());
         game.Put(new SlotScreen());
         game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateCore");
         game.Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;

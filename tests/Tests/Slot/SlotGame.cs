@@ -20,6 +20,7 @@ public sealed class SlotGame : ClientGame
         Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
         Energy.Value = energy;
         Asset<IntVariable>("BetMultiplier").Value = bet;
+        Put(new WebSpinManager());
         Screen = Put(new SlotScreen());
         Advance(0.2);
     }

@@ -7,9 +7,6 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class SlotMachineInfoBarController
 {
-    /// The room for the bet button, beside the spin button.
-    public required SceneObject BetPlace;
-
     private readonly ProgressBar fillBar = new()
     {
         Name = "EnergyBar", Size = new(330, 42), Anchor = Place.Top, Pivot = Place.Top, Position = new(14, 2), Color = ButtonColor.Green,
@@ -21,7 +18,8 @@ public sealed partial class SlotMachineInfoBarController
         Style = TextStyle.Outlined(SKColors.White, PaletteColors.Cream, PaletteColors.NightLight),
     };
 
-    private readonly PushButton betButton = new() { Name = "BetButton", Size = new(104, 92), ClickSound = "" };
+    /// Hangs below the bar, beside the spin button.
+    private readonly PushButton betButton = new() { Name = "BetButton", Position = new(-238, 172), Size = new(104, 92), ClickSound = "" };
     private readonly Picture lockObject = new()
     {
         Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8),
@@ -37,13 +35,12 @@ public sealed partial class SlotMachineInfoBarController
 
     protected override void Layout()
     {
-        Object.RelativeSize = Vector2.One;
+        Object.Size = new(600, 76);
         fillBar.Children.Add(energyIcon);
-        Object.Children.Add(fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel);
+        Object.Children.Add(fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton);
         betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
         betButton.Children.Add(lockObject);
-        BetPlace.Children.Add(betButton);
         EnergyTarget.ObjectHeld = energyIcon;
     }
 

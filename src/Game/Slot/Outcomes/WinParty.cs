@@ -17,9 +17,10 @@ public sealed class WinParty : Component
     public BoolVariable IsAutoSpinEnabled = null!;
 
     public required SceneObject Machine;
-    public required SceneObject BehindMachine;
 
-    private readonly LightRays rays = new() { Position = new(0, -140), IsActive = false };
+    /// They shine from behind the machine, so the screen puts them there.
+    public readonly SceneObject Rays = new LightRays { Position = new(0, -140), IsActive = false };
+
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
     private readonly Particles leftConfetti = NewConfetti(Place.Left, -62), rightConfetti = NewConfetti(Place.Right, -118);
 
@@ -38,11 +39,11 @@ public sealed class WinParty : Component
             ShowTitle();
         }
 
-        rays.KillTweens();
-        (rays.IsActive, rays.Alpha, rays.Scale) = (true, 0, new(0.5f));
-        rays.FadeTo(isHuge ? 1 : 0.75f, 0.2f);
-        rays.ScaleTo(1, 0.4f).Ease(Ease.OutQuad);
-        rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => rays.IsActive = false);
+        Rays.KillTweens();
+        (Rays.IsActive, Rays.Alpha, Rays.Scale) = (true, 0, new(0.5f));
+        Rays.FadeTo(isHuge ? 1 : 0.75f, 0.2f);
+        Rays.ScaleTo(1, 0.4f).Ease(Ease.OutQuad);
+        Rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => Rays.IsActive = false);
     }
 
     /// The reels need their room again. Automatic spins come so fast that the title may stay while the next reels still run.
@@ -58,13 +59,12 @@ public sealed class WinParty : Component
     {
         title.Position = RewardShowcase.Middle;
         Object.RelativeSize = Vector2.One;
-        BehindMachine.Children.Add(rays);
         Object.Children.Add(leftConfetti, rightConfetti, title);
     }
 
     protected override void Update()
     {
-        if (rays.IsActive) rays.Rotation += DegreesASecond * Game.Time.Delta;
+        if (Rays.IsActive) Rays.Rotation += DegreesASecond * Game.Time.Delta;
     }
 
     private void ShowTitle()

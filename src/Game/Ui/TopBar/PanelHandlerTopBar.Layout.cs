@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerTopBar
 
     protected override void Layout()
     {
-        Object.RelativeSize = Vector2.One;
+        Object.Size = new(GameHost.CanvasSize.X, 96);
         Object.Children.Add(panelTopBarBase);
         panelTopBarBase.Children.Add(backButton, coins, stars, energies, shields);
         shields.IconObject.Children.Add(shieldFlash);

@@ -20,7 +20,7 @@ public sealed partial class ChefController
 
     protected override void Layout()
     {
-        Object.RelativeSize = Vector2.One;
+        Object.Size = new(219, 310);
         SkeletonAnimatorCurrentChef.Components.Add(ChefSkeletalAnimator);
         Figure.Children.Add(SkeletonAnimatorCurrentChef);
         // His arms reach over the spin button, which must stay easy to hit.
