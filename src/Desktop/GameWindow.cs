@@ -15,10 +15,14 @@ internal sealed unsafe class GameWindow : IDisposable
 {
     private const float FramesPerSecond = 60;
 
+    /// Without frames for so long, the machine was asleep.
+    private const double SleepSeconds = 30;
+
     private readonly GameHost game;
     private readonly SDL_Window* window;
     private readonly WindowPicture picture;
     private long frameStart = Stopwatch.GetTimestamp();
+    private DateTime frameDate = DateTime.UtcNow;
     private double frameSeconds;
     private bool isClosed, isTyping;
 
@@ -52,6 +56,11 @@ internal sealed unsafe class GameWindow : IDisposable
             {
                 SDL_WaitEventTimeout(null, 1000);
                 continue;
+            }
+            if (SecondsAway > SleepSeconds)
+            {
+                game.SetInBackground(true);
+                ComeBack();
             }
             game.Frame(NextFrame());
             FollowFocus();
@@ -93,7 +102,17 @@ internal sealed unsafe class GameWindow : IDisposable
             seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         }
         frameStart = Stopwatch.GetTimestamp();
+        frameDate = DateTime.UtcNow;
         return seconds;
+    }
+
+    /// By the calendar, because on some systems the other clocks stand still while the machine sleeps.
+    private double SecondsAway => Math.Max(0, (DateTime.UtcNow - frameDate).TotalSeconds);
+
+    private void ComeBack()
+    {
+        game.SetInBackground(false, SecondsAway);
+        NextFrame();
     }
 
     /// Frames come with every refresh of the screen, or with every second one where that is faster than needed.
@@ -142,7 +161,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                if (game.IsInBackground) game.SetInBackground(false, NextFrame());
+                if (game.IsInBackground) ComeBack();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                 FollowScreen();
