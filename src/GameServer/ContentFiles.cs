@@ -20,7 +20,7 @@ public sealed class ContentFiles(string? folder)
     {
         var index = new ContentIndex();
         var found = new Dictionary<string, string>();
-        foreach (var (path, address, label) in Find())
+        foreach (var (path, address, label) in List())
         {
             byte[] bytes = File.ReadAllBytes(path);
             string hash = Convert.ToHexString(SHA256.HashData(bytes), 0, 8);
@@ -44,7 +44,7 @@ public sealed class ContentFiles(string? folder)
         return folder != null && Directory.Exists(levels) ? Directory.GetDirectories(levels, "Level*").Length : 0;
     }
 
-    private IEnumerable<(string Path, string Address, string Label)> Find()
+    private IEnumerable<(string Path, string Address, string Label)> List()
     {
         foreach (string part in folder == null ? [] : new[] { Required, Levels })
         {

@@ -60,7 +60,7 @@ public sealed class Sequence : Tween
     {
         try
         {
-            if (entry.Tween is { IsEnded: false } tween) Play(tween, entry, time, skipCalls);
+            if (entry.Tween is { IsEnded: false, Target.IsDestroyed: false } tween) Play(tween, entry, time, skipCalls);
             else if (entry.At > from && !skipCalls) entry.Action?.Invoke();
         }
         catch (Exception exception)

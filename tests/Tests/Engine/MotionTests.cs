@@ -115,6 +115,20 @@ public class MotionTests
     }
 
     [Fact]
+    public void AMotionEndsWithItsObjectAlsoInsideASequence()
+    {
+        using var game = new TestGame();
+        var (owner, guest) = (game.Show(new SceneObject()), game.Show(new SceneObject()));
+        (int steps, bool isCompleted, bool isEnded) = (0, false, false);
+        owner.NewSequence().Insert(0, guest.Animate(0.5f, _ => steps++).OnComplete(() => isCompleted = true)).OnComplete(() => isEnded = true);
+        game.Advance(0.1);
+        guest.Destroy();
+        int stepsBefore = steps;
+        game.Advance(1);
+        Assert.Equal((stepsBefore, false, true), (steps, isCompleted, isEnded));
+    }
+
+    [Fact]
     public void ASequenceInASequenceLoopsAndStopsWithIt()
     {
         using var game = new TestGame();
