@@ -20,13 +20,17 @@ public sealed class PanelHandlerRegistry(Func<PanelHandler> create)
 /// Which popup belongs to which identifier.
 public sealed class IDToInstantiatorDictionary : Asset
 {
+    /// The same identifiers by their texts, for the server's queues.
+    public StringStringVariable IdAll = null!;
+
     public Dictionary<StringVariable, PanelHandlerRegistry> Elements { get; } = [];
 
-    /// Gives the popup its identifier: the variable that its openers name, with the text that server and analytics know.
+    /// Makes a popup known: by the variable that its openers name, and the text that server and analytics use.
     public void Add<T>(string variableName, string identifier) where T : PanelHandler, new()
     {
         var id = Game.Assets.Get<StringVariable>(variableName);
         id.Value = identifier;
+        IdAll.Elements[identifier] = id;
         Elements[id] = new PanelHandlerRegistry(static () => new T());
     }
 }

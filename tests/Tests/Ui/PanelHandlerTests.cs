@@ -1,7 +1,9 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
@@ -136,6 +138,15 @@ public sealed class PanelHandlerTests : IDisposable
         Open("ID_Popup_Note");
         var next = canvas.Object.GetAll<NotePopup>().Single();
         Assert.True(next != popup && next.IsVisible);
+    }
+
+    [Fact]
+    public void TheServerQueuesPopupsUnderTheirIdentifiers()
+    {
+        game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Add<NotePopup>("ID_Popup_Note", "note");
+        game.Asset<RemoteConfigReader>("RemoteConfigReader").Apply(new RemoteConfig { QueueLogin = ["unknown", "note"] });
+        Assert.Equal(
+            [game.Asset<StringVariable>("ID_Popup_Note")], game.Asset<StringVariableListVariable>("StringVariableListLoginQueue").Value);
     }
 
     private void Open(string id) => game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>(id));
