@@ -3,7 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Slot;
 
 /// How a reel lands: it falls past its place and springs back.
-public sealed record ReelBounce(SlotMachineNearMissConfig Down, SlotMachineNearMissConfig Up);
+public sealed record ReelBounce(float DownSeconds, Easing Down, float UpSeconds, Easing Up);
 
 /// The weight of the reels, in numbers.
 public static class ReelFeel
@@ -13,17 +13,12 @@ public static class ReelFeel
     /// Half as many places: automatic spins run twice as fast.
     public static readonly SlotMachineColumnConfig FastSpeed = new(top: 4, middle: 13, bottom: 22, count: 27);
 
-    public static readonly ReelBounce NormalBounce = new(Move(0.07f, Ease.OutSine), Move(0.24f, Ease.OutBackBy(1.4f)));
+    public static readonly ReelBounce NormalBounce = new(0.07f, Ease.OutSine, 0.24f, Ease.OutBackBy(1.4f));
 
     /// After a near miss the last reel almost slips on to the next symbol.
-    public static readonly ReelBounce LastColumnBounce = new(Move(0.2f, Ease.InOutQuad), Move(0.3f, Ease.OutBackBy(2)));
+    public static readonly ReelBounce LastColumnBounce = new(0.2f, Ease.InOutQuad, 0.3f, Ease.OutBackBy(2));
 
     /// Rushes on, then holds its breath before the last symbol.
-    public static readonly SlotMachineNearMissConfig NearMiss = new()
-    {
-        IsEnabled = true, StartValue = 10, EndValue = 1.3f, Duration = 0.64f, EaseType = Ease.InCirc, RestartLimitForNearMiss = 2,
-    };
-
-    private static SlotMachineNearMissConfig Move(float seconds, Easing ease) =>
-        new() { IsEnabled = true, Duration = seconds, EaseType = ease };
+    public static readonly SlotMachineNearMissConfig NearMiss =
+        new(StartValue: 10, EndValue: 1.3f, Duration: 0.64f, Ease.InCirc, RestartLimitForNearMiss: 2);
 }

@@ -190,7 +190,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private void Fall()
     {
-        if (!MoveBelt(bounce.Down, from: 0, to: BounceHeight)) return;
+        if (!MoveBelt(bounce.DownSeconds, bounce.Down, from: 0, to: BounceHeight)) return;
         ColumnSpinEnd.Raise();
         if (columnIndex == 0 && ColumnSpinResultItemIndex == 1) PlayBoardInAnimation.Raise();
         Enter(Phase.Rising);
@@ -199,16 +199,16 @@ public sealed partial class SlotMachineColumn : Component
 
     private void Rise()
     {
-        if (!MoveBelt(bounce.Up, from: BounceHeight, to: 0)) return;
+        if (!MoveBelt(bounce.UpSeconds, bounce.Up, from: BounceHeight, to: 0)) return;
         Enter(Phase.Standing);
         if (IsLastColumn) ActionDelegateSpinEnd();
     }
 
     /// True when the reel has arrived.
-    private bool MoveBelt(SlotMachineNearMissConfig motion, float from, float to)
+    private bool MoveBelt(float seconds, Easing ease, float from, float to)
     {
-        bool hasArrived = !motion.IsEnabled || secondsInPhase >= motion.Duration;
-        BeltHeight = hasArrived ? to : from + (to - from) * motion.EaseType(secondsInPhase / motion.Duration);
+        bool hasArrived = secondsInPhase >= seconds;
+        BeltHeight = hasArrived ? to : from + (to - from) * ease(secondsInPhase / seconds);
         return hasArrived;
     }
 }

@@ -146,6 +146,6 @@ public sealed partial class SlotMachineController : Component
     {
         int[] symbols = SlotResults.Value;
         bool isExciting = symbols[0] is HeistSymbol or SabotageSymbol || (symbols[0] == SpecialItemSymbol && HasSpecialItem);
-        return isExciting && symbols[0] == symbols[1] && ReelFeel.NearMiss.IsEnabled && Game.Random.NextSingle() < NearMissProbability;
+        return isExciting && symbols[0] == symbols[1] && Game.Random.NextSingle() < NearMissProbability;
     }
 }
