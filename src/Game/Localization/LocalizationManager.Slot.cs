@@ -21,7 +21,7 @@ public sealed partial class LocalizationManager
 
     public string AssetSpinButton() => TableButtonSpin["SpinButton"];
     public string AssetSpinButtonStop() => TableButtonSpin["SpinStopButton"];
-    public string AssetSpinButtonHold() => TableButtonSpin["SpinButtonHold"];
+    public string AssetSpinButtonHold() => TableButtonSpin["SpinHoldButton"];
 
     private StringTable TableWild => Tables[nameof(TableWild)];
 

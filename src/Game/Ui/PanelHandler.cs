@@ -5,12 +5,6 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-public enum PanelStatus
-{
-    Visible,
-    Hidden,
-}
-
 /// Base of every popup: it pops in over the dimmed screen, keeps the game behind it locked, and leaves again.
 /// A popup draws itself in CreatePanel and says in its properties where it differs from the usual one.
 public abstract class PanelHandler : Component
@@ -23,7 +17,8 @@ public abstract class PanelHandler : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
-    private PanelStatus currentPanelStatus = PanelStatus.Hidden;
+    /// From the call to open until the call to close, whatever still moves.
+    private bool isOpen;
     private Backdrop panelBase = null!;
     private SceneObject panelContent = null!, closingShield = null!;
     private Vector2 panelContentDefaultPosition;
@@ -84,8 +79,8 @@ public abstract class PanelHandler : Component
     /// Popups fill in their texts and numbers here, then call the base.
     public virtual void ShowPanel()
     {
-        if (currentPanelStatus == PanelStatus.Visible) return;
-        currentPanelStatus = PanelStatus.Visible;
+        if (isOpen) return;
+        isOpen = true;
         Log.Write($"ShowPanel {Object.Name}", "Panel");
         // The popup may still be on its way out. Its lock then simply stays.
         hideEnd?.Stop();
@@ -100,8 +95,8 @@ public abstract class PanelHandler : Component
 
     public virtual void HidePanel()
     {
-        if (currentPanelStatus == PanelStatus.Hidden) return;
-        currentPanelStatus = PanelStatus.Hidden;
+        if (!isOpen) return;
+        isOpen = false;
         autoClose?.Stop();
         backButtonDelay?.Stop();
         panelBase.IsInteractable = false;
@@ -171,7 +166,7 @@ public abstract class PanelHandler : Component
         PanelPostCloseQueueAction = null;
         queueAction?.Invoke();
         // Either of them may have opened the popup again.
-        if (currentPanelStatus == PanelStatus.Visible) return;
+        if (isOpen) return;
         panelBase.IsActive = false;
         if (ShouldDestroyOnHide) Object.Destroy();
     }

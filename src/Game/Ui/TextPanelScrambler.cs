@@ -6,7 +6,7 @@ namespace Bistro.Game.Ui;
 /// It shows every number on the way, and ends with its owner.
 public sealed class TextPanelScrambler(SceneObject owner, Action<long> show)
 {
-    private const float UsualSeconds = 0.4f;
+    public const float UsualSeconds = 0.4f;
 
     private readonly Queue<long> currencyUpdateQueue = new();
     private long lastAddedElementToQueue = -1, oldCurrencyAmountForAnimation;

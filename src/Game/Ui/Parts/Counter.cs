@@ -1,29 +1,34 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// A number with its picture on a dark plate, as in the upper corner of the main screen.
-public class Counter : SceneObject
+/// A number with its picture on a dark plate, as in the upper corner of the main screen. It can count to its next amount.
+public sealed class Counter : SceneObject
 {
     private readonly Panel plate = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 5 };
+    private readonly Text label = new()
+    {
+        Anchor = Place.Right, Pivot = Place.Right, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+    private readonly TextPanelScrambler amount;
 
     public Counter()
     {
-        Children.Add(plate, TextObject, IconObject);
+        amount = new(this, value => Text = value.ToPrice()) { Started = () => IconObject.Bump() };
+        Children.Add(plate, label, IconObject);
         Size = new Vector2(190, 54);
     }
 
     public string Icon { get => IconObject.Source; set => IconObject.Source = value; }
-    public string Text { get => TextObject.Value; set => TextObject.Value = value; }
-    public TextStyle Style { get => TextObject.Style; set => TextObject.Style = value; }
+    public string Text { get => label.Value; set => label.Value = value; }
 
-    /// For those who move them.
+    /// For what flies there.
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
-    public Text TextObject { get; } = new()
-    {
-        Anchor = Place.Right, Pivot = Place.Right, MaxLines = 1, Style = PanelColor.Night.TextStyle,
-    };
+
+    public void Show(long value) => amount.UpdateVariableInstant(value);
+    public void CountTo(long value, float seconds = TextPanelScrambler.UsualSeconds) => amount.UpdateVar(value, seconds);
 
     protected override void OnResized()
     {
@@ -32,8 +37,8 @@ public class Counter : SceneObject
         plate.Radius = (height - plate.EdgeDepth) / 2;
         IconObject.Size = new Vector2(height * 1.25f);
         IconObject.Position = new Vector2(height * 0.42f, -2);
-        TextObject.Size = new Vector2(Size.X - height * 1.3f, height - plate.EdgeDepth);
-        TextObject.Position = new Vector2(-height * 0.3f, -plate.EdgeDepth / 2);
-        TextObject.FontSize = height * 0.5f;
+        label.Size = new Vector2(Size.X - height * 1.3f, height - plate.EdgeDepth);
+        label.Position = new Vector2(-height * 0.3f, -plate.EdgeDepth / 2);
+        label.FontSize = height * 0.5f;
     }
 }

@@ -19,11 +19,6 @@ public sealed partial class PanelHandlerTopBar
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
     public GameEvent OnButtonClickedTopBarBack = null!;
 
-    private PanelStatus currentPanelStatus = PanelStatus.Visible;
-
-    public void ShiftUpwards() => Shift(PanelStatus.Hidden);
-    public void ShiftDownwards() => Shift(PanelStatus.Visible);
-
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
@@ -54,20 +49,11 @@ public sealed partial class PanelHandlerTopBar
         if (!LockStateController.IsPlayerInteractionLocked()) OnButtonClickedTopBarBack.Raise();
     }
 
-    private void Shift(PanelStatus status)
-    {
-        if (currentPanelStatus == status) return;
-        currentPanelStatus = status;
-        panelTopBarBase.KillTweens();
-        panelTopBarBase.MoveTo(PlaceOf(status), SlideSeconds).Ease(status == PanelStatus.Visible ? Ease.OutBack : Ease.InBack);
-    }
-
     private void ShiftUpwardsInstant()
     {
-        currentPanelStatus = PanelStatus.Hidden;
         panelTopBarBase.KillTweens();
-        panelTopBarBase.Position = PlaceOf(PanelStatus.Hidden);
+        panelTopBarBase.Position = new Vector2(0, -HiddenHeight);
     }
 
-    private static Vector2 PlaceOf(PanelStatus status) => new(0, status == PanelStatus.Visible ? 0 : -HiddenHeight);
+    private void ShiftDownwards() => panelTopBarBase.MoveTo(Vector2.Zero, SlideSeconds).Ease(Ease.OutBack);
 }

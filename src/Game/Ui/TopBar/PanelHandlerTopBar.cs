@@ -23,9 +23,9 @@ public sealed partial class PanelHandlerTopBar : Component
 
     protected override void Start()
     {
-        coin.UpdateVariableInstant(PlayerCoin.Value);
-        star.UpdateVariableInstant(PlayerStar.Value);
-        energy.UpdateVariableInstant(PlayerEnergy.Value);
+        coins.Show(PlayerCoin.Value);
+        stars.Show(PlayerStar.Value);
+        energy.Show(PlayerEnergy.Value);
         ShowShields(PlayerShield.Value);
     }
 
@@ -34,9 +34,9 @@ public sealed partial class PanelHandlerTopBar : Component
     public void UpdateUI()
     {
         if (IsSlotSpinning.Value) return;
-        coin.UpdateVar(PlayerCoin.Value);
-        star.UpdateVar(PlayerStar.Value);
-        energy.UpdateVar(PlayerEnergy.Value);
+        coins.CountTo(PlayerCoin.Value);
+        stars.CountTo(PlayerStar.Value);
+        energy.CountTo(PlayerEnergy.Value);
         UpdateShield();
     }
 
@@ -44,11 +44,12 @@ public sealed partial class PanelHandlerTopBar : Component
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {
-        star.UpdateVar(PlayerStar.Value);
-        if (!SpinResultHolder.BringsCoins && !SpinResultHolder.IsSpinResultWild) coin.UpdateVar(PlayerCoin.Value);
+        stars.CountTo(PlayerStar.Value);
+        energy.CountTo(PlayerEnergy.Value);
+        if (!SpinResultHolder.BringsCoins && !SpinResultHolder.IsSpinResultWild) coins.CountTo(PlayerCoin.Value);
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
     }
 
     [Hears("CoinsLanding")]
-    public void CountLandingCoins() => coin.UpdateVar(LandedCoinAmount.Value, LandingSeconds);
+    public void CountLandingCoins() => coins.CountTo(LandedCoinAmount.Value, LandingSeconds);
 }
