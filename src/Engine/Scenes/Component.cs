@@ -93,16 +93,7 @@ public abstract class Component
     /// A sequence of motions that lives as long as this component's object.
     public Sequence NewSequence() => Object.NewSequence();
 
-    internal void Enter()
-    {
-        Game.Assets.Fill(this);
-        var type = ComponentType.Of(GetType());
-        Overrides = type.Overrides;
-        listeners = type.Listen(this);
-        foreach (var (listener, hears) in listeners.Zip(type.Hears))
-            if (hears.Always) listener.Enable();
-        Run(Callbacks.Layout);
-    }
+    internal void Enter() => Run(Callbacks.Layout);
 
     /// Brings IsLive up to date with the object and runs the callbacks that the change asks for.
     internal void Refresh()
@@ -137,7 +128,7 @@ public abstract class Component
         {
             switch (callback)
             {
-                case Callbacks.Layout: Layout(); break;
+                case Callbacks.Layout: Connect(); Layout(); break;
                 case Callbacks.Awake: Awake(); break;
                 case Callbacks.OnEnable: OnEnable(); break;
                 case Callbacks.Start: IsStarted = true; Start(); break;
@@ -152,6 +143,17 @@ public abstract class Component
         {
             Game.Report(exception);
         }
+    }
+
+    /// Finds the shared assets and events that the class names.
+    private void Connect()
+    {
+        var type = ComponentType.Of(GetType());
+        Overrides = type.Overrides;
+        Game.Assets.Fill(this);
+        listeners = type.Listen(this);
+        for (int i = 0; i < listeners.Length; i++)
+            if (type.Hears[i].Always) listeners[i].Enable();
     }
 
     private void TurnOn()

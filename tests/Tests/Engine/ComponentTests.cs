@@ -73,6 +73,16 @@ public class ComponentTests
         Assert.Equal(2, hearer.Object.Scale.X);
     }
 
+    [Fact]
+    public void AnAssetThatCannotBeLoadedCostsItsComponentNotTheScene()
+    {
+        using var game = new TestGame();
+        var hearer = new Hearer();
+        game.Host.Scenes.Persistent.Children.Add(new SceneObject { Children = { new Hopeless(), hearer } });
+        Assert.Equal("asset", Assert.Single(game.TakeFailures()).Message);
+        Assert.True(hearer.IsLive);
+    }
+
     private static IEnumerator<Wait> Fail()
     {
         yield return Wait.Frame;
@@ -86,6 +96,16 @@ public class ComponentTests
 
         [Hears("Bell")]
         public void ObserveBell() => Called();
+    }
+
+    private sealed class Hopeless : Component
+    {
+        public BrokenAsset Asset = null!;
+    }
+
+    private sealed class BrokenAsset : Asset
+    {
+        protected override void OnLoaded() => throw new InvalidOperationException("asset");
     }
 
     private sealed class Recorder : Component
