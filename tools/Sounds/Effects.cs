@@ -15,6 +15,7 @@ public static class Effects
         // The slot machine.
         new("SFX_SpinButton", -18, SpinButton),
         new("SFX_SlotStop", -20, SlotStop),
+        new("TwoAlike", -23, () => Run(Marimba, "G5 C6", 0.07).Add(Run(Bell, "G5 D6", 0.07), volume: 0.5).InRoom(0.25)),
         new("NearMiss", -22, NearMiss),
         new("WinSmall", -20, () => Run(Marimba, "E5 G5 C6", 0.085).Add(Run(Bell, "E5 G5 C6", 0.085), volume: 0.3).InRoom(0.3)),
         new("WinBig", -18, WinBig),

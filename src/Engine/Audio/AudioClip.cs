@@ -3,7 +3,7 @@ using NVorbis;
 namespace Bistro.Engine;
 
 /// A sound of the game: content/sounds/Name.ogg, or any other Ogg Vorbis file.
-/// It is decoded beside the game when it is first heard, and then stays in memory.
+/// It is decoded beside the game, and then stays in memory.
 public sealed class AudioClip : Asset
 {
     private static readonly Format Nothing = new(1, Mixer.SampleRate, 0);
@@ -29,6 +29,12 @@ public sealed class AudioClip : Asset
             if (samples == null) decoding ??= Task.Run(Decode);
             return samples;
         }
+    }
+
+    /// Ready before it is first heard: an effect that comes late is worse than none.
+    protected internal override void OnLoaded()
+    {
+        if (Game.Mixer.HasDevice) decoding ??= Task.Run(Decode);
     }
 
     private void Decode()

@@ -9,8 +9,6 @@ namespace Bistro.Game.Slot;
 /// The restaurant's name on the board above the reels, while nothing else is written there.
 public sealed class RestaurantSign : Component
 {
-    private const float FadeSeconds = 0.2f;
-
     public LocalizationManager LocalizationManager = null!;
     public IntVariable PlayerLevel = null!;
 
@@ -23,9 +21,10 @@ public sealed class RestaurantSign : Component
     [Hears("ResponsePlayerState")]
     public void UpdateName() => restaurantName.Value = PlayerLevel.Value > 0 ? LocalizationManager.MapLevelName(PlayerLevel.Value) : "";
 
-    public void Show() => FadeTo(1);
+    public void Show() => FadeTo(1, 0.25f);
 
-    public void Hide() => FadeTo(0);
+    /// News comes at once.
+    public void Hide() => FadeTo(0, 0.08f);
 
     protected override void Start() => UpdateName();
 
@@ -35,9 +34,9 @@ public sealed class RestaurantSign : Component
         Object.Children.Add(restaurantName);
     }
 
-    private void FadeTo(float alpha)
+    private void FadeTo(float alpha, float seconds)
     {
         Object.KillTweens();
-        Object.FadeTo(alpha, FadeSeconds);
+        Object.FadeTo(alpha, seconds);
     }
 }

@@ -7,14 +7,23 @@ namespace Bistro.Game.Slot;
 public sealed partial class SlotMachineController
 {
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip NearMiss = null!;
+    public AudioClip NearMiss = null!, TwoAlike = null!;
 
-    /// A reel has landed: the whole machine feels it.
+    private int landedReels;
+
+    [Hears("SpinStartEvent")]
+    public void CountReelsAnew() => landedReels = 0;
+
+    /// A reel has landed: the whole machine feels it. When the second shows what the first does, hope rises.
     [Hears("ColumnSpinEnd")]
-    public void Shake()
+    public void FeelReelLand()
     {
         Object.CompleteTweens();
         Object.PunchPosition(new(0, 5), 0.2f, swings: 1);
+        if (++landedReels != 2 || SlotResults.Value[0] != SlotResults.Value[1]) return;
+        AudioSourceHolder.PlaySFX(TwoAlike);
+        ColumnsBase[0].ShowGlow();
+        ColumnsBase[1].ShowGlow();
     }
 
     /// The first two reels agree, the third holds its breath: all eyes on them.

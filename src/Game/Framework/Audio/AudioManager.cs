@@ -19,6 +19,7 @@ public sealed partial class AudioManager : Component
     private readonly AudioSource sourceSpinLoop = new() { Loop = true };
     private readonly AudioSource[] sources = [.. Enumerable.Range(0, EffectSources).Select(static _ => new AudioSource())];
     private long lastPlayTime;
+    private int stoppedReels;
 
     protected override void Layout()
     {
@@ -52,9 +53,9 @@ public sealed partial class AudioManager : Component
     }
 
     /// Plays the clip on the first idle source. When all are busy nobody will miss it.
-    public void PlaySFX(AudioClip clip)
+    public void PlaySFX(AudioClip clip, float pitch = 1)
     {
-        if (AudioSourceHolder.Play(clip, 0, isLooping: false) != null) Log.Write($"Played clip manager: {clip.Name}", "Audio");
+        if (AudioSourceHolder.Play(clip, 0, isLooping: false, pitch) != null) Log.Write($"Played clip manager: {clip.Name}", "Audio");
     }
 
     /// For sounds that come in crowds, such as landing coins: of those that come together only the first is played.
@@ -67,10 +68,15 @@ public sealed partial class AudioManager : Component
     }
 
     [Hears("SpinStartEvent")]
-    public void PlaySFX_SpinButton() => PlaySFX(SFX_SpinButton);
+    public void PlaySFX_SpinButton()
+    {
+        stoppedReels = 0;
+        PlaySFX(SFX_SpinButton);
+    }
 
+    /// Each reel a little higher than the one before.
     [Hears("ColumnSpinEnd")]
-    public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop);
+    public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop, 1 + stoppedReels++ / 8f);
 
     [Hears("SpinStartEvent")]
     public void PlaySFX_Spinning()

@@ -48,6 +48,8 @@ public sealed partial class CoinBurstAnimationController : Component
         flight.Finish();
         amountInTheAir = PlayerCoin.Value;
         flight.Send(flying, places);
+        for (int i = 0; i < Reels.Length; i++)
+            if (CoinWins.Pays(symbols[i])) Reels[i].ShowGlow();
         if (size != CoinWin.Small)
             foreach (var place in places) Rain(burstCount / places.Length, place);
 

@@ -11,7 +11,7 @@ namespace Bistro.Game.Slot;
 /// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board.
 public sealed class OutcomeUIAnimationController : Component
 {
-    private const float PopSeconds = 0.25f, ReadSeconds = 0.55f;
+    private const float PopSeconds = 0.25f, ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
 
     private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
     private static readonly TextStyle CoinFontMaterial =
@@ -91,14 +91,14 @@ public sealed class OutcomeUIAnimationController : Component
     {
         Pop(LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}"));
         sparkle.Restart();
-        clearing = Invoke(ClearUIAnimation, 1.2f);
+        ClearIn(BetSeconds);
     }
 
     /// The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.
     [Hears("SpinStartEvent")]
     public void ClearForNextSpin()
     {
-        if (IsAutoSpinEnabled.Value) clearing = Invoke(ClearUIAnimation, ReadSeconds);
+        if (IsAutoSpinEnabled.Value) ClearIn(ReadSeconds);
         else ClearUIAnimation();
     }
 
@@ -118,9 +118,15 @@ public sealed class OutcomeUIAnimationController : Component
         Object.Children.Add(outcomeHolder);
     }
 
-    private Sequence Pop(string text, TextStyle? style = null, float scale = 1)
+    private void ClearIn(float seconds)
     {
         clearing?.Stop();
+        clearing = Invoke(ClearUIAnimation, seconds);
+    }
+
+    private Sequence Pop(string text, TextStyle? style = null, float scale = 1)
+    {
+        ClearIn(RestSeconds);
         sequence?.Kill();
         isUIVisible = outcomeHolder.IsActive = true;
         Sign.Hide();
