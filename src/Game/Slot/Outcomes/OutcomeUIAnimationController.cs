@@ -13,6 +13,8 @@ public sealed class OutcomeUIAnimationController : Component
 {
     private const float PopSeconds = 0.25f, ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
 
+    /// Darker around than other golden words: it has to be read on the orange frame, too.
+    private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
     private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
     private static readonly TextStyle CoinFontMaterial =
         TextStyle.Outlined(SKColors.White, PaletteColors.GreenLight, PaletteColors.GreenEdge);
@@ -43,7 +45,7 @@ public sealed class OutcomeUIAnimationController : Component
     [Hears("SpinResultCoinEvent.ResultEvent")]
     public void PlayCoinAnimation()
     {
-        var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : Title.Golden;
+        var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : DefaultFontMaterial;
         float scale = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
         long before = SpinCoinAmountBeforeChefBoost.Value;
         if (before == 0)
@@ -52,7 +54,7 @@ public sealed class OutcomeUIAnimationController : Component
             return;
         }
         // The chef's share comes on top, before the player's eyes.
-        Pop(before.ToPrice(), Title.Golden, scale)
+        Pop(before.ToPrice(), DefaultFontMaterial, scale)
             .Call(PopSeconds, () =>
             {
                 outcomeText.Style = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : CoinFontMaterial;
@@ -131,7 +133,7 @@ public sealed class OutcomeUIAnimationController : Component
         isUIVisible = outcomeHolder.IsActive = true;
         Sign.Hide();
         (outcomeHolder.Scale, outcomeText.Scale) = (Vector2.Zero, Vector2.One);
-        (outcomeText.Value, outcomeText.Style) = (text, style ?? Title.Golden);
+        (outcomeText.Value, outcomeText.Style) = (text, style ?? DefaultFontMaterial);
         return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, PopSeconds).Ease(Ease.OutBack));
     }
 }
