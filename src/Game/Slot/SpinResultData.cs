@@ -8,7 +8,7 @@ public sealed class SpinResultData : Asset
     /// The outcome's name, such as "coin" or "noReward".
     public string ResultCode = "";
 
-    /// Raised when the reels stand and this is what they bring: whoever presents the outcome hears it as "SpinResultCoin.ResultEvent".
+    /// Raised when the reels stand and this is what they bring.
     [Own]
     public GameEvent ResultEvent = null!;
 }

@@ -2,7 +2,8 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// The outcome of the current spin, and all the kinds that it can be of.
+/// The outcome of the current spin, and all the kinds that it can be of. WebSpinManager writes what each of them brings;
+/// who presents one hears its event, such as "SpinResultCoin.ResultEvent".
 public sealed class SpinResultHolder : Asset
 {
     public SpinResultData SpinResultNone = null!, SpinResultCoin = null!, SpinResultCoinEvent = null!, SpinResultShield = null!;
