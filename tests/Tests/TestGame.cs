@@ -34,6 +34,14 @@ public class TestGame : IDisposable
 
     public void Raise(string eventName) => Asset<GameEvent>(eventName).Raise();
 
+    /// Fills with the names of these events whenever one of them is raised.
+    public List<string> Hear(params string[] eventNames)
+    {
+        var heard = new List<string>();
+        foreach (string name in eventNames) new GameEventListener(Asset<GameEvent>(name), () => heard.Add(name)).Enable();
+        return heard;
+    }
+
     /// Puts the object on the screen, in a scene of its own.
     public T Show<T>(T sceneObject) where T : SceneObject
     {

@@ -46,15 +46,13 @@ public class RequestTests
         using var game = new ClientGame();
         var asker = Ask(game);
         game.Put(new WebVersionManager());
-        var noInternet = new List<string>();
-        var listener = new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => noInternet.Add("shown"));
-        listener.Enable();
+        var losses = game.Hear("FailedToSendLastRequest");
 
         game.Server.IsConnected = false;
         asker.Ask("state", isSequential: false);
         asker.Ask("init", isSequential: true, version: 5);
         game.Advance(0.5);
-        Assert.Equal(["shown"], noInternet);
+        Assert.Single(losses);
 
         game.Server.IsConnected = true;
         game.Server.Requests.Clear();

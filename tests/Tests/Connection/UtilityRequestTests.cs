@@ -8,12 +8,12 @@ namespace Bistro.Tests.Connection;
 public sealed class UtilityRequestTests : IDisposable
 {
     private readonly ClientGame game = new();
-    private int redeemed;
+    private readonly List<string> redeemed;
 
     public UtilityRequestTests()
     {
         game.Put(new WebUtilsManager());
-        new GameEventListener(game.Asset<GameEvent>("ResponseRedeemCode"), () => redeemed++).Enable();
+        redeemed = game.Hear("ResponseRedeemCode");
     }
 
     public void Dispose() => game.Dispose();
@@ -46,6 +46,6 @@ public sealed class UtilityRequestTests : IDisposable
         game.Raise("PopupPriorityQueueManagerEnded");
         game.Advance(2);
         Assert.Equal(path, game.Server.Requests.Skip(1).SingleOrDefault());
-        Assert.Equal(times, redeemed);
+        Assert.Equal(times, redeemed.Count);
     }
 }

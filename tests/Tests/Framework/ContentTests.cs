@@ -65,10 +65,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void TheLoadingScreenLearnsWhenTheLevelsArtIsHere()
     {
-        var events = new List<string>();
-        string[] ends = ["RequiredAddressablesDownloadCompleted", "PlayerMetaDownloadCompleted", "AddressableDownloadFailed"];
-        foreach (string name in ends)
-            new GameEventListener(game.Asset<GameEvent>(name), () => events.Add(name)).Enable();
+        var events = game.Hear("RequiredAddressablesDownloadCompleted", "PlayerMetaDownloadCompleted", "AddressableDownloadFailed");
         var manager = new AddressableAssetManager();
         game.Show<SceneObject>(manager);
         game.Advance(0.1);

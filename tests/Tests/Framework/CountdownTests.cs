@@ -8,13 +8,13 @@ public sealed class CountdownTests : IDisposable
     private readonly TestGame game = new();
     private readonly CountdownController controller;
     private readonly CountdownData countdown;
-    private int endings;
+    private readonly List<string> endings;
 
     public CountdownTests()
     {
         game.Asset<LongVariable>("ServerTime").Value = 1_000_000;
         var ended = game.Asset<GameEvent>("OfferEnded");
-        new GameEventListener(ended, () => endings++).Enable();
+        endings = game.Hear("OfferEnded");
         countdown = game.Asset<CountdownData>("CountdownDataOffer");
         countdown.CountdownEndEvents.AddRange([ended, ended]);
         controller = new CountdownController();
@@ -40,11 +40,11 @@ public sealed class CountdownTests : IDisposable
     {
         countdown.SetEndTime(1_002_500);
         game.Advance(1.5);
-        Assert.Equal((1, 0), (countdown.RemainingTimeCountdown, endings));
+        Assert.Equal((1, 0), (countdown.RemainingTimeCountdown, endings.Count));
         game.Advance(1);
-        Assert.Equal((0, 0), (countdown.RemainingTimeCountdown, endings));
+        Assert.Equal((0, 0), (countdown.RemainingTimeCountdown, endings.Count));
         game.Advance(5);
-        Assert.Equal(1, endings);
+        Assert.Single(endings);
     }
 
     [Fact]

@@ -9,13 +9,12 @@ public sealed class LockStateControllerTests : IDisposable
 
     private readonly TestGame game = new();
     private readonly LockStateController locks;
-    private readonly List<string> circle = [];
+    private readonly List<string> circle;
 
     public LockStateControllerTests()
     {
         locks = game.Asset<LockStateController>("LockStateController");
-        foreach (string name in new[] { "ShowWaitingCircle", "ShowWaitingCircleCorgi", "HideWaitingCircle" })
-            new GameEventListener(game.Asset<GameEvent>(name), () => circle.Add(name)).Enable();
+        circle = game.Hear("ShowWaitingCircle", "ShowWaitingCircleCorgi", "HideWaitingCircle");
     }
 
     public void Dispose() => game.Dispose();

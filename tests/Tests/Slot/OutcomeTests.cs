@@ -46,26 +46,26 @@ public sealed class OutcomeTests : IDisposable
     [Fact]
     public void EnergyFliesIntoItsBarBeforeTheNextSpin()
     {
-        var flown = game.Count("AnimationEndEnergyParticle");
+        var flown = game.Hear("AnimationEndEnergyParticle");
         Win(code: 4, [3, 3, 3], ("energy", 10));
         Spin();
         Assert.Equal("29 / 50", Shown.Energy);
         game.Tap("SpinButton");
         Assert.False(game.IsSpinning);
         game.Advance(3);
-        Assert.Equal(("39 / 50", 1, false), (Shown.Energy, flown(), game.IsLocked));
+        Assert.Equal(("39 / 50", 1, false), (Shown.Energy, flown.Count, game.IsLocked));
     }
 
     [Fact]
     public void ShieldsTakeTheirPlacesAndThoseWithoutOneComeBackAsEnergy()
     {
         game.Asset<IntVariable>("BetMultiplier").Value = 3;
-        var fitted = game.Count("ShieldFitPlace");
+        var fitted = game.Hear("ShieldFitPlace");
         Win(code: 3, [2, 2, 2], ("shield", 2), ("energy", 1));
         Spin();
         Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
         game.Advance(2.3);
-        Assert.Equal(("3/3", "27 / 50", 2, false), (Shown.Shields, Shown.Energy, fitted(), game.IsLocked));
+        Assert.Equal(("3/3", "27 / 50", 2, false), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
         game.Advance(1.5);
         Assert.Equal("28 / 50", Shown.Energy);
     }

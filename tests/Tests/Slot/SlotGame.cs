@@ -60,12 +60,4 @@ public sealed class SlotGame : ClientGame
         for (; IsSpinning && seconds < longest; seconds += 0.05) Advance(0.05);
         return seconds;
     }
-
-    /// How often the event was raised from now on.
-    public Func<int> Count(string eventName)
-    {
-        int count = 0;
-        new GameEventListener(Asset<GameEvent>(eventName), () => count++).Enable();
-        return () => count;
-    }
 }

@@ -15,14 +15,14 @@ public class SpinTests
     {
         using var game = new SlotGame { Answer = Coins(700, 0, 1, 0) };
         int[] before = game.Shown;
-        var outcome = game.Count("SpinResultCoin.ResultEvent");
+        var outcome = game.Hear("SpinResultCoin.ResultEvent");
 
         game.Tap("SpinButton");
         Assert.NotEqual(before[0], game.Shown[0]);
         Assert.InRange(game.FinishSpin(), 1, 2.5);
 
         Assert.Equal([0, 1, 0], game.Shown);
-        Assert.Equal((700, 1), (game.Asset<LongVariable>("SpinCoinAmount").Value, outcome()));
+        Assert.Equal((700, 1), (game.Asset<LongVariable>("SpinCoinAmount").Value, outcome.Count));
         game.Advance(0.6);
         Assert.False(game.IsLocked);
     }
@@ -33,9 +33,9 @@ public class SpinTests
     public void ASpinCostsTheBet(int energy, int bet, int spins)
     {
         using var game = new SlotGame(energy, bet);
-        var outOfEnergy = game.Count("OutOfEnergy");
+        var outOfEnergy = game.Hear("OutOfEnergy");
         game.Tap("SpinButton");
-        Assert.Equal((spins, 1 - spins, spins == 1), (game.SpinsAsked, outOfEnergy(), game.IsSpinning));
+        Assert.Equal((spins, 1 - spins, spins == 1), (game.SpinsAsked, outOfEnergy.Count, game.IsSpinning));
     }
 
     [Fact]
@@ -120,11 +120,11 @@ public class SpinTests
         game.FinishSpin();
         game.Advance(2);
 
-        var outcome = game.Count("SpinResultCoin.ResultEvent");
+        var outcome = game.Hear("SpinResultCoin.ResultEvent");
         game.Answer = new SpinPlayResponseV6 { State = new StateDto { Wallet = new WalletDto { Energy = 3 } } };
         game.Tap("SpinButton");
         game.FinishSpin();
-        Assert.Equal((0, "noReward", 3), (outcome(), game.Outcome!.ResultCode, game.Energy.Value));
+        Assert.Equal((0, "noReward", 3), (outcome.Count, game.Outcome!.ResultCode, game.Energy.Value));
         Assert.Equal(0, game.Asset<LongVariable>("SpinCoinAmount").Value);
     }
 

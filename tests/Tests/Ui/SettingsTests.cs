@@ -29,15 +29,14 @@ public sealed class SettingsTests : IDisposable
     [InlineData("Sound", "IsAudioEnabled")]
     public void ASwitchIsHeardAndKept(string toggle, string setting)
     {
-        int refreshes = 0;
-        new GameEventListener(game.Asset<GameEvent>("RefreshAudioSettings"), () => refreshes++).Enable();
+        var refreshes = game.Hear("RefreshAudioSettings");
         Assert.True(((Switch)game.Find(toggle)).IsOn);
 
         game.Tap(toggle);
         Assert.False(game.Asset<BoolVariable>(setting).Value || game.Host.Preferences.Get(setting, true));
         game.Tap(toggle);
         Assert.True(game.Asset<BoolVariable>(setting).Value && game.Host.Preferences.Get(setting, false));
-        Assert.Equal(2, refreshes);
+        Assert.Equal(2, refreshes.Count);
     }
 
     [Fact]

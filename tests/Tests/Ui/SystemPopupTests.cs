@@ -10,13 +10,12 @@ public sealed class SystemPopupTests : IDisposable
 {
     private readonly TestGame game = new();
     private readonly PopupLayer layer;
-    private readonly List<string> raised = [];
+    private readonly List<string> raised;
 
     public SystemPopupTests()
     {
         layer = game.Show(new PopupLayer());
-        foreach (string name in new[] { "ResendLastWebRequest", "ResendLastAddressableRequest" })
-            new GameEventListener(game.Asset<GameEvent>(name), () => raised.Add(name)).Enable();
+        raised = game.Hear("ResendLastWebRequest", "ResendLastAddressableRequest");
     }
 
     public void Dispose() => game.Dispose();

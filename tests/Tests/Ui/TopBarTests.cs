@@ -24,12 +24,11 @@ public sealed class TopBarTests : IDisposable
         Assert.Equal(-200, Height);
         game.Advance(1);
         Assert.Equal(0, Height);
-        int wentBack = 0;
-        new GameEventListener(game.Asset<GameEvent>("OnButtonClickedTopBarBack"), () => wentBack++).Enable();
+        var wentBack = game.Hear("OnButtonClickedTopBarBack");
         game.Tap("Back");
         game.Asset<BoolVariable>("IsScreenChangeLocked").Value = true;
         game.Tap("Back");
-        Assert.Equal(1, wentBack);
+        Assert.Single(wentBack);
         Assert.Throws<InvalidOperationException>(() => game.Find("Stars"));
 
         game.Raise("SceneTransitionReturnFromSide");

@@ -16,7 +16,7 @@ public sealed class ChefRequestTests : IDisposable
         game.LogIn();
         game.Put(new WebChefManager());
         chefs = game.Asset<ChefSkinPlayer>("ChefSkinPlayer");
-        Ask("RequestConfigsChefs");
+        Ask("RequestConfigsChefs", "ResponseConfigChefs");
     }
 
     public void Dispose() => game.Dispose();
@@ -43,7 +43,7 @@ public sealed class ChefRequestTests : IDisposable
         game.Put(new CountdownController());
         Assert.True(chefs.IsFreeFoodAvailable);
         game.Asset<IntVariable>("SelectedChefId").Value = 1;
-        Ask("RequestChefFeedFree");
+        Ask("RequestChefFeedFree", "ResponseChefFeed");
         Assert.True(chefs.IsCurrentChefCorgiAndBoostActive);
         Assert.False(chefs.IsFreeFoodAvailable);
 
@@ -72,12 +72,11 @@ public sealed class ChefRequestTests : IDisposable
         Assert.False(chefs.IsFreeFoodAvailable);
     }
 
-    private void Ask(string request, string response = "")
+    private void Ask(string request, string response)
     {
-        int answers = 0;
-        if (response != "") new GameEventListener(game.Asset<GameEvent>(response), () => answers++).Enable();
+        var answers = game.Hear(response);
         game.Raise(request);
         game.Advance(0.2);
-        Assert.Equal(response == "" ? 0 : 1, answers);
+        Assert.Single(answers);
     }
 }

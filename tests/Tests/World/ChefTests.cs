@@ -93,11 +93,11 @@ public sealed class ChefTests : IDisposable
     [Fact]
     public void TouchingHimCountsExceptInTheWildGame()
     {
-        var clicks = game.Count("ChefClicked");
+        var clicks = game.Hear("ChefClicked");
         game.Tap("Chef");
         game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateWild");
         game.Tap("Chef");
-        Assert.Equal(1, clicks());
+        Assert.Single(clicks);
     }
 
     private bool GetsBoredWithin(double seconds)
