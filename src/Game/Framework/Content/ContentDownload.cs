@@ -3,7 +3,7 @@ namespace Bistro.Game.Framework;
 /// Content on its way to this device. It always ends: look at Error to learn how.
 public sealed class ContentDownload
 {
-    private long size = -1, received;
+    private long size, received;
     private Action? ended;
 
     public bool IsDone { get; private set; }
@@ -11,10 +11,8 @@ public sealed class ContentDownload
     /// Empty when all is well.
     public string Error { get; private set; } = "";
 
-    public bool IsSizeKnown => IsDone || Interlocked.Read(ref size) >= 0;
-
-    /// Bytes to fetch: 0 when everything is here already.
-    public long Size => Math.Max(0, Interlocked.Read(ref size));
+    /// Bytes to fetch: 0 when everything is here already, and as long as nobody knows.
+    public long Size => Interlocked.Read(ref size);
 
     /// From 0 to 1.
     public float Progress => IsDone ? 1 : Size == 0 ? 0 : Math.Min(1, (float)Interlocked.Read(ref received) / Size);
