@@ -8,7 +8,13 @@ namespace Bistro.Game.Framework;
 /// Every scene on the way shows it, so that the scenes follow each other unseen.
 public sealed class SplashView : Component
 {
+    /// How long it takes through the door.
+    public const float DoorSeconds = 0.4f;
+
     public DesignConfigSplash DesignConfigSplash = null!;
+
+    /// Moves a screen with this picture so that the player enters the restaurant. What comes next is inside.
+    public static void GoThroughDoor(SceneObject screen) => screen.ScaleTo(1.5f, DoorSeconds).Ease(Ease.InQuad);
 
     protected override void Layout()
     {

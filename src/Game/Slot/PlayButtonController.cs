@@ -9,7 +9,7 @@ namespace Bistro.Game.Slot;
 /// The spin button: a tap spins once, holding it lets the reels spin on and on until the next tap.
 public sealed partial class PlayButtonController : SpinButtonController
 {
-    private const float ShineAfter = 7, ShineEvery = 2;
+    private const float ShineAfter = 7, ShineEvery = 2, FirstShineAfter = 1;
 
     public LocalizationManager LocalizationManager = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -73,6 +73,10 @@ public sealed partial class PlayButtonController : SpinButtonController
             : ButtonColor.Green;
         SetLook(color, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
     }
+
+    /// The player has come in: here it begins.
+    [Hears("LoadingScreenHid")]
+    public void Invite() => secondsUntilShine = FirstShineAfter;
 
     public void ResetButton()
     {

@@ -25,6 +25,10 @@ public sealed partial class InitializationController : Component
         else ShowLoginPanels.Raise();
     }
 
+    /// The login is in the kitchen.
+    [Hears("ShowLoginPanels")]
+    public void GoThroughDoor() => SplashView.GoThroughDoor(splash);
+
     [Hears("ResponsePlayerLogin")]
     public void StartLoadSceneLoading() => SceneLoader.LoadLoading();
 

@@ -9,7 +9,7 @@ namespace Bistro.Game.Connection;
 /// The loading screen: opens the main scene behind itself, shows how far everything is, and leaves when the player can play.
 public sealed partial class PanelHandlerLoading : Component
 {
-    private const float SecondsPerTip = 2, SecondsFull = 1, FadeSeconds = 0.4f, DoorScale = 1.5f;
+    private const float SecondsPerTip = 2, SecondsFull = 0.8f, FadeInSeconds = 0.2f;
 
     /// How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.
     private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
@@ -37,11 +37,8 @@ public sealed partial class PanelHandlerLoading : Component
     protected override void Start()
     {
         startTime = Game.Time.RealNow;
-        SceneLoader.LoadMain(() =>
-        {
-            ReportProgress();
-            SceneLoader.UnloadInitialization();
-        });
+        Object.Alpha = 0;
+        Object.FadeTo(1, FadeInSeconds).OnComplete(LoadMain);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
         AnalyticsManager.Send("loading_started");
         StartRoutine(FillBar());
@@ -83,10 +80,16 @@ public sealed partial class PanelHandlerLoading : Component
         Object.IsTouchable = false;
         LockStateController.RestorePreservedLockStates(this);
         LoadingScreenHid.Raise();
-        // Through the restaurant's door, into the game.
-        Object.ScaleTo(DoorScale, FadeSeconds).Ease(Ease.InQuad);
-        Object.FadeTo(0, FadeSeconds).OnComplete(SceneLoader.UnloadLoading);
+        SplashView.GoThroughDoor(Object);
+        Object.FadeTo(0, SplashView.DoorSeconds).OnComplete(SceneLoader.UnloadLoading);
     }
+
+    /// What lies below can still be seen until this screen is all there.
+    private void LoadMain() => SceneLoader.LoadMain(() =>
+    {
+        ReportProgress();
+        SceneLoader.UnloadInitialization();
+    });
 
     private void Complete(ref bool flag)
     {

@@ -16,11 +16,11 @@ public sealed partial class PanelHandlerLogin
             {
                 new Picture { Source = "LoginBackground", Fit = PictureFit.Cover, RelativeSize = Vector2.One },
                 (emblem = new Picture { Source = "Emblem", Position = new(0, -190), Size = new(440, 440) }),
-                (guestButton = new PushButton
+                new PushButton
                 {
                     Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 200), Size = new(420, 126),
                     Clicked = GuestButtonClicked,
-                }),
+                },
             },
         });
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
@@ -11,30 +12,28 @@ public sealed partial class PanelHandlerLogin : Component
     public LocalizationManager LocalizationManager = null!;
     public GameEvent GuestLoginConfirmed = null!;
 
-    private const float FadeSeconds = 0.25f, PopSeconds = 0.45f, BreathSeconds = 1.8f;
+    private const float PopSeconds = 0.45f, BreathSeconds = 1.8f;
 
     private SceneObject panel = null!, emblem = null!;
-    private PushButton guestButton = null!;
+    private bool isLoggingIn;
 
     /// Also when a login was refused: the player may try again.
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed")]
     public void ShowLoginPanels()
     {
-        guestButton.IsInteractable = true;
+        isLoggingIn = false;
         if (panel.IsActive) return;
         panel.IsActive = true;
         (panel.Alpha, emblem.Scale) = (0, new Vector2(0.5f));
-        panel.FadeTo(1, FadeSeconds);
+        panel.FadeTo(1, SplashView.DoorSeconds);
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
     }
 
-    [Hears("ResponsePlayerLogin")]
-    public void HideLoginPanels() => panel.IsActive = false;
-
     private void GuestButtonClicked()
     {
-        guestButton.IsInteractable = false;
+        if (isLoggingIn) return;
+        isLoggingIn = true;
         GuestLoginConfirmed.Raise();
     }
 }

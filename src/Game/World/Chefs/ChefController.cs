@@ -77,6 +77,10 @@ public sealed partial class ChefController : Component
         Invoke(PlayHeistTransitionAnimation.Raise, 1);
     }
 
+    /// The player has come in.
+    [Hears("LoadingScreenHid")]
+    public void Greet() => SetAnimationTriggerWithName("Happy");
+
     /// Three of a kind. Raids have their own cheer.
     [Hears("SpinResultsAllSame")]
     public void CheerAtWin()
