@@ -16,7 +16,7 @@ public abstract partial class SpinButtonController
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };
     private readonly Panel edge = new() { EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false, HasHighlight = false };
-    private readonly Text label = new() { RelativeSize = Vector2.One, FontSize = 68, MaxLines = 1 };
+    private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-44, 0), FontSize = 68, MaxLines = 1 };
     private readonly Picture shine = new() { Source = "Ray", Size = new(90, 260), Rotation = 25, Alpha = 0 };
 
     protected override void Layout()
