@@ -9,7 +9,11 @@ namespace Bistro.Game.Slot;
 /// The restaurant's name on the board above the reels, while nothing else is written there.
 public sealed class RestaurantSign : Component
 {
+    /// Longer than a spin: the name doesn't come and go between two outcomes.
+    private const float WaitWhileSpinning = 4;
+
     public LocalizationManager LocalizationManager = null!;
+    public BoolVariable IsSlotSpinning = null!;
     public IntVariable PlayerLevel = null!;
 
     private readonly Text restaurantName = new()
@@ -21,7 +25,7 @@ public sealed class RestaurantSign : Component
     [Hears("ResponsePlayerState")]
     public void UpdateName() => restaurantName.Value = PlayerLevel.Value > 0 ? LocalizationManager.MapLevelName(PlayerLevel.Value) : "";
 
-    public void Show() => FadeTo(1, 0.25f);
+    public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : 0);
 
     /// News comes at once.
     public void Hide() => FadeTo(0, 0.08f);
@@ -34,9 +38,9 @@ public sealed class RestaurantSign : Component
         Object.Children.Add(restaurantName);
     }
 
-    private void FadeTo(float alpha, float seconds)
+    private Tween FadeTo(float alpha, float seconds)
     {
         Object.KillTweens();
-        Object.FadeTo(alpha, seconds);
+        return Object.FadeTo(alpha, seconds);
     }
 }
