@@ -8,6 +8,9 @@ public sealed record ReelBounce(float DownSeconds, Easing Down, float UpSeconds,
 /// The weight of the reels, in numbers.
 public static class ReelFeel
 {
+    /// Heights that the symbols rush by in a second. More than half a symbol a frame would look like turning back.
+    public const float RollSpeed = 17, SpeedUpSeconds = 0.12f;
+
     public static readonly SlotMachineColumnConfig NormalSpeed = new();
 
     /// Half as many places: automatic spins run twice as fast.

@@ -5,9 +5,6 @@ namespace Bistro.Game.Slot;
 /// The third reel when the first two agree: it slows down while its symbols come by a few more times, and everybody holds his breath.
 public sealed partial class SlotMachineColumn
 {
-    /// Below this a symbol is out of sight and goes back to the top.
-    private const float NearMissBottom = -1.4f;
-    private const float SymbolDistance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2;
     private const int SymbolsToSkip = 4;
 
     private readonly NearMissPass[] passes = new NearMissPass[3];
@@ -53,10 +50,10 @@ public sealed partial class SlotMachineColumn
             item.Height = pass.Home;
             pass.HasStopped = true;
         }
-        else if (item.Height < NearMissBottom)
+        else if (item.Height < SlotMachineItem.Bottom)
         {
             pass.Count++;
-            item.Height = HighestItem().Height + SymbolDistance;
+            item.Height = HighestItem().Height + SlotMachineItem.Distance;
             bool returnsHome = pass.Count >= ReelFeel.NearMiss.RestartLimitForNearMiss;
             item.Show(returnsHome ? pass.Symbol : item.RowItemIndex + SymbolsToSkip);
         }

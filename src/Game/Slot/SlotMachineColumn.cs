@@ -3,7 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Slot;
 
 /// One reel. Its three symbols run down past the window until the wanted one stands on the result row.
-/// While it runs, every frame moves them by one place and one symbol: at that speed the eye sees a turning reel.
+/// While it runs, every frame takes it on by one place and one symbol. The eye couldn't follow that, and sees a reel that turns.
 public sealed partial class SlotMachineColumn : Component
 {
     /// Frames by which each reel starts later than the one before.
@@ -120,7 +120,11 @@ public sealed partial class SlotMachineColumn : Component
     private void Run()
     {
         BeltHeight *= WindUpDecay;
-        if (!WaitingForReconfiguration) IterateToNextItem();
+        if (!WaitingForReconfiguration)
+        {
+            IterateToNextItem();
+            Roll();
+        }
         if (!EligibleToShowResult) return;
 
         secondsEligible += Game.Time.Delta;
@@ -134,6 +138,12 @@ public sealed partial class SlotMachineColumn : Component
         int placesToSkip = isStopForced && !isCorrected ? PlacesToSkipForTarget() : 0;
         if (placesToSkip > 0) (isStopForced, isCorrected) = (false, true);
         foreach (var item in SlotMachineItems) item.QuadIteration(placesToSkip, CurrentSlotMachineColumnConfig);
+    }
+
+    private void Roll()
+    {
+        float speed = ReelFeel.RollSpeed * Math.Min(1, (secondsInPhase + Game.Time.Delta) / ReelFeel.SpeedUpSeconds);
+        foreach (var item in SlotMachineItems) item.Roll(speed * Game.Time.Delta);
     }
 
     /// The next symbol to reach the result row would show something else there, unless it skips some places without changing.

@@ -9,8 +9,12 @@ public sealed class SlotMachineItem : Picture
     /// Canvas units for one unit of height.
     public const float Unit = 160;
 
+    /// From one symbol to the next, and below what height a symbol is out of sight.
+    public const float Distance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2, Bottom = -1.4f;
+
     private ReelData[] strip = [];
     private float height;
+    private int seenIndex;
     private bool isBlurred;
 
     /// The symbol's place in the table of the reel's speed.
@@ -35,19 +39,21 @@ public sealed class SlotMachineItem : Picture
     public void SetReelItemData(ReelData[] reelItemData)
     {
         strip = reelItemData;
-        Show(RowItemIndex, isBlurred);
+        RowItemIndex %= strip.Length;
+        seenIndex %= strip.Length;
+        SetSprite();
     }
 
     /// Shows that symbol of the strip, counted on from its beginning where the strip ends.
-    public void Show(int rowItemIndex, bool blurred = false)
+    public void Show(int rowItemIndex)
     {
-        RowItemIndex = rowItemIndex % strip.Length;
-        isBlurred = blurred;
+        RowItemIndex = seenIndex = rowItemIndex % strip.Length;
+        isBlurred = false;
         SetSprite();
     }
 
     /// Takes the picture anew: it changes with the level and with events.
-    public void SetSprite() => Sprite = isBlurred ? strip[RowItemIndex].IconBlurred : strip[RowItemIndex].Icon;
+    public void SetSprite() => Sprite = isBlurred ? strip[seenIndex].IconBlurred : strip[seenIndex].Icon;
 
     public void SetPosition(int position, SlotMachineColumnConfig config)
     {
@@ -55,13 +61,27 @@ public sealed class SlotMachineItem : Picture
         Height = config.HeightAt(position);
     }
 
-    /// Goes on by one place and one symbol. The places to skip don't change the symbol; so a wanted one can be made to arrive.
+    /// Goes on by one place and one symbol, unseen: so the reel looks for its end.
+    /// The places to skip don't change the symbol; so a wanted one can be made to arrive.
     public void QuadIteration(int placesToSkip, SlotMachineColumnConfig config)
     {
         int position = PositionIdx + placesToSkip + 1;
         bool hasWrapped = position >= config.MaxItemPositionCount;
-        SetPosition(hasWrapped ? position - config.MaxItemPositionCount : position, config);
-        Show(RowItemIndex + (hasWrapped ? 4 : 1), blurred: true);
+        PositionIdx = hasWrapped ? position - config.MaxItemPositionCount : position;
+        RowItemIndex = (RowItemIndex + (hasWrapped ? 4 : 1)) % strip.Length;
+    }
+
+    /// What the eye sees meanwhile: the symbol rushes down, and comes back at the top as the third one after it.
+    public void Roll(float way)
+    {
+        Height -= way;
+        if (Height < Bottom)
+        {
+            Height += 3 * Distance;
+            seenIndex = (seenIndex + 3) % strip.Length;
+        }
+        isBlurred = true;
+        SetSprite();
     }
 
     protected override Drawing? CreateDrawing() => Sprite;
