@@ -67,15 +67,15 @@ public static class Effects
     /// Two reels agree and the third still turns: a breath is drawn and held, and a roll climbs and quickens.
     private static Sound NearMiss()
     {
-        var roll = new Sound(2);
+        var roll = new Sound(1.5);
         string[] steps = ["G4", "A4", "C5", "D5", "E5", "G5"];
-        for (var (t, i) = (0.0, 0); t < 1.85; t += 0.16 - 0.05 * t, i++)
-            roll.Add(Marimba(Notes.Hz(i % 2 == 0 ? "G4" : steps[(int)(t * 3)]), 0).Fade(0.001, 0.3), t, 0.2 + 0.3 * t);
-        return new Sound(2)
-            .Add(Run(Accordion, "G3+D4+G4", 0, 1.85).LowPass(300, 2500).Shape(progress => progress * progress), volume: 0.5)
-            .Add(Whoosh(350, 2200, 2.3).Fade(0.1, 0.3), volume: 0.5)
+        for (var (t, i) = (0.0, 0); t < 1.42; t += 0.15 - 0.055 * t, i++)
+            roll.Add(Marimba(Notes.Hz(i % 2 == 0 ? "G4" : steps[(int)(t * 4)]), 0).Fade(0.001, 0.3), t, 0.2 + 0.3 * t);
+        return new Sound(1.5)
+            .Add(Run(Accordion, "G3+D4+G4", 0, 1.42).LowPass(300, 2500).Shape(progress => progress * progress), volume: 0.5)
+            .Add(Whoosh(350, 2200, 1.75).Fade(0.1, 0.3), volume: 0.5)
             .Add(roll)
-            .Cut(2)
+            .Cut(1.5)
             .Fade(0.05, 0.12);
     }
 
