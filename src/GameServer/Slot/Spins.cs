@@ -3,6 +3,11 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
+public sealed class SpinRecord
+{
+    public int Count { get; set; }
+}
+
 /// Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.
 public static class Spins
 {
@@ -14,7 +19,7 @@ public static class Spins
         if (Bets.IsAllowed(turn, request.Bet) && Energy.Spend(turn, request.Bet))
         {
             turn.Player.Bets.Last = request.Bet;
-            var row = SpinTable.Draw(turn.Chance);
+            var row = SpinTable.Draw(turn.Chance, turn.Player.Spins.Count++);
             reply.IsSuccess = true;
             reply.Code = (int)row.Outcome;
             reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);
