@@ -92,8 +92,15 @@ public sealed partial class ChefController : Component
 
     public void PlayCoinCatchAnimation() => SetAnimationTriggerWithName("CoinCatch");
 
-    /// Something happens: no more dozing.
+    /// Who plays doesn't bore him.
     [Hears("SpinStartEvent")]
+    public void WatchSpin()
+    {
+        boringAnimationTimer = BoringAnimationMinTime;
+        CheckBoringState();
+    }
+
+    /// Something happens: no more dozing.
     public void CheckBoringState()
     {
         if (ChefSkeletalAnimator.IsInState("Boring")) SetAnimationTriggerWithName("ExitBoring");
