@@ -8,7 +8,7 @@ public sealed partial class PlayButtonController
 {
     private readonly Text holdHint = new()
     {
-        Name = "HoldHint", FontSize = 25, MaxLines = 1, Size = new(380, 36), Anchor = Place.Bottom, Position = new(0, 30),
+        Name = "HoldHint", FontSize = 25, MaxLines = 1, Size = new(320, 36), Anchor = Place.Bottom, Position = new(0, 30),
         Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
     };
 
