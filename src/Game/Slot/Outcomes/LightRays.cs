@@ -13,8 +13,9 @@ internal sealed class LightRays : SceneObject
     private readonly SKPath shape;
     private readonly SKPaint paint = new()
     {
+        BlendMode = SKBlendMode.Plus,
         Shader = SKShader.CreateRadialGradient(default, Reach,
-            [PaletteColors.GoldLight.WithAlpha(210), PaletteColors.GoldLight.WithAlpha(110), PaletteColors.GoldLight.WithAlpha(0)],
+            [PaletteColors.Gold.WithAlpha(150), PaletteColors.Gold.WithAlpha(110), PaletteColors.Gold.WithAlpha(0)],
             [0.1f, 0.6f, 1], SKShaderTileMode.Clamp),
     };
 
