@@ -71,6 +71,21 @@ public sealed class OutcomeTests : IDisposable
     }
 
     [Fact]
+    public void TheBoardBearsTheRestaurantsNameUntilThereIsNews()
+    {
+        game.Asset<IntVariable>("PlayerLevel").Value = 3;
+        game.Raise("ResponsePlayerState");
+        var name = (Text)game.Find("RestaurantName");
+        Assert.Equal(("Sushi Pond", 1), (name.Value, name.Parent!.Alpha));
+        Win(code: 1, [0, 4, 5], ("coin", 500));
+        Spin();
+        game.Advance(0.5);
+        Assert.Equal(("500", 0), (((Text)game.Find("Outcome")).Value, name.Parent.Alpha));
+        game.Advance(7);
+        Assert.Equal(1, name.Parent.Alpha);
+    }
+
+    [Fact]
     public void ALostShieldIsGoneAtOnce()
     {
         game.Asset<IntVariable>("PlayerShield").Value = 0;

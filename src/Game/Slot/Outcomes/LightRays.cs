@@ -15,7 +15,7 @@ internal sealed class LightRays : SceneObject
     {
         BlendMode = SKBlendMode.Plus,
         Shader = SKShader.CreateRadialGradient(default, Reach,
-            [PaletteColors.Gold.WithAlpha(150), PaletteColors.Gold.WithAlpha(110), PaletteColors.Gold.WithAlpha(0)],
+            [PaletteColors.Gold.WithAlpha(110), PaletteColors.Gold.WithAlpha(80), PaletteColors.Gold.WithAlpha(0)],
             [0.1f, 0.6f, 1], SKShaderTileMode.Clamp),
     };
 
