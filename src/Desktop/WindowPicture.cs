@@ -14,7 +14,7 @@ internal abstract class WindowPicture : IDisposable
     public SKSurface Begin(int width, int height)
     {
         if (surface != null && size == new SKSizeI(width, height)) return surface;
-        surface?.Dispose();
+        ForgetSurface();
         size = new SKSizeI(width, height);
         return surface = CreateSurface(width, height);
     }
@@ -22,9 +22,16 @@ internal abstract class WindowPicture : IDisposable
     /// Shows what was drawn.
     public abstract void Present();
 
-    public virtual void Dispose() => surface?.Dispose();
+    public virtual void Dispose() => ForgetSurface();
 
     protected abstract SKSurface CreateSurface(int width, int height);
+
+    /// The next frame gets a new surface.
+    protected void ForgetSurface()
+    {
+        surface?.Dispose();
+        surface = null;
+    }
 }
 
 /// Draws on the graphics card.
@@ -92,7 +99,11 @@ internal sealed unsafe class CpuPicture(SDL_Window* window) : WindowPicture
 {
     private readonly SDL_Window* window = window;
 
-    public override void Present() => SDL_UpdateWindowSurface(window);
+    /// The system takes its pixels back whenever the window changes, even if it has its old size again by now.
+    public override void Present()
+    {
+        if (!SDL_UpdateWindowSurface(window)) ForgetSurface();
+    }
 
     protected override SKSurface CreateSurface(int width, int height)
     {
