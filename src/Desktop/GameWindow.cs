@@ -74,6 +74,13 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    /// Ends Run, as the player does with the window's cross. Any thread may call it.
+    public static void Close()
+    {
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&quit);
+    }
+
     public void Dispose()
     {
         picture.Dispose();

@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
@@ -35,12 +36,21 @@ try
     };
     game.Pictures.Preload("Splash");
     using var window = new GameWindow(game, "Bistro");
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var sound = new SoundOutput(game.Mixer);
     using var server = serverStart?.GetAwaiter().GetResult();
     if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
     BistroGame.Start(game, settings, options.Scene);
     window.Run(options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
+
+    // Ctrl-C, or the system shuts down: what the player has just set is still saved.
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        GameWindow.Close();
+    }
 }
 catch (WrongUseException problem)
 {
