@@ -7,7 +7,16 @@ public static class WholeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string temporaryPath = $"{path}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(temporaryPath, content);
-        File.Move(temporaryPath, path, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(temporaryPath, content);
+            File.Move(temporaryPath, path, overwrite: true);
+        }
+        catch
+        {
+            // On a full disk, what is left of it would take the last room.
+            File.Delete(temporaryPath);
+            throw;
+        }
     }
 }

@@ -102,6 +102,14 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }
 
+    [Fact]
+    public void AFileThatCouldNotBeWrittenLeavesNothingBehind()
+    {
+        string path = Directory.CreateDirectory(Path.Combine(folder, "picture")).FullName;
+        Assert.ThrowsAny<Exception>(() => WholeFile.Write(path, [1, 2, 3]));
+        Assert.Empty(Directory.GetFiles(folder));
+    }
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     private GameHost Start() => new(new HostOptions { DataFolder = folder, ContentFolder = folder });
