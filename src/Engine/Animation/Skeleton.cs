@@ -115,7 +115,8 @@ public class Skeleton : SceneObject
         canvas.Save();
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
-        canvas.DrawImage(image, SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels), Painter.Smooth, paint);
+        var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
+        canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
     }
 

@@ -14,7 +14,6 @@ public sealed class PlayerRecord
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
     public EnergyRecord Energy { get; set; } = new();
     public BetRecord Bets { get; set; } = new();
-    public SpinRecord Spins { get; set; } = new();
     public RestaurantRecord Restaurant { get; set; } = new();
     public ChefRecord Chefs { get; set; } = new();
     public RewardRecord Rewards { get; set; } = new();

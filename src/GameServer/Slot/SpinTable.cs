@@ -50,25 +50,15 @@ public static class SpinTable
     private static readonly Symbol[] Fillers =
         [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 
-    /// What a new player's first spins win, so that he sees the best of the game within a minute. Null leaves it to chance.
-    private static readonly Row?[] Welcome =
-    [
-        Winning(Symbol.Coin), null, Winning(Symbol.Shield), null, null, Winning(Symbol.Sack),
-    ];
-
     private static readonly int TotalWeight = Rows.Sum(row => row.Weight);
 
-    public static Row Draw(Random chance, int spinsBefore)
+    public static Row Draw(Random chance)
     {
-        if (spinsBefore < Welcome.Length && Welcome[spinsBefore] is { } welcome) return welcome;
         int ticket = chance.Next(TotalWeight);
         int index = 0;
         while (ticket >= Rows[index].Weight) ticket -= Rows[index++].Weight;
         return Rows[index];
     }
-
-    /// The row with three of them.
-    private static Row Winning(Symbol symbol) => Array.Find(Rows, row => row.Symbols.Count(shown => shown == symbol) == 3)!;
 
     public static int[] Reels(Row row, Random chance)
     {

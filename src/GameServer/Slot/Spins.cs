@@ -3,11 +3,6 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-public sealed class SpinRecord
-{
-    public int Count { get; set; }
-}
-
 /// Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.
 public static class Spins
 {
@@ -19,7 +14,7 @@ public static class Spins
         if (Bets.IsAllowed(turn, request.Bet) && Energy.Spend(turn, request.Bet))
         {
             turn.Player.Bets.Last = request.Bet;
-            var row = SpinTable.Draw(turn.Chance, turn.Player.Spins.Count++);
+            var row = SpinTable.Draw(turn.Chance);
             reply.IsSuccess = true;
             reply.Code = (int)row.Outcome;
             reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);

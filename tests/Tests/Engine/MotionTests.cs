@@ -120,7 +120,8 @@ public class MotionTests
         using var game = new TestGame();
         var (owner, guest) = (game.Show(new SceneObject()), game.Show(new SceneObject()));
         (int steps, bool isCompleted, bool isEnded) = (0, false, false);
-        owner.NewSequence().Insert(0, guest.Animate(0.5f, _ => steps++).OnComplete(() => isCompleted = true)).OnComplete(() => isEnded = true);
+        var step = guest.Animate(0.5f, _ => steps++).OnComplete(() => isCompleted = true);
+        owner.NewSequence().Insert(0, step).OnComplete(() => isEnded = true);
         game.Advance(0.1);
         guest.Destroy();
         int stepsBefore = steps;

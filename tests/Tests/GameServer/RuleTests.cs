@@ -39,13 +39,6 @@ public class RuleTests
     }
 
     [Fact]
-    public void ANewPlayerSeesTheBestWinsSoon()
-    {
-        string[] reels = Enumerable.Range(0, 6).Select(_ => string.Join(' ', Spins.Play(At(0), new() { Bet = 1 }).Reels)).ToArray();
-        Assert.Equal(("0 0 0", "2 2 2", "1 1 1"), (reels[0], reels[2], reels[5]));
-    }
-
-    [Fact]
     public void TheReelsShowWhatTheSpinWins()
     {
         player.Wallet.Energy = 100_000;
