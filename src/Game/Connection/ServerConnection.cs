@@ -14,16 +14,24 @@ public enum ServerCallEnd
     ConnectionTimeout,
 }
 
-/// The way to the game server: its address, our key, and the HTTP client that all managers share.
+/// The way to the game server: its address, our key, and the HTTP clients that all share.
 public sealed class ServerConnection : Asset
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(30);
 
-    private HttpClient client = new();
+    /// No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.
+    private const int LongestReply = 16 << 20;
+
     private bool isServerLocal;
 
     public GameSettings Settings { get; private set; } = new() { ApiBaseUrl = "" };
+
+    /// For the game server alone, which gets the player's tokens: follows nobody who points elsewhere.
+    public HttpClient Server { get; private set; } = new();
+
+    /// For everything else, such as players' photographs.
+    public HttpClient Web { get; private set; } = new();
 
     /// True while requests have a chance: the server is on this machine, or a network is there.
     public bool IsReachable => isServerLocal || NetworkInterface.GetIsNetworkAvailable();
@@ -35,16 +43,18 @@ public sealed class ServerConnection : Asset
         if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
             throw new ArgumentException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
         Settings = settings;
-        client = new HttpClient(settings.HttpHandler ?? new SocketsHttpHandler { ConnectTimeout = ConnectTimeout })
-        {
-            Timeout = Timeout.InfiniteTimeSpan,
-        };
+        // A proxy that this machine uses for the web doesn't know the server on this machine.
+        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !isServerLocal });
+        Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 
     public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
-    /// Downloads a file: a picture, or content of the game.
-    public HttpClient Client => client;
+    private HttpClient Create(HttpMessageHandler handler) => new(Settings.HttpHandler ?? handler)
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+        MaxResponseContentBufferSize = LongestReply,
+    };
 
     private HttpRequestMessage Build(BaseRequest request, string playerId, string jwt)
     {
@@ -65,7 +75,7 @@ public sealed class ServerConnection : Asset
         using var timeout = new CancellationTokenSource(RequestTimeout);
         try
         {
-            using var response = await client.SendAsync(message, timeout.Token).ConfigureAwait(false);
+            using var response = await Server.SendAsync(message, timeout.Token).ConfigureAwait(false);
             string text = await response.Content.ReadAsStringAsync(timeout.Token).ConfigureAwait(false);
             var reply = new ServerReply((int)response.StatusCode, text);
             return reply is { IsSuccess: true, IsWebPage: true }
@@ -77,8 +87,9 @@ public sealed class ServerConnection : Asset
             var end = timeout.IsCancellationRequested ? ServerCallEnd.Timeout : ServerCallEnd.ConnectionTimeout;
             return new ServerCallResult(end, default, exception.Message);
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException)
+        catch (Exception exception)
         {
+            // Whatever it was, the request is without an answer, and its sender must not wait for ever.
             return new ServerCallResult(ServerCallEnd.Error, default, exception.Message);
         }
     }

@@ -63,7 +63,7 @@ public sealed class WebImageCacher : Asset
         try
         {
             using var timeout = new CancellationTokenSource(LongestDownload);
-            using var response = await ServerConnection.Client.GetAsync(address, timeout.Token).ConfigureAwait(false);
+            using var response = await ServerConnection.Web.GetAsync(address, timeout.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();
             byte[] picture = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             WholeFile.Write(path, picture);

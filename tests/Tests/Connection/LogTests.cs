@@ -7,8 +7,8 @@ using Bistro.GameServer;
 namespace Bistro.Tests.Connection;
 
 /// Alone, because there is one log for the whole program, and writing it costs memory that other tests count.
-[CollectionDefinition("Log", DisableParallelization = true)]
-[Collection("Log")]
+[CollectionDefinition("Alone", DisableParallelization = true)]
+[Collection("Alone")]
 public sealed class LogTests
 {
     [Fact]

@@ -1,0 +1,78 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Bistro.Game;
+using Bistro.Game.Connection;
+
+namespace Bistro.Tests.Connection;
+
+/// Alone, because there is one usual proxy for the whole program.
+[Collection("Alone")]
+public sealed class ServerConnectionTests
+{
+    [Fact]
+    public void TheTokensReachNobodyButTheGameServer()
+    {
+        using var stranger = new Listener("200 OK", "");
+        using var server = new Listener("302 Found", $"Location: {stranger.Address}\r\n");
+        var usualProxy = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy(stranger.Address);
+        try
+        {
+            Assert.Equal(302, Ask(server.Address).Reply.StatusCode);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usualProxy;
+        }
+        Assert.Contains("X-JWT-Token: secret", server.Heard);
+        Assert.Equal("", stranger.Heard);
+    }
+
+    [Theory]
+    [InlineData("Content-Type: text/plain; charset=nonsense\r\nContent-Length: 2\r\n\r\n{}")]
+    [InlineData("Content-Length: 2000000000\r\n")]
+    public void AReplyThatCannotBeReadIsALostOne(string headers)
+    {
+        using var server = new Listener("200 OK", headers);
+        Assert.Equal(ServerCallEnd.Error, Ask(server.Address).End);
+    }
+
+    private static ServerCallResult Ask(string address)
+    {
+        using var game = new TestGame();
+        var connection = game.Asset<ServerConnection>("ServerConnection");
+        connection.Open(new GameSettings { ApiBaseUrl = address });
+        var request = new BaseRequest
+        {
+            Type = RequestType.Get, AuthType = RequestAuthType.Jwt, ApiPath = "state", ApiVersion = 2, IsSequential = true,
+            Callback = static _ => { }, Owner = new WebStateManager(), PlayerId = "ana",
+        };
+        return connection.Send(request, "ana", "secret").Result;
+    }
+
+    /// Gives everybody the same answer, and remembers what it was sent.
+    private sealed class Listener : IDisposable
+    {
+        private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+
+        public Listener(string status, string headers)
+        {
+            listener.Start();
+            _ = Answer($"HTTP/1.1 {status}\r\n{headers}\r\n");
+        }
+
+        public string Address => $"http://{listener.LocalEndpoint}";
+        public string Heard { get; private set; } = "";
+
+        public void Dispose() => listener.Dispose();
+
+        private async Task Answer(string reply)
+        {
+            using var caller = await listener.AcceptTcpClientAsync();
+            byte[] request = new byte[4096];
+            Heard = Encoding.ASCII.GetString(request, 0, await caller.GetStream().ReadAsync(request));
+            await caller.GetStream().WriteAsync(Encoding.ASCII.GetBytes(reply));
+        }
+    }
+}
