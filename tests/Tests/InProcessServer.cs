@@ -24,6 +24,9 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
     /// While false, every request fails as if the cable were pulled.
     public bool IsConnected { get; set; } = true;
 
+    /// While false, the content service can't be reached.
+    public bool HasContent { get; set; } = true;
+
     /// Answers some requests in place of the rules, for tests that need a certain answer.
     public Func<string, ApiReply?> Script { get; set; } = static _ => null;
 
@@ -54,7 +57,10 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
         string path = request.RequestUri!.AbsolutePath;
         Requests.Add(path.Split('/', path.Contains("/players/") ? 6 : 4)[^1]);
         if (!IsConnected) throw new HttpRequestException("The cable is pulled");
-        if (path.StartsWith("/content/", StringComparison.Ordinal)) return Task.FromResult(Content(path["/content/".Length..]));
+        if (path.StartsWith("/content/", StringComparison.Ordinal))
+        {
+            return HasContent ? Task.FromResult(Content(path["/content/".Length..])) : throw new HttpRequestException("No content today");
+        }
 
         var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, path, Body(request))
         {

@@ -20,7 +20,7 @@ public sealed class CoreSpriteController : Component
     protected override void Start() => SetCoreSprites();
 
     /// Follows the player's level. When it rises again during a download, the last one counts.
-    [Hears("ResponsePlayerState")]
+    [Hears("ResponsePlayerState"), Hears("PlayerMetaDownloadCompleted")]
     public void SetCoreSprites()
     {
         int level = PlayerLevel.Value;

@@ -14,7 +14,8 @@ public sealed class SlotScreen : Component
         // Higher than the screen: its horizon lies behind the machine, so that buttons and numbers stand on calm ground.
         var background = new Picture
         {
-            Source = "LoadingBackground", Size = new(640, 1380), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, -150),
+            Name = "Background", Source = "LoadingBackground",
+            Size = new(640, 1380), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, -150),
         };
         var energyShelf = new Panel
         {

@@ -131,6 +131,21 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void ArtThatComesAtTheSecondTryIsShownAtOnce()
+    {
+        game.Server.HasContent = false;
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(5);
+
+        game.Server.HasContent = true;
+        game.Tap("Answer");
+        game.Advance(0.5);
+        Assert.EndsWith(".svg", ((Picture)game.Find("Background")).Source);
+    }
+
+    [Fact]
     public void MaintenanceCountsDownAndTriesAgain()
     {
         Faults.Maintenance = true;

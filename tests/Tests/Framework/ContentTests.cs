@@ -27,6 +27,9 @@ public sealed class ContentTests : IDisposable
         Assert.True(first.Size > 0);
         Assert.Contains("<svg", File.ReadAllText(content.Find(Backdrop)));
 
+        Assert.Same(content.Download("Level0003"), content.Download("Level0003"));
+        game.Advance(0.1);
+
         int asked = FilesAsked.Count();
         Assert.Equal(0, Fetch("Level0001").Size);
         Assert.Equal(asked, FilesAsked.Count());

@@ -100,7 +100,7 @@ public sealed partial class AudioManager
         for (int i = 0; i < BackgroundAssetReferences.Length; i++)
         {
             if (i == skipped) continue;
-            var download = ContentStore.DownloadFile(BackgroundAssetReferences[i]);
+            var download = ContentStore.Download(BackgroundAssetReferences[i]);
             while (!download.IsDone) yield return Wait.Frame;
             string path = ContentStore.Find(BackgroundAssetReferences[i]);
             backgrounds.Add(path == "" ? null : AudioClip.FromFile(path));

@@ -20,11 +20,7 @@ public sealed class AddressableAssetManager : Component
     private Routine? levelDownload;
     private int lastLevelTriedToDownload = 1;
 
-    protected override void Start()
-    {
-        LoadingProgressAddressablesDownload.Value = LoadingProgressAddressableSize.Value = 0;
-        StartRoutine(DownloadRequired());
-    }
+    protected override void Start() => StartRoutine(DownloadRequired());
 
     /// Fetches the art of the player's level.
     [Hears("ResponseInitialConfig")]

@@ -12,12 +12,14 @@ namespace Bistro.Game.Framework;
 public sealed class ContentStore : Asset
 {
     private const string IndexName = "index.json";
+    private const long LongestIndex = 4 << 20;
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
 
     public ServerConnection ServerConnection = null!;
     public AnalyticsManager AnalyticsManager = null!;
 
     private readonly SemaphoreSlim connections = new(6);
+    private readonly Dictionary<string, ContentDownload> running = [];
     private string folder = "";
     private Task? indexUpdate;
     private volatile List<ContentFile> files = [];
@@ -26,11 +28,16 @@ public sealed class ContentStore : Asset
     public string Find(string address) =>
         files.Find(file => file.Address == address) is { } file && IsHere(file) ? PathOf(file) : "";
 
-    /// Fetches everything under that label that isn't here yet.
-    public ContentDownload Download(string label) => Start(file => file.Label == label);
-
-    /// Fetches one file, unless it is here already.
-    public ContentDownload DownloadFile(string address) => Start(file => file.Address == address);
+    /// Fetches everything under that label, or the one file of that address, unless it is here already.
+    /// Who asks for what is on its way gets the same download.
+    public ContentDownload Download(string labelOrAddress)
+    {
+        if (running.TryGetValue(labelOrAddress, out var download)) return download;
+        indexUpdate ??= UpdateIndex();
+        running[labelOrAddress] = download = new ContentDownload();
+        _ = Run(download, labelOrAddress, indexUpdate);
+        return download;
+    }
 
     protected override void OnLoaded()
     {
@@ -46,22 +53,15 @@ public sealed class ContentStore : Asset
         }
     }
 
-    private ContentDownload Start(Predicate<ContentFile> isWanted)
-    {
-        indexUpdate ??= UpdateIndex();
-        var download = new ContentDownload();
-        _ = Run(download, isWanted, indexUpdate);
-        return download;
-    }
-
     /// Every download ends, well or not, and says so on the game's thread.
-    private async Task Run(ContentDownload download, Predicate<ContentFile> isWanted, Task index)
+    private async Task Run(ContentDownload download, string labelOrAddress, Task index)
     {
+        bool IsWanted(ContentFile file) => file.Label == labelOrAddress || file.Address == labelOrAddress;
         string error = "";
         try
         {
-            await WaitFor(index, isWanted).ConfigureAwait(false);
-            var missing = files.Where(file => isWanted(file) && !IsHere(file)).ToList();
+            await WaitFor(index, IsWanted).ConfigureAwait(false);
+            var missing = files.Where(file => IsWanted(file) && !IsHere(file)).ToList();
             download.Begin(missing.Sum(file => file.Size));
             await Task.WhenAll(missing.Select(file => Fetch(file, download))).ConfigureAwait(false);
         }
@@ -70,7 +70,11 @@ public sealed class ContentStore : Asset
             Log.Error(exception, "Content");
             error = exception.Message;
         }
-        Game.Post(() => End(download, error));
+        Game.Post(() =>
+        {
+            running.Remove(labelOrAddress);
+            End(download, error);
+        });
     }
 
     private void End(ContentDownload download, string error)
@@ -93,7 +97,7 @@ public sealed class ContentStore : Asset
 
     private async Task UpdateIndex()
     {
-        byte[] json = await Get(IndexName, static _ => { }).ConfigureAwait(false);
+        byte[] json = await Get(IndexName, LongestIndex, static _ => { }).ConfigureAwait(false);
         files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
         WholeFile.Write(Path.Combine(folder, IndexName), json);
         RemoveUnlisted();
@@ -104,7 +108,7 @@ public sealed class ContentStore : Asset
         await connections.WaitAsync().ConfigureAwait(false);
         try
         {
-            byte[] content = await Get(file.Address, download.Add).ConfigureAwait(false);
+            byte[] content = await Get(file.Address, file.Size, download.Add).ConfigureAwait(false);
             if (Convert.ToHexString(SHA256.HashData(content), 0, file.Hash.Length / 2) != file.Hash)
                 throw new InvalidDataException($"{file.Address} came damaged");
             WholeFile.Write(PathOf(file), content);
@@ -115,11 +119,11 @@ public sealed class ContentStore : Asset
         }
     }
 
-    private async Task<byte[]> Get(string address, Action<int> received)
+    private async Task<byte[]> Get(string address, long longest, Action<int> received)
     {
         string path = string.Join('/', address.Split('/').Select(Uri.EscapeDataString));
         using var silence = new CancellationTokenSource(LongestSilence);
-        using var response = await ServerConnection.Client
+        using var response = await ServerConnection.Server
             .GetAsync($"{ServerConnection.Settings.ApiBaseUrl}/content/{path}", HttpCompletionOption.ResponseHeadersRead, silence.Token)
             .ConfigureAwait(false);
         response.EnsureSuccessStatusCode();
@@ -129,6 +133,7 @@ public sealed class ContentStore : Asset
         while (await stream.ReadAsync(part, silence.Token).ConfigureAwait(false) is > 0 and var length)
         {
             content.Write(part, 0, length);
+            if (content.Length > longest) throw new InvalidDataException($"{address} is longer than it should be");
             received(length);
             silence.CancelAfter(LongestSilence);
         }
