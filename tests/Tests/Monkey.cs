@@ -5,6 +5,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;
+using SkiaSharp;
 
 namespace Bistro.Tests;
 
@@ -12,7 +13,7 @@ namespace Bistro.Tests;
 /// In the end a patient player must be able to play on, with all that he owns.
 public sealed class Monkey : ClientGame
 {
-    private const int DiaryLength = 40;
+    private const int DiaryLength = 40, LongestDelay = 30;
 
     private static readonly Key[] Keys = Enum.GetValues<Key>();
 
@@ -46,6 +47,7 @@ public sealed class Monkey : ClientGame
         Server.Api.Faults.Next = null;
         Release(Vector2.Zero);
         foreach (var key in Keys) Host.Input.KeyUp(key);
+        Advance(LongestDelay);
         int calmSeconds = 0;
         for (int second = 0; second < 120 && calmSeconds < 4; second++)
         {
@@ -88,6 +90,7 @@ public sealed class Monkey : ClientGame
             case < 71: WalkAway(); break;
             case < 73: PullCable(); break;
             case < 76: DoubleTap(); break;
+            case < 79: ResizeWindow(); break;
             default: Do("waits", () => Advance(luck.NextDouble() * luck.Next(1, 5))); break;
         }
     }
@@ -167,6 +170,16 @@ public sealed class Monkey : ClientGame
         Do($"cable in: {Server.IsConnected}", () => Advance(0.1));
     }
 
+    private void ResizeWindow()
+    {
+        int width = luck.Next(1, 500), height = luck.Next(1, 500);
+        Do($"makes the window {width} x {height}", () =>
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height));
+            Host.Draw(surface.Canvas, width, height);
+        });
+    }
+
     /// Mostly something that reacts, sometimes just anywhere.
     private Vector2 SomePlace()
     {
@@ -197,7 +210,7 @@ public sealed class Monkey : ClientGame
             2 => new Fault { Status = 401 },
             3 => new Fault { CutReply = true },
             4 => new Fault { NotJson = true },
-            5 => new Fault { DelaySeconds = luck.Next(40) },
+            5 => new Fault { DelaySeconds = luck.Next(LongestDelay) },
             _ => new Fault { DelaySeconds = luck.NextDouble() },
         };
     }

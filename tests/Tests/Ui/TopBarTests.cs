@@ -36,6 +36,17 @@ public sealed class TopBarTests : IDisposable
         Assert.True(Height == 0 && game.Find("Stars").IsLive);
     }
 
+    [Fact]
+    public void ItLearnsHowManyShieldsThereCanBeAlsoAfterTheShields()
+    {
+        game.Asset<IntVariable>("PlayerShield").Value = 2;
+        game.Raise("ResponsePlayerState");
+        game.Advance(1);
+        game.Asset<PlayerShieldConfig>("PlayerShieldConfig").MaxShield = 3;
+        game.Raise("ResponseInitialConfig");
+        Assert.Equal("2/3", ((Counter)game.Find("Shields")).Text);
+    }
+
     [Theory]
     [InlineData(320, -50)]
     [InlineData(640, -100)]

@@ -30,6 +30,7 @@ public sealed partial class PanelHandlerTopBar : Component
     }
 
     [Hears("ResponsePlayerState")]
+    [Hears("ResponseInitialConfig")]
     [Hears("ProgressionEndWildOutcome")]
     public void UpdateUI()
     {
