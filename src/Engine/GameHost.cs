@@ -84,6 +84,7 @@ public sealed class GameHost : IDisposable
         Scenes.Clear();
         Assets.Clear();
         posted.Clear();
+        Time.Scale = 1;
     }
 
     /// Puts the game into the background. The window says how; without one nothing happens.

@@ -15,8 +15,16 @@ public sealed class AnalyticsManager : Asset
     {
         if (Log.Sink == null) return;
         string line = name;
-        foreach (var (parameter, value) in parameters) line += FormattableString.Invariant($" {parameter}={value}");
+        foreach (var (parameter, value) in parameters)
+            line += FormattableString.Invariant($" {parameter}={(value is bool flag ? Convert.ToInt32(flag) : value)}");
         Log.Write(line, "Analytics");
+    }
+
+    public void PlayerLogin()
+    {
+        var viewport = Game.Input.Viewport;
+        var window = viewport.ToWindow(GameHost.CanvasSize) + viewport.Offset;
+        Send("login", ("resolution", $"{window.X:0}x{window.Y:0}"), ("architecture", Environment.Is64BitProcess ? "64bit" : "32bit"));
     }
 
     public void PopupOpen(string popup) => Send("popup_opened", ("name", popup), ("level", PlayerLevel.Value));

@@ -42,16 +42,11 @@ public sealed class BaseRequest
     /// The player it was made for. It is never sent for another one.
     public required string PlayerId { get; init; }
 
-    public bool IsLogin => ApiPath is "login/guest" or "login/facebook" or "login/apple";
+    /// A login decides by itself what follows when it is refused.
+    public bool IsLogin => ApiPath.StartsWith("login/", StringComparison.Ordinal);
 
     /// Bodies and replies of these hold credentials, which have no place in a log.
-    public bool IsSecret => ApiPath is "register-fcm"
-        || ApiPath.StartsWith("login/", StringComparison.Ordinal) || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
-
-    public void Answer(ServerReply reply)
-    {
-        if (!Owner.IsDestroyed) Callback(reply);
-    }
+    public bool IsSecret => IsLogin || ApiPath is "register-fcm" || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
 }
 
 /// What the server answered.

@@ -35,6 +35,13 @@ public sealed class DrovanelConstants : Asset
         set => Game.Preferences.SetProtected("GuestLoginCount", value);
     }
 
+    /// How often in a row the game has started anew because the server failed at the login.
+    public int FailedLoginRestarts
+    {
+        get => Game.Preferences.Get("FailedLoginRestarts", 0);
+        set => Game.Preferences.Set("FailedLoginRestarts", value);
+    }
+
     /// 1: the account's link to the social network has ended.
     public int PlayerFacebookStatus
     {

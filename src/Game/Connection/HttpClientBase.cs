@@ -9,8 +9,7 @@ namespace Bistro.Game.Connection;
 public abstract class HttpClientBase : Component
 {
     private const int LastRetry = 2;
-    private const float RetryDelay = 2;
-    private const float ResendDelay = 0.2f;
+    private const float RetryDelay = 2, ResendDelay = 0.2f;
 
     public StringVariable PlayerId = null!, Jwt = null!;
     public BaseRequestList BaseRequestList = null!;
@@ -18,7 +17,6 @@ public abstract class HttpClientBase : Component
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public GameEvent FailedToSendLastRequest = null!;
-    public IntVariable FailedLoginRestarts = null!;
     public AnalyticsManager AnalyticsManager = null!;
 
     public bool IsJwtAndPlayerIdAvailable => PlayerId.Value != "" && Jwt.Value != "";
@@ -89,14 +87,14 @@ public abstract class HttpClientBase : Component
         else if (reply.IsSuccess)
         {
             LogSuccess(request, reply);
-            request.Answer(reply);
+            Answer(request, reply);
             StartRoutine(Resend(BaseRequestList.Async));
         }
         else
         {
-            Log.Write($"Request {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
+            Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
             Report("web_fail", request, statusCode: 4);
-            if (request.IsLogin) EndRefusedLogin(request, reply);
+            if (request.IsLogin) Answer(request, reply);
             else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
             else
             {
@@ -106,20 +104,18 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// A refused login is the login's own matter. A server in trouble restarts the game, but not for ever.
-    private void EndRefusedLogin(BaseRequest request, ServerReply reply)
+    /// A reply that makes no sense is only reported: who waited for it must not keep the player locked out.
+    private void Answer(BaseRequest request, ServerReply reply)
     {
-        if (reply.StatusCode < 500)
+        if (request.Owner.IsDestroyed) return;
+        try
         {
-            request.Answer(reply);
-            return;
+            request.Callback(reply);
         }
-        FailedLoginRestarts.ApplyChange(1);
-        if (FailedLoginRestarts.Value <= LastRetry) Game.Scenes.Load(SceneNames.Splash);
-        else
+        catch (Exception exception)
         {
-            FailedLoginRestarts.Value = 0;
-            SceneLoader.LoadTechnicalProblem();
+            Game.Report(exception);
+            LockStateController.RestorePreservedLockStates(request.Owner);
         }
     }
 
@@ -139,7 +135,7 @@ public abstract class HttpClientBase : Component
     {
         for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
         {
-            if (request.Owner.IsDestroyed || BelongsToSomebodyElse(request)) continue;
+            if (BelongsToSomebodyElse(request)) continue;
             Send(request);
             yield return Wait.Seconds(ResendDelay);
         }
@@ -150,6 +146,7 @@ public abstract class HttpClientBase : Component
 
     private static void LogSuccess(BaseRequest request, ServerReply reply)
     {
+        if (Log.Sink == null) return;
         string content = request.IsSecret ? "" : $"\nRequest: {request.BodyJson}\nResponse: {reply.Text}";
         Log.Write($"Request Success Status: {reply.StatusCode}\nURI: {request.ApiPath}{content}", "WebUtil");
     }

@@ -26,9 +26,7 @@ public sealed class PlayerStateHandler : Asset
     public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
 
     private long newestState;
-
-    /// The first state after a start is no change: no counter runs up to it.
-    public bool IsFirstPlayerState { get; set; } = true;
+    private bool isFirstPlayerState = true;
 
     /// A level-up keeps the completed restaurant on the screen a little longer.
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
@@ -37,13 +35,13 @@ public sealed class PlayerStateHandler : Asset
         newestState = state.ServerTime;
         if (state.ServerTime != 0) ServerTime.Value = state.ServerTime;
         CountdownDataPlayerEnergy.SetEndTime(state.NextEnergyRefill);
-        if (state.Wallet != null) PlayerWallet.Set(state.Wallet, IsFirstPlayerState);
+        if (state.Wallet != null) PlayerWallet.Set(state.Wallet, isFirstPlayerState);
         if (state.Restaurant != null) SetRestaurant(state.Restaurant, keepRestaurantIsLevelCompletedStatus);
         PlayerMetaData.UpdatePlayerStarLevelSpecific();
         CurrentArenaStatus.Value = ArenaStatusUnknown;
         if (state.BetMultiplier != null) BetMultiplierAvailableList.SetValue(state.BetMultiplier.AvailableBetMultipliers);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
-        IsFirstPlayerState = false;
+        isFirstPlayerState = false;
         if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
         // An attack shows its coins by itself, when they have been won.
         if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();

@@ -39,19 +39,9 @@ public sealed class WebConfigManager : HttpClientBase
             ChefSkinConfig.ParseChefConfig(chefs);
             ChefSkinPlayer.ParseChefPlayer(playerChefs);
         }
-        SetLimits(
-            init.Player.Energy ?? new EnergyConfig { MaxEnergy = 50, Refill = 5 },
-            init.Player.Shield ?? new ShieldConfig { MaxShield = 3 });
+        PlayerEnergyConfig.Set(init.Player.Energy);
+        PlayerShieldConfig.Set(init.Player.Shield);
         PlayerStateHandler.Apply(init.State);
         ResponseInitialConfig.Raise();
-    }
-
-    private void SetLimits(EnergyConfig energy, ShieldConfig shield)
-    {
-        PlayerEnergyConfig.MaxEnergy = energy.MaxEnergy;
-        PlayerEnergyConfig.Refill = energy.Refill;
-        PlayerEnergyConfig.LevelToUnlock = energy.Level;
-        PlayerShieldConfig.MaxShield = shield.MaxShield;
-        PlayerShieldConfig.LevelToUnlock = shield.Level;
     }
 }

@@ -10,7 +10,7 @@ namespace Bistro.Game.Connection;
 public sealed class WebLoginManager : HttpClientBase
 {
     private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook";
-    private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2;
+    private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, ServerError = 500, MostRestarts = 2;
 
     public DrovanelConstants DrovanelConstants = null!;
     public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
@@ -46,8 +46,18 @@ public sealed class WebLoginManager : HttpClientBase
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>
         {
             if (reply.IsSuccess) TakeEssential<LoginResponse>(reply, Welcome);
+            else if (reply.StatusCode >= ServerError) StartAnew();
             else refused();
         });
+    }
+
+    /// The server may have recovered by the next start. But the game doesn't go round for ever.
+    private void StartAnew()
+    {
+        bool isHopeless = DrovanelConstants.FailedLoginRestarts >= MostRestarts;
+        DrovanelConstants.FailedLoginRestarts = isHopeless ? 0 : DrovanelConstants.FailedLoginRestarts + 1;
+        if (isHopeless) SceneLoader.LoadTechnicalProblem();
+        else SceneLoader.LoadSplash();
     }
 
     /// The service may hold an old login: it signs in once more. Refused again, the player decides.
@@ -69,8 +79,8 @@ public sealed class WebLoginManager : HttpClientBase
         TakeProfile(player);
         RememberKind(player.LoginType);
         facebookRefusals = 0;
-        FailedLoginRestarts.Value = 0;
-        AnalyticsManager.Send("login");
+        DrovanelConstants.FailedLoginRestarts = 0;
+        AnalyticsManager.PlayerLogin();
         ResponsePlayerLogin.Raise();
     }
 

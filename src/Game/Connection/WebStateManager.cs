@@ -18,8 +18,6 @@ public sealed class WebStateManager : HttpClientBase
 
     private double pauseTime;
 
-    protected override void Awake() => PlayerStateHandler.IsFirstPlayerState = true;
-
     protected override void OnApplicationPause(bool isPaused)
     {
         if (isPaused) pauseTime = Game.Time.RealNow;

@@ -23,7 +23,7 @@ public sealed class WebUtilsManager : HttpClientBase
 
     public GameEvent ResponseRedeemCode = null!;
 
-    private bool isFcmTokenRegistered, isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
+    private bool isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
 
     protected override void Start() => StartRoutine(SendFcmToken());
 
@@ -43,10 +43,9 @@ public sealed class WebUtilsManager : HttpClientBase
     private IEnumerator<Wait> SendFcmToken()
     {
         while (!IsPushNotificationTokenReceived.Value || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
-        if (isFcmTokenRegistered) yield break;
         string body = WireJson.Write(
             new SendPushNotificationTokenRequest { FcmToken = FcmToken.Value, LanguageCode = LocalizationManager.SelectedLocale });
-        SendPostRequest(SendFcmTokenApiPath, ApiVersion, body, isSequential: false, _ => isFcmTokenRegistered = true);
+        SendPostRequest(SendFcmTokenApiPath, ApiVersion, body, isSequential: false, static _ => { });
     }
 
     private IEnumerator<Wait> SendAppsflyerConversionData()

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
@@ -10,6 +11,9 @@ public sealed class PlayerEnergyConfig : Asset
 
     /// The player level that unlocks extra energy; 0 means never.
     public int LevelToUnlock;
+
+    public void Set(EnergyConfig? energy) =>
+        (MaxEnergy, Refill, LevelToUnlock) = energy == null ? (50, 5, 0) : (energy.MaxEnergy, energy.Refill, energy.Level);
 }
 
 /// How many shields the player can hold, as the server says.
@@ -19,4 +23,6 @@ public sealed class PlayerShieldConfig : Asset
 
     /// The player level that unlocks the extra shield; 0 means never.
     public int LevelToUnlock;
+
+    public void Set(ShieldConfig? shield) => (MaxShield, LevelToUnlock) = shield == null ? (3, 0) : (shield.MaxShield, shield.Level);
 }

@@ -12,7 +12,7 @@ public static class SceneNames
     /// The loading screen, on top of Initialization.
     public const string Loading = "Loading";
 
-    /// The game itself, on top of Loading.
+    /// The game itself, opened behind Loading.
     public const string Main = "Main";
 
     public const string TechnicalProblem = "TechnicalProblem";

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
@@ -64,6 +65,19 @@ public class RequestTests
     }
 
     [Fact]
+    public void AReplyThatMakesNoSenseLocksNobodyOut()
+    {
+        using var game = new ClientGame();
+        var asker = Ask(game);
+        asker.LockStateController.PreserveCurrentLockStates(asker, LockTypes.WebRequest, requestWaitingCircle: true);
+        game.Server.Script = _ => new ApiReply(200, "[]");
+
+        asker.AskForState();
+        Assert.Throws<AggregateException>(() => game.Advance(0.5));
+        Assert.False(asker.LockStateController.IsAnyObjectIdLocking());
+    }
+
+    [Fact]
     public void RequestsOfTheLastPlayerAreNotSentForTheNextOne()
     {
         using var game = new ClientGame();
@@ -92,6 +106,8 @@ public class RequestTests
     private sealed class Asker : HttpClientBase
     {
         public List<ServerReply> Replies { get; } = [];
+
+        public void AskForState() => SendGetRequest("state", 2, isSequential: true, reply => reply.Read<StateDto>());
 
         public void Ask(string path, bool isSequential, int version = 2) => SendGetRequest(path, version, isSequential, Replies.Add);
     }
