@@ -85,6 +85,25 @@ public sealed class StartTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("version-check", false)]
+    [InlineData("login/guest", false)]
+    [InlineData("login/guest", true)]
+    public void WhenTheServerIsSlowThePlayerSeesThatTheGameWaits(string path, bool isGuestKnown)
+    {
+        game.Asset<DrovanelConstants>("DrovanelConstants").IsGuestLoggedIn = isGuestKnown;
+        Faults.Always = new Fault { DelaySeconds = 4, Path = path };
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        if (game.TryFind("GuestButton") is { } button) game.Tap(button);
+        game.Advance(1);
+        var circle = game.Host.Scenes.Persistent.GetAll<PanelHandlerWaitingCircle>().Single();
+        Assert.True(circle.IsVisible);
+
+        game.Advance(4);
+        Assert.False(circle.IsVisible);
+    }
+
     [Fact]
     public void WithoutAConnectionTheGameWaitsForThePlayer()
     {

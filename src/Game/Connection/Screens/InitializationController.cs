@@ -10,15 +10,24 @@ public sealed partial class InitializationController : Component
     private const int FacebookLinkEnded = 1;
 
     public DrovanelConstants DrovanelConstants = null!;
+    public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public AnalyticsManager AnalyticsManager = null!;
     public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;
 
     protected override void Start() => RequestVersionCheck.Raise();
 
+    /// The server is asked. When it takes its time, the player sees that the game waits.
+    [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
+    public void Wait() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+
+    [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
+    public void EndWait() => LockStateController.RestorePreservedLockStates(this);
+
     [Hears("ResponseVersionCheck")]
     public void CheckAutoLogins()
     {
+        EndWait();
         if (DrovanelConstants.IsFacebookLoggedIn && DrovanelConstants.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
         else if (DrovanelConstants.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
         else if (DrovanelConstants.IsGuestLoggedIn) LogIn(StartGuestAutoLogin, "guest");

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerLogin
                 new PushButton
                 {
                     Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 200), Size = new(420, 126),
-                    Clicked = GuestButtonClicked,
+                    Clicked = GuestLoginConfirmed.Raise,
                 },
             },
         });

@@ -15,25 +15,16 @@ public sealed partial class PanelHandlerLogin : Component
     private const float PopSeconds = 0.45f, BreathSeconds = 1.8f;
 
     private SceneObject panel = null!, emblem = null!;
-    private bool isLoggingIn;
 
-    /// Also when a login was refused: the player may try again.
+    /// Also when a login that began by itself was refused.
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed")]
     public void ShowLoginPanels()
     {
-        isLoggingIn = false;
         if (panel.IsActive) return;
         panel.IsActive = true;
         (panel.Alpha, emblem.Scale) = (0, new Vector2(0.5f));
         panel.FadeTo(1, SplashView.DoorSeconds);
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
-    }
-
-    private void GuestButtonClicked()
-    {
-        if (isLoggingIn) return;
-        isLoggingIn = true;
-        GuestLoginConfirmed.Raise();
     }
 }
