@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Bistro.Desktop;
 
@@ -37,20 +38,20 @@ internal sealed record LaunchOptions
             {
                 "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
                 "--server-only" => options with { IsServerOnly = true },
-                "--port" => options with { Port = (int)Number(Value()) },
+                "--port" => options with { Port = Number<ushort>(Value()) },
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
-                "--after" => options with { ScreenshotSeconds = Number(Value()) },
+                "--after" => options with { ScreenshotSeconds = Number<double>(Value()) },
                 _ => throw new WrongUseException($"Unknown option {name}\n{Usage}"),
             };
 
-            string Value() => rest.TryDequeue(out string? value) ? value : throw new WrongUseException($"{name} needs a value\n{Usage}");
+            string Value() => rest.TryDequeue(out string? value) && value != "" ? value : throw new WrongUseException($"{name} needs a value\n{Usage}");
         }
         return options;
     }
 
-    private static double Number(string text) =>
-        double.TryParse(text, CultureInfo.InvariantCulture, out double number)
+    private static T Number<T>(string text) where T : INumber<T> =>
+        T.TryParse(text, CultureInfo.InvariantCulture, out var number)
             ? number
-            : throw new WrongUseException($"{text} is no number\n{Usage}");
+            : throw new WrongUseException($"{text} is no number that can stand there\n{Usage}");
 }

@@ -57,9 +57,9 @@ catch (WrongUseException problem)
     Console.Error.WriteLine(problem.Message);
     return WrongUse;
 }
-catch (JsonException problem)
+catch (Exception problem) when (problem is JsonException or InvalidSettingException)
 {
-    Console.Error.WriteLine($"The settings can't be read: {problem.Message}");
+    Console.Error.WriteLine($"The settings are wrong: {problem.Message}");
     return WrongUse;
 }
 catch (NoWindowException problem)

@@ -24,7 +24,7 @@ internal static class Settings
             string name = (string)variable.Key;
             if (name.StartsWith(VariablePrefix)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
         }
-        entries.TryAdd(nameof(GameSettings.ApiBaseUrl), "");
+        entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
         return entries.Deserialize<GameSettings>(Json)!;
     }
 

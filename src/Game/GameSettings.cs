@@ -17,3 +17,6 @@ public sealed record GameSettings
     /// Answers the game's requests in place of the network. Tests put the rules of the local server here.
     public HttpMessageHandler? HttpHandler { get; init; }
 }
+
+/// Whoever set the game up has to look at its settings again.
+public sealed class InvalidSettingException(string reason) : Exception(reason);

@@ -38,10 +38,11 @@ public sealed class ServerConnection : Asset
 
     public void Open(GameSettings settings)
     {
-        var address = new Uri(settings.ApiBaseUrl);
+        if (!Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var address))
+            throw new InvalidSettingException($"{settings.ApiBaseUrl} is no address of a server");
         isServerLocal = address.IsLoopback;
         if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
-            throw new ArgumentException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
+            throw new InvalidSettingException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
         Settings = settings;
         // A proxy that this machine uses for the web doesn't know the server on this machine.
         Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !isServerLocal });
