@@ -39,7 +39,7 @@ public sealed class Pictures : IDisposable
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
-        var key = (drawing, Raster.SizeToDraw(drawing, size), pixelsPerUnit);
+        var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
         if (rasters.TryGetValue(key, out var known)) return known;
 
         var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };

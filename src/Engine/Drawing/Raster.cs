@@ -6,6 +6,7 @@ namespace Bistro.Engine;
 /// One drawing at one size, shared by all who show it.
 internal sealed class Raster
 {
+    /// Pixels that are there to be stretched.
     private const float Middle = 4;
 
     private readonly Drawing drawing;
@@ -30,9 +31,9 @@ internal sealed class Raster
     public bool IsDropped => isDropped;
 
     /// The size that a drawing needs to be drawn at to fill the wanted one.
-    public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted)
+    public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted, float pixelsPerUnit)
     {
-        var least = drawing.Borders * 2 + new Vector2(Middle);
+        var least = drawing.Borders * 2 + new Vector2(Middle / pixelsPerUnit);
         return new Vector2(
             drawing.Borders.X > 0 ? Math.Min(wanted.X, least.X) : wanted.X,
             drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);

@@ -33,6 +33,18 @@ public sealed class WidgetTests : IDisposable
         Assert.True(words is { IsActive: true, Value: "Time's Up!" });
     }
 
+    [Theory]
+    [InlineData(640)]
+    [InlineData(260)]
+    [InlineData(75)]
+    public void APanelFillsItsPlaceInWindowsOfEverySize(int windowWidth)
+    {
+        game.Show(new Panel { Size = new(560, 400), Radius = 30 });
+        using var picture = game.Screenshot(windowWidth);
+        int middle = picture.Height / 2;
+        Assert.Equal(picture.GetPixel(windowWidth / 2, middle), picture.GetPixel(windowWidth / 8, middle));
+    }
+
     [Fact]
     public void AnInfoBubbleGoesAwayByItselfOrAtASecondTap()
     {
