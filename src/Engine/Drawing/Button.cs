@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Bistro.Engine;
 
 /// Something to press: a finger that lets go inside of it clicks.

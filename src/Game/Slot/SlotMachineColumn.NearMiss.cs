@@ -1,5 +1,3 @@
-using Bistro.Engine;
-
 namespace Bistro.Game.Slot;
 
 /// The third reel when the first two agree: it slows down while its symbols come by a few more times, and everybody holds his breath.

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
-using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 

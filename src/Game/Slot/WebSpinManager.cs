@@ -3,7 +3,6 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
-using Bistro.Game.World;
 using Bistro.Wire;
 
 namespace Bistro.Game.Slot;

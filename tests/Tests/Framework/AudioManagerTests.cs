@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Slot;
 
 namespace Bistro.Tests.Framework;
 

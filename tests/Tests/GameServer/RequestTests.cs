@@ -1,4 +1,3 @@
-using Bistro.GameServer;
 using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;

@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
-using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 

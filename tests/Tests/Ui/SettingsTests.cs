@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
