@@ -8,6 +8,7 @@ namespace Bistro.Game.Connection;
 /// Brings pictures from the web, such as players' photographs, to this device and keeps them there.
 public sealed class WebImageCacher : Asset
 {
+    private const int LargestSide = 4096;
     private static readonly TimeSpan LongestDownload = TimeSpan.FromSeconds(30);
 
     public ServerConnection ServerConnection = null!;
@@ -76,12 +77,13 @@ public sealed class WebImageCacher : Asset
         }
     }
 
-    /// A file that is none, an error page for instance, is removed: the next try fetches it again.
+    /// A file that is none, such as an error page, is removed: the next try fetches it again.
+    /// So is a small file that would fill the memory once it is drawn.
     private static bool IsPicture(string path)
     {
         if (!File.Exists(path)) return false;
         using (var codec = SKCodec.Create(path))
-            if (codec != null) return true;
+            if (codec?.Info is { Width: <= LargestSide, Height: <= LargestSide }) return true;
         File.Delete(path);
         return false;
     }

@@ -36,12 +36,15 @@ public sealed class WebImageCacherTests : IDisposable
         Assert.Equal(3, loaded.Count(path => path.EndsWith("ana") && File.Exists(path)));
     }
 
-    [Fact]
-    public void WhatIsNoPictureIsAskedForAgain()
+    public static TheoryData<byte[]> NoPhotographs { get; } =
+        new(Encoding.UTF8.GetBytes("<html>Please log in</html>"), PictureServer.Encode(width: 20_000));
+
+    [Theory, MemberData(nameof(NoPhotographs))]
+    public void WhatIsNoPhotographIsAskedForAgain(byte[] content)
     {
         cacher.Load(Url, "", loaded.Add);
         cacher.Load(Url, "", loaded.Add);
-        Answer(Encoding.UTF8.GetBytes("<html>Please log in</html>"));
+        Answer(content);
         Assert.Equal(["", ""], loaded);
 
         cacher.Load(Url, "", loaded.Add);
@@ -78,7 +81,7 @@ public sealed class WebImageCacherTests : IDisposable
     {
         private TaskCompletionSource<HttpResponseMessage> next = new();
 
-        public static byte[] Photograph { get; } = Encode();
+        public static byte[] Photograph { get; } = Encode(width: 2);
 
         public int Asked { get; private set; }
 
@@ -95,9 +98,9 @@ public sealed class WebImageCacherTests : IDisposable
             return next.Task;
         }
 
-        private static byte[] Encode()
+        public static byte[] Encode(int width)
         {
-            using var photograph = new SKBitmap(2, 2);
+            using var photograph = new SKBitmap(width, 2);
             using var data = photograph.Encode(SKEncodedImageFormat.Png, 100);
             return data.ToArray();
         }
