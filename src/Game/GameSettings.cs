@@ -3,7 +3,7 @@ namespace Bistro.Game;
 /// What is set from outside for one installation. The program reads it from its settings file and the environment.
 public sealed record GameSettings
 {
-    /// Scheme and host of the game server, without a trailing slash. Plain http only reaches this machine.
+    /// Scheme and host of the game server. Plain http only reaches this machine.
     public required string ApiBaseUrl { get; init; }
 
     /// Sent in the "auth-token" header before a player is logged in.

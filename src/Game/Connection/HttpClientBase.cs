@@ -33,17 +33,17 @@ public abstract class HttpClientBase : Component
 
     protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
 
-    /// Takes a reply without which the game can't start. One that makes no sense must not leave the player waiting for ever.
+    /// Takes a reply without which the game can't start. After one that makes no sense, the player can only load it again.
     protected void TakeEssential<T>(ServerReply reply, Action<T> take)
     {
         try
         {
             take(reply.Read<T>());
         }
-        catch (Exception exception)
+        catch
         {
-            Game.Report(exception);
             SceneLoader.LoadTechnicalProblem();
+            throw;
         }
     }
 

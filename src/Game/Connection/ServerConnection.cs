@@ -43,7 +43,7 @@ public sealed class ServerConnection : Asset
         isServerLocal = address.IsLoopback;
         if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
             throw new InvalidSettingException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
-        Settings = settings;
+        Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/') };
         // A proxy that this machine uses for the web doesn't know the server on this machine.
         Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !isServerLocal });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });

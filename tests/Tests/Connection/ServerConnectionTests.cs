@@ -25,6 +25,7 @@ public sealed class ServerConnectionTests
         {
             HttpClient.DefaultProxy = usualProxy;
         }
+        Assert.StartsWith("GET /api/v2/players/ana/state", server.Heard);
         Assert.Contains("X-JWT-Token: secret", server.Heard);
         Assert.Equal("", stranger.Heard);
     }
@@ -62,7 +63,7 @@ public sealed class ServerConnectionTests
             _ = Answer($"HTTP/1.1 {status}\r\n{headers}\r\n");
         }
 
-        public string Address => $"http://{listener.LocalEndpoint}";
+        public string Address => $"http://{listener.LocalEndpoint}/";
         public string Heard { get; private set; } = "";
 
         public void Dispose() => listener.Dispose();
