@@ -19,15 +19,15 @@ public sealed partial class InitializationController : Component
 
     /// The server is asked. When it takes its time, the player sees that the game waits.
     [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
-    public void Wait() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+    public void ShowWaiting() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
     [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
-    public void EndWait() => LockStateController.RestorePreservedLockStates(this);
+    public void EndWaiting() => LockStateController.RestorePreservedLockStates(this);
 
     [Hears("ResponseVersionCheck")]
     public void CheckAutoLogins()
     {
-        EndWait();
+        EndWaiting();
         if (DrovanelConstants.IsFacebookLoggedIn && DrovanelConstants.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
         else if (DrovanelConstants.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
         else if (DrovanelConstants.IsGuestLoggedIn) LogIn(StartGuestAutoLogin, "guest");
