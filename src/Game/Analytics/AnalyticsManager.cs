@@ -8,8 +8,9 @@ namespace Bistro.Game.Analytics;
 public sealed class AnalyticsManager : Asset
 {
     private const int LongestText = 100;
+    private const string ClientPlayerIdKey = "clientPlayerId", LatestRetentionKey = "AppsflyerLatestRetentionKey";
 
-    public IntVariable PlayerLevel = null!;
+    public IntVariable PlayerLevel = null!, PlayerRetentionCount = null!;
 
     public void Send(string name, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
@@ -20,11 +21,14 @@ public sealed class AnalyticsManager : Asset
         Log.Write(line, "Analytics");
     }
 
+    public void AppOpen() => Send("app_open", ("client_player_id", GetClientPlayerId()));
+
     public void PlayerLogin()
     {
         var viewport = Game.Input.Viewport;
         var window = viewport.ToWindow(GameHost.CanvasSize) + viewport.Offset;
         Send("login", ("resolution", $"{window.X:0}x{window.Y:0}"), ("architecture", Environment.Is64BitProcess ? "64bit" : "32bit"));
+        ReportRetention(PlayerRetentionCount.Value);
     }
 
     public void PopupOpen(string popup) => Send("popup_opened", ("name", popup), ("level", PlayerLevel.Value));
@@ -36,5 +40,24 @@ public sealed class AnalyticsManager : Asset
         if (name == "web_no_connection") Send(name, ("uri", path), ("body", shortBody));
         else if (error == "") Send(name, ("status_code", statusCode), ("uri", path), ("body", shortBody));
         else Send(name, ("status_code", statusCode), ("uri", path), ("body", shortBody), ("exception", error));
+    }
+
+    /// Tells apart installations on which nobody has logged in yet.
+    private string GetClientPlayerId()
+    {
+        string id = Game.Preferences.GetProtected(ClientPlayerIdKey, "");
+        if (id != "") return id;
+        id = Guid.NewGuid().ToString();
+        Game.Preferences.SetProtected(ClientPlayerIdKey, id);
+        return id;
+    }
+
+    /// Some days on which players come back count as milestones, each once.
+    private void ReportRetention(int day)
+    {
+        bool isMilestone = day is 1 or 3 or 7 or 14 || day % 30 == 0;
+        if (!isMilestone || day <= Game.Preferences.Get(LatestRetentionKey, 0)) return;
+        Send($"ret_{day}");
+        Game.Preferences.Set(LatestRetentionKey, day);
     }
 }

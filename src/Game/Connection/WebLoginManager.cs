@@ -80,6 +80,7 @@ public sealed class WebLoginManager : HttpClientBase
         RememberKind(player.LoginType);
         facebookRefusals = 0;
         DrovanelConstants.FailedLoginRestarts = 0;
+        if (login.IsPlayerCreated) AnalyticsManager.Send("af_complete_registration");
         AnalyticsManager.PlayerLogin();
         ResponsePlayerLogin.Raise();
     }

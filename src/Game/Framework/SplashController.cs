@@ -34,6 +34,7 @@ public sealed class SplashController : Component
     {
         // The picture comes first: everything else may take its time behind it.
         yield return Wait.Frame;
+        AnalyticsManager.AppOpen();
         InitializeFacebookSdk.Raise();
         LocalizationManager.InitializeLocalization();
         AnalyticsManager.Send("localization_initialization_completed");
