@@ -17,12 +17,14 @@ internal sealed record LaunchOptions
           --scene name        open that scene first
           --screenshot file   save a picture of the game and end
           --after seconds     when to take it (1)
+          --log               print what the game does
         """;
 
     public string DataFolder { get; private init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Bistro");
 
     public bool IsServerOnly { get; private init; }
+    public bool IsLogged { get; private init; }
     public int Port { get; private init; }
     public string Scene { get; private init; } = "Splash";
     public string? ScreenshotPath { get; private init; }
@@ -38,6 +40,7 @@ internal sealed record LaunchOptions
             {
                 "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
                 "--server-only" => options with { IsServerOnly = true },
+                "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
@@ -45,7 +48,9 @@ internal sealed record LaunchOptions
                 _ => throw new WrongUseException($"Unknown option {name}\n{Usage}"),
             };
 
-            string Value() => rest.TryDequeue(out string? value) && value != "" ? value : throw new WrongUseException($"{name} needs a value\n{Usage}");
+            string Value() => rest.TryDequeue(out string? value) && value != ""
+                ? value
+                : throw new WrongUseException($"{name} needs a value\n{Usage}");
         }
         return options;
     }

@@ -9,10 +9,11 @@ using Bistro.GameServer;
 const int CannotRun = 1, WrongUse = 2;
 
 string contentFolder = Path.Combine(AppContext.BaseDirectory, "content");
-Log.Sink = Console.WriteLine;
+Log.ErrorSink = Console.Error.WriteLine;
 try
 {
     var options = LaunchOptions.Parse(args);
+    if (options.IsLogged) Log.Sink = Console.WriteLine;
     var settings = Settings.Read(options.DataFolder);
     var serverOptions = new GameServerOptions
     {

@@ -3,10 +3,13 @@ namespace Bistro.Engine;
 /// Where every line goes that the program says about itself. Each line carries the tag of the area it belongs to.
 public static class Log
 {
-    /// Receives the finished lines. The program sets the console or a file here; without a sink nothing is written.
+    /// Receives the finished lines. Without a sink nothing is written but errors.
     public static Action<string>? Sink { get; set; }
+
+    /// Receives the errors while there is no sink for everything.
+    public static Action<string>? ErrorSink { get; set; }
 
     public static void Write(string text, string filter = "Game") => Sink?.Invoke($"[{filter}] {text}");
 
-    public static void Error(Exception exception, string filter = "Error") => Write(exception.ToString(), filter);
+    public static void Error(Exception exception, string filter = "Error") => (Sink ?? ErrorSink)?.Invoke($"[{filter}] {exception}");
 }
