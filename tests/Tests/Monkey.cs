@@ -29,7 +29,7 @@ public sealed class Monkey : ClientGame
     public Queue<string> Diary { get; } = new();
 
     /// Out of 100 requests, so many go wrong or come late.
-    public int BadLuck { get; init; } = 15;
+    public int BadLuck { get; init; } = 25;
 
     public bool IsIdle => Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled")
         && !Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
@@ -166,8 +166,12 @@ public sealed class Monkey : ClientGame
 
     private void PullCable()
     {
-        Server.IsConnected = luck.Next(2) == 0;
-        Do($"cable in: {Server.IsConnected}", () => Advance(0.1));
+        Do("pulls the cable", () =>
+        {
+            Server.IsConnected = false;
+            Advance(3 * luck.NextDouble());
+            Server.IsConnected = luck.Next(10) > 0;
+        });
     }
 
     private void ResizeWindow()
@@ -180,10 +184,12 @@ public sealed class Monkey : ClientGame
         });
     }
 
-    /// Mostly something that reacts, sometimes just anywhere.
+    /// Mostly something that reacts, on the popup if there is one, and sometimes just anywhere.
     private Vector2 SomePlace()
     {
-        var targets = Host.Scenes.Loaded.Append(Host.Scenes.Persistent).SelectMany(Buttons).ToList();
+        var popup = luck.Next(4) > 0 ? Asset<VisiblePanels>("VisiblePanels").Top : null;
+        var screens = Host.Scenes.Loaded.Append(Host.Scenes.Persistent);
+        var targets = (popup == null ? screens.SelectMany(Buttons) : Buttons(popup.Object)).ToList();
         if (targets.Count == 0 || luck.Next(5) == 0) return AnyPlace();
         var target = targets[luck.Next(targets.Count)];
         return target.ToCanvas(target.Size * new Vector2(luck.NextSingle(), luck.NextSingle()));
