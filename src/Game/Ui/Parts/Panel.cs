@@ -22,7 +22,7 @@ public class Panel : Picture
     public float Sunk { get; set => Set(ref field, value); }
 
     protected override Drawing CreateDrawing() =>
-        new PanelDrawing(Color, Radius ?? (Size.Y - EdgeDepth) / 3, EdgeDepth, Sunk, HasHighlight, HasShadow);
+        new PanelDrawing(Color.Light, Color.Dark, Color.Edge, Radius ?? (Size.Y - EdgeDepth) / 3, EdgeDepth, Sunk, HasHighlight, HasShadow);
 
     protected override void OnResized()
     {
@@ -31,9 +31,9 @@ public class Panel : Picture
     }
 }
 
-/// How panels and buttons are painted.
+/// How panels and buttons are painted. It knows no more than that: panels that look the same share one image.
 internal sealed record PanelDrawing(
-    SurfaceColor Color, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
+    SKColor Light, SKColor Dark, SKColor Edge, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
 {
     private const float OutlineWidth = 2.5f, HighlightWidth = 2.2f, ShadowBlur = 7, ShadowDrop = 7;
 
@@ -48,11 +48,11 @@ internal sealed record PanelDrawing(
         using var paint = new SKPaint { IsAntialias = true };
         if (HasShadow) DrawShadow(canvas, whole, radius);
 
-        paint.Color = Color.Edge;
+        paint.Color = Edge;
         canvas.DrawRoundRect(whole, radius + OutlineWidth, radius + OutlineWidth, paint);
         paint.Color = SKColors.White;
         using (paint.Shader = SKShader.CreateLinearGradient(
-            new SKPoint(0, body.Top), new SKPoint(0, body.Bottom), [Color.Light, Color.Dark], SKShaderTileMode.Clamp))
+            new SKPoint(0, body.Top), new SKPoint(0, body.Bottom), [Light, Dark], SKShaderTileMode.Clamp))
         {
             canvas.DrawRoundRect(body, radius, radius, paint);
         }
