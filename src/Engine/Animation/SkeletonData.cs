@@ -20,7 +20,7 @@ public sealed class SkeletonData : Asset
         var files = new DirectoryInfo(Game.Options.ContentFolder).EnumerateFiles($"{Name}.skeleton", SearchOption.AllDirectories);
         var file = files.FirstOrDefault() ?? throw new FileNotFoundException($"There is no {Name}.skeleton in the content");
         string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file.FullName));
-        Art = new SkeletonArt(Path.Combine(file.DirectoryName!, drawing));
+        Art = Game.Pictures.OpenParts(Path.Combine(file.DirectoryName!, drawing));
     }
 
     internal void TakeOver(SkeletonData other)

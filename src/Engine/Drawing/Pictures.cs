@@ -17,6 +17,7 @@ public sealed class Pictures : IDisposable
     private readonly GameHost game;
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
     private readonly ConcurrentDictionary<string, PictureContent> contents = new();
+    private readonly Dictionary<string, SkeletonArt> parts = [];
     private readonly BlockingCollection<Raster> slow = [];
     private Thread? worker;
     private long bytes;
@@ -51,6 +52,9 @@ public sealed class Pictures : IDisposable
 
     /// Reads a picture file, or gives a placeholder that nobody overlooks.
     internal PictureContent Open(string source) => contents.GetOrAdd(source, Read);
+
+    /// The parts of a drawing that a skeleton moves. They are still there when the game starts anew.
+    internal SkeletonArt OpenParts(string path) => parts.TryGetValue(path, out var known) ? known : parts[path] = new SkeletonArt(path);
 
     public void Dispose()
     {
