@@ -28,9 +28,12 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// Spins the reels.
     public Action SpinAction = static () => { };
 
-    private bool isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick, isPlayingAnimationPreventingAutoSpin;
+    private PressResult pressResult;
     private bool isHeldByKeyboard;
     private float secondsUntilShine;
+
+    /// What the present press has done so far.
+    private enum PressResult { Nothing, Spin, AutoSpin }
 
     private bool CanBePressed => !IsUIBlockingWorldObject.Value;
 
@@ -120,32 +123,29 @@ public sealed partial class PlayButtonController : SpinButtonController
     private void Press()
     {
         secondsUntilShine = ShineAfter;
+        (pressResult, ClickDuration) = (PressResult.Nothing, 0);
         if (!CanBePressed) return;
         IsSwipeLocked.Value = true;
-        isAutoSpinChangedOnThisClick = isSlotSpinnedOnThisClick = false;
-        ClickDuration = 0;
         if (IsLocked) return;
 
-        isPlayingAnimationPreventingAutoSpin = IsAnyAnimationPlaying.Value && !IsAutoSpinPausedAndToBeContinued.Value;
         bool isHard = IsAutoSpinPausedAndToBeContinued.Value || IsAnyAnimationPlaying.Value || IsSlotSpinning.Value
             || CurrentGameState.Value == GameStateSabotage;
         MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
 
         if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsWildActive.Value || IsAnyAnimationPlaying.Value) return;
-        isSlotSpinnedOnThisClick = true;
+        pressResult = PressResult.Spin;
         SpinAction();
     }
 
     private void Release()
     {
-        isPlayingAnimationPreventingAutoSpin = false;
         if (!CanBePressed)
         {
             if (!IsLocked) MoveKey(ButtonBasePosY, 0.25f);
             return;
         }
         IsSwipeLocked.Value = false;
-        if (!isAutoSpinChangedOnThisClick && !IsAutoSpinPausedAndToBeContinued.Value)
+        if (pressResult != PressResult.AutoSpin && !IsAutoSpinPausedAndToBeContinued.Value)
         {
             if (IsAutoSpinEnabled.Value) AutoSpinDisabled.Raise();
             IsAutoSpinEnabled.Value = false;
@@ -164,11 +164,11 @@ public sealed partial class PlayButtonController : SpinButtonController
         IsSwipeLocked.Value = false;
         if (!CanBePressed) return;
         ClickDuration += Game.Time.Delta;
-        if (ClickDuration <= ClickEnableAutoThreshold || isAutoSpinChangedOnThisClick || !isSlotSpinnedOnThisClick || !CanSpinOn()) return;
+        if (ClickDuration <= ClickEnableAutoThreshold || pressResult != PressResult.Spin || !CanSpinOn()) return;
 
         IsLocked = true;
         IsAutoSpinEnabled.Value = true;
-        isAutoSpinChangedOnThisClick = true;
+        pressResult = PressResult.AutoSpin;
         UpdateSpinButtonColor();
         MoveKey(ButtonBaseDownPosY, 0.1f);
         AutoSpinEnabled.Raise();
@@ -176,7 +176,7 @@ public sealed partial class PlayButtonController : SpinButtonController
     }
 
     private bool CanSpinOn() => IsAutoSpinUnlocked.Value && !IsScreenChanging.Value && !IsScreenChangingTransitionOngoing.Value
-        && !IsAnyAnimationPlaying.Value && !isPlayingAnimationPreventingAutoSpin && PlayerEnergy.Value >= BetMultiplier.Value;
+        && !IsAnyAnimationPlaying.Value && PlayerEnergy.Value >= BetMultiplier.Value;
 
     private void TurnOffAutoSpin(float delay)
     {

@@ -146,6 +146,22 @@ public class SpinTests
     }
 
     [Fact]
+    public void APressWhileTheGameWaitsForTheServerSpinsNeitherNowNorLater()
+    {
+        using var game = new SlotGame();
+        game.Tap("SpinButton");
+        game.FinishSpin();
+        game.Advance(1);
+
+        var locks = game.Asset<LockStateController>("LockStateController");
+        locks.PreserveCurrentLockStates(game.Screen, LockTypes.WebRequest);
+        game.Press(game.SpinButton.CanvasPosition);
+        locks.RestorePreservedLockStates(game.Screen);
+        game.Advance(1);
+        Assert.Equal((1, false), (game.SpinsAsked, game.IsAutoSpinOn));
+    }
+
+    [Fact]
     public void AutomaticSpinsEndWithTheEnergy()
     {
         using var game = new SlotGame(energy: 2);
