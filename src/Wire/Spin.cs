@@ -9,12 +9,18 @@ public sealed class RequestSpinData
     public bool AutoSpin { get; set; }
 }
 
+/// What the reels can show, by the numbers that client and server know it by.
+public static class Symbol
+{
+    public const int Coin = 0, Sack = 1, Shield = 2, Energy = 3, Heist = 4, Sabotage = 5, MegaSabotage = 6, Food = 7, SpecialItem = 8;
+}
+
 /// Where the reels stop and what that brings. The state is the one after the spin.
 public sealed class SpinPlayResponseV6
 {
     public bool IsSuccess { get; set; }
 
-    /// Three symbols: 0 coin, 1 sack, 2 shield, 3 energy, 4 heist, 5 sabotage, 6 megaSabotage, 7 food, 8 specialItem.
+    /// Three symbols, from left to right.
     public int[] Reels { get; set; } = [];
     public SpinPiggyConfig? PiggyBank { get; set; }
 

@@ -1,34 +1,42 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
 /// Start values of the slot machine's shared assets.
 public static class SlotAssets
 {
-    // What stands on the strip, by the symbols' numbers: 0 coin, 1 sack, 2 shield, 3 energy, 4 heist, 5 attack, 6 mega attack, 7 dish,
-    // 8 event item. Every symbol that the server can send must be there; the sack is at place 7.
-    private static readonly int[] Strip = [2, 0, 4, 3, 5, 7, 0, 1, 6, 0];
-    private static readonly int[] StripDuringLiveEvent = [2, 0, 4, 3, 8, 5, 7, 1, 6, 0];
+    /// What stands on the reels, one below the other. Every symbol that the server can send must be there.
+    private static readonly int[] Strip =
+    [
+        Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.Sabotage,
+        Symbol.Food, Symbol.Coin, Symbol.Sack, Symbol.MegaSabotage, Symbol.Coin,
+    ];
+    private static readonly int[] StripDuringLiveEvent =
+    [
+        Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.SpecialItem,
+        Symbol.Sabotage, Symbol.Food, Symbol.Sack, Symbol.MegaSabotage, Symbol.Coin,
+    ];
 
     public static void Author(AssetStore assets)
     {
-        Symbol("Coin", 0, "Reel_Coin");
-        Symbol("CoinSack", 1, "Reel_CoinSack");
-        Symbol("Shield", 2, "Reel_Shield");
-        Symbol("Energy", 3, "Reel_Energy");
-        Symbol("Heist", 4, "Reel_Heist");
-        Symbol("BaseSabotageReelData", 5, "Reel_Attack");
-        Symbol("UltraAttack1", 5, "Reel_MegaAttack");
-        Symbol("UltraAttack2", 5, "Reel_MegaAttack");
-        Symbol("UltraAttack3", 5, "Reel_MegaAttack");
-        Symbol("MegaSabotage", 6, "Reel_MegaAttack");
-        Symbol("Food", 7, "Reel_Food");
-        Symbol("SpecialItem", 8, "Reel_Event");
+        Add("Coin", Symbol.Coin, "Reel_Coin");
+        Add("CoinSack", Symbol.Sack, "Reel_CoinSack");
+        Add("Shield", Symbol.Shield, "Reel_Shield");
+        Add("Energy", Symbol.Energy, "Reel_Energy");
+        Add("Heist", Symbol.Heist, "Reel_Heist");
+        Add("BaseSabotageReelData", Symbol.Sabotage, "Reel_Attack");
+        Add("UltraAttack1", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("UltraAttack2", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("UltraAttack3", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("MegaSabotage", Symbol.MegaSabotage, "Reel_MegaAttack");
+        Add("Food", Symbol.Food, "Reel_Food");
+        Add("SpecialItem", Symbol.SpecialItem, "Reel_Event");
         assets.Get<IntArrayVariable>("RealOrderConfig").SetValue(Strip);
         assets.Get<IntArrayVariable>("RealOrderConfigLevel4").SetValue(StripDuringLiveEvent);
 
-        void Symbol(string name, int number, string picture)
+        void Add(string name, int number, string picture)
         {
             var symbol = assets.Get<ReelData>(name);
             symbol.ResultIndex = number;

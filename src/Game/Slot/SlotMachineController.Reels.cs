@@ -1,14 +1,13 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
 /// What stands on the reels: the strip of symbols changes with the live event and with the ultra attack.
 public sealed partial class SlotMachineController
 {
-    private const int HeistSymbol = 4, SabotageSymbol = 5, SpecialItemSymbol = 8;
-
     /// The order of the symbols on the reels; the second one while a live event runs.
     public IntArrayVariable RealOrderConfig = null!, RealOrderConfigLevel4 = null!;
 
@@ -28,7 +27,7 @@ public sealed partial class SlotMachineController
     private readonly Dictionary<int, int> positionsBySymbol = [];
     private bool isReconfigureReelItemsScheduledDuringSpin;
 
-    private bool HasSpecialItem => positionsBySymbol.ContainsKey(SpecialItemSymbol);
+    private bool HasSpecialItem => positionsBySymbol.ContainsKey(Symbol.SpecialItem);
 
     /// The live event came, went or changed. Reels that know where to stop keep their strip until they stand.
     [Hears("ResponseConfigLiveEvent")]

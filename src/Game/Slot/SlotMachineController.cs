@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Shop;
+using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -15,8 +16,8 @@ public sealed partial class SlotMachineController : Component
     /// How often the third reel holds its breath when the first two agree on something exciting.
     private const float NearMissProbability = 0.34f;
 
-    /// What a spin shows that brought nothing because the answer was missing: shield, shield, energy.
-    private static readonly int[] LostSpin = [2, 2, 3];
+    /// What a spin shows that brought nothing because the answer was missing.
+    private static readonly int[] LostSpin = [Symbol.Shield, Symbol.Shield, Symbol.Energy];
 
     public LockStateController LockStateController = null!;
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
@@ -25,10 +26,9 @@ public sealed partial class SlotMachineController : Component
     public SpinResultHolder SpinResultHolder = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
 
-    /// The spin's symbols as the server numbers them, and as places on the strip.
+    /// The spin's symbols, from left to right.
     [Asset("SpinResultArray")]
     public IntArrayVariable SlotResults = null!;
-    public IntArrayVariable SlotResultPositions = null!;
 
     [Asset("RequestSpin")]
     public GameEvent SpinRequested = null!;
@@ -136,7 +136,6 @@ public sealed partial class SlotMachineController : Component
     private void SetTargets()
     {
         int[] targets = PositionsOnStrip(SlotResults.Value);
-        SlotResultPositions.SetValue(targets);
         Log.Write($"Converted results: {targets[0]}  {targets[1]}  {targets[2]}", LogFilter);
         for (int i = 0; i < ColumnsBase.Length; i++) ColumnsBase[i].ColumnSpinResultItemIndex = targets[i];
     }
@@ -145,7 +144,7 @@ public sealed partial class SlotMachineController : Component
     private bool ShouldPlayNearMiss()
     {
         int[] symbols = SlotResults.Value;
-        bool isExciting = symbols[0] is HeistSymbol or SabotageSymbol || (symbols[0] == SpecialItemSymbol && HasSpecialItem);
+        bool isExciting = symbols[0] is Symbol.Heist or Symbol.Sabotage || (symbols[0] == Symbol.SpecialItem && HasSpecialItem);
         return isExciting && symbols[0] == symbols[1] && Game.Random.NextSingle() < NearMissProbability;
     }
 }

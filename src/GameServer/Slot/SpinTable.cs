@@ -1,18 +1,6 @@
-namespace Bistro.GameServer.Slot;
+using Bistro.Wire;
 
-/// The symbols on the reels, by the number that the game knows them by.
-public enum Symbol
-{
-    Coin = 0,
-    Sack = 1,
-    Shield = 2,
-    Energy = 3,
-    Heist = 4,
-    Sabotage = 5,
-    MegaSabotage = 6,
-    Food = 7,
-    SpecialItem = 8,
-}
+namespace Bistro.GameServer.Slot;
 
 /// What a spin can end in, by the number that the game knows it by.
 public enum SpinOutcome
@@ -28,7 +16,7 @@ public static class SpinTable
 {
     /// A row comes "Weight" times in the sum of all weights and shows its symbols, in any order, among others that win nothing.
     /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields and energy as they are.
-    public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params Symbol[] Symbols);
+    public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params int[] Symbols);
 
     /// The coin rows pay about what a spin is worth on average.
     public static readonly Row[] Rows =
@@ -47,7 +35,7 @@ public static class SpinTable
     ];
 
     /// Symbols that win only when three of them come together.
-    private static readonly Symbol[] Fillers =
+    private static readonly int[] Fillers =
         [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 
     private static readonly int TotalWeight = Rows.Sum(row => row.Weight);
@@ -62,7 +50,7 @@ public static class SpinTable
 
     public static int[] Reels(Row row, Random chance)
     {
-        var reels = new Symbol[3];
+        int[] reels = new int[3];
         do
         {
             row.Symbols.CopyTo(reels, 0);
@@ -70,6 +58,6 @@ public static class SpinTable
         }
         while (row.Symbols.Length == 0 && reels[0] == reels[1] && reels[1] == reels[2]);
         chance.Shuffle(reels);
-        return Array.ConvertAll(reels, symbol => (int)symbol);
+        return reels;
     }
 }

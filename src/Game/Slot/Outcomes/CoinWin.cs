@@ -1,3 +1,5 @@
+using Bistro.Wire;
+
 namespace Bistro.Game.Slot;
 
 /// How much of a party a coin win gets: the reels say so.
@@ -10,12 +12,10 @@ public enum CoinWin
 
 public static class CoinWins
 {
-    private const int Coin = 0, Sack = 1;
-
     /// How many coins burst out for these symbols: ten for each coin, and more than twice that for sacks.
     public static int BurstCount(int[] symbols)
     {
-        int coins = symbols.Count(symbol => symbol == Coin), sacks = symbols.Count(symbol => symbol == Sack);
+        int coins = symbols.Count(symbol => symbol == Symbol.Coin), sacks = symbols.Count(symbol => symbol == Symbol.Sack);
         return Math.Max(10, Math.Max(coins * 10, sacks switch { 0 => 0, 1 => 20, 2 => 30, _ => 60 }));
     }
 
@@ -23,5 +23,5 @@ public static class CoinWins
         BurstCount(symbols) switch { < 30 => CoinWin.Small, < 60 => CoinWin.Big, _ => CoinWin.Huge };
 
     /// Whether that symbol pays coins.
-    public static bool Pays(int symbol) => symbol is Coin or Sack;
+    public static bool Pays(int symbol) => symbol is Symbol.Coin or Symbol.Sack;
 }

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
+using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
@@ -8,9 +9,6 @@ namespace Bistro.Game.World;
 public sealed partial class ChefController : Component
 {
     private const float RandomAnimationMinTime = 10, RandomAnimationMaxTime = 15, BoringAnimationMinTime = 13;
-
-    /// The coin sack, as the server numbers the symbols.
-    private const int SackOutcomeIndex = 1;
 
     /// Until the sacks have stopped bouncing.
     private const float CoinCatchDelay = 0.5f;
@@ -86,7 +84,7 @@ public sealed partial class ChefController : Component
     public void CheerAtWin()
     {
         if (SpinResultHolder.IsSpinResultHeist || SpinResultHolder.IsSpinResultSabotage) return;
-        if (SpinResultArray.Value[0] == SackOutcomeIndex) Invoke(PlayCoinCatchAnimation, CoinCatchDelay);
+        if (SpinResultArray.Value[0] == Symbol.Sack) Invoke(PlayCoinCatchAnimation, CoinCatchDelay);
         else SetAnimationTriggerWithName("Happy");
     }
 
