@@ -12,6 +12,8 @@ public sealed class SlotMachineItem : Picture
     /// From one symbol to the next, and below what height a symbol is out of sight.
     public const float Distance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2, Bottom = -1.4f;
 
+    private const int PerReel = 3;
+
     private ReelData[] strip = [];
     private float height;
     private int seenIndex;
@@ -68,7 +70,8 @@ public sealed class SlotMachineItem : Picture
         int position = PositionIdx + placesToSkip + 1;
         bool hasWrapped = position >= config.MaxItemPositionCount;
         PositionIdx = hasWrapped ? position - config.MaxItemPositionCount : position;
-        RowItemIndex = (RowItemIndex + (hasWrapped ? 4 : 1)) % strip.Length;
+        // Back at the top it is the one above the other two.
+        RowItemIndex = (RowItemIndex + 1 + (hasWrapped ? PerReel : 0)) % strip.Length;
     }
 
     /// What the eye sees meanwhile: the symbol rushes down, and comes back at the top as the third one after it.
@@ -77,8 +80,8 @@ public sealed class SlotMachineItem : Picture
         Height -= way;
         if (Height < Bottom)
         {
-            Height += 3 * Distance;
-            seenIndex = (seenIndex + 3) % strip.Length;
+            Height += PerReel * Distance;
+            seenIndex = (seenIndex + PerReel) % strip.Length;
         }
         isBlurred = true;
         SetSprite();
