@@ -3,8 +3,6 @@ namespace Bistro.Engine;
 /// Something to press: a finger that lets go inside of it clicks.
 public class Button : SceneObject
 {
-    private bool isInteractable = true, isPressed;
-
     public Button() => IsTouchable = true;
 
     public Action? Clicked { get; set; }
@@ -12,24 +10,24 @@ public class Button : SceneObject
     /// A button that isn't interactable still takes the pointer, so that nothing below it is hit.
     public bool IsInteractable
     {
-        get => isInteractable;
+        get;
         set
         {
-            if (isInteractable == value) return;
-            isInteractable = value;
-            if (!value) isPressed = false;
+            if (field == value) return;
+            field = value;
+            if (!value) IsPressed = false;
             OnLookChanged();
         }
-    }
+    } = true;
 
     /// True while a finger holds the button down.
     public bool IsPressed
     {
-        get => isPressed;
+        get;
         private set
         {
-            if (isPressed == value) return;
-            isPressed = value;
+            if (field == value) return;
+            field = value;
             OnLookChanged();
         }
     }
@@ -47,9 +45,9 @@ public class Button : SceneObject
     {
     }
 
-    protected internal override void OnPointerDown(Pointer pointer) => IsPressed = isInteractable;
+    protected internal override void OnPointerDown(Pointer pointer) => IsPressed = IsInteractable;
 
-    protected internal override void OnPointerMove(Pointer pointer) => IsPressed = isInteractable && Contains(pointer.Position);
+    protected internal override void OnPointerMove(Pointer pointer) => IsPressed = IsInteractable && Contains(pointer.Position);
 
     protected internal override void OnPointerUp(Pointer pointer)
     {

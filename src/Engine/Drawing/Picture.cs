@@ -15,21 +15,17 @@ public enum FillDirection
 /// Shows a picture: Source names a file below content/pictures, or is the full path of one.
 public class Picture : SceneObject
 {
-    private string source = "";
-    private PictureFit fit;
-    private bool isGray;
-    private float blurHeight;
     private Drawing? drawing;
     private Raster? wanted, shown;
     private Sharpness sharpness;
 
-    public string Source { get => source; set => Set(ref source, value); }
-    public PictureFit Fit { get => fit; set => Set(ref fit, value); }
-    public bool IsGray { get => isGray; set => Set(ref isGray, value); }
+    public string Source { get; set => Set(ref field, value); } = "";
+    public PictureFit Fit { get; set => Set(ref field, value); }
+    public bool IsGray { get; set => Set(ref field, value); }
 
     /// Smears the picture upwards and downwards by about that many units, as if it rushed by.
     /// Its box should be higher then, or the ends are cut off.
-    public float BlurHeight { get => blurHeight; set => Set(ref blurHeight, value); }
+    public float BlurHeight { get; set => Set(ref field, value); }
 
     /// How much of the picture is shown, from 0 to 1, and from where it fills up.
     public float Filled { get; set; } = 1;
@@ -37,7 +33,7 @@ public class Picture : SceneObject
 
     /// What is shown: the file, unless a kind of picture draws itself.
     protected virtual Drawing? CreateDrawing() =>
-        source == "" ? null : new PictureFile(Game.Pictures, source, fit, isGray, blurHeight);
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight);
 
     /// The look changed and is drawn anew.
     protected void Redraw() => drawing = null;

@@ -7,10 +7,9 @@ namespace Bistro.Game.Slot;
 /// Golden light that shines in all directions. Drawn as a shape, not as a picture: it covers most of the screen and turns.
 internal sealed class LightRays : SceneObject
 {
-    private const int Count = 9;
-    private const float Reach = 860, HalfWidth = 0.17f;
+    private const float Reach = 860;
 
-    private readonly SKPath shape;
+    private readonly SKPath shape = Rays.Shape(count: 9, width: 19.5f, Reach);
     private readonly SKPaint paint = new()
     {
         BlendMode = SKBlendMode.Plus,
@@ -19,25 +18,9 @@ internal sealed class LightRays : SceneObject
             [0.1f, 0.6f, 1], SKShaderTileMode.Clamp),
     };
 
-    public LightRays()
-    {
-        using var builder = new SKPathBuilder();
-        for (int i = 0; i < Count; i++)
-        {
-            float angle = i * 2 * MathF.PI / Count;
-            builder.MoveTo(0, 0);
-            builder.LineTo(Edge(angle - HalfWidth));
-            builder.LineTo(Edge(angle + HalfWidth));
-            builder.Close();
-        }
-        shape = builder.Detach();
-    }
-
     protected override void Draw(Painter painter)
     {
         paint.Color = SKColors.White.WithAlpha((byte)(painter.Alpha * 255));
         painter.Canvas.DrawPath(shape, paint);
     }
-
-    private static SKPoint Edge(float angle) => new(MathF.Sin(angle) * Reach, MathF.Cos(angle) * Reach);
 }

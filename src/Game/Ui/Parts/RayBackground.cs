@@ -31,23 +31,8 @@ public sealed class RayBackground : Picture
                 default, size.Width * 0.45f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(20)], SKShaderTileMode.Clamp);
             paint.Shader = light;
             canvas.Translate(size.Width * Sun.X, size.Height * Sun.Y);
-            float reach = size.Width + size.Height;
-            using var builder = new SKPathBuilder();
-            for (int i = 0; i < RayCount; i++)
-            {
-                builder.MoveTo(0, 0);
-                builder.LineTo(Edge(i * 360f / RayCount - RayDegrees / 2));
-                builder.LineTo(Edge(i * 360f / RayCount + RayDegrees / 2));
-                builder.Close();
-            }
-            using var rays = builder.Detach();
+            using var rays = Rays.Shape(RayCount, RayDegrees, reach: size.Width + size.Height);
             canvas.DrawPath(rays, paint);
-
-            SKPoint Edge(float degrees)
-            {
-                var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-                return new SKPoint(sin * reach, cos * reach);
-            }
         }
     }
 }
