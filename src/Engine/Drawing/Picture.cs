@@ -23,17 +23,13 @@ public class Picture : SceneObject
     public PictureFit Fit { get; set => Set(ref field, value); }
     public bool IsGray { get; set => Set(ref field, value); }
 
-    /// Smears the picture upwards and downwards by about that many units, as if it rushed by.
-    /// Its box should be higher then, or the ends are cut off.
-    public float BlurHeight { get; set => Set(ref field, value); }
-
     /// How much of the picture is shown, from 0 to 1, and from where it fills up.
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
 
     /// What is shown: the file, unless a kind of picture draws itself.
     protected virtual Drawing? CreateDrawing() =>
-        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight);
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0);
 
     /// The look changed and is drawn anew.
     protected void Redraw() => drawing = null;

@@ -28,6 +28,7 @@ public sealed class Pictures : IDisposable
     public bool LoadsInBackground { get; set; }
 
     /// What a Picture with that source shows, for objects that change quickly between several.
+    /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);
 

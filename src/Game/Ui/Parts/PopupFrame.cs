@@ -7,27 +7,17 @@ namespace Bistro.Game.Ui;
 public class PopupFrame : SceneObject
 {
     private readonly Title title = new() { Anchor = Place.Top, Position = new(0, -64), FontSize = 68 };
-
-    public PopupFrame()
+    private readonly PushButton closeButton = new()
     {
-        Panel = new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false };
-        Content = new SceneObject { Name = "Content", RelativeSize = Vector2.One };
-        CloseButton = new PushButton
-        {
-            Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46,
-            Anchor = Place.TopRight, Position = new(-16, 14), IsActive = false,
-        };
-        Children.Add(Panel);
-        Children.Add(Content);
-        Children.Add(title);
-        Children.Add(CloseButton);
-    }
+        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46,
+        Anchor = Place.TopRight, Position = new(-16, 14), IsActive = false,
+    };
 
-    public Panel Panel { get; }
+    public PopupFrame() => Children.Add(
+        new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false }, Content, title, closeButton);
 
     /// Fills the paper; what the popup shows goes here.
-    public SceneObject Content { get; }
-    public PushButton CloseButton { get; }
+    public SceneObject Content { get; } = new() { Name = "Content", RelativeSize = Vector2.One };
 
     public string Title { get => title.Value; set => title.Value = value; }
 
@@ -37,11 +27,11 @@ public class PopupFrame : SceneObject
     /// What the cross does. Without it there is no cross.
     public Action? Closed
     {
-        get => CloseButton.Clicked;
+        get => closeButton.Clicked;
         set
         {
-            CloseButton.Clicked = value;
-            CloseButton.IsActive = value != null;
+            closeButton.Clicked = value;
+            closeButton.IsActive = value != null;
         }
     }
 

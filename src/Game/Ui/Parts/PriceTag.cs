@@ -6,16 +6,15 @@ namespace Bistro.Game.Ui;
 /// What something costs: the currency's picture and the amount, as wide as they need.
 public class PriceTag : Row
 {
-    public static readonly TextStyle Affordable = PanelColor.Night.TextStyle;
-    public static readonly TextStyle TooExpensive = TextStyle.Outlined(new(0xFFFFB9A8), PaletteColors.RedLight, PaletteColors.RedEdge);
+    private static readonly TextStyle Affordable = PanelColor.Night.TextStyle;
+    private static readonly TextStyle TooExpensive = TextStyle.Outlined(new(0xFFFFB9A8), PaletteColors.RedLight, PaletteColors.RedEdge);
 
     private readonly Picture icon = new() { Source = "Coin" };
     private readonly Text amount = new() { FitsText = true, Style = Affordable };
 
     public PriceTag()
     {
-        Children.Add(icon);
-        Children.Add(amount);
+        Children.Add(icon, amount);
         Spacing = 6;
         FontSize = 32;
     }

@@ -16,9 +16,7 @@ public class ProgressBar : SceneObject
     public ProgressBar()
     {
         window.Children.Add(filling);
-        Children.Add(groove);
-        Children.Add(window);
-        Children.Add(label);
+        Children.Add(groove, window, label);
         Size = new Vector2(360, 44);
     }
 

@@ -14,10 +14,8 @@ public class PushButton : Button
     public PushButton()
     {
         (label.IsActive, icon.IsActive) = (false, false);
-        content.Children.Add(icon);
-        content.Children.Add(label);
-        Children.Add(key);
-        Children.Add(content);
+        content.Children.Add(icon, label);
+        Children.Add(key, content);
     }
 
     public SurfaceColor Color { get; set { field = value; ShowState(); } } = ButtonColor.Green;
@@ -28,10 +26,6 @@ public class PushButton : Button
 
     /// By default half of the button's height.
     public float? FontSize { get; set { field = value; Arrange(); } }
-
-    /// By default wide buttons are round at their ends, and others have round corners.
-    public float? Radius { get; set { field = value; Arrange(); } }
-    public float? EdgeDepth { get; set { field = value; Arrange(); } }
 
     /// The sound of a click; empty for silence.
     public string ClickSound { get; set; } = "ButtonClick";
@@ -52,9 +46,10 @@ public class PushButton : Button
 
     private void Arrange()
     {
-        key.EdgeDepth = EdgeDepth ?? Math.Clamp(Size.Y * 0.13f, 5, 18);
+        key.EdgeDepth = Math.Clamp(Size.Y * 0.13f, 5, 18);
         float height = Size.Y - key.EdgeDepth, side = Math.Min(height * 0.35f, Size.X * 0.12f);
-        key.Radius = Radius ?? height * (Size.X > 2 * Size.Y ? 0.48f : 0.32f);
+        // Wide buttons are round at their ends.
+        key.Radius = height * (Size.X > 2 * Size.Y ? 0.48f : 0.32f);
         (label.IsActive, icon.IsActive) = (Text != "", Icon != "");
         content.Size = new Vector2(Size.X, height);
         content.Spacing = height * 0.08f;

@@ -12,9 +12,7 @@ public class RewardTile : SceneObject
 
     public RewardTile()
     {
-        Children.Add(plate);
-        Children.Add(icon);
-        Children.Add(amount);
+        Children.Add(plate, icon, amount);
         Size = new Vector2(130, 146);
     }
 

@@ -13,8 +13,7 @@ public class Switch : Button
 
     public Switch()
     {
-        Children.Add(groove);
-        Children.Add(knob);
+        Children.Add(groove, knob);
         Size = new Vector2(104, 52);
     }
 
@@ -26,11 +25,8 @@ public class Switch : Button
             if (field == value) return;
             field = value;
             Show(isAtOnce: !IsLive);
-            Changed?.Invoke(value);
         }
     }
-
-    public Action<bool>? Changed { get; set; }
 
     private Vector2 KnobPlace => new((IsOn ? 1 : -1) * (Size.X - Size.Y) / 2, -2);
 

@@ -9,11 +9,7 @@ public class ToastPlate : SceneObject
     private readonly Panel plate = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 6 };
     private readonly Text text = new() { FontSize = 27, MaxWidth = 460, FitsText = true, Style = TextStyle.Plain(PaletteColors.Cream) };
 
-    public ToastPlate()
-    {
-        Children.Add(plate);
-        Children.Add(text);
-    }
+    public ToastPlate() => Children.Add(plate, text);
 
     public string Text
     {

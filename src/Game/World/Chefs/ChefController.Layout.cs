@@ -27,7 +27,6 @@ public sealed partial class ChefController
         Figure.Children.Add(new Button { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
         PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(44), Position = new(0, -8) });
-        Object.Children.Add(Figure);
-        Object.Children.Add(PanelHungry);
+        Object.Children.Add(Figure, PanelHungry);
     }
 }
