@@ -8,7 +8,10 @@ public sealed partial class SlotMachineColumn : Component
 {
     /// Frames by which each reel starts later than the one before.
     private const int StartDelay = 9;
-    private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f, NextColumnDelay = 0.15f;
+    private const float NextColumnDelay = 0.15f;
+
+    /// Seconds until a reel that may stop, but doesn't come across its symbol, skips places for it; and until it tries that again.
+    private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f;
 
     /// How far the reel is pulled up before it runs, and what is left of that a frame later.
     private const float WindUpHeight = 0.14f, WindUpDecay = 0.8f;
@@ -37,8 +40,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private Phase phase;
     private int columnIndex, stripLength, framesWaited;
-    private float secondsEligible, secondsInPhase, beltHeight;
-    private bool isStopForced, isCorrected;
+    private float secondsToCorrection, secondsInPhase, beltHeight;
     private ReelBounce bounce = ReelFeel.NormalBounce;
 
     private enum Phase { Standing, WaitingToStart, Running, NearMiss, Falling, Rising }
@@ -73,8 +75,8 @@ public sealed partial class SlotMachineColumn : Component
         columnIndex = index;
         EligibleToShowResult = index == 0;
         ColumnSpinResultItemIndex = -1;
-        ShouldPlayNearMissAnimation = isStopForced = isCorrected = false;
-        (phase, framesWaited, secondsEligible) = (Phase.Standing, 0, 0);
+        ShouldPlayNearMissAnimation = false;
+        (phase, framesWaited, secondsToCorrection) = (Phase.Standing, 0, ForceStopAfter);
     }
 
     /// Shows the beginning of the strip.
@@ -126,17 +128,14 @@ public sealed partial class SlotMachineColumn : Component
             Roll();
         }
         if (!EligibleToShowResult) return;
-
-        secondsEligible += Game.Time.Delta;
-        if (secondsEligible > ForceStopAfter) isStopForced = true;
-        if (isStopForced && secondsEligible > CorrectAgainAfter) (secondsEligible, isCorrected) = (0, false);
+        secondsToCorrection -= Game.Time.Delta;
         if (IsTargetOnResultRow()) Arrive();
     }
 
     private void IterateToNextItem()
     {
-        int placesToSkip = isStopForced && !isCorrected ? PlacesToSkipForTarget() : 0;
-        if (placesToSkip > 0) (isStopForced, isCorrected) = (false, true);
+        int placesToSkip = secondsToCorrection < 0 ? PlacesToSkipForTarget() : 0;
+        if (placesToSkip > 0) secondsToCorrection = CorrectAgainAfter;
         foreach (var item in SlotMachineItems) item.QuadIteration(placesToSkip, CurrentSlotMachineColumnConfig);
     }
 
