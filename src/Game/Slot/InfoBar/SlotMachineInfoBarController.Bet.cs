@@ -19,33 +19,28 @@ public sealed partial class SlotMachineInfoBarController
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ClickEnabled = null!, ClickDisabled = null!, BetMax = null!;
 
-    private int currentBetIndex, oldMaxBetMultiplier;
+    private int oldMaxBetMultiplier;
 
     private List<int> BetMultipliers => BetMultiplierAvailableList.Value;
-    private bool IsMax => BetMultiplier.Value > MinBetMultiplierToNotShowMaxBetSprite && currentBetIndex == BetMultipliers.Count - 1;
+
+    /// The player's own bet may have left the list. Then the next lower one counts.
+    private int CurrentBetIndex => BetMultipliers.FindLastIndex(bet => bet <= BetMultiplier.Value);
+    private bool IsMax => BetMultiplier.Value > MinBetMultiplierToNotShowMaxBetSprite && CurrentBetIndex == BetMultipliers.Count - 1;
 
     /// The server says what the player bet last.
     [Hears("ResponseInitialConfig")]
     public void BetMultiplierConfig()
     {
         if (BetMultiplier.Value == 0 && BetMultipliers.Count > 0) BetMultiplier.Value = BetMultipliers[0];
-        UpdateBetMultiplierAvailableList();
+        ShowBet();
     }
 
     /// There is no bet that the player can't pay: the highest that he can takes its place.
     [Hears("OutOfEnergy")]
     public void ReceivedOutOfEnergy()
     {
-        int affordable = BetMultipliers.FindLastIndex(bet => bet <= PlayerEnergy.Value);
-        if (affordable < 0 || BetMultipliers[affordable] >= BetMultiplier.Value) return;
-        SetBetMultiplier(affordable);
-    }
-
-    /// The list of bets has changed. The player's own stays as it is.
-    private void UpdateBetMultiplierAvailableList()
-    {
-        currentBetIndex = BetMultipliers.FindLastIndex(bet => bet <= BetMultiplier.Value);
-        ShowBet();
+        int affordable = BetMultipliers.FindLast(bet => bet <= PlayerEnergy.Value);
+        if (affordable > 0 && affordable < BetMultiplier.Value) SetBetMultiplier(affordable);
     }
 
     private void OnButtonClickBetMultiplier()
@@ -59,15 +54,14 @@ public sealed partial class SlotMachineInfoBarController
         }
         if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0) return;
         if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
-        SetBetMultiplier((currentBetIndex + 1) % BetMultipliers.Count);
+        SetBetMultiplier(BetMultipliers[(CurrentBetIndex + 1) % BetMultipliers.Count]);
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
         betButton.Bump(0.12f);
     }
 
-    private void SetBetMultiplier(int index)
+    private void SetBetMultiplier(int bet)
     {
-        currentBetIndex = index;
-        BetMultiplier.Value = BetMultipliers[index];
+        BetMultiplier.Value = bet;
         ShowBet();
         BetMultiplierClicked.Raise();
     }

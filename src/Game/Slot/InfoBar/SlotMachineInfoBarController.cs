@@ -55,7 +55,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     [Hears("ResponsePlayerState")]
     public void UpdateEveryPanels()
     {
-        UpdateBetMultiplierAvailableList();
+        ShowBet();
         if (!IsSlotSpinning.Value) UpdateEnergy();
     }
 
@@ -73,17 +73,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void UpdateEnergy() => energy.UpdateVar(PlayerEnergy.Value, CountSeconds);
 
     [Hears("CountdownTimerTicked")]
-    public void UpdateCountdown() => SetTextSpinRemainingTime();
-
-    private void UpdateEnergyText(long amount)
-    {
-        shownEnergy = amount;
-        fillBar.Value = (float)amount / MaxEnergy;
-        fillBar.Text = $"{Math.Min(amount, MaxEnergy)} / {MaxEnergy}";
-        SetTextSpinRemainingTime();
-    }
-
-    private void SetTextSpinRemainingTime()
+    public void SetTextSpinRemainingTime()
     {
         long excess = shownEnergy - MaxEnergy;
         textSpinRemainingTime.Value = excess > 0 ? LocalizationManager.GameSlotXEnergy($"{excess}")
@@ -91,5 +81,13 @@ public sealed partial class SlotMachineInfoBarController : Component
             : LocalizationManager.GameSlotXEnergyInYTime(
                 TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true),
                 $"{PlayerEnergyConfig.Refill}");
+    }
+
+    private void UpdateEnergyText(long amount)
+    {
+        shownEnergy = amount;
+        fillBar.Value = (float)amount / MaxEnergy;
+        fillBar.Text = $"{Math.Min(amount, MaxEnergy)} / {MaxEnergy}";
+        SetTextSpinRemainingTime();
     }
 }
