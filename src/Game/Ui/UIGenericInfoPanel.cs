@@ -9,38 +9,29 @@ public sealed class UIGenericInfoPanel : Component
     private const float MoveSeconds = 0.3f, InfoPanelHideCountdownDuration = 3;
 
     private Routine? infoPanelHideCountdown;
-    private bool isInfoPanelVisible, isInfoPanelAnimationPlaying;
+    private Tween? motion;
 
     public required SceneObject PanelBase { get; init; }
 
     public void OnButtonClickedDisplayInfoPanel()
     {
-        if (isInfoPanelVisible) CloseInfoPanelIfVisible();
-        else if (!isInfoPanelAnimationPlaying)
+        if (PanelBase.IsActive)
         {
-            PanelBase.Scale = Vector2.Zero;
-            PanelBase.IsActive = true;
-            Move(isVisible: true);
-            infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelHideCountdownDuration);
+            CloseInfoPanelIfVisible();
+            return;
         }
+        PanelBase.Scale = Vector2.Zero;
+        PanelBase.IsActive = true;
+        motion = PanelBase.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack);
+        infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelHideCountdownDuration);
     }
 
     public void CloseInfoPanelIfVisible()
     {
-        if (!isInfoPanelVisible || isInfoPanelAnimationPlaying) return;
+        if (!PanelBase.IsActive || motion is { IsEnded: false }) return;
         infoPanelHideCountdown?.Stop();
-        Move(isVisible: false);
+        motion = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
     }
 
     protected override void Awake() => PanelBase.IsActive = false;
-
-    private void Move(bool isVisible)
-    {
-        isInfoPanelAnimationPlaying = true;
-        PanelBase.ScaleTo(isVisible ? 1 : 0, MoveSeconds).Ease(isVisible ? Ease.OutBack : Ease.InBack).OnComplete(() =>
-        {
-            isInfoPanelAnimationPlaying = false;
-            PanelBase.IsActive = isInfoPanelVisible = isVisible;
-        });
-    }
 }
