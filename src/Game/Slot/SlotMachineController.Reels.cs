@@ -44,9 +44,6 @@ public sealed partial class SlotMachineController
         if (isWaitingForAnswer) SetWaitingForReconfiguration(true);
     }
 
-    [Hears("ResponseConfigBoosters")]
-    public void UltraAttackConfigReceived() => UpdateReelItemSabotage();
-
     /// The symbols got other pictures.
     [Hears("LiveEventSpritesUpdated")]
     public void RefreshSymbols()
@@ -65,7 +62,8 @@ public sealed partial class SlotMachineController
         }
     }
 
-    private void UpdateReelItemSabotage()
+    [Hears("ResponseConfigBoosters")]
+    public void UpdateReelItemSabotage()
     {
         var wanted = !UltraAttackConfig.IsAvailable ? BaseSabotageReelData
             : UltraAttackConfig.Type switch { 1 => UltraAttack1, 2 => UltraAttack2, _ => UltraAttack3 };

@@ -16,6 +16,7 @@ public sealed class RewardFlight : Component
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
     public AudioSourceHolder AudioSourceHolder = null!;
+
     /// The views of one piece as it turns, from its front to its edge. One view doesn't turn.
     public required string[] Views;
     public required GameObjectLocator Target;
