@@ -3,31 +3,30 @@ using Bistro.Engine;
 namespace Bistro.Game.Framework;
 
 /// Why the player can't act just now. Each type blocks its own set of things; see LockStateController.
+[Flags]
 public enum LockTypes
 {
-    Tutorial,
-    Popup,
-    ScreenChangePvP,
-    Button,
-    Animation,
-    WebRequest,
-    WebRequestUpgrade,
-    AnimationPopup,
-    SlotMachineSpin,
-    Map,
-    Minigame,
-    Ad,
-    ScrollRect,
-    Queue,
-    Transition,
+    Tutorial = 1 << 0,
+    Popup = 1 << 1,
+    ScreenChangePvP = 1 << 2,
+    Button = 1 << 3,
+    Animation = 1 << 4,
+    WebRequest = 1 << 5,
+    WebRequestUpgrade = 1 << 6,
+    AnimationPopup = 1 << 7,
+    SlotMachineSpin = 1 << 8,
+    Map = 1 << 9,
+    Minigame = 1 << 10,
+    Ad = 1 << 11,
+    ScrollRect = 1 << 12,
+    Queue = 1 << 13,
+    Transition = 1 << 14,
 }
 
 /// Decides what the player can touch: whoever runs something holds a lock and releases it afterwards.
-/// Buttons, swipes and menus obey the flags, which are the union of all locks held. It also shows the waiting circle.
+/// Buttons, swipes and menus ask here before they act. The flags are the union of all locks held. It also shows the waiting circle.
 public sealed class LockStateController : Asset
 {
-    private static readonly Flags[] FlagsOfType = BuildFlagsOfType();
-
     public BoolVariable IsUIBlockingWorldObjects = null!, IsUIClickBlocked = null!, IsSwipeLocked = null!, IsScreenChangeLocked = null!;
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
@@ -36,7 +35,8 @@ public sealed class LockStateController : Asset
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
     /// Only read here.
-    public BoolVariable IsAutoSpinEnabled = null!, IsSlotSpinning = null!, IsPanelsMovingBySwipe = null!, IsTutorialActive = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
+    public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
 
     public GameEvent ShowWaitingCircle = null!, ShowWaitingCircleCorgi = null!, HideWaitingCircle = null!;
 
@@ -49,10 +49,10 @@ public sealed class LockStateController : Asset
         string id = baseObjectID.ID;
         if (id == "") return;
         var locker = lockers.GetValueOrDefault(id);
-        if (locker.Types.Has(lockType)) return;
+        if ((locker.Types & lockType) != 0) return;
 
         bool isCircleNew = requestWaitingCircle && !IsWaitingCircleRequested();
-        lockers[id] = new Locker(locker.Types.With(lockType), requestWaitingCircle ? locker.Circles.With(lockType) : locker.Circles);
+        lockers[id] = new Locker(locker.Types | lockType, requestWaitingCircle ? locker.Circles | lockType : locker.Circles);
         if (isCircleNew) (typeDefault ? ShowWaitingCircle : ShowWaitingCircleCorgi).Raise();
         UpdateLockStates();
     }
@@ -64,7 +64,7 @@ public sealed class LockStateController : Asset
     public void RestorePreservedLockType(BaseObjectID baseObjectID, LockTypes lockType)
     {
         var locker = lockers.GetValueOrDefault(baseObjectID.ID);
-        Keep(baseObjectID.ID, new Locker(locker.Types.Without(lockType), locker.Circles.Without(lockType)));
+        Keep(baseObjectID.ID, new Locker(locker.Types & ~lockType, locker.Circles & ~lockType));
     }
 
     public bool ContainsId(string baseObjectID) => lockers.ContainsKey(baseObjectID);
@@ -74,22 +74,34 @@ public sealed class LockStateController : Asset
     public bool IsWaitingCircleRequested()
     {
         foreach (var locker in lockers.Values)
-            if (!locker.Circles.IsEmpty) return true;
+            if (locker.Circles != 0) return true;
         return false;
     }
 
-    public bool IsPlayerInteractionLocked() =>
-        IsSlotSpinning.Value || IsAnyAnimationPlaying.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value;
+    /// The reels turn, or something is shown that the player should see to its end.
+    public bool IsShowRunning() => IsSlotSpinning.Value || IsAnyAnimationPlaying.Value;
 
+    /// The pages of the main screen are being turned.
+    public bool IsPageTurning() => IsScreenChanging.Value || IsPanelsMovingBySwipe.Value;
+
+    public bool IsSpinLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsWildActive.Value;
+
+    /// Whether a spin that runs may be the first of automatic ones.
+    public bool IsAutoSpinLocked() => !IsAutoSpinUnlocked.Value || IsAnyAnimationPlaying.Value || IsScreenChanging.Value
+        || IsScreenChangingTransitionOngoing.Value;
+
+    /// For what would disturb the slot machine, such as a new bet or another screen.
+    public bool IsPlayerInteractionLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value;
+
+    /// For buttons that open something. The tutorial needs them whatever is locked.
     public bool IsOnButtonClickLocked() =>
-        (IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value || IsPanelsMovingBySwipe.Value || IsScreenChanging.Value)
-        && !IsTutorialActive.Value;
+        (IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value || IsPageTurning()) && !IsTutorialActive.Value;
 
     private void Keep(string id, Locker remaining)
     {
         if (!lockers.ContainsKey(id)) return;
         bool wasCircleRequested = IsWaitingCircleRequested();
-        if (remaining.Types.IsEmpty) lockers.Remove(id);
+        if (remaining.Types == 0) lockers.Remove(id);
         else lockers[id] = remaining;
         UpdateLockStates();
         if (wasCircleRequested && !IsWaitingCircleRequested()) HideWaitingCircle.Raise();
@@ -97,56 +109,22 @@ public sealed class LockStateController : Asset
 
     private void UpdateLockStates()
     {
-        var flags = Flags.None;
-        foreach (var locker in lockers.Values)
-            for (int type = 0; type < FlagsOfType.Length; type++)
-                if (locker.Types.Has((LockTypes)type)) flags |= FlagsOfType[type];
+        LockTypes held = 0;
+        foreach (var locker in lockers.Values) held |= locker.Types;
 
-        IsUIBlockingWorldObjects.Value = (flags & Flags.UIBlockingWorldObjects) != 0;
-        IsUIClickBlocked.Value = (flags & Flags.UIClickBlocked) != 0;
-        IsSwipeLocked.Value = (flags & Flags.SwipeLocked) != 0;
-        IsScreenChangeLocked.Value = (flags & Flags.ScreenChangeLocked) != 0;
-        IsScreenChangeLockedByButtonPress.Value = (flags & Flags.ScreenChangeLockedByButtonPress) != 0;
-        IsAnyAnimationPlaying.Value = (flags & Flags.AnyAnimationPlaying) != 0;
-        IsBottomMenuLocked.Value = (flags & Flags.BottomMenuLocked) != 0;
-        IsPlayButtonLocked.Value = (flags & Flags.PlayButtonLocked) != 0;
-        IsScreenChanging.Value = false;
-        IsScreenChangingTransitionOngoing.Value = false;
-    }
-
-    private static Flags[] BuildFlagsOfType()
-    {
         // Every lock keeps the player on the screen he is on.
-        var flags = new Flags[Enum.GetValues<LockTypes>().Length];
-        Array.Fill(flags, Flags.ScreenChangeLocked);
-        flags[(int)LockTypes.Tutorial] |= Flags.UIClickBlocked | Flags.SwipeLocked | Flags.BottomMenuLocked | Flags.PlayButtonLocked;
-        flags[(int)LockTypes.Popup] |= Flags.UIBlockingWorldObjects;
-        flags[(int)LockTypes.Animation] |= Flags.AnyAnimationPlaying;
-        flags[(int)LockTypes.WebRequest] |= Flags.UIBlockingWorldObjects;
-        flags[(int)LockTypes.AnimationPopup] |= Flags.UIBlockingWorldObjects | Flags.ScreenChangeLockedByButtonPress;
-        flags[(int)LockTypes.Map] |= Flags.SwipeLocked;
-        flags[(int)LockTypes.Minigame] |= Flags.SwipeLocked;
-        flags[(int)LockTypes.Ad] |= Flags.UIClickBlocked | Flags.SwipeLocked | Flags.PlayButtonLocked;
-        flags[(int)LockTypes.ScrollRect] |= Flags.SwipeLocked;
-        flags[(int)LockTypes.Transition] |= Flags.UIBlockingWorldObjects | Flags.ScreenChangeLockedByButtonPress;
-        return flags;
-    }
+        IsScreenChangeLocked.Value = held != 0;
+        IsUIBlockingWorldObjects.Value = HoldsAny(LockTypes.Popup | LockTypes.WebRequest | LockTypes.AnimationPopup | LockTypes.Transition);
+        IsScreenChangeLockedByButtonPress.Value = HoldsAny(LockTypes.AnimationPopup | LockTypes.Transition);
+        IsSwipeLocked.Value = HoldsAny(LockTypes.Tutorial | LockTypes.Map | LockTypes.Minigame | LockTypes.Ad | LockTypes.ScrollRect);
+        IsUIClickBlocked.Value = IsPlayButtonLocked.Value = HoldsAny(LockTypes.Tutorial | LockTypes.Ad);
+        IsBottomMenuLocked.Value = HoldsAny(LockTypes.Tutorial);
+        IsAnyAnimationPlaying.Value = HoldsAny(LockTypes.Animation);
+        IsScreenChanging.Value = IsScreenChangingTransitionOngoing.Value = false;
 
-    [Flags]
-    private enum Flags
-    {
-        None = 0, UIBlockingWorldObjects = 1, UIClickBlocked = 2, SwipeLocked = 4, ScreenChangeLocked = 8,
-        ScreenChangeLockedByButtonPress = 16, AnyAnimationPlaying = 32, BottomMenuLocked = 64, PlayButtonLocked = 128,
+        bool HoldsAny(LockTypes types) => (held & types) != 0;
     }
 
     /// What one holder holds, and for which of it the waiting circle shows.
-    private readonly record struct Locker(TypeSet Types, TypeSet Circles);
-
-    private readonly record struct TypeSet(int Bits)
-    {
-        public bool IsEmpty => Bits == 0;
-        public bool Has(LockTypes type) => (Bits & 1 << (int)type) != 0;
-        public TypeSet With(LockTypes type) => new(Bits | 1 << (int)type);
-        public TypeSet Without(LockTypes type) => new(Bits & ~(1 << (int)type));
-    }
+    private readonly record struct Locker(LockTypes Types, LockTypes Circles);
 }

@@ -18,11 +18,9 @@ public sealed partial class PlayButtonController : SpinButtonController
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!;
 
-    [Asset("IsUIBlockingWorldObjects")]
-    public BoolVariable IsUIBlockingWorldObject = null!;
-    public BoolVariable IsScreenChangeLocked = null!, IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
-    public BoolVariable IsSwipeLocked = null!, IsWildActive = null!, IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
+    public LockStateController LockStateController = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!;
+    public BoolVariable IsSwipeLocked = null!;
     public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
     /// Spins the reels.
@@ -35,7 +33,7 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// What the present press has done so far.
     private enum PressResult { Nothing, Spin, AutoSpin }
 
-    private bool CanBePressed => !IsUIBlockingWorldObject.Value;
+    private bool CanBePressed => !LockStateController.IsUIBlockingWorldObjects.Value;
 
     public override void OnPointerDown()
     {
@@ -52,7 +50,6 @@ public sealed partial class PlayButtonController : SpinButtonController
     protected override void Start()
     {
         holdHint.Value = LocalizationManager.AssetSpinButtonHold();
-        IsAutoSpinEnabled.Value = IsSwipeLocked.Value = IsScreenChangingTransitionOngoing.Value = false;
         ResetButton();
     }
 
@@ -128,11 +125,11 @@ public sealed partial class PlayButtonController : SpinButtonController
         IsSwipeLocked.Value = true;
         if (IsLocked) return;
 
-        bool isHard = IsAutoSpinPausedAndToBeContinued.Value || IsAnyAnimationPlaying.Value || IsSlotSpinning.Value
+        bool isHard = LockStateController.IsShowRunning() || IsAutoSpinPausedAndToBeContinued.Value
             || CurrentGameState.Value == GameStateSabotage;
         MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
 
-        if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsWildActive.Value || IsAnyAnimationPlaying.Value) return;
+        if (LockStateController.IsSpinLocked()) return;
         pressResult = PressResult.Spin;
         SpinAction();
     }
@@ -164,7 +161,8 @@ public sealed partial class PlayButtonController : SpinButtonController
         IsSwipeLocked.Value = false;
         if (!CanBePressed) return;
         ClickDuration += Game.Time.Delta;
-        if (ClickDuration <= ClickEnableAutoThreshold || pressResult != PressResult.Spin || !CanSpinOn()) return;
+        if (ClickDuration <= ClickEnableAutoThreshold || pressResult != PressResult.Spin) return;
+        if (LockStateController.IsAutoSpinLocked() || PlayerEnergy.Value < BetMultiplier.Value) return;
 
         IsLocked = true;
         IsAutoSpinEnabled.Value = true;
@@ -174,9 +172,6 @@ public sealed partial class PlayButtonController : SpinButtonController
         AutoSpinEnabled.Raise();
         SpinAction();
     }
-
-    private bool CanSpinOn() => IsAutoSpinUnlocked.Value && !IsScreenChanging.Value && !IsScreenChangingTransitionOngoing.Value
-        && !IsAnyAnimationPlaying.Value && PlayerEnergy.Value >= BetMultiplier.Value;
 
     private void TurnOffAutoSpin(float delay)
     {

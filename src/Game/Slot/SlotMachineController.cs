@@ -22,7 +22,7 @@ public sealed partial class SlotMachineController : Component
     public LockStateController LockStateController = null!;
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public LongVariable SpinCoinAmount = null!;
-    public BoolVariable IsSlotSpinning = null!, IsAutoSpinEnabled = null!, IsScreenChangeLocked = null!, IsPlayerSpinSuccess = null!;
+    public BoolVariable IsSlotSpinning = null!, IsAutoSpinEnabled = null!, IsPlayerSpinSuccess = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
 
@@ -67,7 +67,7 @@ public sealed partial class SlotMachineController : Component
     /// The spin button's action.
     public void OnButtonClickSpin()
     {
-        if (IsAutoSpinEnabled.Value || IsScreenChangeLocked.Value)
+        if (LockStateController.IsPlayerInteractionLocked())
         {
             if (!IsSlotSpinning.Value) CheckForAutoSpin();
             return;

@@ -26,7 +26,7 @@ public class ClickableObject : Button
 
     protected override void OnClick()
     {
-        if (IsBlocked || Game.Assets.Get<BoolVariable>("IsUISoftBlockWorldObjects").Value) return;
+        if (IsBlocked || Locks.IsUISoftBlockWorldObjects.Value) return;
         this.PlaySound(Sound);
         if (!Locks.IsScreenChangingTransitionOngoing.Value) base.OnClick();
     }

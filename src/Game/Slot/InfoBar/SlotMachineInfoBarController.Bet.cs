@@ -13,7 +13,8 @@ public sealed partial class SlotMachineInfoBarController
     public IntVariable BetMultiplier = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
-    public BoolVariable IsBetMultiplierEnabled = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!;
+    public LockStateController LockStateController = null!;
+    public BoolVariable IsBetMultiplierEnabled = null!;
     public GameEvent BetMultiplierClicked = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -52,8 +53,7 @@ public sealed partial class SlotMachineInfoBarController
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
             return;
         }
-        if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0) return;
-        if (IsSlotSpinning.Value || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value) return;
+        if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0 || LockStateController.IsPlayerInteractionLocked()) return;
         SetBetMultiplier(BetMultipliers[(CurrentBetIndex + 1) % BetMultipliers.Count]);
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
         betButton.Bump(0.12f);

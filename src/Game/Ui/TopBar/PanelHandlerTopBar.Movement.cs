@@ -13,7 +13,6 @@ public sealed partial class PanelHandlerTopBar
 
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
-    public BoolVariable IsScreenChanging = null!, IsPanelsMovingBySwipe = null!;
 
     /// How far the chef's page has come in from the side, in canvas units.
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
@@ -39,7 +38,7 @@ public sealed partial class PanelHandlerTopBar
 
     protected override void Update()
     {
-        if (!IsScreenChanging.Value && !IsPanelsMovingBySwipe.Value) return;
+        if (!LockStateController.IsPageTurning()) return;
         float x = PanelPageScrollerSwipePositionX.Value, width = Object.Size.X;
         if (x >= 0 && x <= width) panelTopBarBase.Position = new Vector2(0, -x / width * TopPoint);
     }

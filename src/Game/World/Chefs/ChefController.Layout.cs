@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
@@ -24,7 +25,7 @@ public sealed partial class ChefController
         SkeletonAnimatorCurrentChef.Components.Add(ChefSkeletalAnimator);
         Figure.Children.Add(SkeletonAnimatorCurrentChef);
         // His arms reach over the spin button, which must stay easy to hit.
-        Figure.Children.Add(new Button { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
+        Figure.Children.Add(new ClickableObject { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
         PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(44), Position = new(0, -8) });
         Object.Children.Add(Figure, PanelHungry);

@@ -18,7 +18,6 @@ public sealed partial class ChefController : Component
     public GameEvent PlayHeistTransitionAnimation = null!, ChefClicked = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!;
-    public BoolVariable IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!, GameStateWild = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -112,7 +111,7 @@ public sealed partial class ChefController : Component
 
     public void OnChefClicked()
     {
-        if (IsUIBlockingWorldObjects.Value || IsScreenChangeLocked.Value || CurrentGameState.Value == GameStateWild) return;
+        if (CurrentGameState.Value == GameStateWild) return;
         CheckBoringState();
         ChefClicked.Raise();
     }
