@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Bistro.Engine;
 using Bistro.Game;
 using SkiaSharp;
@@ -182,6 +184,14 @@ public class TestGame : IDisposable
     {
         if (failures.Count > 0) throw new AggregateException(TakeFailures());
     }
+}
+
+/// Texts and numbers read as in English, whatever language the developer's machine speaks.
+internal static class TestLanguage
+{
+    [ModuleInitializer]
+    internal static void Set() =>
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
 }
 
 /// A calendar that stands still until a test moves it.

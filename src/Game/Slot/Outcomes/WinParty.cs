@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -72,7 +73,8 @@ public sealed class WinParty : Component
         titleEnd?.Stop();
         title.KillTweens();
         // A prize of that name has been translated already.
-        title.Value = LocalizationManager.PopupPendingRewardInfoText((int)EnumVariablesRewardTriggers.Enums.ZuvoWheelJackpot).ToUpper();
+        string jackpot = LocalizationManager.PopupPendingRewardInfoText((int)EnumVariablesRewardTriggers.Enums.ZuvoWheelJackpot);
+        title.Value = jackpot.ToUpper(CultureInfo.GetCultureInfo(LocalizationManager.SelectedLocale));
         (title.IsActive, title.Alpha, title.Scale) = (true, 1, Vector2.Zero);
         title.ScaleTo(1, 0.45f).Delay(0.2f).Ease(Ease.OutBack);
         title.ScaleTo(1.06f, 0.25f).Delay(0.65f).Ease(Ease.InOutSine).Loop(6, LoopKind.Yoyo);
