@@ -14,6 +14,8 @@ public sealed partial class SlotMachineController
     /// Seconds after which a presentation that nobody gives is no longer waited for.
     private const float PresentationGrace = 2;
 
+    private const SpinPrizes RaidOrWild = SpinPrizes.Heist | SpinPrizes.Sabotage | SpinPrizes.Wild;
+
     public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
@@ -25,26 +27,23 @@ public sealed partial class SlotMachineController
     public PendingRewards PlayerPendingRewards = null!;
 
     /// What has to be shown to its end before the next automatic spin.
-    [Flags]
-    private enum Presentations { None = 0, ShieldEnergy = 1, RaidOrWild = 2, PiggyBank = 4, LiveEvents = 8 }
-
-    private Presentations awaited;
+    private SpinPrizes awaited;
     private float secondsWithoutPresentation;
     private Routine? autoSpinCheck;
 
     [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
-    public void ObserveLiveEventStateMachineLiveOpsProgressionCompleted() => EndPresentation(Presentations.LiveEvents);
+    public void ObserveLiveEventStateMachineLiveOpsProgressionCompleted() => EndPresentation(SpinPrizes.LiveEvents);
 
     [Hears("AnimationEndEnergyParticle")]
     [Hears("AnimationEndShieldOutcome")]
-    public void ReceivedShieldEnergyAnimationEnd() => EndPresentation(Presentations.ShieldEnergy);
+    public void ReceivedShieldEnergyAnimationEnd() => EndPresentation(SpinPrizes.Shields | SpinPrizes.Energy);
 
     [Hears("PiggyBankProgressionCompleted")]
-    public void ReceivedPiggyBankProgressionEnd() => EndPresentation(Presentations.PiggyBank);
+    public void ReceivedPiggyBankProgressionEnd() => EndPresentation(SpinPrizes.PiggyBank);
 
     [Hears("ProgressionEndWildOutcome")]
     [Hears("SceneTransitionReturnFromSide")]
-    public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(Presentations.RaidOrWild);
+    public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(RaidOrWild);
 
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
     public void CheckForAutoSpin()
@@ -61,8 +60,8 @@ public sealed partial class SlotMachineController
     {
         IsSlotSpinning.Value = false;
         LockStateController.RestorePreservedLockStates(this);
-        var outcome = SpinResultHolder.Value!;
-        awaited = PresentationsOf(outcome.ResultCode);
+        var outcome = SpinResultHolder.Value;
+        awaited = PrizesToPresent(outcome.Prizes);
         secondsWithoutPresentation = 0;
         Log.Write($"SpinEnd: {outcome.ResultCode}, waits for {awaited}", LogFilter);
 
@@ -74,27 +73,22 @@ public sealed partial class SlotMachineController
         CheckForAutoSpin();
     }
 
-    private Presentations PresentationsOf(string outcome)
+    /// Coins may still fly during the next spin. Raids, and the reward of a coin contest, lead to steps of the live events.
+    private SpinPrizes PrizesToPresent(SpinPrizes brought)
     {
-        var presentations = outcome switch
-        {
-            "energy" or "shield" => Presentations.ShieldEnergy,
-            "event" or "coin-event" => Presentations.LiveEvents,
-            "coin" when HasPvPReward() => Presentations.LiveEvents,
-            "none" or "noReward" or "coin" => Presentations.None,
-            _ => Presentations.RaidOrWild | Presentations.LiveEvents,
-        };
-        if (PiggyBankConfig.IsProgress) presentations |= Presentations.PiggyBank;
-        if (EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression || TournamentConfig.HasProgression
-            || TeamTournamentConfig.HasProgression)
-            presentations |= Presentations.LiveEvents;
-        return presentations;
+        var prizes = brought & ~SpinPrizes.Coins;
+        if (PiggyBankConfig.IsProgress) prizes |= SpinPrizes.PiggyBank;
+        if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasPvPReward())
+            || EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression
+            || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
+            prizes |= SpinPrizes.LiveEvents;
+        return prizes;
     }
 
     private bool HasPvPReward() => CoinRaceConfig is { IsAvailable: true, HasCompletion: true }
         && PlayerPendingRewards.List.Exists(reward => reward.RewardTrigger == CoinRaceConfig.RewardTrigger);
 
-    private void EndPresentation(Presentations ended)
+    private void EndPresentation(SpinPrizes ended)
     {
         if ((awaited & ended) == 0) return;
         Log.Write($"{ended} presented", LogFilter);
@@ -106,7 +100,7 @@ public sealed partial class SlotMachineController
     /// Whoever presents something holds a lock meanwhile. When nobody does, the end that is waited for won't come.
     private void GiveUpOnMissingPresentation()
     {
-        if (awaited == Presentations.None || IsSlotSpinning.Value) return;
+        if (awaited == SpinPrizes.None || IsSlotSpinning.Value) return;
         bool isPresented = LockStateController.IsAnyObjectIdLocking() || CurrentGameState.Value != GameStateCore;
         secondsWithoutPresentation = isPresented ? 0 : secondsWithoutPresentation + Game.Time.Delta;
         if (secondsWithoutPresentation > PresentationGrace) EndPresentation(awaited);
@@ -114,7 +108,7 @@ public sealed partial class SlotMachineController
 
     private IEnumerator<Wait> SpinAgain()
     {
-        if (awaited != Presentations.None || CurrentGameState.Value != GameStateCore) yield break;
+        if (awaited != SpinPrizes.None || CurrentGameState.Value != GameStateCore) yield break;
         if (!IsAutoSpinEnabled.Value)
         {
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();

@@ -2,13 +2,35 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// One kind of outcome that a spin can have.
+/// What a spin can bring.
+[Flags]
+public enum SpinPrizes
+{
+    None = 0,
+    Coins = 1 << 0,
+    Shields = 1 << 1,
+    Energy = 1 << 2,
+    Heist = 1 << 3,
+    Sabotage = 1 << 4,
+    Wild = 1 << 5,
+
+    /// Steps of the live event, or of whatever else is on just now.
+    LiveEvents = 1 << 6,
+    PiggyBank = 1 << 7,
+}
+
+/// One kind of outcome that a spin can have. SpinResultHolder says what each of them brings.
 public sealed class SpinResultData : Asset
 {
     /// The outcome's name, such as "coin" or "noReward".
-    public string ResultCode = "";
+    public string ResultCode { get; set; } = "";
 
-    /// Raised when the reels stand and this is what they bring.
+    public SpinPrizes Prizes { get; set; }
+
+    /// The kind that the game shows in its place, if not itself: a raid looks the same when it also helps in the live event.
+    public SpinResultData? PresentedAs { get; set; }
+
+    /// Raised when the reels stand and this is what they bring. Who presents it hears it as "SpinResultCoin.ResultEvent".
     [Own]
     public GameEvent ResultEvent = null!;
 }

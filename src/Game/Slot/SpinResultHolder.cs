@@ -2,8 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// The outcome of the current spin, and all the kinds that it can be of. WebSpinManager writes what each of them brings;
-/// who presents one hears its event, such as "SpinResultCoin.ResultEvent".
+/// The outcome of the current spin, and all the kinds that it can be of.
 public sealed class SpinResultHolder : Asset
 {
     public SpinResultData SpinResultNone = null!, SpinResultCoin = null!, SpinResultCoinEvent = null!, SpinResultShield = null!;
@@ -11,45 +10,45 @@ public sealed class SpinResultHolder : Asset
     public SpinResultData SpinResultWild = null!, SpinResultEvent = null!, SpinResultNoReward = null!, SpinResultSabotageEvent = null!;
     public SpinResultData SpinResultHeistEvent = null!, SpinResultWildEvent = null!;
 
-    public SpinResultData? Value { get; set; }
+    public SpinResultData Value { get; set; } = null!;
 
     /// All kinds, in the order of the server's outcome codes.
     public IReadOnlyList<SpinResultData> SpinResults { get; private set; } = [];
 
-    public bool IsSpinResultEnergy => Value == SpinResultEnergy;
-    public bool IsSpinResultShield => Value == SpinResultShield;
-    public bool IsSpinResultHeist => Value == SpinResultHeist || Value == SpinResultHeistEvent;
-    public bool IsSpinResultSabotage => Value == SpinResultSabotage || Value == SpinResultMegaSabotage || Value == SpinResultSabotageEvent;
-    public bool IsSpinResultWild => Value == SpinResultWild;
-
-    /// Coins fly out of the reels.
-    public bool BringsCoins => Value == SpinResultCoin || Value == SpinResultCoinEvent;
+    public bool IsSpinResultCoin => Brings(SpinPrizes.Coins);
+    public bool IsSpinResultEnergy => Brings(SpinPrizes.Energy);
+    public bool IsSpinResultShield => Brings(SpinPrizes.Shields);
+    public bool IsSpinResultHeist => Brings(SpinPrizes.Heist);
+    public bool IsSpinResultSabotage => Brings(SpinPrizes.Sabotage);
+    public bool IsSpinResultWild => Brings(SpinPrizes.Wild);
 
     protected override void OnLoaded()
     {
         SpinResults =
         [
-            Named(SpinResultNone, "none"),
-            Named(SpinResultCoin, "coin"),
-            Named(SpinResultCoinEvent, "coin-event"),
-            Named(SpinResultShield, "shield"),
-            Named(SpinResultEnergy, "energy"),
-            Named(SpinResultHeist, "heist"),
-            Named(SpinResultSabotage, "sabotage"),
-            Named(SpinResultMegaSabotage, "megaSabotage"),
-            Named(SpinResultWild, "chefWild"),
-            Named(SpinResultEvent, "event"),
-            Named(SpinResultNoReward, "noReward"),
-            Named(SpinResultSabotageEvent, "sabotage-event"),
-            Named(SpinResultHeistEvent, "heist-event"),
-            Named(SpinResultWildEvent, "wild-event"),
+            Define(SpinResultNone, "none", SpinPrizes.None),
+            Define(SpinResultCoin, "coin", SpinPrizes.Coins),
+            Define(SpinResultCoinEvent, "coin-event", SpinPrizes.Coins | SpinPrizes.LiveEvents),
+            Define(SpinResultShield, "shield", SpinPrizes.Shields),
+            Define(SpinResultEnergy, "energy", SpinPrizes.Energy),
+            Define(SpinResultHeist, "heist", SpinPrizes.Heist),
+            Define(SpinResultSabotage, "sabotage", SpinPrizes.Sabotage),
+            Define(SpinResultMegaSabotage, "megaSabotage", SpinPrizes.Sabotage),
+            Define(SpinResultWild, "chefWild", SpinPrizes.Wild),
+            Define(SpinResultEvent, "event", SpinPrizes.LiveEvents),
+            Define(SpinResultNoReward, "noReward", SpinPrizes.None),
+            Define(SpinResultSabotageEvent, "sabotage-event", SpinPrizes.Sabotage | SpinPrizes.LiveEvents, SpinResultSabotage),
+            Define(SpinResultHeistEvent, "heist-event", SpinPrizes.Heist | SpinPrizes.LiveEvents, SpinResultHeist),
+            Define(SpinResultWildEvent, "wild-event", SpinPrizes.Wild | SpinPrizes.LiveEvents, SpinResultWild),
         ];
         Value = SpinResultNone;
     }
 
-    private static SpinResultData Named(SpinResultData result, string code)
+    private static SpinResultData Define(SpinResultData kind, string code, SpinPrizes prizes, SpinResultData? presentedAs = null)
     {
-        result.ResultCode = code;
-        return result;
+        (kind.ResultCode, kind.Prizes, kind.PresentedAs) = (code, prizes, presentedAs);
+        return kind;
     }
+
+    private bool Brings(SpinPrizes prize) => Value.Prizes.HasFlag(prize);
 }

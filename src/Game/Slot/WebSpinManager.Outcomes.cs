@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// What each kind of outcome writes.
+/// What each prize of a spin writes.
 public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
@@ -28,52 +28,16 @@ public sealed partial class WebSpinManager
 
     public LongVariable WildCoinReward = null!, BoostWildCoinReward = null!, FinalWildCoinReward = null!;
 
-    private void SetOutcome(SpinPlayResponseV6 response)
+    private void SetPrizes(SpinPrizes prizes, SpinPlayResponseV6 response)
     {
         SpinEnergyAmount.Value = 0;
-        switch (SpinResultHolder.Value!.ResultCode)
-        {
-            case "coin":
-                SetCoins(response);
-                break;
-            case "coin-event":
-                SetCoins(response);
-                SetEventProgress(response);
-                break;
-            case "energy":
-                SetEnergy(response);
-                break;
-            case "shield":
-                SetShields(response);
-                break;
-            case "event":
-                SetEventProgress(response);
-                break;
-            case "heist":
-                SetHeistTarget(response.Heist?.Target);
-                break;
-            case "heist-event":
-                SpinResultHolder.Value = SpinResultHolder.SpinResultHeist;
-                SetHeistTarget(response.Heist?.Target);
-                SetEventProgress(response);
-                break;
-            case "sabotage" or "megaSabotage":
-                SetSabotageTarget(response);
-                break;
-            case "sabotage-event":
-                SpinResultHolder.Value = SpinResultHolder.SpinResultSabotage;
-                SetSabotageTarget(response);
-                SetEventProgress(response);
-                break;
-            case "chefWild":
-                SetWildResult(response.Wild!);
-                break;
-            case "wild-event":
-                SpinResultHolder.Value = SpinResultHolder.SpinResultWild;
-                SetWildResult(response.Wild!);
-                SetEventProgress(response);
-                break;
-        }
+        if (prizes.HasFlag(SpinPrizes.Coins)) SetCoins(response);
+        if (prizes.HasFlag(SpinPrizes.Energy)) SetEnergy(response);
+        if (prizes.HasFlag(SpinPrizes.Shields)) SetShields(response);
+        if (prizes.HasFlag(SpinPrizes.Heist)) SetHeistTarget(response.Heist?.Target);
+        if (prizes.HasFlag(SpinPrizes.Sabotage)) SetSabotageTarget(response);
+        if (prizes.HasFlag(SpinPrizes.Wild)) SetWildResult(response.Wild!);
+        if (prizes.HasFlag(SpinPrizes.LiveEvents)) SetEventProgress(response);
     }
 
     private void SetCoins(SpinPlayResponseV6 response)

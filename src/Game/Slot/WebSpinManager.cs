@@ -96,10 +96,11 @@ public sealed partial class WebSpinManager : HttpClientBase
         string[] symbols = Array.ConvertAll(response.Reels, symbol => SpinItemNames[symbol]);
         SpinSymbolsUnconverted.Value = string.Join('-', symbols);
         SpinResultArray.SetValue(response.Reels);
-        SpinResultHolder.Value = SpinResultHolder.SpinResults[response.Code];
+        var outcome = SpinResultHolder.SpinResults[response.Code];
+        SpinResultHolder.Value = outcome.PresentedAs ?? outcome;
         SetPiggyBank(response.PiggyBank);
         SetCoinBoosts(response.Boosts);
-        SetOutcome(response);
+        SetPrizes(outcome.Prizes, response);
         EndWait();
     }
 

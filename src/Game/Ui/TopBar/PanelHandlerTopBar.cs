@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerTopBar : Component
     {
         stars.CountTo(PlayerStar.Value);
         energy.CountTo(PlayerEnergy.Value);
-        if (!SpinResultHolder.BringsCoins && !SpinResultHolder.IsSpinResultWild) coins.CountTo(PlayerCoin.Value);
+        if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild) coins.CountTo(PlayerCoin.Value);
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
     }
 

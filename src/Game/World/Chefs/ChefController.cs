@@ -62,12 +62,10 @@ public sealed partial class ChefController : Component
 
     [Hears("SpinResultSabotage.ResultEvent")]
     [Hears("SpinResultMegaSabotage.ResultEvent")]
-    [Hears("SpinResultSabotageEvent.ResultEvent")]
     public void ObserveSpinResultSabotage() =>
         ChefSkeletalAnimator.SetTrigger(ChefSkinPlayer.IsCurrentChefEagleAndBoostActive ? "Sabotage" : "Happy2");
 
     [Hears("SpinResultHeist.ResultEvent")]
-    [Hears("SpinResultHeistEvent.ResultEvent")]
     public void ObserveSpinResultHeist()
     {
         ChefSkeletalAnimator.SetTrigger(ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive ? "Heist" : "Happy2");
