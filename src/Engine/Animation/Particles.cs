@@ -10,7 +10,7 @@ public class Particles : SceneObject
     private readonly ParticleLook look = new();
     private Particle[] particles = new Particle[16];
     private double playedTo, due;
-    private Vector2 lastPlace;
+    private Vector2 trailEnd;
 
     public Particles() => Components.Add(new Player(this));
 
@@ -38,7 +38,7 @@ public class Particles : SceneObject
     /// Turns a second around the upright axis, as a tossed coin does.
     public Between Tumble { get; set; }
 
-    /// Particles a second while playing, and one for every so many units that the object moves.
+    /// Particles a second while playing, and one for every so many units of a trail. While playing, the object's own way is one.
     public float Rate { get; set; }
     public float TrailStep { get; set; }
 
@@ -76,7 +76,7 @@ public class Particles : SceneObject
     public void Play()
     {
         IsPlaying = true;
-        (playedTo, due, lastPlace) = (0, 0, CanvasPosition);
+        (playedTo, due, trailEnd) = (0, 0, CanvasPosition);
         Emit(Burst);
     }
 
@@ -84,6 +84,16 @@ public class Particles : SceneObject
     public void Stop() => IsPlaying = false;
 
     public void Emit(int count) => EmitAt(count, Vector2.Zero);
+
+    /// Particles along a way on the canvas, evenly spaced however long it is.
+    /// Returns the place of the last one: from there the trail goes on.
+    public Vector2 LeaveTrail(Vector2 from, Vector2 to)
+    {
+        if (TrailStep <= 0) return to;
+        var step = Vector2.Normalize(to - from) * TrailStep;
+        for (float way = Vector2.Distance(from, to); way >= TrailStep; way -= TrailStep) EmitAt(1, (from += step) - CanvasPosition);
+        return from;
+    }
 
     protected internal override void Draw(Painter painter)
     {
@@ -103,7 +113,7 @@ public class Particles : SceneObject
         due += seconds * Rate;
         Emit((int)due);
         due -= (int)due;
-        if (TrailStep > 0) LeaveTrail();
+        trailEnd = LeaveTrail(trailEnd, CanvasPosition);
         if (playedTo >= Duration) Stop();
     }
 
@@ -122,17 +132,6 @@ public class Particles : SceneObject
             particles[left++] = particle;
         }
         Count = left;
-    }
-
-    /// Evenly spaced, however far the object moved in this frame.
-    private void LeaveTrail()
-    {
-        var way = CanvasPosition - lastPlace;
-        int steps = (int)(way.Length() / TrailStep);
-        if (steps == 0) return;
-        var step = Vector2.Normalize(way) * TrailStep;
-        for (int i = 1; i <= steps; i++) EmitAt(1, lastPlace + i * step - CanvasPosition);
-        lastPlace += steps * step;
     }
 
     private void EmitAt(int count, Vector2 canvasOffset)

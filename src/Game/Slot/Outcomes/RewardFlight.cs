@@ -10,7 +10,7 @@ namespace Bistro.Game.Slot;
 public sealed class RewardFlight : Component
 {
     private const float BurstSeconds = 0.24f, FlightSeconds = 0.42f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
-    private const float TurnsASecond = 1.3f, TrailStep = 12;
+    private const float TurnsASecond = 1.3f;
 
     /// C major pentatonic, as all sounds of the game.
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
@@ -31,7 +31,7 @@ public sealed class RewardFlight : Component
     private readonly Particles trail = new()
     {
         Sources = ["Glow"], PictureSize = new(38, 50), Lifetime = new(0.18f, 0.28f), SizeOverLife = static life => 1 - life,
-        Palette = [PaletteColors.GoldLight, PaletteColors.Gold], PlaysWhenShown = false, StaysBehind = true, Anchor = Place.TopLeft,
+        Palette = [PaletteColors.GoldLight, PaletteColors.Gold], PlaysWhenShown = false, StaysBehind = true, TrailStep = 9,
     };
     private readonly Particles sparks = new()
     {
@@ -60,6 +60,7 @@ public sealed class RewardFlight : Component
             piece.Top = piece.Start + new Vector2(cos * 150, sin * 130 - 50) * (0.7f + 0.5f * random.NextSingle());
             piece.Top.X = Math.Clamp(piece.Top.X, PieceSize / 2, GameHost.CanvasSize.X - PieceSize / 2);
             piece.Target = target;
+            piece.TrailEnd = Object.ToCanvas(piece.Top);
             // Over the side on which the piece is, so that the paths spread like a fountain.
             float side = Math.Sign(piece.Top.X - target.X) * (60 + 90 * random.NextSingle());
             piece.Bend = Vector2.Lerp(piece.Top, target, 0.35f) + new Vector2(side, 70);
@@ -97,7 +98,6 @@ public sealed class RewardFlight : Component
 
     private void Move(Piece piece)
     {
-        var before = piece.Position;
         piece.Age += Game.Time.Delta;
         float way = (piece.Age - piece.Leaves) / FlightSeconds;
         if (way >= 1)
@@ -116,19 +116,9 @@ public sealed class RewardFlight : Component
             float t = Ease.InQuad(way), rest = 1 - t;
             piece.Position = rest * rest * piece.Top + 2 * rest * t * piece.Bend + t * t * piece.Target;
             piece.Scale = new Vector2(1 - 0.25f * t);
-            LeaveTrail(before, piece.Position);
+            piece.TrailEnd = trail.LeaveTrail(piece.TrailEnd, piece.CanvasPosition);
         }
         piece.Show(views, piece.Turn + piece.Age * TurnsASecond);
-    }
-
-    private void LeaveTrail(Vector2 from, Vector2 to)
-    {
-        int steps = 1 + (int)(Vector2.Distance(from, to) / TrailStep);
-        for (int i = 1; i <= steps; i++)
-        {
-            trail.Position = Vector2.Lerp(from, to, (float)i / steps);
-            trail.Emit(1);
-        }
     }
 
     private void Land(Piece piece)
@@ -160,7 +150,7 @@ public sealed class RewardFlight : Component
 
     private sealed class Piece : Picture
     {
-        public Vector2 Start, Top, Bend, Target;
+        public Vector2 Start, Top, Bend, Target, TrailEnd;
         public float Age, Leaves, Turn;
 
         private Drawing? view;
