@@ -9,6 +9,9 @@ internal sealed class Raster
     /// Pixels that are there to be stretched.
     private const float Middle = 4;
 
+    /// Not every graphics card takes larger images.
+    private const float MostPixels = 4096;
+
     private readonly Drawing drawing;
     private readonly Vector2 size;
     private readonly float pixelsPerUnit;
@@ -18,9 +21,9 @@ internal sealed class Raster
 
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
-        (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, pixelsPerUnit);
-        var whole = (size + new Vector2(2 * drawing.Margin)) * pixelsPerUnit;
-        pixels = new SKSizeI(ToPixels(whole.X), ToPixels(whole.Y));
+        var whole = size + new Vector2(2 * drawing.Margin);
+        (this.drawing, this.size, this.pixelsPerUnit) = (drawing, size, LimitPixels(pixelsPerUnit, whole.X, whole.Y));
+        pixels = new SKSizeI(ToPixels(whole.X * this.pixelsPerUnit), ToPixels(whole.Y * this.pixelsPerUnit));
     }
 
     /// Empty until the drawing is done, and after it had to make room.
@@ -39,8 +42,11 @@ internal sealed class Raster
             drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);
     }
 
-    /// Whole pixels for a length, no more than every graphics card can take.
-    public static int ToPixels(float length) => Math.Clamp((int)MathF.Ceiling(length - 0.01f), 1, 4096);
+    /// What fills the largest screens gets fewer pixels for each unit than they have.
+    public static float LimitPixels(float pixelsPerUnit, float width, float height) =>
+        Math.Min(pixelsPerUnit, MostPixels / Math.Max(width, height));
+
+    public static int ToPixels(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
 
     public void Draw(GameHost game)
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Tests.Ui;
 
@@ -43,6 +44,14 @@ public sealed class WidgetTests : IDisposable
         using var picture = game.Screenshot(windowWidth);
         int middle = picture.Height / 2;
         Assert.Equal(picture.GetPixel(windowWidth / 2, middle), picture.GetPixel(windowWidth / 8, middle));
+    }
+
+    [Fact]
+    public void ABackgroundReachesTheEndOfTheLargestScreens()
+    {
+        game.Show(new RayBackground());
+        using var picture = game.Screenshot(width: 2600);
+        Assert.NotEqual(SKColors.Black, picture.GetPixel(picture.Width / 2, picture.Height - 10));
     }
 
     [Fact]

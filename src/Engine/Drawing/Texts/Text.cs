@@ -151,8 +151,8 @@ public class Text : SceneObject
 
     private SKImage Rasterize()
     {
-        float pixels = sharpness.PixelsPerUnit;
         var area = ink!.Bounds;
+        float pixels = Raster.LimitPixels(sharpness.PixelsPerUnit, area.Width, area.Height);
         int width = Raster.ToPixels(area.Width * pixels), height = Raster.ToPixels(area.Height * pixels);
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Scale(pixels);
