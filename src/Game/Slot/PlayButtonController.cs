@@ -91,7 +91,10 @@ public sealed partial class PlayButtonController : SpinButtonController
     [Hears("TurnOffAutoSpin")]
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
 
+    /// Also those that trouble opens: spins that nobody sees would go on behind them.
     [Hears("OpenPanel")]
+    [Hears("FailedToSendLastRequest")]
+    [Hears("AddressableDownloadFailed")]
     public void OnAnyPopupTriggered()
     {
         if (IsAutoSpinEnabled.Value)

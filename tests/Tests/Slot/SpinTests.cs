@@ -162,6 +162,18 @@ public class SpinTests
     }
 
     [Fact]
+    public void AutomaticSpinsEndWithTheConnection()
+    {
+        using var game = new SlotGame();
+        game.HoldSpinButton(1);
+        game.Advance(2);
+        int energy = game.Energy.Value;
+        game.Server.IsConnected = false;
+        game.Advance(30);
+        Assert.Equal((energy - 1, false), (game.Energy.Value, game.IsAutoSpinOn));
+    }
+
+    [Fact]
     public void AutomaticSpinsEndWithTheEnergy()
     {
         using var game = new SlotGame(energy: 2);
