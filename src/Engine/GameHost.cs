@@ -75,7 +75,9 @@ public sealed class GameHost : IDisposable
         IsInBackground = Mixer.IsHeld = inBackground;
         Time.Skip(secondsAway);
         Lifecycle.Pause(inBackground);
-        if (inBackground) Preferences.Save();
+        if (!inBackground) return;
+        Input.LetGo();
+        Preferences.Save();
     }
 
     /// Empties the game: no scene, no object that survives scenes, no shared asset is left, and nothing that was yet to come.

@@ -61,6 +61,14 @@ public sealed class Input(GameHost game)
         else if (held.Add(key)) pressed.Add(key);
     });
 
+    /// Nobody reports what is released while the game is in the background.
+    internal void LetGo() => waiting.Enqueue(() =>
+    {
+        held.Clear();
+        Pointer.IsDown = false;
+        Cancel();
+    });
+
     internal void Update()
     {
         pressed.Clear();

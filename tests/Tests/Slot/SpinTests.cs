@@ -174,6 +174,17 @@ public class SpinTests
     }
 
     [Fact]
+    public void AButtonHeldWhileTheGameIsMinimisedIsLetGo()
+    {
+        using var game = new SlotGame();
+        game.Press(game.SpinButton.CanvasPosition);
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false, secondsAway: 3);
+        game.Advance(1);
+        Assert.False(game.IsAutoSpinOn);
+    }
+
+    [Fact]
     public void AutomaticSpinsEndWithTheEnergy()
     {
         using var game = new SlotGame(energy: 2);
