@@ -1,14 +1,16 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 
 namespace Bistro.Game.World;
 
-/// The bubble with which a chef without boost asks for food, now and then.
+/// The bubble with which a chef without boost asks for the restaurant's dish, now and then.
 public sealed partial class ChefController
 {
     private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;
 
     public FeatureUnlockController FeatureUnlockController = null!;
+    public CoreSpriteData CurrentCoreSpriteData = null!;
 
     private Routine? hideCountdown, showCountdown;
 
@@ -29,6 +31,7 @@ public sealed partial class ChefController
     public void ShowHungryPanel()
     {
         if (!IsHungry) return;
+        wantedDish.Source = CurrentCoreSpriteData.FoodIcon;
         PanelHungry.KillTweens();
         PanelHungry.Scale = System.Numerics.Vector2.Zero;
         PanelHungry.IsActive = true;

@@ -16,6 +16,8 @@ public sealed partial class ChefController
         Name = "PanelHungry", Size = new(92), Pivot = new(0.72f, 1), Anchor = new(0.78f, 0.06f), IsActive = false,
     };
 
+    private readonly Picture wantedDish = new() { Size = new(44), Position = new(0, -8) };
+
     /// The chef without his bubble.
     public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
 
@@ -27,7 +29,7 @@ public sealed partial class ChefController
         // His arms reach over the spin button, which must stay easy to hit.
         Figure.Children.Add(new ClickableObject { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
-        PanelHungry.Children.Add(new Picture { Source = "Pizza", Size = new(44), Position = new(0, -8) });
+        PanelHungry.Children.Add(wantedDish);
         Object.Children.Add(Figure, PanelHungry);
     }
 }
