@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace Bistro.Engine;
+
+public partial class SceneObject
+{
+    /// The objects below an object, drawn in order.
+    public sealed class ObjectList(SceneObject owner) : IEnumerable<SceneObject>
+    {
+        private readonly List<SceneObject> items = [];
+
+        public int Count => items.Count;
+        public SceneObject this[int index] => items[index];
+
+        public void Add(SceneObject child)
+        {
+            ObjectDisposedException.ThrowIf(owner.IsDestroyed, owner);
+            ObjectDisposedException.ThrowIf(child.IsDestroyed, child);
+            if (child.Parent != null) throw new InvalidOperationException($"{child} has a parent already");
+            items.Add(child);
+            child.Attach(owner);
+            owner.OnChildrenChanged();
+        }
+
+        public void Add(params ReadOnlySpan<SceneObject> children)
+        {
+            foreach (var child in children) Add(child);
+        }
+
+        public void Clear() => Visit(static child => child.Destroy());
+
+        public int IndexOf(SceneObject child) => items.IndexOf(child);
+
+        public void Move(SceneObject child, int index)
+        {
+            items.Remove(child);
+            items.Insert(index, child);
+            owner.OnChildrenChanged();
+        }
+
+        public List<SceneObject>.Enumerator GetEnumerator() => items.GetEnumerator();
+        IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => items.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+
+        /// Calls the action for each child, even if the action changes the list: who has gone by then is left out,
+        /// and who comes is cared for where it is added.
+        internal void Visit(Action<SceneObject> action)
+        {
+            using var walk = new Walk<SceneObject>(items);
+            for (int i = 0; i < walk.Count; i++)
+                if (walk[i].Parent == owner) action(walk[i]);
+        }
+
+        internal void Drop(SceneObject child)
+        {
+            items.Remove(child);
+            owner.OnChildrenChanged();
+        }
+    }
+
+    public sealed class ComponentList(SceneObject owner) : IEnumerable<Component>
+    {
+        private readonly List<Component> items = [];
+
+        public int Count => items.Count;
+        public Component this[int index] => items[index];
+
+        public void Add(Component component)
+        {
+            component.Object = owner;
+            items.Add(component);
+            if (owner.game != null) owner.game.Lifecycle.Bring(component);
+        }
+
+        public List<Component>.Enumerator GetEnumerator() => items.GetEnumerator();
+        IEnumerator<Component> IEnumerable<Component>.GetEnumerator() => items.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+    }
+}
