@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game;
@@ -18,13 +17,14 @@ public static class BistroGame
         game.Scenes.Define(SceneNames.Splash, () => new SplashController());
         game.Scenes.Define(SceneNames.Initialization, () => new InitializationController());
         game.Scenes.Define(SceneNames.Loading, () => new Group { Components = { new PanelHandlerLoading() } });
-        game.Scenes.Define(SceneNames.Main, MainScene.Build);
+        game.Scenes.Define(SceneNames.Main, () => MainScene.Build(game));
         game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
         StyleScene.Define(game);
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
         game.Scenes.Persistent.Children.Add(new PopupLayer());
+        Features.Of(game).AddPersistentObjects();
         game.Scenes.Load(firstScene);
     }
 
@@ -39,11 +39,6 @@ public static class BistroGame
         });
     }
 
-    /// Gives the shared assets their start values; each subsystem does so in its own "Assets" class.
-    public static void Prepare(GameHost game)
-    {
-        FrameworkAssets.Author(game.Assets);
-        SlotAssets.Author(game.Assets);
-        UiAssets.Author(game.Assets);
-    }
+    /// Lets every feature say what it brings, and give its shared assets their start values.
+    public static void Prepare(GameHost game) => Features.Of(game).DeclareAll();
 }

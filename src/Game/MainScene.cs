@@ -1,16 +1,14 @@
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
-using Bistro.Game.World;
 
 namespace Bistro.Game;
 
-/// The scene in which the game is played. Every subsystem adds here what it shows, or the component that works for it behind the scenes.
+/// The scene in which the game is played. What the features bring to it stands in their Feature classes.
 public static class MainScene
 {
-    public static SceneObject Build() => new()
+    public static SceneObject Build(GameHost game) => Features.Of(game).AddToMainScene(new()
     {
         Children =
         {
@@ -23,15 +21,8 @@ public static class MainScene
             new MainSceneStart(),
             new NotBuiltYet(),
             new AddressableAssetManager(),
-
-            // Server managers.
-            new WebStateManager(),
-            new WebConfigManager(),
-            new WebUtilsManager(),
-            new WebSpinManager(),
-            new WebChefManager(),
         },
-    };
+    });
 }
 
 /// The player always starts at the slot machine.

@@ -5,129 +5,16 @@ namespace Bistro.Sounds;
 /// A short sound, and how loud it is beside the others, in decibels.
 public sealed record Effect(string Name, double Loudness, Func<Sound> Make);
 
-/// Every effect of the game. All are tuned to C, D, E, G and A, so that sounds that overlap agree.
-public static class Effects
+/// The effects of one feature, with the phrases that all of them are made of. Every class derived from this one is found.
+/// All are tuned to C, D, E, G and A, so that sounds that overlap agree.
+public abstract class Effects
 {
-    private static readonly string[] Scale = ["C", "D", "E", "G", "A"];
+    protected static readonly string[] Scale = ["C", "D", "E", "G", "A"];
 
-    public static readonly Effect[] All =
-    [
-        // The slot machine.
-        new("SFX_SpinButton", -18, SpinButton),
-        new("SFX_SlotStop", -20, SlotStop),
-        new("TwoAlike", -23, () => Run(Marimba, "G5 C6", 0.07).Add(Run(Bell, "G5 D6", 0.07), volume: 0.5).InRoom(0.25)),
-        new("NearMiss", -22, NearMiss),
-        new("WinSmall", -20, () => Run(Marimba, "E5 G5 C6", 0.085).Add(Run(Bell, "E5 G5 C6", 0.085), volume: 0.3).InRoom(0.3)),
-        new("WinBig", -18, WinBig),
-        new("WinHuge", -17, WinHuge),
-        new("CoinBurst", -21, () => Coins(18, 0.75).InRoom(0.3)),
-        new("CoinLand", -28, () => Coin(Notes.Hz("G6"), 0).Add(Knock(Notes.Hz("G4"), 0), volume: 0.25).Fade(0.001, 0.1)),
-        new("EnergyWin", -20, EnergyWin),
-        new("ShieldWin", -20, ShieldWin),
-        new("ShieldFitSFX", -22, () => Knock(Notes.Hz("G3"), 0).Add(Run(Bell, "G5 C6", 0.05), 0.03, 0.5).InRoom(0.25)),
-        new("NoReward", -24, () => Run(Marimba, "E4 D4 G4", 0.13).LowPass(1200).InRoom(0.25)),
-        new("ExtraSpinSFX", -20, ExtraSpin),
-        new("ClickEnabled", -23, () => Knock(Notes.Hz("C4"), 0).Add(Run(Marimba, "G5 C6", 0.06), volume: 0.7).Fade(0.001, 0.15)),
-        new("ClickDisabled", -25, () => Run(Knock, "C4 C4", 0.09).LowPass(900)),
-        new("BetMax", -19, BetMax),
-
-        // The interface.
-        new("ButtonClick", -24, () => Drop("G4", "G5", 0.06).Add(Knock(Notes.Hz("C4"), 0), volume: 0.5).Fade(0.001, 0.06)),
-        new("PopupOpen", -23, () => Whoosh(400, 1800, 0.28).Add(Run(Marimba, "C5 G5", 0.07), 0.08, 0.4).InRoom(0.2)),
-        new("PopupClose", -25, () => Whoosh(1500, 350, 0.24).Add(Run(Marimba, "G5 C5", 0.06), 0.02, 0.3).Fade(0.001, 0.25)),
-        new("Toast", -23, () => Run(Bell, "G5 E6", 0.11).LowPass(4000).InRoom(0.3)),
-        new("CountUp", -30, () => Knock(Notes.Hz("C6"), 0).LowPass(4000).Fade(0.001, 0.15)),
-        new("Switch", -24, () => Run(Knock, "G4 C5", 0.05).Add(Drop("C5", "G5", 0.05), 0.05, 0.3)),
-
-        // The chef.
-        new("ChefHappy", -21, () => Bark("E4", "C5", 0.13).Add(Bark("G4", "E5", 0.17), 0.19).InRoom(0.1)),
-        new("ChefCatch", -21, () => Bark("G4", "D5", 0.15).InRoom(0.1)),
-    ];
-
-    /// The reels turn: a light ratchet in a soft whirr, one second that repeats while they do.
-    public static Loop Spinning() => new Loop(bars: 1, beats: 4, tempo: 240)
-        .Play(Stroke, "x x x x x x x x x x x x x x x x", 0.7)
-        .Play(Knock, "G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5", 0.5);
-
-    /// The lever falls, the spring answers.
-    private static Sound SpinButton() => Knock(Notes.Hz("C3"), 0)
-        .Add(Sound.Slide(180, 65, 0.12).Decay(0.12).Fade(0.001, 0.03), volume: 1.2)
-        .Add(Knock(Notes.Hz("G3"), 0), 0.055, 0.5)
-        .Add(Run(Guitar, "C4 G4 C5", 0.035), 0.06, 0.8)
-        .Add(Run(Marimba, "C5", 0), 0.13, 0.4)
-        .InRoom(0.2);
-
-    /// A reel falls into place. Three of them follow each other, each played higher than the last.
-    private static Sound SlotStop() => Knock(Notes.Hz("C4"), 0)
-        .Add(Knock(Notes.Hz("G3"), 0), volume: 0.5)
-        .Add(Sound.Slide(150, 65, 0.12).Decay(0.14).Fade(0.001, 0.03), volume: 0.6)
-        .Add(Run(Marimba, "C5", 0).Fade(0.001, 0.4), 0.004, 0.3)
-        .InRoom(0.12);
-
-    /// Two reels agree and the third still turns: a breath is drawn and held, and a roll climbs and quickens.
-    private static Sound NearMiss()
-    {
-        var roll = new Sound(1.5);
-        string[] steps = ["G4", "A4", "C5", "D5", "E5", "G5"];
-        for (var (t, i) = (0.0, 0); t < 1.42; t += 0.15 - 0.055 * t, i++)
-            roll.Add(Marimba(Notes.Hz(i % 2 == 0 ? "G4" : steps[(int)(t * 4)]), 0).Fade(0.001, 0.3), t, 0.2 + 0.3 * t);
-        return new Sound(1.5)
-            .Add(Run(Accordion, "G3+D4+G4", 0, 1.42).LowPass(300, 2500).Shape(progress => progress * progress), volume: 0.5)
-            .Add(Whoosh(350, 2200, 1.75).Fade(0.1, 0.3), volume: 0.5)
-            .Add(roll)
-            .Cut(1.5)
-            .Fade(0.05, 0.12);
-    }
-
-    private static Sound WinBig() => Run(Marimba, "C5 E5 G5 C6 . G5 E6", 0.08)
-        .Add(Run(Bell, "C5 E5 G5 C6 . G5 E6", 0.08), volume: 0.4)
-        .Add(Run(Accordion, "C4+G4 . . . . . C4+E4+G4+C5", 0.08, 0.5), volume: 0.25)
-        .Add(Run(Kick, "x . . . . . x", 0.08), volume: 0.8)
-        .Add(Coins(8, 0.4), 0.5, 0.2)
-        .InRoom(0.35);
-
-    /// A fanfare of the whole band, and coins rain on it.
-    private static Sound WinHuge()
-    {
-        const string tune = "G4 C5 E5 G5 . E5 G5 . C6 . . . E6 . G6";
-        return Run(Marimba, tune, 0.095)
-            .Add(Run(Bell, tune, 0.095), volume: 0.4)
-            .Add(Run(Accordion, ". . . C4+E4+G4 . . A3+E4+A4 . C4+G4+C5+E5", 0.095, 0.27), volume: 0.3)
-            .Add(Run(Accordion, "C4+G4+C5+E5", 0, 1.0), 0.95, 0.3)
-            .Add(Run(Bass, "C3 . . C3 . . A2 . C3", 0.095, 0.8), volume: 0.6)
-            .Add(Run(Kick, "x . . x . . x . x", 0.095))
-            .Add(Run(Tap, ". . . x . . x . x", 0.095), volume: 0.4)
-            .Add(Coins(26, 1.1), 0.8, 0.22)
-            .InRoom(0.4, 0.4);
-    }
-
-    /// Energy climbs the whole scale at once.
-    private static Sound EnergyWin() => Run(Marimba, "C5 D5 E5 G5 A5 C6", 0.045)
-        .Add(Drop("C4", "C6", 0.28), volume: 0.4)
-        .Add(Run(Bell, "C6+G6", 0), 0.27, 0.5)
-        .InRoom(0.3);
-
-    /// Something solid is raised, and rings.
-    private static Sound ShieldWin() => Knock(Notes.Hz("C3"), 0)
-        .Add(Run(Bell, "C4+G4+C5", 0), volume: 0.6)
-        .Add(Run(Bell, "G5 C6", 0.09), 0.12, 0.35)
-        .Add(Run(Guitar, "C3+G3", 0.02, 0.7), volume: 0.4)
-        .InRoom(0.4);
-
-    /// Once more: round and up.
-    private static Sound ExtraSpin() => Whoosh(500, 2200, 0.35).Volume(0.5)
-        .Add(Run(Marimba, "G4 C5 D5 G5", 0.06))
-        .Add(Run(Bell, "D6 G6", 0.1), 0.26, 0.4)
-        .InRoom(0.3);
-
-    private static Sound BetMax() => Run(Marimba, "C5 E5 G5", 0.055)
-        .Add(Run(Marimba, "C5+G5+C6", 0), 0.18)
-        .Add(Run(Bell, "C6+E6", 0), 0.18, 0.35)
-        .Add(Kick(0, 0), 0.18, 1.2)
-        .InRoom(0.3);
+    public abstract Effect[] All { get; }
 
     /// A few notes one after the other, in steps of so many seconds. A chord sounds at once.
-    private static Sound Run(Instrument instrument, string notes, double step, double length = 0.3)
+    protected static Sound Run(Instrument instrument, string notes, double step, double length = 0.3)
     {
         var run = new Sound(0);
         string[] words = notes.Split(' ');
@@ -138,7 +25,7 @@ public static class Effects
     }
 
     /// Coins that tumble: many at first, the last ones alone.
-    private static Sound Coins(int count, double seconds)
+    protected static Sound Coins(int count, double seconds)
     {
         var coins = new Sound(0);
         for (int i = 0; i < count; i++)
@@ -151,18 +38,6 @@ public static class Effects
     }
 
     /// A round pop, like a drop into water.
-    private static Sound Drop(string from, string to, double seconds) =>
+    protected static Sound Drop(string from, string to, double seconds) =>
         Sound.Slide(Notes.Hz(from), Notes.Hz(to), seconds).Shape(progress => Math.Sin(Math.PI * Math.Pow(progress, 0.6)));
-
-    /// "Arf": the voice jumps up and falls back while the mouth opens and snaps shut.
-    private static Sound Bark(string low, string high, double seconds)
-    {
-        var (from, to) = (Notes.Hz(low), Notes.Hz(high));
-        return Voice(seconds,
-                progress => from + (to - from) * Math.Pow(Math.Sin(Math.PI * Math.Pow(progress, 0.6)), 0.8),
-                progress => Math.Sin(Math.PI * Math.Pow(progress, 0.8)))
-            .Shape(progress => Math.Pow(Math.Sin(Math.PI * Math.Pow(progress, 0.6)), 0.7))
-            .Add(Whoosh(1500, 2500, 0.08), seconds - 0.05, 0.15)
-            .Fade(0.004, 0.02);
-    }
 }

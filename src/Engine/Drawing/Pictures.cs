@@ -69,7 +69,7 @@ public sealed class Pictures : IDisposable
     {
         try
         {
-            if (FindFile(source) is { } file) return file.EndsWith(".svg") ? ReadSvg(file) : ReadPixels(file);
+            if (ContentFolder.Of(game, "pictures").Find(source, Endings) is { } file) return file.EndsWith(".svg") ? ReadSvg(file) : ReadPixels(file);
             Log.Write($"There is no picture {source}", "Pictures");
         }
         catch (Exception exception)
@@ -77,14 +77,6 @@ public sealed class Pictures : IDisposable
             Log.Write($"The picture {source} can't be read: {exception.Message}", "Pictures");
         }
         return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
-    }
-
-    private string? FindFile(string source)
-    {
-        string path = Path.Combine(game.Options.ContentFolder, "pictures", source);
-        foreach (string ending in Endings)
-            if (File.Exists(path + ending)) return path + ending;
-        return null;
     }
 
     private static PictureContent ReadSvg(string file)

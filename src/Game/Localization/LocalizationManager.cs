@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -35,8 +34,8 @@ public sealed partial class LocalizationManager : Asset
         if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.LoadSplash();
     }
 
-    /// Reads all texts now, before the first screen needs one.
-    public void InitializeLocalization() => tables ??= ReadTables();
+    /// Reads the texts that every screen uses now, before the first one needs them.
+    public void InitializeLocalization() => _ = (TableGeneral, TablePopupGeneral);
 
     protected override void OnLoaded()
     {
@@ -44,19 +43,7 @@ public sealed partial class LocalizationManager : Asset
         if (AvailableLocales.Contains(locale)) SelectedLocale = locale;
     }
 
-    private StringTables ReadTables()
-    {
-        try
-        {
-            using var file = File.OpenRead(Path.Combine(Game.Options.ContentFolder, "texts", $"{SelectedLocale}.json"));
-            return StringTables.Read(file);
-        }
-        catch (Exception exception) when (exception is IOException or JsonException)
-        {
-            Log.Error(exception, "Localization");
-            return new StringTables();
-        }
-    }
+    private StringTables ReadTables() => new(Path.Combine(Game.Options.ContentFolder, "texts", SelectedLocale));
 
     /// Markup for a picture within a text.
     private static string Sprite(string name) => $"<sprite name=\"{name}\">";

@@ -1,22 +1,27 @@
 using System.Text.Json;
+using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// All texts of one language, as its file holds them.
-public sealed class StringTables
+/// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.
+public sealed class StringTables(string folder)
 {
     private readonly Dictionary<string, StringTable> tables = [];
 
-    /// Reads a file of the form { "TableTeam": { "Team_Leader": "Leader" } }.
-    public static StringTables Read(Stream json)
-    {
-        var read = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(json) ?? [];
-        var result = new StringTables();
-        foreach (var (name, texts) in read) result.tables.Add(name, new StringTable(name, texts));
-        return result;
-    }
-
-    /// A table that the language lacks is an empty one.
+    /// A table is read when it is first asked for. One that the language lacks is an empty one.
     public StringTable this[string name] =>
-        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, []);
+        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name));
+
+    private Dictionary<string, string> Read(string name)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, $"{name}.json"))) ?? [];
+        }
+        catch (Exception exception) when (exception is IOException or JsonException)
+        {
+            Log.Error(exception, "Localization");
+            return [];
+        }
+    }
 }

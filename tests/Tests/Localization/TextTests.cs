@@ -11,10 +11,25 @@ public sealed partial class TextTests : IDisposable
     /// Accessors whose keys come with a feature's own data. Each leaves this list with its feature.
     private static readonly string[] KeysToCome =
     [
-        "AchievementTitle", "AssetTutorialStep", "AssetTutorialStepInfo", "BoosterPanelGreenButton", "BoosterPanelTitle", "CardNames",
-        "CoinSlotInfoTitle", "CoinSlotTitle", "CorgiSkinNames", "DeckNames", "PopupGenericOfferTitle", "PopupOfferBody",
-        "PopupOnePlusManyTitleTitle", "PopupRouletteGameTitle", "ProgressPackBottomInfo", "ProgressPackTitle", "ProgressPackTopDescription",
-        "TitleChestSelection", "TokensForTokensTitle",
+        "AchievementTitle",
+        "AssetTutorialStep",
+        "AssetTutorialStepInfo",
+        "BoosterPanelGreenButton",
+        "BoosterPanelTitle",
+        "CardNames",
+        "CoinSlotInfoTitle",
+        "CoinSlotTitle",
+        "CorgiSkinNames",
+        "DeckNames",
+        "PopupGenericOfferTitle",
+        "PopupOfferBody",
+        "PopupOnePlusManyTitleTitle",
+        "PopupRouletteGameTitle",
+        "ProgressPackBottomInfo",
+        "ProgressPackTitle",
+        "ProgressPackTopDescription",
+        "TitleChestSelection",
+        "TokensForTokensTitle",
     ];
 
     /// What stands for the first argument where it is part of a key. Elsewhere any text will do.
@@ -30,7 +45,7 @@ public sealed partial class TextTests : IDisposable
     private readonly TestGame game = new();
 
     public static TheoryData<string> Languages { get; } =
-        new(LocalizationManager.AvailableLocales.Where(language => File.Exists(PathOf(language))));
+        new(LocalizationManager.AvailableLocales);
 
     private LocalizationManager Texts => game.Asset<LocalizationManager>(nameof(LocalizationManager));
 
@@ -117,12 +132,13 @@ public sealed partial class TextTests : IDisposable
         Assert.Contains("size=900%>Ann", joined, StringComparison.Ordinal);
     }
 
-    private static string PathOf(string language) => Path.Combine(AppContext.BaseDirectory, "content", "texts", $"{language}.json");
+    private static string PathOf(string language) => Path.Combine(AppContext.BaseDirectory, "content", "texts", language);
 
     /// Every text of a language without its words: table, key, and the values and markup in it.
     private static HashSet<string> Shapes(string language)
     {
-        var tables = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(PathOf(language)))!;
+        var tables = Directory.GetFiles(PathOf(language)).ToDictionary(
+            file => Path.GetFileName(file), file => JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!);
         return tables.SelectMany(table => table.Value.Select(text =>
             $"{table.Key} {text.Key} {string.Join(' ', Slot().Matches(text.Value).Select(match => match.Value).Order())}")).ToHashSet();
     }

@@ -1,0 +1,38 @@
+using System.Collections.Concurrent;
+
+namespace Bistro.Engine;
+
+/// A folder of the content that ships with the program, such as "pictures". A file in it is found by its address, "shop/PiggyBank",
+/// or by its name alone, in whichever subfolder it lies. Of several with one name, the one below "common" is meant.
+public sealed class ContentFolder
+{
+    private static readonly ConcurrentDictionary<string, ContentFolder> Known = new();
+
+    private readonly string root;
+    private readonly Dictionary<string, string> pathsByName = [];
+
+    private ContentFolder(string root)
+    {
+        this.root = root;
+        if (!Directory.Exists(root)) return;
+        string common = Path.Combine(root, "common");
+        var paths = Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+        foreach (string path in paths.OrderByDescending(path => path.StartsWith(common, StringComparison.Ordinal)))
+            pathsByName.TryAdd(Path.GetFileName(path), path);
+    }
+
+    public static ContentFolder Of(GameHost game, string name) =>
+        Known.GetOrAdd(Path.Combine(game.Options.ContentFolder, name), static root => new ContentFolder(root));
+
+    /// The path of the file with the first of these endings that there is. A whole path, as of a download, stands for itself.
+    public string? Find(string address, params ReadOnlySpan<string> endings)
+    {
+        foreach (string ending in endings)
+        {
+            if (pathsByName.TryGetValue(address + ending, out string? path)) return path;
+            path = Path.Combine(root, address + ending);
+            if (File.Exists(path)) return path;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,36 @@
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// The first reply and the player's state, on which all other features stand.
+public sealed class ConnectionFeature : Feature
+{
+    public LongVariable ServerTime = null!;
+    public RemoteConfigReader RemoteConfigReader = null!;
+    public PlayerEnergyConfig PlayerEnergyConfig = null!;
+    public PlayerShieldConfig PlayerShieldConfig = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<WebStateManager>();
+        InMainScene<WebConfigManager>();
+        InMainScene<WebUtilsManager>();
+        OnInit(InitStep.ServerTime, ReadServerTime);
+        OnInit(InitStep.RemoteConfig, ReadRemoteConfig);
+        OnInit(InitStep.Energy, init => PlayerEnergyConfig.Set(init.Player.Energy));
+        OnInit(InitStep.Shield, init => PlayerShieldConfig.Set(init.Player.Shield));
+        OnInit(InitStep.State, init => PlayerStateHandler.Apply(init.State));
+    }
+
+    private void ReadServerTime(InitV5Dto init)
+    {
+        if (init.State.ServerTime != 0) ServerTime.Value = init.State.ServerTime;
+    }
+
+    private void ReadRemoteConfig(InitV5Dto init)
+    {
+        if (init.Config.RemoteConfig != null) RemoteConfigReader.Apply(init.Config.RemoteConfig);
+    }
+}

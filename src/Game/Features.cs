@@ -1,0 +1,56 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Wire;
+
+namespace Bistro.Game;
+
+/// All features of the game, in the order of their names, and what they have said they bring.
+public sealed class Features : Asset
+{
+    private static readonly Type[] Types =
+    [
+        .. typeof(Feature).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract)
+            .OrderBy(type => type.FullName, StringComparer.Ordinal),
+    ];
+
+    private SceneObject? mainScene;
+
+    internal List<Func<Component>> MainSceneComponents { get; } = [];
+    internal List<Func<SceneObject>> MainSceneObjects { get; } = [];
+    internal List<Func<Component>> PersistentComponents { get; } = [];
+    internal List<(InitStep Step, Action<InitV5Dto> Read)> InitReaders { get; } = [];
+
+    private bool IsDeclared { get; set; }
+
+    public static Features Of(GameHost game) => game.Assets.Get<Features>(nameof(Features));
+
+    public void DeclareAll()
+    {
+        if (IsDeclared) return;
+        IsDeclared = true;
+        foreach (var type in Types) ((Feature)Game.Assets.Get(type, type.Name)).DeclareItself();
+    }
+
+    /// The component that a feature has brought to the main scene.
+    public T InMainScene<T>() where T : Component => mainScene?.Components.OfType<T>().FirstOrDefault()
+        ?? throw new InvalidOperationException($"No feature has brought a {typeof(T).Name} to the main scene");
+
+    /// Hands the first reply to all that have a section in it.
+    public void Read(InitV5Dto init)
+    {
+        foreach (var reader in InitReaders.OrderBy(reader => reader.Step)) reader.Read(init);
+    }
+
+    internal SceneObject AddToMainScene(SceneObject scene)
+    {
+        foreach (var build in MainSceneObjects) scene.Children.Add(build());
+        foreach (var create in MainSceneComponents) scene.Components.Add(create());
+        return mainScene = scene;
+    }
+
+    internal void AddPersistentObjects()
+    {
+        foreach (var create in PersistentComponents) Game.Scenes.Persistent.Children.Add(create());
+    }
+}

@@ -1,0 +1,33 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// Start values of the shared assets of this folder.
+public sealed class FrameworkFeature : Feature
+{
+    /// The order has a meaning for StateVariableHolder: never move an entry.
+    private static readonly string[] GameStates =
+    [
+        "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",
+        "GameStateMapLevelSelection", "GameStateMapArenaLevelAdvancement", "GameStateDailySpinWheel", "GameStateShellGame",
+        "GameStateVisitingOldMeta", "GameStateVizivUrizGame", "GameStateDefaultEmpty", "GameStateShop", "GameStateMagicalQuestGame",
+        "GameStatePearlGame", "GameStateZuvoWheel", "GameStateEgyptianTreasure", "GameStateCollectWithFriends", "GameStateChefScreen",
+        "GameStateEagleGame",
+    ];
+
+    protected override void Declare()
+    {
+        Assets.Get<StateVariableHolder>("CurrentGameState").Enums = Array.ConvertAll(GameStates, Assets.Get<EnumVariable>);
+        Assets.Get<GameEvent>("CountdownTimerTicked").IsLogged = false;
+        Assets.Get<StringVariable>("CurrentSeason").Value = "Default";
+        Assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";
+
+        // Who waits for energy gets it without a tap.
+        var energyRefill = Assets.Get<CountdownData>("CountdownDataPlayerEnergy");
+        energyRefill.CountdownEndEvents.Add(Assets.Get<GameEvent>("RequestPlayerState"));
+
+        var splash = Assets.Get<DesignConfigSplash>("DesignConfigSplash");
+        splash.DefaultSprite = "Splash";
+        splash.SeasonalSprites["Winter"] = "SplashWinter";
+    }
+}

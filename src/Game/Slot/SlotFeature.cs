@@ -1,0 +1,51 @@
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// The main slot machine: its server manager, its symbols and its reels.
+public sealed class SlotFeature : Feature
+{
+    /// What stands on the reels, one below the other. Every symbol that the server can send must be there.
+    private static readonly int[] Strip =
+    [
+        Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.Sabotage,
+        Symbol.Food, Symbol.Coin, Symbol.Sack, Symbol.MegaSabotage, Symbol.Coin,
+    ];
+    private static readonly int[] StripDuringLiveEvent =
+    [
+        Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.SpecialItem,
+        Symbol.Sabotage, Symbol.Food, Symbol.Sack, Symbol.MegaSabotage, Symbol.Coin,
+    ];
+
+    public IntVariable BetMultiplier = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<WebSpinManager>();
+        OnInit(InitStep.BetMultiplier, init => BetMultiplier.Value = init.State.BetMultiplier?.LastBetMultiplier ?? 1);
+
+        Add("Coin", Symbol.Coin, "Reel_Coin");
+        Add("CoinSack", Symbol.Sack, "Reel_CoinSack");
+        Add("Shield", Symbol.Shield, "Reel_Shield");
+        Add("Energy", Symbol.Energy, "Reel_Energy");
+        Add("Heist", Symbol.Heist, "Reel_Heist");
+        Add("BaseSabotageReelData", Symbol.Sabotage, "Reel_Attack");
+        Add("UltraAttack1", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("UltraAttack2", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("UltraAttack3", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("MegaSabotage", Symbol.MegaSabotage, "Reel_MegaAttack");
+        Add("Food", Symbol.Food, "Reel_Food");
+        Add("SpecialItem", Symbol.SpecialItem, "Reel_Event");
+        Assets.Get<IntArrayVariable>("RealOrderConfig").SetValue(Strip);
+        Assets.Get<IntArrayVariable>("RealOrderConfigLevel4").SetValue(StripDuringLiveEvent);
+
+        void Add(string name, int number, string picture)
+        {
+            var symbol = Assets.Get<ReelData>(name);
+            symbol.ResultIndex = number;
+            symbol.SetPicture(picture);
+        }
+    }
+}

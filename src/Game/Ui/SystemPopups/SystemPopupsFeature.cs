@@ -1,0 +1,7 @@
+namespace Bistro.Game.Ui;
+
+/// The popups that belong to no part of the game.
+public sealed class SystemPopupsFeature : Feature
+{
+    protected override void Declare() => Popup<PanelHandlerLeaveApp>("ID_Popup_LeaveApp", "leave_app");
+}

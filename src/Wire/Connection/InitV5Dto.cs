@@ -1,0 +1,59 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// All that the client needs to open the main scene. A feature adds its sections in its own file, as parts of the two classes below.
+public sealed class InitV5Dto
+{
+    [JsonRequired]
+    public InitPlayerV5 Player { get; set; } = new();
+
+    [JsonRequired]
+    public InitConfigV5 Config { get; set; } = new();
+
+    [JsonRequired]
+    public StateDto State { get; set; } = new();
+}
+
+/// What the player has in each feature.
+public sealed partial class InitPlayerV5
+{
+    public PlayerChefConfig? Chef { get; set; }
+
+    [JsonRequired]
+    public AdConfigV2Dto Ads { get; set; } = new();
+
+    public string? SegmentIAP { get; set; }
+    public string? SegmentIAA { get; set; }
+
+    public EnergyConfig? Energy { get; set; }
+    public ShieldConfig? Shield { get; set; }
+}
+
+/// What the server sets for everybody in each feature.
+public sealed partial class InitConfigV5
+{
+    public RemoteConfig? RemoteConfig { get; set; }
+
+    [JsonRequired]
+    public PlayerRestaurantPrices Restaurant { get; set; } = new();
+
+    [JsonRequired]
+    public List<ChestDto> Chests { get; set; } = [];
+
+    public ChefDataConfig? Chef { get; set; }
+}
+
+/// The largest energy that refills, how much comes back at a time, and from which level on (0: no level raises it).
+public sealed class EnergyConfig
+{
+    public int Level { get; set; }
+    public int MaxEnergy { get; set; }
+    public int Refill { get; set; }
+}
+
+public sealed class ShieldConfig
+{
+    public int MaxShield { get; set; }
+    public int Level { get; set; }
+}

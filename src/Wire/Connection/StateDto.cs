@@ -1,0 +1,117 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// The player's present state, part of nearly every reply. Times are milliseconds of the server's clock.
+/// An absent part leaves the client's values alone, except the chests, the energy refill and the arena status, which are reset.
+public sealed partial class StateDto
+{
+    public long ServerTime { get; set; }
+    public long NextEnergyRefill { get; set; }
+    public BetMultiplierConfig? BetMultiplier { get; set; }
+    public WalletDto? Wallet { get; set; }
+    public List<GetPendingRewardDto>? PendingRewards { get; set; }
+    public List<PlayerChestDto>? PendingChests { get; set; }
+    public GetPlayerRestaurantV2Dto? Restaurant { get; set; }
+    public ArenaDto? Arena { get; set; }
+    public List<NewsItemDto>? UnreadNews { get; set; }
+}
+
+public sealed class BetMultiplierConfig
+{
+    public int LastBetMultiplier { get; set; }
+    public int NewBetMultiplier { get; set; }
+
+    /// Ascending, never empty.
+    public List<int> AvailableBetMultipliers { get; set; } = [];
+    public bool IsBoostActive { get; set; }
+}
+
+/// The fourteen balances.
+public sealed class WalletDto
+{
+    public long Coin { get; set; }
+    public int Star { get; set; }
+    public int Energy { get; set; }
+    public int Shield { get; set; }
+    public int Crown { get; set; }
+    public int ArcadeToken { get; set; }
+    public int TrailItem { get; set; }
+    public int Diamond { get; set; }
+    public int ChefFood { get; set; }
+    public int ChefExp { get; set; }
+    public int Trident { get; set; }
+    public int WheelToken { get; set; }
+    public int EgyptKey { get; set; }
+    public int MerchantToken { get; set; }
+}
+
+/// A reward waiting to be collected. Its keys differ from those of a RewardData.
+public sealed class GetPendingRewardDto
+{
+    public string? Id { get; set; }
+
+    [JsonPropertyName("reward_trigger")]
+    public int RewardTrigger { get; set; }
+
+    public List<RewardDataObject> Value { get; set; } = [];
+}
+
+/// A chest waiting to be opened.
+public sealed class PlayerChestDto
+{
+    public string? Id { get; set; }
+    public int Type { get; set; }
+    public int RewardTrigger { get; set; }
+}
+
+public sealed class GetPlayerRestaurantV2Dto
+{
+    /// From 1.
+    public int Level { get; set; }
+    public StructuresDto? Structures { get; set; }
+    public bool IsLastRestaurant { get; set; }
+    public bool IsRestaurantCompleted { get; set; }
+}
+
+/// The four items of a restaurant, each 0 when not built, else stars × 10 + condition (2 intact, 1 damaged, 0 crater).
+public sealed class StructuresDto
+{
+    public int Building { get; set; }
+    public int Farm { get; set; }
+    public int Statue { get; set; }
+    public int Vehicle { get; set; }
+}
+
+/// The player's standing on the arena.
+public sealed class ArenaDto
+{
+    public int ArenaId { get; set; }
+    public bool CanPick { get; set; }
+
+    /// 0 unknown, 1 not started, 2 on the current arena, 3 on a past arena, 4 completed.
+    public int Status { get; set; }
+    public List<int> AvailableRestaurants { get; set; } = [];
+    public List<int> CompletedRestaurants { get; set; } = [];
+    public GetPlayerRestaurantV2Dto? Restaurant { get; set; }
+    public int Score { get; set; }
+    public int Rank { get; set; }
+    public long NextSeason { get; set; }
+}
+
+/// What another player did since the last look.
+public sealed class NewsItemDto
+{
+    public RelevantPlayerData? RelevantPlayer { get; set; }
+
+    /// 0 heist, 1 sabotage, 2 sabotage stopped by a shield, 3 team energy help, 4 team card help.
+    public int Type { get; set; }
+    public long ElapsedTime { get; set; }
+    public List<long> Data { get; set; } = [];
+}
+
+public sealed class RelevantPlayerData
+{
+    public string? Name { get; set; }
+    public string? Image { get; set; }
+}
