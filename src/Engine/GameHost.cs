@@ -9,7 +9,7 @@ namespace Bistro.Engine;
 public sealed class GameHost : IDisposable
 {
     /// The size of the canvas that every screen is laid out on. The window shows it letterboxed.
-    public static readonly Vector2 CanvasSize = new(640, 1152);
+    public static readonly Vector2 CanvasSize = new(640, 1380);
 
     private readonly ConcurrentQueue<Action> posted = new();
 

@@ -13,7 +13,8 @@ public static class MainScene
         Children =
         {
             new SlotScreen(),
-            new SettingsButton { Object = { Anchor = Place.TopRight, Position = new(-52, 142) } },
+            new PanelHandlerTopBar(),
+            new SettingsButton { Object = { Layer = Layers.TopBar, Anchor = Place.TopRight, Position = new(-48, 48) } },
             new AudioManager(),
         },
         Components =

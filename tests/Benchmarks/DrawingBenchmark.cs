@@ -72,7 +72,7 @@ public static class DrawingBenchmark
     }
 
     private static Vector2 PlaceOf(int index, int round) =>
-        new(320 + 280 * MathF.Sin(index * 0.7f + round * 0.05f), 576 + 520 * MathF.Cos(index * 1.3f + round * 0.03f));
+        new(320 + 280 * MathF.Sin(index * 0.7f + round * 0.05f), 690 + 520 * MathF.Cos(index * 1.3f + round * 0.03f));
 
     private static GameHost NewGame() => new(new HostOptions
     {

@@ -21,7 +21,7 @@ public static class SpinBenchmark
         game.Assets.Get<IntVariable>("PlayerEnergy").Value = 50;
         game.Assets.Get<IntArrayVariable>("SpinResultArray").SetValue([1, 1, 1]);
         var screen = new SlotScreen();
-        game.Scenes.Persistent.Children.Add(screen);
+        game.Scenes.Persistent.Children.Add(screen, new Bistro.Game.Ui.PanelHandlerTopBar());
         // Nobody answers, so the reels run.
         screen.Object.GetAll<SlotMachineController>().Single().OnButtonClickSpin();
 

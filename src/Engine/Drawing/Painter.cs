@@ -12,6 +12,10 @@ public sealed class Painter
     private SKCanvas canvas = null!;
     private SKMatrix matrix = SKMatrix.Identity;
     private bool isMatrixSet;
+    private int layer;
+
+    /// Until this object is reached, nothing can be seen.
+    private SceneObject? awaitedCover;
 
     private readonly SKPaint imagePaint = new() { Color = SKColors.White };
     private readonly SKRoundRect clip = new();
@@ -92,21 +96,27 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    internal void Begin(SKCanvas target, Viewport viewport)
+    internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
     {
-        canvas = target;
-        PixelsPerUnit = viewport.Scale;
-        matrix = new SKMatrix(viewport.Scale, 0, viewport.Offset.X, 0, viewport.Scale, viewport.Offset.Y, 0, 0, 1);
-        isMatrixSet = false;
+        (canvas, PixelsPerUnit, awaitedCover) = (target, viewport.Scale, order.Cover);
+        var window = new SKMatrix(viewport.Scale, 0, viewport.Offset.X, 0, viewport.Scale, viewport.Offset.Y, 0, 0, 1);
+        SetMatrix(window);
         canvas.Save();
         Canvas.ClipRect(new SKRect(0, 0, GameHost.CanvasSize.X, GameHost.CanvasSize.Y));
+        for (int i = 0; i < order.Count; i++)
+        {
+            (var root, layer, Alpha, Tint) = order[i];
+            SetMatrix(root.Parent == null ? window : SKMatrix.Concat(window, root.Parent.CanvasMatrix));
+            if (Alpha > 0) Draw(root);
+        }
+        canvas.Restore();
     }
 
-    internal void End() => canvas.Restore();
-
-    internal void Draw(SceneObject sceneObject)
+    private void Draw(SceneObject sceneObject)
     {
-        if (!sceneObject.IsLive || sceneObject.Alpha <= 0 || sceneObject.IsOutOfSight) return;
+        if (!sceneObject.IsLive || sceneObject.Alpha <= 0 || sceneObject.IsOutOfSight || sceneObject.Layer > layer) return;
+        if (sceneObject == awaitedCover) awaitedCover = null;
+        if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
         var (outerMatrix, outerAlpha, outerTint, outerSaves) = (matrix, Alpha, Tint, canvas.SaveCount);
         SetMatrix(SKMatrix.Concat(outerMatrix, sceneObject.LocalMatrix));
         Alpha *= sceneObject.Alpha;

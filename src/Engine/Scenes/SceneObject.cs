@@ -79,6 +79,17 @@ public partial class SceneObject
     /// Multiplies the colours of this object and all below it.
     public SKColor Tint { get; set; } = SKColors.White;
 
+    /// Lifts this object and all below it over everything of a lower layer, in whatever scene, and out of the masks above it.
+    /// It still moves, fades and goes with its parent. Within one layer the order of scenes and children holds.
+    public int Layer { get; set; }
+
+    /// Says that nothing shows through this object's box: while the box covers the screen, what lies behind is neither drawn nor touched.
+    /// For pages and whole scenes. It includes StaysInBox.
+    public bool IsOpaque { get; set; }
+
+    /// Says that all below this object lies within its box: while the box is off the screen, none of it is drawn or touched.
+    public bool StaysInBox { get; set; }
+
     /// True for masks: what lies outside isn't drawn and can't be touched.
     public virtual bool ClipsChildren => false;
 

@@ -14,13 +14,14 @@ public enum SceneMode
     Below,
 }
 
-/// The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top.
+/// The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.
 public sealed class Scenes
 {
     private readonly GameHost game;
     private readonly Dictionary<string, Func<SceneObject>> builders = [];
     private readonly List<SceneObject> loaded = [];
     private readonly Painter painter = new();
+    private readonly LayerOrder order = new();
 
     internal Scenes(GameHost game)
     {
@@ -29,7 +30,7 @@ public sealed class Scenes
         Persistent.EnterGame(game);
     }
 
-    /// What lives here survives every scene change. Drawn on top of all scenes.
+    /// What lives here survives every scene change. Drawn after all scenes.
     public SceneObject Persistent { get; }
 
     /// The first scene that is loaded. The next one takes its place when it is unloaded.
@@ -69,27 +70,15 @@ public sealed class Scenes
 
     internal void Draw(SKCanvas canvas, Viewport viewport)
     {
-        painter.Begin(canvas, viewport);
-        foreach (var scene in loaded) painter.Draw(scene);
-        painter.Draw(Persistent);
-        painter.End();
+        order.Sort(loaded, Persistent);
+        painter.Draw(canvas, viewport, order);
     }
 
     /// The topmost touchable object at that point of the canvas.
-    internal SceneObject? Pick(System.Numerics.Vector2 point)
+    public SceneObject? Pick(System.Numerics.Vector2 point)
     {
-        if (Pick(Persistent, point) is { } persistent) return persistent;
-        for (int i = loaded.Count - 1; i >= 0; i--)
-            if (Pick(loaded[i], point) is { } found) return found;
-        return null;
-    }
-
-    private static SceneObject? Pick(SceneObject sceneObject, System.Numerics.Vector2 point)
-    {
-        if (!sceneObject.IsLive || (sceneObject.ClipsChildren && !sceneObject.Contains(point))) return null;
-        for (int i = sceneObject.Children.Count - 1; i >= 0; i--)
-            if (Pick(sceneObject.Children[i], point) is { } found) return found;
-        return sceneObject.IsTouchable && sceneObject.Contains(point) ? sceneObject : null;
+        order.Sort(loaded, Persistent);
+        return order.Pick(point);
     }
 
     private void Open(string name, SceneObject scene, SceneMode mode)

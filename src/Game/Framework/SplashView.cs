@@ -26,6 +26,6 @@ public sealed class SplashView : Component
             {
                 Name = "SplashImage", Source = DesignConfigSplash.CurrentSprite, Fit = PictureFit.Cover, RelativeSize = Vector2.One,
             },
-            new Title { Value = "Bistro", FontSize = 136, Arch = 30, Anchor = Place.Top, Position = new(0, 150), Size = new(600, 220) });
+            new Title { Value = "Bistro", FontSize = 136, Arch = 30, Anchor = Place.Top, Position = new(0, 220), Size = new(600, 220) });
     }
 }

@@ -5,7 +5,7 @@ namespace Bistro.Game.Slot;
 /// One symbol of the reels.
 public sealed class ReelData : Asset
 {
-    private const float BlurHeight = 24;
+    private const float BlurHeight = 19;
 
     /// The symbol's number on the server.
     public int ResultIndex;

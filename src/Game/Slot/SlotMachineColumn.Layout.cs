@@ -6,7 +6,7 @@ namespace Bistro.Game.Slot;
 public sealed partial class SlotMachineColumn
 {
     /// A symbol's box is higher than the symbol, so that it has room to blur.
-    public static readonly Vector2 SymbolSize = new(138, 216);
+    public static readonly Vector2 SymbolSize = new(108, 176);
 
     /// Top, middle and bottom while the reel stands.
     public readonly SlotMachineItem[] SlotMachineItems = [NewItem(), NewItem(), NewItem()];
@@ -18,7 +18,7 @@ public sealed partial class SlotMachineColumn
     {
         Object.Children.Add(new Mask
         {
-            Radius = 16, RelativeSize = Vector2.One,
+            Radius = 12, RelativeSize = Vector2.One,
             Children = { new ReelSurface(ReelDrawing.Paper), slotMachineGlow, belt, new ReelSurface(ReelDrawing.Shade) },
         });
         foreach (var item in SlotMachineItems) belt.Children.Add(item);

@@ -54,7 +54,7 @@ public sealed partial class SlotMachineColumn : Component
         set
         {
             beltHeight = value;
-            belt.Position = new(0, -value * SlotMachineItem.Unit);
+            belt.Position = YUp.World(0, value);
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
@@ -6,9 +5,6 @@ namespace Bistro.Game.Slot;
 /// One of the three symbols that a reel shows at a time.
 public sealed class SlotMachineItem : Picture
 {
-    /// Canvas units for one unit of height.
-    public const float Unit = 160;
-
     /// From one symbol to the next, and below what height a symbol is out of sight.
     public const float Distance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2, Bottom = -1.4f;
 
@@ -34,7 +30,7 @@ public sealed class SlotMachineItem : Picture
         set
         {
             height = value;
-            Position = new Vector2(0, (SlotMachineColumnConfig.ResultRowHeight - value) * Unit);
+            Position = YUp.World(0, value - SlotMachineColumnConfig.ResultRowHeight);
         }
     }
 

@@ -16,12 +16,12 @@ public sealed partial class SlotMachineLights
             // Up on the left, down on the right: the light runs around the machine.
             bool isLeft = i < LampsPerSide;
             int row = isLeft ? LampsPerSide - 1 - i : i - LampsPerSide;
-            var place = new System.Numerics.Vector2(isLeft ? 20 : 592, 262 + row * 52);
+            var place = new System.Numerics.Vector2(isLeft ? 15 : 437, 198 + row * 42);
             lamps[i] = NewLamp("MachineLampOn", place);
             Object.Children.Add(NewLamp("MachineLampOff", place), lamps[i]);
         }
     }
 
     private static Picture NewLamp(string source, System.Numerics.Vector2 place) =>
-        new() { Source = source, Size = new(34), Anchor = Place.TopLeft, Position = place };
+        new() { Source = source, Size = new(26), Anchor = Place.TopLeft, Position = place };
 }

@@ -6,16 +6,15 @@ namespace Bistro.Game.Slot;
 
 public abstract partial class SpinButtonController
 {
-    /// Canvas units for one unit of the key's height.
-    private const float Unit = 160, Travel = (ButtonBasePosY - ButtonBaseDownPosY) * Unit;
-    private static readonly Vector2 KeySize = new(316, 116);
+    private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
+    private static readonly Vector2 KeySize = new(292, 106);
 
     /// The moving key.
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };
     private readonly Panel edge = new() { EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false, HasHighlight = false };
-    private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-44, 0), FontSize = 68, MaxLines = 1 };
+    private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-44, 0), FontSize = 64, MaxLines = 1 };
     private readonly Picture shine = new() { Source = "Ray", Size = new(90, 260), Rotation = 25, Alpha = 0 };
 
     protected override void Layout()
@@ -49,7 +48,7 @@ public abstract partial class SpinButtonController
         shine.MoveTo(new Vector2(KeySize.X / 2 + 60, 0), 0.6f).Ease(Ease.InOutQuad);
     }
 
-    private static Vector2 KeyPosition(float height) => new(0, (ButtonBasePosY - height) * Unit);
+    private static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
 
     /// Tells the button what the finger does, wherever it goes after it went down here.
     private sealed class PressArea : SceneObject

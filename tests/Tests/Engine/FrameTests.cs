@@ -28,7 +28,7 @@ public class FrameTests
         for (int i = 0; i < 3; i++)
         {
             using var screen = game.Screenshot();
-            Assert.NotEqual(SKColors.Black, screen.GetPixel(320, 576));
+            Assert.NotEqual(SKColors.Black, screen.GetPixel(320, 690));
         }
         Assert.Equal("broken", Assert.Single(game.TakeFailures()).Message);
     }

@@ -17,7 +17,7 @@ public class InputTests
         game.Tap(above.ToCanvas(new Vector2(-5, -5)));
 
         Assert.Equal((1, 1), (above.Taps, below.Taps));
-        Assert.Equal(new Vector2(310, 656), above.CanvasPosition);
+        Assert.Equal(new Vector2(310, 770), above.CanvasPosition);
     }
 
     [Fact]

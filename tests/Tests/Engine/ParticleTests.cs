@@ -37,14 +37,14 @@ public class ParticleTests
         };
         game.Show(dots);
         game.Advance(1);
-        Assert.True(IsBlueAt(320 + 200, 576 + 200));
+        Assert.True(IsBlueAt(320 + 200, 690 + 200));
 
         dots.Position = new Vector2(0, -400);
-        Assert.True(IsBlueAt(320 + 200, 176 + 200));
+        Assert.True(IsBlueAt(320 + 200, 290 + 200));
         dots.StaysBehind = true;
         dots.Restart();
         dots.Position = Vector2.Zero;
-        Assert.True(IsBlueAt(320, 176));
+        Assert.True(IsBlueAt(320, 290));
 
         bool IsBlueAt(int x, int y)
         {

@@ -134,7 +134,7 @@ public sealed class SkeletonTests : IDisposable
 
     private SKColor ColorAt(int x, int y)
     {
-        using var bitmap = new SKBitmap(640, 1152);
+        using var bitmap = new SKBitmap(640, 1380);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Black);
         game.Draw(canvas, bitmap.Width, bitmap.Height);

@@ -28,6 +28,7 @@ public sealed class LongPlayTests : IDisposable
         game.Put(new WebVersionManager());
         game.Put(new WebSpinManager());
         game.Put(new SlotScreen());
+        game.Put(new Bistro.Game.Ui.PanelHandlerTopBar());
         game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateCore");
         game.Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
         game.Asset<IntVariable>("BetMultiplier").Value = 1;

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;
 
@@ -22,6 +23,7 @@ public sealed class SlotGame : ClientGame
         Asset<IntVariable>("BetMultiplier").Value = bet;
         Put(new WebSpinManager());
         Screen = Put(new SlotScreen());
+        Put(new PanelHandlerTopBar());
         Advance(0.2);
     }
 

@@ -9,19 +9,20 @@ public sealed partial class PanelHandlerLoading
     protected override void Layout()
     {
         Object.Size = GameHost.CanvasSize;
+        Object.Layer = Layers.LoadingScreen;
         Object.IsTouchable = true;
         Object.Children.Add(
             new SplashView(),
             new Panel
             {
-                Color = PanelColor.Night, Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -22), Size = new(600, 172),
+                Color = PanelColor.Night, Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -42), Size = new(600, 172),
                 Radius = 34, EdgeDepth = 8, HasHighlight = false, Alpha = 0.9f,
             },
             loadingText = new Text
             {
-                Name = "LoadingText", Anchor = Place.Bottom, Position = new(0, -144), Size = new(552, 76), FontSize = 26,
+                Name = "LoadingText", Anchor = Place.Bottom, Position = new(0, -164), Size = new(552, 76), FontSize = 26,
                 Style = TextStyle.Plain(PaletteColors.Cream, isBold: true),
             },
-            loadingBar = new ProgressBar { Name = "LoadingBar", Anchor = Place.Bottom, Position = new(0, -68), Size = new(552, 50) });
+            loadingBar = new ProgressBar { Name = "LoadingBar", Anchor = Place.Bottom, Position = new(0, -88), Size = new(552, 50) });
     }
 }

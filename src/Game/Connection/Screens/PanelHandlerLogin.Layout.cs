@@ -15,10 +15,10 @@ public sealed partial class PanelHandlerLogin
             Children =
             {
                 new Picture { Source = "LoginBackground", Fit = PictureFit.Cover, RelativeSize = Vector2.One },
-                (emblem = new Picture { Source = "Emblem", Position = new(0, -190), Size = new(440, 440) }),
+                (emblem = new Picture { Source = "Emblem", Position = new(0, -210), Size = new(440, 440) }),
                 new PushButton
                 {
-                    Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 200), Size = new(420, 126),
+                    Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 240), Size = new(420, 126),
                     Clicked = GuestLoginConfirmed.Raise,
                 },
             },

@@ -16,6 +16,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
     /// Other popups would lie above this one, the waiting circle for the lost reply among them.
     protected override void Start()
     {
+        Object.Layer = Layers.Trouble;
         VisiblePanels.HideAll();
         ShowPanel();
     }

@@ -9,17 +9,20 @@ public sealed partial class SlotMachineInfoBarController
 {
     private readonly ProgressBar fillBar = new()
     {
-        Name = "EnergyBar", Size = new(330, 42), Anchor = Place.Top, Pivot = Place.Top, Position = new(14, 2), Color = ButtonColor.Green,
+        Name = "EnergyBar", Size = new(316, 40), Anchor = Place.Top, Pivot = Place.Top, Position = new(12, 14), Color = ButtonColor.Green,
     };
-    private readonly Picture energyIcon = new() { Name = "EnergyIcon", Source = "Energy", Size = new(66), Anchor = Place.Left };
+    private readonly Picture energyIcon = new() { Name = "EnergyIcon", Source = "Energy", Size = new(62), Anchor = Place.Left };
     private readonly Text textSpinRemainingTime = new()
     {
-        Name = "RefillTime", FontSize = 22, MaxLines = 1, Size = new(420, 28), Anchor = Place.Bottom, Pivot = Place.Bottom,
+        Name = "RefillTime", FontSize = 22, MaxLines = 1, Size = new(370, 28), Anchor = Place.Top, Position = new(0, 77),
         Style = TextStyle.Outlined(SKColors.White, PaletteColors.Cream, PaletteColors.NightLight),
     };
 
-    /// Hangs below the bar, beside the spin button.
-    private readonly PushButton betButton = new() { Name = "BetButton", Position = new(-238, 172), Size = new(104, 92), ClickSound = "" };
+    /// Stands below the bar, between its legs.
+    private readonly PushButton betButton = new()
+    {
+        Name = "BetButton", Anchor = Place.Top, Position = new(0, 163), Size = new(140, 68), ClickSound = "",
+    };
     private readonly Picture lockObject = new()
     {
         Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8),
@@ -30,14 +33,17 @@ public sealed partial class SlotMachineInfoBarController
     };
     private readonly Panel betMultiplierUnlockedPanel = new()
     {
-        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, Position = new(0, -76), IsActive = false,
+        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, Position = new(0, -86), IsActive = false,
     };
 
     protected override void Layout()
     {
-        Object.Size = new(600, 76);
+        Object.Size = new(402, 112);
         fillBar.Children.Add(energyIcon);
-        Object.Children.Add(fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton);
+        Object.Children.Add(
+            new Picture { Source = "EnergyStand", Size = new(402, 100), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 98) },
+            new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 8 },
+            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton);
         betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
         betButton.Children.Add(lockObject);

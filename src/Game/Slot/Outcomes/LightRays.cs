@@ -7,7 +7,7 @@ namespace Bistro.Game.Slot;
 /// Golden light that shines in all directions. Drawn as a shape, not as a picture: it covers most of the screen and turns.
 internal sealed class LightRays : SceneObject
 {
-    private const float Reach = 860;
+    private const float Reach = 940;
 
     private readonly SKPath shape = Rays.Shape(count: 9, width: 19.5f, Reach);
     private readonly SKPaint paint = new()

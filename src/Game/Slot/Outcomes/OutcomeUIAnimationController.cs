@@ -30,7 +30,7 @@ public sealed class OutcomeUIAnimationController : Component
 
     public required RestaurantSign Sign;
 
-    private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, Size = new(-24, 0), FontSize = 46 };
+    private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 36 };
     private readonly SceneObject outcomeHolder = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly Particles sparkle = new()
     {

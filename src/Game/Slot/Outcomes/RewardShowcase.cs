@@ -6,15 +6,15 @@ namespace Bistro.Game.Slot;
 /// What three equal symbols have won, large and shining before the reels, until it goes where it belongs.
 public sealed class RewardShowcase : SceneObject
 {
-    private readonly Picture glow = new() { Source = "Glow", Size = new(560) };
+    private readonly Picture glow = new() { Source = "Glow", Size = new(480) };
     private readonly Picture reward;
 
     /// The middle of the reels, from that of the screen.
-    public static readonly Vector2 Middle = new(0, -78);
+    public static readonly Vector2 Middle = new(0, -132);
 
     public RewardShowcase(string source)
     {
-        reward = new() { Source = source, Size = new(250) };
+        reward = new() { Source = source, Size = new(210) };
         Position = Middle;
         IsActive = false;
         Children.Add(glow, reward);

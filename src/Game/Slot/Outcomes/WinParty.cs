@@ -20,7 +20,7 @@ public sealed class WinParty : Component
     public required SceneObject Machine;
 
     /// They shine from behind the machine, so the screen puts them there.
-    public readonly SceneObject Rays = new LightRays { Position = new(0, -140), IsActive = false };
+    public readonly SceneObject Rays = new LightRays { Position = new(0, -170), IsActive = false };
 
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
     private readonly Particles leftConfetti = NewConfetti(Place.Left, -62), rightConfetti = NewConfetti(Place.Right, -118);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
@@ -9,9 +10,13 @@ public sealed class PopupLayer : SceneObject
     public PopupLayer()
     {
         RelativeSize = Vector2.One;
+        Layer = Layers.Popups;
         Components.Add(new BackButtonHandler());
         Children.Add(
-            new InstantiatorPopup(), new NotificationController(),
-            new PanelHandlerNoAddressable(), new PanelHandlerNoInternet(), new PanelHandlerWaitingCircle());
+            new InstantiatorPopup(),
+            new NotificationController { Object = { Layer = Layers.Toasts } },
+            new PanelHandlerNoAddressable { Object = { Layer = Layers.Trouble } },
+            new PanelHandlerNoInternet { Object = { Layer = Layers.Trouble } },
+            new PanelHandlerWaitingCircle { Object = { Layer = Layers.WaitingCircle } });
     }
 }

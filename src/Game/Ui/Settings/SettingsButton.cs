@@ -12,7 +12,7 @@ public sealed class SettingsButton : Component
 
     protected override void Layout() => Object.Children.Add(new PushButton
     {
-        Name = "Settings", Icon = "Settings", Color = ButtonColor.Purple, Size = new(72, 76), Clicked = OpenSettings,
+        Name = "Settings", Icon = "Settings", Color = ButtonColor.Purple, Size = new(62, 66), Clicked = OpenSettings,
     });
 
     private void OpenSettings()

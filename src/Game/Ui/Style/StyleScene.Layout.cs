@@ -25,7 +25,7 @@ public sealed partial class StyleScene
 
     private static PopupFrame Popup() => new()
     {
-        Title = "BON APPÉTIT!", TitleArch = 26, Anchor = Place.Top, Position = new(0, 470), Size = new(548, 430), Closed = () => { },
+        Title = "BON APPÉTIT!", TitleArch = 26, Anchor = Place.Top, Position = new(0, 520), Size = new(548, 430), Closed = () => { },
         Content =
         {
             Children =
@@ -55,7 +55,7 @@ public sealed partial class StyleScene
 
     private static Row Colors() => new()
     {
-        Anchor = Place.Top, Position = new(0, 752), Size = new(620, 90), Spacing = 14,
+        Anchor = Place.Top, Position = new(0, 850), Size = new(620, 90), Spacing = 14,
         Children =
         {
             new PushButton { Text = "x5", Color = ButtonColor.Gold, Size = new(88, 80) },
@@ -68,7 +68,7 @@ public sealed partial class StyleScene
 
     private static Column States() => new()
     {
-        Anchor = Place.Top, Position = new(0, 972), Size = new(620, 320), Spacing = 12,
+        Anchor = Place.Top, Position = new(0, 1120), Size = new(620, 320), Spacing = 12,
         Children =
         {
             new Row

@@ -13,17 +13,17 @@ public sealed partial class ChefController
     public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };
     public readonly SceneObject PanelHungry = new()
     {
-        Name = "PanelHungry", Size = new(92), Pivot = new(0.72f, 1), Anchor = new(0.78f, 0.06f), IsActive = false,
+        Name = "PanelHungry", Size = new(84), Pivot = new(0.72f, 1), Anchor = new(0.74f, 0.06f), IsActive = false,
     };
 
-    private readonly Picture wantedDish = new() { Size = new(44), Position = new(0, -8) };
+    private readonly Picture wantedDish = new() { Size = new(40), Position = new(0, -8) };
 
     /// The chef without his bubble.
     public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
 
     protected override void Layout()
     {
-        Object.Size = new(219, 310);
+        Object.Size = new(156, 221);
         SkeletonAnimatorCurrentChef.Components.Add(ChefSkeletalAnimator);
         Figure.Children.Add(SkeletonAnimatorCurrentChef);
         // His arms reach over the spin button, which must stay easy to hit.

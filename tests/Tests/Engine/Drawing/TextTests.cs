@@ -78,7 +78,7 @@ public class TextTests
         using var standing = game.Screenshot();
 
         Assert.InRange(InkOf(standing).Width - InkOf(counting).Width, -1, 1);
-        var (a, b) = (counting.GetPixel(320, 576), standing.GetPixel(320, 576));
+        var (a, b) = (counting.GetPixel(320, 690), standing.GetPixel(320, 690));
         Assert.InRange(a.Red - b.Red, -8, 8);
     }
 

@@ -1,0 +1,89 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// What can be seen of the scenes, from the back to the front. Drawing goes through it forwards, the pointer backwards.
+internal sealed class LayerOrder
+{
+    /// Boxes that slide to their place end a hair beside it.
+    private const float Tolerance = 0.01f;
+    private static readonly SKRect Screen = SKRect.Create(GameHost.CanvasSize.X, GameHost.CanvasSize.Y);
+
+    private readonly List<Tree> trees = [];
+    private Tree coverTree;
+
+    /// A scene, or an object that is lifted out of one, with the colour that it inherits there.
+    internal readonly record struct Tree(SceneObject Root, int Layer, float Alpha, SKColor Tint);
+
+    public int Count => trees.Count;
+    public Tree this[int index] => trees[index];
+
+    /// The foremost opaque object that fills the screen. It is in the first tree; what comes before it there is hidden.
+    public SceneObject? Cover { get; private set; }
+
+    public void Sort(List<SceneObject> scenes, SceneObject persistent)
+    {
+        trees.Clear();
+        Cover = null;
+        foreach (var scene in scenes) Visit(scene, null, 1, SKColors.White);
+        Visit(persistent, null, 1, SKColors.White);
+        if (Cover != null) trees.RemoveRange(0, IndexOf(coverTree.Root));
+    }
+
+    /// The foremost touchable object at that point of the canvas.
+    public SceneObject? Pick(Vector2 point)
+    {
+        for (int i = trees.Count - 1; i >= 0; i--)
+            if (Pick(trees[i].Root, trees[i].Layer, point) is { } found) return found.IsTouchable ? found : null;
+        return null;
+    }
+
+    public static bool IsOffScreen(SceneObject sceneObject) =>
+        (sceneObject.StaysInBox || sceneObject.IsOpaque)
+        && !SKRect.Inflate(Screen, -Tolerance, -Tolerance).IntersectsWith(BoxOf(sceneObject));
+
+    private SceneObject? Pick(SceneObject sceneObject, int layer, Vector2 point)
+    {
+        if (!sceneObject.IsLive || sceneObject.Layer > layer || IsOffScreen(sceneObject)) return null;
+        if (sceneObject.ClipsChildren && !sceneObject.Contains(point)) return null;
+        for (int i = sceneObject.Children.Count - 1; i >= 0; i--)
+            if (Pick(sceneObject.Children[i], layer, point) is { } found) return found;
+        return sceneObject == Cover || (sceneObject.IsTouchable && sceneObject.Contains(point)) ? sceneObject : null;
+    }
+
+    private void Visit(SceneObject sceneObject, Tree? outer, float alpha, SKColor tint)
+    {
+        if (!sceneObject.IsLive || sceneObject.IsOutOfSight || IsOffScreen(sceneObject)) return;
+        var tree = outer is { } same && sceneObject.Layer <= same.Layer ? same
+            : Insert(new Tree(sceneObject, sceneObject.Layer, alpha, tint));
+        alpha *= sceneObject.Alpha;
+        if (sceneObject.Tint != SKColors.White) tint = Colors.Multiply(tint, sceneObject.Tint);
+
+        bool isSolid = sceneObject.IsOpaque && alpha >= 1 && tint.Alpha == byte.MaxValue;
+        if (isSolid && (Cover == null || tree.Layer >= coverTree.Layer) && FillsScreen(sceneObject))
+            (Cover, coverTree) = (sceneObject, tree);
+        foreach (var child in sceneObject.Children) Visit(child, tree, alpha, tint);
+    }
+
+    private Tree Insert(Tree tree)
+    {
+        int index = trees.Count;
+        while (index > 0 && trees[index - 1].Layer > tree.Layer) index--;
+        trees.Insert(index, tree);
+        return tree;
+    }
+
+    private int IndexOf(SceneObject root)
+    {
+        int index = 0;
+        while (trees[index].Root != root) index++;
+        return index;
+    }
+
+    private static bool FillsScreen(SceneObject sceneObject) =>
+        sceneObject.CanvasMatrix is { SkewX: 0, SkewY: 0 } && SKRect.Inflate(BoxOf(sceneObject), Tolerance, Tolerance).Contains(Screen);
+
+    private static SKRect BoxOf(SceneObject sceneObject) =>
+        sceneObject.CanvasMatrix.MapRect(SKRect.Create(sceneObject.Size.X, sceneObject.Size.Y));
+}
