@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Bistro.GameServer;
 
 namespace Bistro.Desktop;
 
@@ -14,6 +15,8 @@ internal sealed record LaunchOptions
           --data folder       keep everything there that the game saves
           --server-only       run the local game server without the game; "PUT /faults" breaks it on purpose
           --port number       where that server listens (any free port)
+          --level number      a new player starts on that level, past the tutorial (local server only)
+          --days number       move the server's clock that far ahead; it never goes back (local server only)
           --scene name        open that scene first
           --screenshot file   save a picture of the game and end
           --after seconds     when to take it (1)
@@ -26,6 +29,7 @@ internal sealed record LaunchOptions
     public bool IsServerOnly { get; private init; }
     public bool IsLogged { get; private init; }
     public int Port { get; private init; }
+    public Scenario Scenario { get; private init; } = Scenario.Real;
     public string Scene { get; private init; } = "Splash";
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
@@ -42,6 +46,8 @@ internal sealed record LaunchOptions
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
+                "--level" => options with { Scenario = options.Scenario with { Level = Number<byte>(Value()) } },
+                "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
                 "--after" => options with { ScreenshotSeconds = Number<double>(Value()) },

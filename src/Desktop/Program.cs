@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
@@ -15,12 +16,19 @@ try
     var options = LaunchOptions.Parse(args);
     if (options.IsLogged) Log.Sink = Console.WriteLine;
     var settings = Settings.Read(options.DataFolder);
+    bool startsOwnServer = !options.IsServerOnly && settings.ApiBaseUrl == "";
+    if (!startsOwnServer && !options.IsServerOnly && options.Scenario != Scenario.Real)
+        throw new WrongUseException("--level and --days work only with the local server");
+    // Without a token, any program on this machine could open accounts.
+    if (startsOwnServer && settings.ClientAuthToken == "")
+        settings = settings with { ClientAuthToken = RandomNumberGenerator.GetHexString(32) };
     var serverOptions = new GameServerOptions
     {
         DataFolder = options.DataFolder,
         ContentFolder = contentFolder,
         ClientAuthToken = settings.ClientAuthToken,
         Port = options.Port,
+        Scenario = options.Scenario,
         FaultsOverHttp = options.IsServerOnly,
     };
     if (options.IsServerOnly)
@@ -30,7 +38,7 @@ try
     }
 
     // The server and the first picture get ready while the window opens.
-    var serverStart = settings.ApiBaseUrl == "" ? Task.Run(() => LocalGameServer.Start(serverOptions)) : null;
+    var serverStart = startsOwnServer ? Task.Run(() => LocalGameServer.Start(serverOptions)) : null;
     using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder })
     {
         Pictures = { LoadsInBackground = true },

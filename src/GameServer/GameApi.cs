@@ -1,24 +1,18 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
-using System.Text.Json.Nodes;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Players;
-using Bistro.GameServer.Rewards;
-using Bistro.GameServer.Slot;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// The game server without its network: takes a request, checks who asks, lets the rules decide, and saves the player
+/// The game server without its network: takes a request, checks who asks, lets the rules decide, and saves what changed
 /// together with the reply.
 public sealed class GameApi : IDisposable
 {
     private readonly GameServerOptions options;
     private readonly PlayerStore store;
-    private readonly Logins logins;
     private readonly Random chance;
-    private readonly PlayerRoutes routes = new();
     private readonly Lock oneAtATime = new();
 
     public GameApi(GameServerOptions options)
@@ -26,37 +20,33 @@ public sealed class GameApi : IDisposable
         this.options = options;
         store = new(options.DataFolder);
         chance = new(options.Seed ?? Random.Shared.Next());
-        logins = new(store, chance);
         Content = new(options.ContentFolder);
-        OfferAll();
     }
 
     public Faults Faults { get; set; } = new();
 
     public ContentFiles Content { get; }
 
-    /// Every feature that answers requests of a logged-in player.
-    private void OfferAll()
-    {
-        States.Offer(routes);
-        Inits.Offer(routes);
-        Spins.Offer(routes);
-        Restaurants.Offer(routes);
-        Chefs.Offer(routes);
-        RedeemCodes.Offer(routes);
-        routes.Get("apple-account/delete", 1, Logins.DeleteAccount);
-
-        // Push messages and install attribution have no service behind them here.
-        routes.Post("register-fcm", 1, _ => new { });
-        routes.Post("register-appsflyer", 1, _ => new { });
-        routes.Post("appsflyer-conversion-data", 1, _ => new { });
-    }
-
     public ApiReply Answer(ApiRequest request)
     {
         lock (oneAtATime)
             return Faults.Apply(request, AnswerSoundly);
     }
+
+    /// Does something in a player's name that no request asks for, and saves it as a request would.
+    public T Act<T>(string playerId, Func<Turn, T> action)
+    {
+        lock (oneAtATime)
+        {
+            return InTransaction(world => Saved(world, action(world.TurnOf(playerId) ?? throw new RefusedException(404))));
+        }
+    }
+
+    public void Act(string playerId, Action<Turn> action) => Act(playerId, turn =>
+    {
+        action(turn);
+        return turn;
+    });
 
     public void Dispose()
     {
@@ -65,20 +55,65 @@ public sealed class GameApi : IDisposable
 
     private ApiReply AnswerSoundly(ApiRequest request)
     {
-        store.Begin();
         try
         {
             var path = ApiPath.Read(request.Path);
             if (request.Body.Length > ApiRequest.LongestBody) throw new RefusedException(413);
-            string reply = path.PlayerId == null ? WireJson.Write(BeforeLogin(path, request)) : OfPlayer(path, path.PlayerId, request);
-            store.Commit();
-            return new(200, reply);
+            return new(200, InTransaction(world => path.PlayerId == null
+                ? Saved(world, WireJson.Write(BeforeLogin(world, path, request)))
+                : OfPlayer(world, path, request)));
         }
         catch (Exception failure)
         {
-            store.Rollback();
             return new(StatusOf(failure, request), "");
         }
+    }
+
+    private T InTransaction<T>(Func<GameWorld, T> work)
+    {
+        GameWorld world;
+        T result;
+        store.Begin();
+        try
+        {
+            world = PresentWorld();
+            result = work(world);
+            store.Commit();
+        }
+        catch
+        {
+            store.Rollback();
+            throw;
+        }
+        world.Records.AfterSaving?.Invoke();
+        return result;
+    }
+
+    private static T Saved<T>(GameWorld world, T result)
+    {
+        world.Records.Save();
+        return result;
+    }
+
+    /// Read anew for every request, since a second program may work on the same folder.
+    private GameWorld PresentWorld()
+    {
+        long machineTime = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+        var records = new SharedRecords(store);
+        var saved = records.Find<WorldRecord>("")
+            ?? records.Put("", new WorldRecord(options.Seed ?? Random.Shared.Next(), WorldClock.StartingAt(machineTime)));
+        long now = saved.Clock.Advance(machineTime, options.Scenario.Days);
+        records.Save();
+        return new()
+        {
+            Seed = saved.Seed,
+            BeganAt = saved.Clock.BeganAt,
+            Now = now,
+            Chance = chance,
+            Scenario = options.Scenario,
+            Rules = options.Rules,
+            Records = new(store),
+        };
     }
 
     private static int StatusOf(Exception failure, ApiRequest request)
@@ -88,9 +123,9 @@ public sealed class GameApi : IDisposable
         return 500;
     }
 
-    private object BeforeLogin(ApiPath path, ApiRequest request)
+    private object BeforeLogin(GameWorld world, ApiPath path, ApiRequest request)
     {
-        long now = Now;
+        var logins = new Logins(store, world);
         if (path.Parts is ["login", "impersonate", var playerId] && request.Method == "GET")
         {
             Check(request.AuthToken, options.ImpersonationAuthToken);
@@ -100,9 +135,9 @@ public sealed class GameApi : IDisposable
         return (request.Method, path.Version, string.Join('/', path.Parts)) switch
         {
             ("POST", 1, "version-check") => CheckVersion(),
-            ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>(), now),
-            ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>(), now),
-            ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>(), now),
+            ("POST", 2, "login/guest") => logins.AsGuest(request.Read<GuestLoginRequest>()),
+            ("POST", 2, "login/facebook") => logins.WithFacebook(request.Read<FacebookLoginRequest>()),
+            ("POST", 3, "login/apple") => logins.WithApple(request.Read<AppleLoginRequest>()),
             _ => throw new RefusedException(404),
         };
     }
@@ -122,35 +157,19 @@ public sealed class GameApi : IDisposable
         MaxLevelByVersion = Content.LevelCount,
     };
 
-    private string OfPlayer(ApiPath path, string playerId, ApiRequest request)
+    private string OfPlayer(GameWorld world, ApiPath path, ApiRequest request)
     {
         string caller = store.FindByKey("login", request.PlayerToken ?? "") ?? throw new RefusedException(401);
-        if (caller != playerId) throw new RefusedException(403);
+        if (caller != path.PlayerId) throw new RefusedException(403);
 
-        var player = WireJson.Read<PlayerRecord>(store.FindRecord(playerId)!);
-        var turn = new Turn(player, Now, chance, Content.LevelCount);
-        Energy.CatchUp(turn);
-        if (request.RequestId != null && store.FindReply(playerId, request.RequestId) is { } earlier)
-            return WithPresentState(earlier, turn);
-
-        string before = WireJson.Write(player);
-        string reply = WireJson.Write(routes.Answer(path, request, turn));
-        string after = WireJson.Write(player);
-        if (after != before)
-        {
-            store.Save(playerId, after);
-            if (request.RequestId != null) store.KeepReply(playerId, request.RequestId, reply, turn.Now);
-        }
+        var turn = world.TurnOf(caller)!;
+        string? requestKey = request.RequestId == null ? null : $"{request.RequestId} {request.Method} {request.Path}";
+        string reply = requestKey != null && store.FindReply(caller, requestKey) is { } first
+            ? RepeatedReplies.WithPresentState(first, turn)
+            : WireJson.Write(options.Rules.Answer(path, request, turn));
+        if (world.Records.Save() && requestKey != null) store.KeepReply(caller, requestKey, reply, turn.Now);
         return reply;
     }
 
-    /// A repeated request gets its first answer, but what the player owns may have changed since.
-    private static string WithPresentState(string reply, Turn turn)
-    {
-        var json = JsonNode.Parse(reply)!.AsObject();
-        if (json.ContainsKey("state")) json["state"] = JsonSerializer.SerializeToNode(States.Of(turn), WireJson.Options);
-        return json.ToJsonString();
-    }
-
-    private long Now => options.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+    private sealed record WorldRecord(int Seed, WorldClock Clock);
 }

@@ -18,10 +18,14 @@ public sealed class GameServerOptions
     /// 0 takes any free port.
     public int Port { get; init; }
 
-    /// The same seed deals the same luck. Null deals a new one each run.
+    /// The same seed deals the same luck. Null deals a new one each run. A saved world keeps the seed it began with.
     public int? Seed { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public Scenario Scenario { get; init; } = Scenario.Real;
+
+    public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
 
     /// Lets "PUT /faults" with the fields of Faults break the server while the game runs.
     public bool FaultsOverHttp { get; init; }

@@ -1,31 +1,19 @@
-using Bistro.GameServer.Slot;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// The large first reply after the login. A new feature adds its lines here.
+/// The large first reply after the login. Each feature fills in its own section, by Rulebook.OnInit.
 public static class Inits
 {
-    public static void Offer(PlayerRoutes routes) => routes.Get("init", 5, For);
+    public static void Offer(Rulebook rules) => rules.Get("init", 5, For);
 
-    private static InitV5Dto For(Turn turn) => new()
+    private static InitV5Dto For(Turn turn)
     {
-        Player = new()
-        {
-            Chef = Chefs.Player(turn),
-            Ads = new(),
-            SegmentIAA = "default",
-            Energy = Energy.Limits,
-            Shield = Shields.Limits,
-        },
-        Config = new()
-        {
-            RemoteConfig = new(),
-            Restaurant = Restaurants.Prices(turn),
-            Chests = [],
-            Chef = Chefs.Catalogue,
-        },
-        State = States.Of(turn),
-    };
+        turn.Rules.OnStart?.Invoke(turn);
+        turn.Rules.OnQuietMoment?.Invoke(turn);
+        var init = new InitV5Dto { Player = { SegmentIAA = "default" }, Config = { RemoteConfig = new() } };
+        turn.Rules.OnInit?.Invoke(turn, init);
+        init.State = States.Of(turn);
+        return init;
+    }
 }

@@ -8,17 +8,29 @@ namespace Bistro.GameServer;
 /// The player's state as nearly every reply carries it: always whole, and after all that the request changed.
 public static class States
 {
-    public static void Offer(PlayerRoutes routes) => routes.Get("state", 2, Of);
+    public static void Offer(Rulebook rules) => rules.Get("state", 2, AskedFor);
 
-    public static StateDto Of(Turn turn) => new()
+    /// Features add their parts by Rulebook.OnState.
+    public static StateDto Of(Turn turn)
     {
-        ServerTime = turn.Now,
-        NextEnergyRefill = Energy.NextRefill(turn),
-        BetMultiplier = Bets.Config(turn),
-        Wallet = turn.Player.Wallet,
-        PendingRewards = PendingRewards.State(turn),
-        PendingChests = [],
-        Restaurant = Restaurants.State(turn),
-        UnreadNews = [],
-    };
+        var state = new StateDto
+        {
+            ServerTime = turn.Now,
+            NextEnergyRefill = Energy.NextRefill(turn),
+            BetMultiplier = Bets.Config(turn),
+            Wallet = turn.Player.Wallet,
+            PendingRewards = PendingRewards.State(turn),
+            PendingChests = [],
+            Restaurant = Restaurants.State(turn),
+            UnreadNews = [],
+        };
+        turn.Rules.OnState?.Invoke(turn, state);
+        return state;
+    }
+
+    private static StateDto AskedFor(Turn turn)
+    {
+        turn.Rules.OnQuietMoment?.Invoke(turn);
+        return Of(turn);
+    }
 }

@@ -1,18 +1,51 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Players;
 
 namespace Bistro.GameServer;
 
-/// One request as the rules see it: whose it is, when it came, and the dice.
-public sealed class Turn(PlayerRecord player, long now, Random chance, int levelCount)
+/// One request as the rules see it: whose it is, when it came, the dice, and the world around the player.
+public sealed class Turn(PlayerRecord player, GameWorld world)
 {
-    /// Everything the rules may change. It is saved with the reply.
+    /// In a world of its own that saves nothing, for trying a rule by itself.
+    public Turn(PlayerRecord player, long now, Random chance) : this(player, new GameWorld { Now = now, Chance = chance })
+    {
+    }
+
+    /// What the rules change here is saved with the reply.
     public PlayerRecord Player => player;
 
-    /// Milliseconds of the server's clock.
-    public long Now => now;
+    public GameWorld World => world;
 
-    public Random Chance => chance;
+    /// Milliseconds of the server's clock, which never goes back.
+    public long Now => world.Now;
 
-    /// How many restaurant levels have been drawn so far.
-    public int LevelCount => levelCount;
+    /// The world's first day is 0.
+    public int Today => world.DayOf(Now);
+
+    public long EndOfDay => world.StartOf(Today + 1);
+
+    public int Level => player.Restaurant.Level;
+
+    public Random Chance => world.Chance;
+
+    public Rulebook Rules => world.Rules;
+
+    /// Records that belong to no single player. They too are saved with the reply.
+    public SharedRecords Shared => world.Records;
+
+    /// The event of this kind that runs for the player; null while none does, or his level is too low.
+    public ScheduledEvent? Running(EventKind kind) => player.Events.Find(joined => joined.Kind == kind);
+
+    /// Tells missions, contests and tournaments what the player has just done.
+    public void Count(PlayerAction action, long amount = 1) => Rules.OnCount?.Invoke(this, action, amount);
+
+    /// The same moment for another real player, whose changes are saved together with this one's. Null for any other id.
+    public Turn? Of(string playerId) => playerId == player.Id ? this : world.TurnOf(playerId);
+
+    /// Brings the player up to the present.
+    public void CatchUp()
+    {
+        EventCalendar.Settle(this);
+        Rules.OnCatchUp?.Invoke(this);
+    }
 }

@@ -1,14 +1,15 @@
 using Bistro.Game;
 using Bistro.Game.Connection;
+using Bistro.GameServer;
 
 namespace Bistro.Tests;
 
 /// The real client playing against the real rules of the local server, in one process.
 public class ClientGame : TestGame
 {
-    public ClientGame()
+    public ClientGame(Scenario? scenario = null)
     {
-        Server = new InProcessServer(Calendar);
+        Server = new InProcessServer(Calendar, scenario);
         Asset<ServerConnection>("ServerConnection").Open(Settings);
     }
 

@@ -1,17 +1,19 @@
 using System.Net;
 using System.Text;
+using System.Text.RegularExpressions;
 using Bistro.GameServer;
 using Bistro.Wire;
 
 namespace Bistro.Tests;
 
 /// The rules of the local game server, asked without a network. Replies that a fault delays come when the game's clock gets there.
-public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
+public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null) : HttpMessageHandler
 {
     public const string BaseUrl = "http://localhost";
     public const string ClientAuthToken = "test-client";
 
     private readonly List<(DateTimeOffset Due, Action Deliver)> onTheirWay = [];
+    private string playerId = "";
 
     public GameApi Api { get; } = new(new GameServerOptions
     {
@@ -19,6 +21,7 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         Clock = clock,
         Seed = 1,
+        Scenario = scenario ?? new(),
     });
 
     /// While false, every request fails as if the cable were pulled.
@@ -32,6 +35,11 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
 
     /// The paths asked for, without base and player.
     public List<string> Requests { get; } = [];
+
+    /// Reads or changes the player who logged in last. The game learns of it with its next state.
+    public T Act<T>(Func<Turn, T> action) => Api.Act(playerId, action);
+
+    public void Act(Action<Turn> action) => Api.Act(playerId, action);
 
     /// Hands out the replies that are due. Their readers run before this returns.
     public void Deliver()
@@ -62,12 +70,13 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
             return HasContent ? Task.FromResult(Content(path["/content/".Length..])) : throw new HttpRequestException("No content today");
         }
 
-        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, path, Body(request))
+        var reply = Script(Requests[^1]) ?? Api.Answer(new ApiRequest(request.Method.Method, request.RequestUri.PathAndQuery, Body(request))
         {
             AuthToken = Header(request, "auth-token"),
             PlayerToken = Header(request, "X-JWT-Token"),
             RequestId = Header(request, "X-Request-Id"),
         });
+        if (path.Contains("/login/") && reply.Status == 200) NotePlayer(reply);
         if (reply.IsCut && reply.DelaySeconds <= 0) throw new HttpRequestException("The reply broke off");
         if (reply.DelaySeconds <= 0) return Task.FromResult(Message(reply));
         var late = new TaskCompletionSource<HttpResponseMessage>();
@@ -81,6 +90,10 @@ public sealed class InProcessServer(TimeProvider clock) : HttpMessageHandler
         Api.Dispose();
         base.Dispose(disposing);
     }
+
+    /// A test may have scripted the reply to be anything.
+    private void NotePlayer(ApiReply login) =>
+        playerId = Regex.Match(login.Body, "\"id\":\"(\\w+)\"") is { Success: true } id ? id.Groups[1].Value : playerId;
 
     private HttpResponseMessage Content(string address)
     {

@@ -22,7 +22,7 @@ public sealed class ProfileRecord
 }
 
 /// Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.
-internal sealed class Logins(PlayerStore store, Random chance)
+internal sealed class Logins(PlayerStore store, GameWorld world)
 {
     private const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
 
@@ -30,17 +30,19 @@ internal sealed class Logins(PlayerStore store, Random chance)
     /// and nobody but this machine can reach the server.
     private const string TestIdentity = "test:";
 
-    public LoginResponse AsGuest(GuestLoginRequest request, long now)
+    public static void Offer(Rulebook rules) => rules.Get("apple-account/delete", 1, DeleteAccount);
+
+    public LoginResponse AsGuest(GuestLoginRequest request)
     {
         if (string.IsNullOrEmpty(request.DeviceId)) throw new RefusedException(400);
-        return LogIn(Guest, "guest", request.DeviceId, request, now);
+        return LogIn(Guest, "guest", request.DeviceId, request);
     }
 
-    public LoginResponse WithFacebook(FacebookLoginRequest request, long now) =>
-        LogIn(SocialNetwork, "facebook", VerifiedAccount(request.AccessToken), request, now);
+    public LoginResponse WithFacebook(FacebookLoginRequest request) =>
+        LogIn(SocialNetwork, "facebook", VerifiedAccount(request.AccessToken), request);
 
-    public LoginResponse WithApple(AppleLoginRequest request, long now) =>
-        LogIn(PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request, now);
+    public LoginResponse WithApple(AppleLoginRequest request) =>
+        LogIn(PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
     /// A developer looks at somebody's account.
     public LoginResponse Impersonate(string playerId)
@@ -49,7 +51,7 @@ internal sealed class Logins(PlayerStore store, Random chance)
         return Reply(player, player.Profile.FacebookId != null ? SocialNetwork : Guest);
     }
 
-    public static object DeleteAccount(Turn turn)
+    private static object DeleteAccount(Turn turn)
     {
         turn.Player.Profile.IsDeletionRequested = true;
         return new { };
@@ -60,22 +62,23 @@ internal sealed class Logins(PlayerStore store, Random chance)
             ? token[TestIdentity.Length..]
             : throw new RefusedException(401);
 
-    private LoginResponse LogIn(int type, string kind, string account, LoginRequest request, long now)
+    private LoginResponse LogIn(int type, string kind, string account, LoginRequest request)
     {
         string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
         var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
         bool isCreated = player == null;
-        player ??= Create(request.FullName, now);
+        player ??= NewPlayers.Create(world, request.FullName).Player;
         store.AddKey(kind, account, player.Id);
         if (type == SocialNetwork) player.Profile.FacebookId = account;
         if (type == PlatformAccount) player.Profile.AppleId = account;
-        CountDay(player.Profile, now);
-        store.Save(player.Id, WireJson.Write(player));
-        store.ForgetOldReplies(player.Id, now);
+        var turn = world.TurnOf(player.Id)!;
+        CountDay(turn);
+        store.ForgetOldReplies(player.Id, world.Now);
 
         var reply = Reply(player, type);
         reply.IsPlayerCreated = isCreated;
         if (refreshed != player.Id) reply.RefreshToken = NewKey("refresh", player.Id);
+        world.Rules.OnLogin?.Invoke(turn, reply);
         return reply;
     }
 
@@ -83,21 +86,17 @@ internal sealed class Logins(PlayerStore store, Random chance)
     private PlayerRecord? GuestToConnect(int type, string? playerId) =>
         type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
 
-    private PlayerRecord Create(string? name, long now) => new()
+    private static void CountDay(Turn turn)
     {
-        Id = Guid.NewGuid().ToString("N"),
-        Profile = new() { FullName = string.IsNullOrWhiteSpace(name) ? $"Guest{chance.Next(1000, 10000)}" : name, CreatedAt = now },
-    };
-
-    private static void CountDay(ProfileRecord profile, long now)
-    {
-        long today = now / (24 * 60 * 60 * 1000);
-        if (profile.LastDay != 0 && today > profile.LastDay) profile.DaysReturned++;
+        var profile = turn.Player.Profile;
+        long today = turn.Now / Millis.Day;
+        if (today <= profile.LastDay) return;
+        if (profile.LastDay != 0) profile.DaysReturned++;
         profile.LastDay = today;
+        turn.Count(PlayerAction.LoginDay);
     }
 
-    private PlayerRecord? Load(string? playerId) =>
-        playerId != null && store.FindRecord(playerId) is { } record ? WireJson.Read<PlayerRecord>(record) : null;
+    private PlayerRecord? Load(string? playerId) => playerId == null ? null : world.Records.Find<PlayerRecord>(playerId);
 
     private LoginResponse Reply(PlayerRecord player, int loginType) => new()
     {

@@ -1,14 +1,15 @@
 using System.Security.Cryptography;
 using System.Text;
+using Bistro.Wire;
 using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
 
-/// Keeps the players, the keys that open their accounts, and the replies they have been given.
+/// Keeps the players and what they share, the keys that open their accounts, and the replies they were given.
 /// What happens between Begin and Commit is saved together or not at all.
 public sealed class PlayerStore : IDisposable
 {
-    private const long RepliesKeptFor = 24 * 60 * 60 * 1000;
+    private const long RepliesKeptFor = Millis.Day;
 
     private readonly SqliteConnection database;
     private readonly Dictionary<string, SqliteCommand> commands = [];
@@ -24,6 +25,7 @@ public sealed class PlayerStore : IDisposable
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
         Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
+        Run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))");
         Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID");
         Run("CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, "
             + "PRIMARY KEY (player, request))");
@@ -37,9 +39,22 @@ public sealed class PlayerStore : IDisposable
 
     public void Rollback() => End(transaction!.Rollback);
 
-    public string? FindRecord(string playerId) => Run("SELECT record FROM players WHERE id = $1", playerId);
+    public string? FindRecord(string kind, string id) => kind == nameof(PlayerRecord)
+        ? Run("SELECT record FROM players WHERE id = $1", id)
+        : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    public void Save(string playerId, string record) => Run("REPLACE INTO players VALUES ($1, $2)", playerId, record);
+    /// The ids of all records of a kind.
+    public string[] ListRecords(string kind) => WireJson.Read<string[]>(kind == nameof(PlayerRecord)
+        ? Run("SELECT json_group_array(id) FROM players")!
+        : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
+
+    /// Null removes a record. Players are never removed.
+    public void SaveRecord(string kind, string id, string? record)
+    {
+        if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
+        else if (record == null) Run("DELETE FROM records WHERE kind = $1 AND id = $2", kind, id);
+        else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, record);
+    }
 
     /// The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.
     public string? FindByKey(string kind, string secret) => Run("SELECT player FROM keys WHERE hash = $1", Hash(kind, secret));

@@ -5,6 +5,7 @@ namespace Bistro.GameServer.Slot;
 public sealed class BetRecord
 {
     public int Last { get; set; } = 1;
+    public int HighestOffered { get; set; } = 1;
 }
 
 /// A higher bet costs more energy and multiplies what the spin wins.
@@ -15,16 +16,19 @@ public static class Bets
     /// Each bet, and the energy from which on it is offered.
     private static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
 
-    /// The game keeps a bet that has just left the offer, so every bet that there is may be played while the energy lasts.
-    public static bool IsAllowed(Turn turn, int bet) => bet == 1 || (IsOpen(turn) && Array.Exists(Steps, step => step.Bet == bet));
+    /// The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.
+    public static bool IsAllowed(Turn turn, int bet) =>
+        OnOffer(turn).Contains(bet) || (bet <= turn.Player.Bets.HighestOffered && Array.Exists(Steps, step => step.Bet == bet));
 
-    public static BetMultiplierConfig Config(Turn turn) => new()
+    /// Tells the player his bets, and remembers that.
+    public static BetMultiplierConfig Config(Turn turn)
     {
-        LastBetMultiplier = turn.Player.Bets.Last,
-        AvailableBetMultipliers = IsOpen(turn)
-            ? [.. Steps.Where(step => turn.Player.Wallet.Energy >= step.FromEnergy).Select(step => step.Bet)]
-            : [1],
-    };
+        var (bets, offered) = (turn.Player.Bets, OnOffer(turn));
+        bets.HighestOffered = Math.Max(bets.HighestOffered, offered[^1]);
+        return new() { LastBetMultiplier = bets.Last, AvailableBetMultipliers = offered };
+    }
 
-    private static bool IsOpen(Turn turn) => turn.Player.Restaurant.Level >= OpenFromLevel;
+    private static List<int> OnOffer(Turn turn) => turn.Level >= OpenFromLevel
+        ? [.. Steps.Where(step => turn.Player.Wallet.Energy >= step.FromEnergy).Select(step => step.Bet)]
+        : [1];
 }

@@ -13,9 +13,13 @@ public static class Energy
 {
     public const int Max = 50;
     public const int Refill = 5;
-    public const long RefillEvery = 60 * 60 * 1000;
+    public const long RefillEvery = Millis.Hour;
 
-    public static EnergyConfig Limits => new() { MaxEnergy = Max, Refill = Refill };
+    public static void Offer(Rulebook rules)
+    {
+        rules.OnCatchUp += CatchUp;
+        rules.OnInit += (_, init) => init.Player.Energy = new() { MaxEnergy = Max, Refill = Refill };
+    }
 
     public static long NextRefill(Turn turn) =>
         turn.Player.Wallet.Energy < Max ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
@@ -25,7 +29,7 @@ public static class Energy
     {
         var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
         if (wallet.Energy >= Max) return;
-        clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // the machine's clock may have been set back
+        clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // a record may be older than its world's clock
         if (turn.Now < clock.NextRefill) return;
         long refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
         wallet.Energy = (int)Math.Min(Max, wallet.Energy + refills * Refill);
@@ -39,6 +43,7 @@ public static class Energy
         if (wallet.Energy < amount) return false;
         if (wallet.Energy >= Max) turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
         wallet.Energy -= amount;
+        turn.Count(PlayerAction.SpendEnergy, amount);
         return true;
     }
 }

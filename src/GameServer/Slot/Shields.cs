@@ -7,7 +7,7 @@ public static class Shields
 {
     public const int Max = 3;
 
-    public static ShieldConfig Limits => new() { MaxShield = Max };
+    public static void Offer(Rulebook rules) => rules.OnInit += (_, init) => init.Player.Shield = new() { MaxShield = Max };
 
     /// Adds as many as fit and pays an energy back for each of the others.
     public static List<RewardDataObject> Win(Turn turn, int count)

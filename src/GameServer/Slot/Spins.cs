@@ -1,3 +1,4 @@
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 
@@ -6,7 +7,7 @@ namespace Bistro.GameServer.Slot;
 /// Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.
 public static class Spins
 {
-    public static void Offer(PlayerRoutes routes) => routes.Post<RequestSpinData>("spin", 6, Play);
+    public static void Offer(Rulebook rules) => rules.Post<RequestSpinData>("spin", 6, Play);
 
     public static SpinPlayResponseV6 Play(Turn turn, RequestSpinData request)
     {
@@ -19,7 +20,10 @@ public static class Spins
             reply.Code = (int)row.Outcome;
             reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);
             reply.Reels = SpinTable.Reels(row, turn.Chance);
+            long coinsBefore = turn.Player.Wallet.Coin;
             Pay(turn, row, request.Bet, reply);
+            turn.Rules.OnSpin?.Invoke(turn, request.Bet, reply);
+            if (turn.Player.Wallet.Coin == coinsBefore) turn.Rules.OnQuietMoment?.Invoke(turn);
         }
         reply.State = States.Of(turn);
         return reply;
@@ -30,13 +34,13 @@ public static class Spins
         switch (row.Outcome)
         {
             case SpinOutcome.Coin:
-                long coins = Restaurants.CoinsPerSpin(turn.Player.Restaurant.Level) / 10 * row.Pays * bet;
+                long coins = Restaurants.CoinsPerSpin(turn.Level) / 10 * row.Pays * bet;
                 if (Chefs.CoinBoost(turn, coins) is { } boost)
                 {
                     reply.Boosts = new() { Coin = [boost] };
                     coins = boost.After;
                 }
-                turn.Player.Wallet.Coin += coins;
+                Prizes.AddCoins(turn, coins);
                 reply.Rewards = [new("coin", coins)];
                 break;
             case SpinOutcome.Shield:

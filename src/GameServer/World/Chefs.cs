@@ -25,21 +25,22 @@ public static class Chefs
 {
     private const int Corgi = 1;
     private const int MaxLevel = 20;
-    private const long BoostPerFood = 4 * 60 * 60 * 1000;
-    private const long FreeFoodEvery = 24 * 60 * 60 * 1000;
+    private const long BoostPerFood = 4 * Millis.Hour;
+    private const long FreeFoodEvery = Millis.Day;
 
     public static readonly ChefDataConfig Catalogue = new()
     {
         Chefs = [Chef(Corgi, "Corgi"), Chef(2, "Eagle"), Chef(3, "Monkey")],
     };
 
-    public static void Offer(PlayerRoutes routes)
+    public static void Offer(Rulebook rules)
     {
-        routes.Get("chefs", 1, turn => new ChefConfigFull { Player = Player(turn), Config = Catalogue });
-        routes.Post<RequestSetChefSkin>("chefs/set-chef-skin", 1, SetSkin);
-        routes.Get("chefs/{chefId}/feed-free", 1, FeedFree);
-        routes.Get("chefs/{chefId}/feed-food", 1, FeedFood);
-        routes.Get("chefs/{chefId}/use-exp", 1, UseExp);
+        rules.OnInit += (turn, init) => (init.Player.Chef, init.Config.Chef) = (Player(turn), Catalogue);
+        rules.Get("chefs", 1, turn => new ChefConfigFull { Player = Player(turn), Config = Catalogue });
+        rules.Post<RequestSetChefSkin>("chefs/set-chef-skin", 1, SetSkin);
+        rules.Get("chefs/{chefId}/feed-free", 1, FeedFree);
+        rules.Get("chefs/{chefId}/feed-food", 1, FeedFood);
+        rules.Get("chefs/{chefId}/use-exp", 1, UseExp);
     }
 
     public static PlayerChefConfig Player(Turn turn) => new()

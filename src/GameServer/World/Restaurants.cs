@@ -1,3 +1,5 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
@@ -14,9 +16,29 @@ public sealed class RestaurantRecord
 /// What restaurants cost, and how the coins grow with them.
 public static class Restaurants
 {
+    public const int LevelCount = 60;
+
+    /// Four items of five stars.
+    public const int StarsPerLevel = 20;
+
     private const int Finished = 52;
 
-    public static void Offer(PlayerRoutes routes) => routes.Get("kitchen/prices", 2, Prices);
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("kitchen/prices", 2, Prices);
+        rules.OnInit += (turn, init) => init.Config.Restaurant = Prices(turn);
+    }
+
+    /// Moves the player to the next restaurant and its events, and grants the prize that the features put together.
+    public static void LevelUp(Turn turn)
+    {
+        turn.Player.Restaurant.Level++;
+        turn.Player.Restaurant.Structures = new();
+        EventCalendar.Settle(turn);
+        var prize = new List<RewardDataObject>();
+        turn.Rules.OnLevelUp?.Invoke(turn, prize);
+        if (prize.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, prize);
+    }
 
     public static GetPlayerRestaurantV2Dto State(Turn turn)
     {
@@ -25,7 +47,7 @@ public static class Restaurants
         {
             Level = restaurant.Level,
             Structures = restaurant.Structures,
-            IsLastRestaurant = restaurant.Level >= turn.LevelCount,
+            IsLastRestaurant = restaurant.Level >= LevelCount,
             IsRestaurantCompleted = restaurant.Structures is { Building: Finished, Farm: Finished, Statue: Finished, Vehicle: Finished },
         };
     }

@@ -52,10 +52,10 @@ public class RequestTests
     public void PlayersLoginsAndRepliesOutliveTheServer()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var player = new ServerPlayer(folder))
+        using (var player = new ServerPlayer(dataFolder: folder))
         {
             var spin = player.Send("POST", "spin", 6, """{"bet":1}""", "a");
-            using var restarted = new ServerPlayer(folder);
+            using var restarted = new ServerPlayer(dataFolder: folder);
             Assert.False(restarted.Login.IsPlayerCreated);
             restarted.Login = player.Login;
             Assert.Equal(WireJson.Write(player.State), WireJson.Write(restarted.State));
@@ -69,8 +69,8 @@ public class RequestTests
     public void TwoServersOnOneFolderLoseNoSpin()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var first = new ServerPlayer(folder))
-        using (var second = new ServerPlayer(folder))
+        using (var first = new ServerPlayer(dataFolder: folder))
+        using (var second = new ServerPlayer(dataFolder: folder))
         {
             var servers = new[] { first, second };
             Parallel.For(0, 40, i => Assert.Equal(200, servers[i % 2].Send("GET", "redeem-code/x", 1).Status));

@@ -12,7 +12,7 @@ public class RuleTests
     private readonly PlayerRecord player = new();
     private readonly Random chance = new(1);
 
-    private Turn At(long now) => new(player, now, chance, levelCount: 10);
+    private Turn At(long now) => new(player, now, chance);
 
     [Fact]
     public void AMillionSpinsPayWhatTheTablePromises()
@@ -95,7 +95,8 @@ public class RuleTests
 
     [Theory]
     [InlineData(3, 50, 3, true)]
-    [InlineData(3, 50, 10, true)] // has left the offer, the game goes on with it
+    [InlineData(3, 150, 10, true)]
+    [InlineData(3, 50, 10, false)]
     [InlineData(3, 50, 4, false)]
     [InlineData(3, 50, 0, false)]
     [InlineData(3, 50, -5, false)]
@@ -108,6 +109,15 @@ public class RuleTests
         var spin = Spins.Play(At(0), new() { Bet = bet });
         Assert.Equal(isPlayed, spin.IsSuccess);
         if (!isPlayed) Assert.Equal((energy, 20_000), (spin.State!.Wallet!.Energy, spin.State.Wallet.Coin));
+    }
+
+    [Fact]
+    public void ABetThatHasLeftTheOfferStaysPlayable()
+    {
+        player.Wallet.Energy = 150;
+        Assert.Equal(10, States.Of(At(0)).BetMultiplier!.AvailableBetMultipliers[^1]);
+        player.Wallet.Energy = 60;
+        Assert.Equal((true, false, false), (Bets.IsAllowed(At(0), 10), Bets.IsAllowed(At(0), 20), Bets.IsAllowed(At(0), 7)));
     }
 
     [Fact]

@@ -8,7 +8,8 @@ internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
 
-    public ServerPlayer(string? dataFolder = null, string device = "device")
+    /// Without a scenario, no event runs.
+    public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null)
     {
         Api = new(new()
         {
@@ -17,6 +18,8 @@ internal sealed class ServerPlayer : IDisposable
             DataFolder = dataFolder,
             Seed = 1,
             Clock = Clock,
+            Scenario = scenario ?? new(),
+            Rules = rules ?? Rulebook.OfTheGame,
         });
         Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
     }
@@ -44,6 +47,11 @@ internal sealed class ServerPlayer : IDisposable
         Reply<TReply>(Send("POST", path, version, WireJson.Write(body), requestId));
 
     public StateDto State => Get<StateDto>("state", 2);
+
+    /// Reads or changes the saved player, as a rule would.
+    public T Act<T>(Func<Turn, T> action) => Api.Act(Login.Player!.Id!, action);
+
+    public void Act(Action<Turn> action) => Api.Act(Login.Player!.Id!, action);
 
     public void Dispose() => Api.Dispose();
 

@@ -4,7 +4,7 @@ using Bistro.Wire;
 namespace Bistro.GameServer;
 
 /// A request as it comes from the game, over the network or straight from a test.
-/// The path is still percent-encoded and may carry a query, which is ignored.
+/// The path is still percent-encoded and may carry a query.
 public sealed record ApiRequest(string Method, string Path, string Body = "")
 {
     public const int LongestBody = 64 * 1024;

@@ -1,0 +1,41 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.GameServer.Calendar;
+
+/// What the calendar schedules. Saved by name.
+[JsonConverter(typeof(JsonStringEnumConverter<EventKind>))]
+public enum EventKind
+{
+    LiveEvent,
+    PremiumCalendar,
+    VillageMaster,
+    LiveEventBlast,
+    PiggyBankBlast,
+
+    DailyAchievements,
+    WeeklyAchievements,
+    GoldenPass,
+    MerchantMadness,
+    ProgressPack,
+    InviteMadness,
+    ProgressMultipack,
+    TokensForTokens,
+
+    PearlGame,
+    TreasureGame,
+    Arcade,
+    CoinSlot,
+    TokenWheel,
+    Trail,
+    PartyGrid,
+    RewardHunt,
+
+    CoinRace,
+    ArenaOfPower,
+    Tournament,
+    TeamTournament,
+    ArenaSeason,
+
+    TimedOffers,
+    Coupon,
+}

@@ -1,0 +1,38 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Players;
+
+namespace Bistro.GameServer;
+
+/// The world at the moment of one request. Nothing in it runs by itself: events and other players follow from seed and clock.
+public sealed class GameWorld
+{
+    private readonly Dictionary<string, Turn> turns = [];
+
+    public int Seed { get; init; }
+
+    /// The midnight at which the world's first day began.
+    public long BeganAt { get; init; }
+
+    public long Now { get; init; }
+    public Random Chance { get; init; } = Random.Shared;
+    public Scenario Scenario { get; init; } = new();
+    public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
+    public SharedRecords Records { get; init; } = new();
+
+    public int DayOf(long time) => (int)Math.Floor((time - BeganAt) / (double)Millis.Day);
+
+    public long StartOf(int day) => BeganAt + day * Millis.Day;
+
+    /// Luck that is the same whenever it is asked for with the same purpose and numbers.
+    public Dice DiceFor(string purpose, params ReadOnlySpan<long> numbers) => new(Seed, purpose, numbers);
+
+    /// The turn of a real player, brought up to the present. Null when there is none with this id.
+    public Turn? TurnOf(string playerId)
+    {
+        if (turns.TryGetValue(playerId, out var turn)) return turn;
+        if (Records.Find<PlayerRecord>(playerId) is not { } player) return null;
+        turns[playerId] = turn = new(player, this);
+        turn.CatchUp();
+        return turn;
+    }
+}

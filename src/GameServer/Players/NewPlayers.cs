@@ -1,0 +1,43 @@
+using Bistro.GameServer.World;
+
+namespace Bistro.GameServer.Players;
+
+/// How a player begins: with the defaults of his record, or on the level that the scenario names.
+internal static class NewPlayers
+{
+    private const int HeadStartEnergy = 200, HeadStartSpinsOfCoins = 100;
+
+    public static Turn Create(GameWorld world, string? name)
+    {
+        var player = new PlayerRecord { Id = FreeId(world) };
+        name = PlayerText.Fitted(name, PlayerText.LongestName);
+        player.Profile.FullName = name == "" ? $"Guest{world.Chance.Next(1000, 10000)}" : name;
+        player.Profile.CreatedAt = world.Now;
+        world.Records.Put(player.Id, player);
+
+        var turn = new Turn(player, world);
+        if (world.Scenario.Level > 0) GiveHeadStart(player, Math.Min(world.Scenario.Level, Restaurants.LevelCount));
+        world.Rules.OnNewPlayer?.Invoke(turn);
+        return world.TurnOf(player.Id)!;
+    }
+
+    /// From the seed, because a player's rivals are drawn by his id: the same seed gives him the same ones.
+    private static string FreeId(GameWorld world)
+    {
+        var dice = world.DiceFor("player id", world.Now);
+        while (true)
+        {
+            string id = $"{dice.NextInt64():x16}{dice.NextInt64():x16}";
+            if (world.Records.Find<PlayerRecord>(id) == null) return id;
+        }
+    }
+
+    private static void GiveHeadStart(PlayerRecord player, int level)
+    {
+        player.Profile.TutorialCompleted = true;
+        player.Restaurant.Level = level;
+        player.Wallet.Star = Restaurants.StarsPerLevel * (level - 1);
+        player.Wallet.Coin = Restaurants.CoinsPerSpin(level) * HeadStartSpinsOfCoins;
+        player.Wallet.Energy = HeadStartEnergy;
+    }
+}

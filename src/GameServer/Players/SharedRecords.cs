@@ -1,0 +1,61 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Players;
+
+/// The records that one request works on, found by class and id: players, teams, friendships, store orders.
+/// Each is read once, changed in place, and saved with the reply if it has changed. The class's name is part of the saved key.
+public sealed class SharedRecords(PlayerStore? store = null)
+{
+    private readonly Dictionary<(string Kind, string Id), Entry> entries = [];
+
+    /// What may happen only once all is saved, such as telling other players. It never happens for a request that fails.
+    public Action? AfterSaving { get; set; }
+
+    public T? Find<T>(string id) where T : class => (T?)EntryOf<T>(id).Record;
+
+    public T FindOrAdd<T>(string id) where T : class, new() => Find<T>(id) ?? Put(id, new T());
+
+    public T Put<T>(string id, T record) where T : class
+    {
+        EntryOf<T>(id).Record = record;
+        return record;
+    }
+
+    public void Remove<T>(string id) where T : class => EntryOf<T>(id).Record = null;
+
+    /// Reads them all, in the order of their ids: for kinds of which there are few.
+    public List<T> All<T>() where T : class
+    {
+        var ids = entries.Keys.Where(key => key.Kind == typeof(T).Name).Select(key => key.Id);
+        return [.. ids.Union(store?.ListRecords(typeof(T).Name) ?? []).Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
+    }
+
+    /// True when anything had changed.
+    internal bool Save()
+    {
+        bool hasChanged = false;
+        foreach (var ((kind, id), entry) in entries)
+        {
+            string? text = entry.Record == null ? null : WireJson.Write(entry.Record);
+            if (text == entry.Saved) continue;
+            store?.SaveRecord(kind, id, text);
+            entry.Saved = text;
+            hasChanged = true;
+        }
+        return hasChanged;
+    }
+
+    private Entry EntryOf<T>(string id) where T : class
+    {
+        var key = (typeof(T).Name, id);
+        if (entries.TryGetValue(key, out var entry)) return entry;
+        string? saved = store?.FindRecord(key.Name, id);
+        return entries[key] = new() { Saved = saved, Record = saved == null ? null : WireJson.Read<T>(saved) };
+    }
+
+    private sealed class Entry
+    {
+        public string? Saved { get; set; }
+        public object? Record { get; set; }
+    }
+}

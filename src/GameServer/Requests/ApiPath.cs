@@ -1,0 +1,24 @@
+using System.Globalization;
+using System.Web;
+
+namespace Bistro.GameServer;
+
+/// "/api/v5/players/{playerId}/init", or "/api/v1/version-check" before the login, taken apart.
+internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, string Query)
+{
+    public static ApiPath Read(string path)
+    {
+        string[] halves = path.Split('?', 2);
+        string query = halves.Length > 1 ? halves[1] : "";
+        string[] parts = halves[0].Split('/').Select(Uri.UnescapeDataString).ToArray();
+        if (parts is not ["", "api", ['v', .. var version], .. var rest]
+            || !int.TryParse(version, CultureInfo.InvariantCulture, out int number))
+            throw new RefusedException(404);
+        return rest is ["players", var playerId, .. var playerPath]
+            ? new(number, playerId, playerPath, query)
+            : new(number, null, rest, query);
+    }
+
+    /// Empty when the query lacks the key.
+    public string QueryValue(string key) => HttpUtility.ParseQueryString(Query)[key] ?? "";
+}

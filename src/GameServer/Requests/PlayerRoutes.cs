@@ -1,0 +1,67 @@
+namespace Bistro.GameServer;
+
+/// Which rule answers which request of a logged-in player. Variable parts are handed to the rule in their order:
+/// "chefs/{chefId}/feed-free", "team/search?q={text}". A fixed word wins over a variable, so "team/leave" is no team's id.
+public abstract class PlayerRoutes
+{
+    private readonly List<Route> routes = [];
+
+    public void Get(string path, int version, Func<Turn, object> answer) => Add("GET", path, version, (turn, _, _) => answer(turn));
+
+    public void Get(string path, int version, Func<Turn, string, object> answer) =>
+        Add("GET", path, version, (turn, parts, _) => answer(turn, parts[0]));
+
+    public void Get(string path, int version, Func<Turn, string, string, object> answer) =>
+        Add("GET", path, version, (turn, parts, _) => answer(turn, parts[0], parts[1]));
+
+    public void Post(string path, int version, Func<Turn, object> answer) => Add("POST", path, version, (turn, _, _) => answer(turn));
+
+    public void Post(string path, int version, Func<Turn, string, object> answer) =>
+        Add("POST", path, version, (turn, parts, _) => answer(turn, parts[0]));
+
+    public void Post<TBody>(string path, int version, Func<Turn, TBody, object> answer) =>
+        Add("POST", path, version, (turn, _, request) => answer(turn, request.Read<TBody>()));
+
+    public void Post<TBody>(string path, int version, Func<Turn, string, TBody, object> answer) =>
+        Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], request.Read<TBody>()));
+
+    public void Post<TBody>(string path, int version, Func<Turn, string, string, TBody, object> answer) =>
+        Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], parts[1], request.Read<TBody>()));
+
+    internal object Answer(ApiPath path, ApiRequest request, Turn turn)
+    {
+        var route = routes.Where(route => route.Fits(request.Method, path.Version, path.Parts)).MinBy(route => route.VariableCount)
+            ?? throw new RefusedException(404);
+        return route.Answer(turn, route.VariablesOf(path), request);
+    }
+
+    private void Add(string method, string path, int version, Func<Turn, string[], ApiRequest, object> answer)
+    {
+        string[] halves = path.Split('?');
+        string?[] words = [.. halves[0].Split('/').Select(word => word[0] == '{' ? null : word)];
+        if (routes.Exists(route => route.Method == method && route.Version == version && route.Words.SequenceEqual(words)))
+            throw new InvalidOperationException($"Two rules answer {method} {path}.");
+        routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer));
+    }
+
+    /// A word that is null stands for a variable part.
+    private sealed record Route(
+        string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer)
+    {
+        public int VariableCount => Words.Count(word => word == null);
+
+        public bool Fits(string method, int version, string[] parts)
+        {
+            if (Method != method || Version != version || Words.Length != parts.Length) return false;
+            for (int i = 0; i < parts.Length; i++)
+                if (Words[i] != null && Words[i] != parts[i]) return false;
+            return true;
+        }
+
+        public string[] VariablesOf(ApiPath path)
+        {
+            var variables = path.Parts.Where((_, i) => Words[i] == null);
+            return [.. QueryKey == null ? variables : variables.Append(path.QueryValue(QueryKey))];
+        }
+    }
+}

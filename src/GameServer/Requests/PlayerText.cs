@@ -1,0 +1,22 @@
+namespace Bistro.GameServer;
+
+/// Names and texts that a player has typed, before anybody else gets to see them.
+public static class PlayerText
+{
+    public const int LongestName = 20;
+
+    /// The text without blanks at its ends; null when it is too short, too long or holds a control character.
+    public static string? Checked(string? text, int longest, int shortest = 1)
+    {
+        text = text?.Trim() ?? "";
+        return text.Length >= shortest && text.Length <= longest && !text.Any(char.IsControl) ? text : null;
+    }
+
+    /// For where nothing can be refused: drops control characters and cuts off what is too long.
+    public static string Fitted(string? text, int longest)
+    {
+        text = string.Concat((text ?? "").Where(letter => !char.IsControl(letter))).Trim();
+        if (text.Length <= longest) return text;
+        return text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)].TrimEnd();
+    }
+}

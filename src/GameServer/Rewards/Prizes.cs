@@ -1,0 +1,59 @@
+using Bistro.GameServer.World;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Rewards;
+
+/// Credits rewards of one name. The value is an amount, or the number of the thing; the trigger says what granted it.
+public delegate void RewardKind(Turn turn, long value, Trigger trigger);
+
+/// The one way in which a player gets something, and the one scale by which prizes grow.
+/// What he shall collect himself goes to PendingRewards first.
+public static class Prizes
+{
+    /// The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.
+    public static void Offer(Rulebook rules)
+    {
+        rules.Reward("coin", (turn, value, _) => AddCoins(turn, value));
+        rules.Reward("shield", (turn, value, _) => Slot.Shields.Win(turn, checked((int)value)));
+        Balance("energy", (wallet, amount) => wallet.Energy += amount);
+        Balance("star", (wallet, amount) => wallet.Star += amount);
+        Balance("crown", (wallet, amount) => wallet.Crown += amount);
+        Balance("diamond", (wallet, amount) => wallet.Diamond += amount);
+        Balance("chef_food", (wallet, amount) => wallet.ChefFood += amount);
+        Balance("chef_exp", (wallet, amount) => wallet.ChefExp += amount);
+        foreach (var token in GameTokens.All) Balance(token.Name, token.Add);
+
+        void Balance(string name, Action<WalletDto, int> add) =>
+            rules.Reward(name, (turn, value, _) => add(turn.Player.Wallet, checked((int)value)));
+    }
+
+    /// A name that no feature knows is reported and left out: it must not keep the rest of its bundle from the player for ever.
+    public static void Credit(Turn turn, Trigger trigger, params IEnumerable<RewardDataObject> rewards)
+    {
+        foreach (var reward in rewards)
+        {
+            if (turn.Rules.FindReward(reward.Name) is { } credit) credit(turn, reward.Value, trigger);
+            else Console.Error.WriteLine($"No rule credits the reward \"{reward.Name}\" of {trigger}.");
+        }
+    }
+
+    /// For coins that are won on the spot, as by a spin or a raid.
+    public static void AddCoins(Turn turn, long coins)
+    {
+        turn.Player.Wallet.Coin += coins;
+        if (coins > 0) turn.Count(PlayerAction.WinCoins, coins);
+    }
+
+    /// As many coins as that many spins win on the player's level.
+    public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
+
+    /// Rounded to two digits, as a prize is written.
+    public static RewardDataObject Coins(int level, double spins)
+    {
+        double coins = Restaurants.CoinsPerSpin(level) * spins;
+        long unit = 1;
+        while (coins / unit >= 100) unit *= 10;
+        return new("coin", (long)Math.Round(coins / unit) * unit);
+    }
+}

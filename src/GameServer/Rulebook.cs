@@ -1,0 +1,63 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer;
+
+/// Where a feature says what it answers, what it adds to the replies that all share, and which moments it takes part in.
+/// Features are heard in the order of Features.All and must not rely on it.
+public sealed class Rulebook : PlayerRoutes
+{
+    private readonly Dictionary<string, RewardKind> rewardKinds = [];
+
+    /// The game's own features; a test may add more.
+    public Rulebook(params Action<Rulebook>[] more)
+    {
+        States.Offer(this);
+        Inits.Offer(this);
+        Prizes.Offer(this);
+        foreach (var offer in Features.All.Concat(more)) offer(this);
+    }
+
+    public static Rulebook OfTheGame { get; } = new();
+
+    /// An account was opened. With a level in the scenario, the player stands on it already.
+    public Action<Turn>? OnNewPlayer { get; set; }
+
+    public Action<Turn, LoginResponse>? OnLogin { get; set; }
+
+    /// Before every request of a player: what the clock has brought since the last one.
+    public Action<Turn>? OnCatchUp { get; set; }
+
+    /// The game was started anew, and the first reply is not yet written: the time to close what was broken off.
+    public Action<Turn>? OnStart { get; set; }
+
+    /// At "init", "state" and a spin that wins no coins: the game can be told of a loss without mistaking it for part of a win.
+    public Action<Turn>? OnQuietMoment { get; set; }
+
+    /// Fills in the feature's section of the first reply.
+    public Action<Turn, InitV5Dto>? OnInit { get; set; }
+
+    /// Fills in the feature's part of the state.
+    public Action<Turn, StateDto>? OnState { get; set; }
+
+    /// A spin was played with this bet and is paid. Its reply lacks only the state.
+    public Action<Turn, int, SpinPlayResponseV6>? OnSpin { get; set; }
+
+    /// The player stands on the new level. What is added to the list becomes the prize for it.
+    public Action<Turn, List<RewardDataObject>>? OnLevelUp { get; set; }
+
+    /// Hears every Turn.Count.
+    public Action<Turn, PlayerAction, long>? OnCount { get; set; }
+
+    internal Dictionary<EventKind, EventRules> Events { get; } = [];
+
+    /// Says how rewards of this name are credited.
+    public void Reward(string name, RewardKind credit) => rewardKinds.Add(name, credit);
+
+    /// Takes charge of a row of the calendar. Each call comes once for a player and event; "ended" only after "started".
+    public void Event(EventKind kind, Action<Turn, ScheduledEvent>? started = null, Action<Turn, ScheduledEvent>? ended = null) =>
+        Events.Add(kind, new(started, ended));
+
+    internal RewardKind? FindReward(string? name) => rewardKinds.GetValueOrDefault(name ?? "");
+}

@@ -1,0 +1,22 @@
+using Bistro.GameServer.Calendar;
+
+namespace Bistro.GameServer;
+
+/// A short cut to some point of the game, for tests and for trying things out: new() { Level = 12, Events = [EventKind.Trail] }.
+public sealed record Scenario
+{
+    /// The game as players get it.
+    public static readonly Scenario Real = new() { HasWholeCalendar = true };
+
+    /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
+    public int Level { get; init; }
+
+    /// How far the server's clock is ahead. A saved world stays as far ahead as it has ever been.
+    public int Days { get; init; }
+
+    /// These events run from the start, and come back in their usual rhythm. No others do.
+    public IReadOnlyList<EventKind> Events { get; init; } = [];
+
+    /// Everything runs when the calendar says, whatever Events names.
+    public bool HasWholeCalendar { get; init; }
+}
