@@ -3,5 +3,6 @@ using Bistro.Benchmarks;
 // What the parts of the game cost. A new line: Measure.Run("what", () => one run of it).
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
+ListBenchmark.Run();
 ConnectionBenchmark.Run();
 SpinBenchmark.Run();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -5,21 +6,67 @@ namespace Bistro.Engine;
 /// Cuts off all below it that stands out of its box.
 public class Mask : SceneObject
 {
+    private SKPaint? fade;
+    private (float, SKColor) outer;
+
     /// Radius of the corners.
     public float Radius { get; set; }
 
     /// Makes the visible part smaller on each side (or larger, when negative).
     public SKRect Padding { get; set; }
 
+    /// Width of the strips at the left and right (X) and at top and bottom (Y) in which things fade out instead of being cut.
+    public Vector2 Softness { get; set; }
+
     public override bool ClipsChildren => true;
+
+    private SKRect Area => new(Padding.Left, Padding.Top, Size.X - Padding.Right, Size.Y - Padding.Bottom);
 
     protected internal override void Draw(Painter painter)
     {
         painter.Canvas.Save();
-        var area = new SKRect(Padding.Left, Padding.Top, Size.X - Padding.Right, Size.Y - Padding.Bottom);
-        if (Radius > 0) painter.ClipRound(area, Radius);
-        else painter.Canvas.ClipRect(area);
+        if (Radius > 0) painter.ClipRound(Area, Radius);
+        else painter.Canvas.ClipRect(Area);
+        if (Softness != default) outer = painter.BeginGroup();
     }
 
-    protected internal override void DrawOver(Painter painter) => painter.Canvas.Restore();
+    protected internal override void DrawOver(Painter painter)
+    {
+        if (Softness != default)
+        {
+            FadeEdges(painter.Canvas, Area);
+            painter.EndGroup(outer);
+        }
+        painter.Canvas.Restore();
+    }
+
+    protected override void OnDestroyed() => fade?.Dispose();
+
+    private void FadeEdges(SKCanvas canvas, SKRect area)
+    {
+        if (Softness.X > 0)
+        {
+            Fade(canvas, new SKMatrix(Softness.X, 0, area.Left, 0, area.Height, area.Top, 0, 0, 1));
+            Fade(canvas, new SKMatrix(-Softness.X, 0, area.Right, 0, area.Height, area.Top, 0, 0, 1));
+        }
+        if (Softness.Y > 0)
+        {
+            Fade(canvas, new SKMatrix(0, area.Width, area.Left, Softness.Y, 0, area.Top, 0, 0, 1));
+            Fade(canvas, new SKMatrix(0, area.Width, area.Left, -Softness.Y, 0, area.Bottom, 0, 0, 1));
+        }
+    }
+
+    /// Rubs out a unit square, wholly at its left and not at all at its right. The matrix lays it along an edge.
+    private void Fade(SKCanvas canvas, in SKMatrix edge)
+    {
+        fade ??= new SKPaint
+        {
+            BlendMode = SKBlendMode.DstOut,
+            Shader = SKShader.CreateLinearGradient(default, new SKPoint(1, 0), [SKColors.Black, SKColors.Empty], SKShaderTileMode.Clamp),
+        };
+        canvas.Save();
+        canvas.Concat(edge);
+        canvas.DrawRect(0, 0, 1, 1, fade);
+        canvas.Restore();
+    }
 }

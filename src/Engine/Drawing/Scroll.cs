@@ -5,12 +5,13 @@ namespace Bistro.Engine;
 /// A window onto content that is larger than it. It follows the finger, glides on, and springs back at its ends.
 public class Scroll : Mask
 {
-    private const float DragDistance = 12, WheelStep = 110;
+    private const float DragDistance = 12, WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
     /// Shares of speed, overshoot and wheel distance that are left after a second.
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;
 
     private float velocity, wheelDistance, lastOffset;
+    private Tween? timedMove;
 
     public Scroll()
     {
@@ -36,8 +37,28 @@ public class Scroll : Mask
     public bool IsEnabled { get; set; } = true;
     public bool IsDragging { get; private set; }
 
+    /// Content that is shorter than the window stands at its end, as the first messages of a chat do.
+    public bool IsAnchoredAtEnd { get; set; }
+
+    /// With a length, a drag or the wheel turns one page, and the content rests only on whole pages.
+    public float PageLength { get; set; }
+
+    public int Page { get; private set; }
+
+    /// True from the start of a drag until the content has come to rest.
+    public bool IsMoving =>
+        IsDragging || velocity != 0 || wheelDistance != 0 || timedMove is { IsEnded: false } || Offset < MinOffset || Offset > MaxOffset;
+
     /// A finger began to move the content.
     public Action? DragStarted { get; set; }
+
+    /// The finger let go. The content may glide on.
+    public Action? DragEnded { get; set; }
+
+    /// Once in every frame in which the content has moved, whatever moved it.
+    public Action? Moved { get; set; }
+
+    public Action? PageChanged { get; set; }
 
     /// How far the content is moved: 0 shows its beginning, MaxOffset its end.
     public float Offset
@@ -46,12 +67,45 @@ public class Scroll : Mask
         set => Content.Position = -value * Way;
     }
 
-    public float MaxOffset => Math.Max(0, Vector2.Dot(Content.Size - Size, Way));
+    public float MaxOffset => Math.Max(MinOffset, Overhang);
 
+    private float MinOffset => IsAnchoredAtEnd ? Math.Min(0, Overhang) : 0;
+    private float Overhang => Vector2.Dot(Content.Size - Size, Way);
     private Vector2 Way => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
 
     /// Ends all movement.
-    public void Stop() => velocity = wheelDistance = 0;
+    public void Stop()
+    {
+        velocity = wheelDistance = 0;
+        timedMove?.Kill();
+    }
+
+    /// Lets the content glide as if it had been thrown, in units a second towards its end.
+    public void Fling(float speed) => velocity = speed;
+
+    /// Moves to that offset, or as near to it as the content allows. A finger ends the move.
+    public Tween ScrollTo(float offset, float seconds)
+    {
+        Stop();
+        var (from, to) = (Offset, Math.Clamp(offset, MinOffset, MaxOffset));
+        if (seconds <= 0) Offset = to;
+        return timedMove = this.Animate(seconds, t => Offset = float.Lerp(from, to, t)).Ease(Ease.OutCubic);
+    }
+
+    public void ShowPage(int page, float seconds = PageSeconds)
+    {
+        int before = Page;
+        Page = Math.Clamp(page, 0, (int)MathF.Ceiling(MaxOffset / PageLength - 0.01f));
+        ScrollTo(Page * PageLength, seconds);
+        if (Page != before) PageChanged?.Invoke();
+    }
+
+    /// For content whose rows were all moved by that distance: the picture stays, and a drag or glide goes on undisturbed.
+    public void Compensate(float distance)
+    {
+        Offset += distance;
+        lastOffset += distance;
+    }
 
     protected internal override void Draw(Painter painter)
     {
@@ -72,7 +126,7 @@ public class Scroll : Mask
         return along > DragDistance && along > Vector2.Dot(way, Vector2.One - Way);
     }
 
-    protected internal override void OnPointerDown(Pointer pointer) => Stop();
+    protected internal override void OnPointerDown(Pointer pointer) => Hold();
 
     protected internal override void OnPointerMove(Pointer pointer)
     {
@@ -81,51 +135,82 @@ public class Scroll : Mask
         {
             if (pointer.Owner != this || !WantsDrag(pointer)) return;
             IsDragging = true;
+            Stop();
             DragStarted?.Invoke();
         }
         float moved = Vector2.Dot(ToLocal(pointer.Position) - ToLocal(pointer.Previous), Way);
-        bool isBeyondEnd = Offset < 0 || Offset > MaxOffset;
+        bool isBeyondEnd = Offset < MinOffset || Offset > MaxOffset;
         Offset -= isBeyondEnd ? moved / 2 : moved;
     }
 
-    protected internal override void OnPointerUp(Pointer pointer) => IsDragging = false;
+    protected internal override void OnPointerUp(Pointer pointer) => EndDrag();
 
-    protected internal override void OnPointerCancel(Pointer pointer) => IsDragging = false;
+    protected internal override void OnPointerCancel(Pointer pointer) => EndDrag();
 
     protected internal override bool OnWheel(Vector2 amount)
     {
         if (!IsEnabled || MaxOffset <= 0) return false;
+        if (PageLength > 0)
+        {
+            if (!IsMoving) ShowPage(Page - Math.Sign(amount.Y));
+            return true;
+        }
+        timedMove?.Kill();
         velocity = 0;
-        wheelDistance = Math.Clamp(wheelDistance - amount.Y * WheelStep, -Offset, MaxOffset - Offset);
+        wheelDistance = Math.Clamp(wheelDistance - amount.Y * WheelStep, MinOffset - Offset, MaxOffset - Offset);
         return true;
+    }
+
+    /// The content has moved and may be about to meet its end: the last moment to make it longer.
+    protected virtual void OnMoved()
+    {
+    }
+
+    /// A finger stops a glide, but doesn't leave the content between two pages.
+    private void Hold()
+    {
+        if (PageLength <= 0) Stop();
+    }
+
+    private void EndDrag()
+    {
+        if (!IsDragging) return;
+        IsDragging = false;
+        float dragged = Offset - Page * PageLength;
+        if (PageLength > 0 && IsLive) ShowPage(Page + (Math.Abs(dragged) > PageDistance ? Math.Sign(dragged) : 0));
+        DragEnded?.Invoke();
     }
 
     private void Move(float seconds)
     {
         if (seconds <= 0) return;
-        if (IsDragging)
-        {
-            velocity = velocity * 0.6f + (Offset - lastOffset) / seconds * 0.4f;
-            lastOffset = Offset;
-            return;
-        }
-        if (Game.Input.Pointer is { IsDown: true, Owner: { } owner } && owner.IsBelow(this)) Stop();
+        if (IsDragging) velocity = velocity * 0.6f + (Offset - lastOffset) / seconds * 0.4f;
+        else Glide(seconds);
+        if (Offset != lastOffset) OnMoved();
+        if (!IsDragging) SpringBack(seconds);
+        if (Offset == lastOffset) return;
+        lastOffset = Offset;
+        Moved?.Invoke();
+    }
 
-        float offset = Offset, wheelRest = wheelDistance * MathF.Pow(WheelLeft, seconds);
-        offset += velocity * seconds + wheelDistance - wheelRest;
+    private void Glide(float seconds)
+    {
+        if (Game.Input.Pointer is { IsDown: true, Owner: { } owner } && owner.IsBelow(this)) Hold();
+        if (velocity == 0 && wheelDistance == 0) return;
+        float wheelRest = wheelDistance * MathF.Pow(WheelLeft, seconds);
+        Offset += velocity * seconds + wheelDistance - wheelRest;
         velocity *= MathF.Pow(GlideLeft, seconds);
         wheelDistance = Math.Abs(wheelRest) < 0.5f ? 0 : wheelRest;
-
-        float end = Math.Clamp(offset, 0, MaxOffset);
-        if (offset != end)
-        {
-            velocity *= MathF.Pow(OvershootLeft, seconds);
-            offset = end + (offset - end) * MathF.Pow(OvershootLeft, seconds);
-            if (Math.Abs(offset - end) < 0.3f) offset = end;
-        }
         if (Math.Abs(velocity) < 5) velocity = 0;
-        if (offset != Offset) Offset = offset;
-        lastOffset = offset;
+    }
+
+    private void SpringBack(float seconds)
+    {
+        float end = Math.Clamp(Offset, MinOffset, MaxOffset);
+        if (Offset == end) return;
+        float left = MathF.Pow(OvershootLeft, seconds), overshoot = (Offset - end) * left;
+        velocity *= left;
+        Offset = Math.Abs(overshoot) < 0.3f ? end : end + overshoot;
     }
 
     private sealed class Motion(Scroll scroll) : Component

@@ -64,6 +64,9 @@ public partial class SceneObject
         }
     }
 
+    /// From now on the components below it have their layout and their shared assets.
+    public bool IsInScene => game != null;
+
     /// Size without the share of the parent's.
     internal Vector2 OwnSize => size;
 
@@ -189,7 +192,7 @@ public partial class SceneObject
         return new Vector2(point.X, point.Y);
     }
 
-    public bool Contains(Vector2 canvasPoint)
+    public virtual bool Contains(Vector2 canvasPoint)
     {
         var point = ToLocal(canvasPoint);
         var extent = Size;

@@ -9,8 +9,8 @@ namespace Bistro.Game.Framework;
 /// "f" or "f1" for a photograph from the social network, "b" for one from the picture server.
 public sealed class PlayerPictures : Asset
 {
-    private const string Placeholder = "AvatarPlaceholder";
-    private const int AvatarCount = 6;
+    public const string Placeholder = "AvatarPlaceholder";
+    public const int AvatarCount = 12;
 
     public WebImageCacher WebImageCacher = null!;
     public StringVariable CloudPPEndpoint = null!, FacebookGraphEndpoint = null!;

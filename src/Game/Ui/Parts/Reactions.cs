@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
@@ -10,5 +11,15 @@ public static class Reactions
     {
         target.CompleteTweens();
         target.PunchScale(amount, seconds, swings: 1);
+    }
+
+    /// Something locked was tapped: its padlock rattles. Callers with a sound of their own pass an empty one.
+    public static void ShakeLock(this SceneObject padlock, string sound = "LockedButtonSFX")
+    {
+        padlock.KillTweens();
+        (padlock.Rotation, padlock.Scale) = (0, Vector2.One);
+        padlock.PunchRotation(25, 0.5f, swings: 4).Ease(Ease.OutQuad);
+        padlock.ScaleTo(1.3f, 0.25f).Ease(Ease.OutSine).Loop(2, LoopKind.Yoyo);
+        padlock.PlaySound(sound);
     }
 }

@@ -1,0 +1,114 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Shows all below it only where a picture is bright; inverted, it cuts that picture out as a hole.
+/// The picture lies over Window, which is moved, sized and turned like any object.
+public sealed class AlphaMask : SceneObject
+{
+    private const float TexturePixels = 256;
+
+    private readonly SKPaint paint = new();
+    private Raster? texture;
+    private SKImage? paintedImage;
+    private (float, SKColor) outer;
+
+    public AlphaMask()
+    {
+        RelativeSize = Vector2.One;
+        Children.Add(Window);
+    }
+
+    public SceneObject Window { get; } = new() { Name = "Window", Size = new Vector2(TexturePixels) };
+
+    /// The picture's name.
+    public string MainTex { get; set => Set(ref field, value); } = "";
+
+    public Vector2 MainTexTiling { get; set => Set(ref field, value); } = Vector2.One;
+    public Vector2 MainTexOffset { get; set => Set(ref field, value); }
+
+    /// Beyond the window the picture's edge goes on, instead of the picture being repeated.
+    public bool ClampAlphaHorizontally { get; set => Set(ref field, value); }
+    public bool ClampAlphaVertically { get; set => Set(ref field, value); }
+
+    /// How far inside the picture that edge lies, as a share of its size.
+    public float ClampingBorder { get; set => Set(ref field, value); } = 0.01f;
+
+    /// What counts is how opaque the picture is, not how bright.
+    public bool UseMaskAlphaChannel { get; set => Set(ref field, value); }
+
+    public bool IsInverted { get; set => Set(ref field, value); }
+    public bool IsMaskingEnabled { get; set; } = true;
+
+    /// Taps inside the window go to whatever lies behind the mask.
+    public bool LetsTapsThrough { get; set; }
+
+    public override bool ClipsChildren => true;
+
+    private bool IsMasking => IsMaskingEnabled && MainTex != "";
+
+    public void ChangeMaskTexture(string picture) => MainTex = picture;
+
+    public override bool Contains(Vector2 canvasPoint) =>
+        base.Contains(canvasPoint) && !(LetsTapsThrough && IsMasking && Window.Contains(canvasPoint));
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (!IsMasking) return;
+        painter.Canvas.Save();
+        painter.Canvas.ClipRect(new SKRect(0, 0, Size.X, Size.Y));
+        outer = painter.BeginGroup();
+    }
+
+    protected internal override void DrawOver(Painter painter)
+    {
+        if (!IsMasking) return;
+        var canvas = painter.Canvas;
+        var scale = Window.Size * Window.Scale;
+        if (scale.X * scale.Y != 0 && PreparePaint())
+        {
+            canvas.Concat(Window.LocalMatrix);
+            canvas.Scale(Window.Size.X / MainTexTiling.X, Window.Size.Y / MainTexTiling.Y);
+            canvas.Translate(-MainTexOffset.X, -MainTexOffset.Y);
+            canvas.DrawPaint(paint);
+        }
+        else if (!IsInverted) canvas.Clear();
+        painter.EndGroup(outer);
+        canvas.Restore();
+    }
+
+    protected override void OnDestroyed() => paint.Dispose();
+
+    /// False while the picture is still being drawn.
+    private bool PreparePaint()
+    {
+        if (texture is null or { IsDropped: true })
+            texture = Game.Pictures.Get(new PictureFile(Game.Pictures, MainTex, PictureFit.Stretch, false, 0), new Vector2(TexturePixels), 1);
+        texture.LastFrame = Game.Time.FrameCount;
+        if (texture.Image is not { } image) return false;
+        if (image == paintedImage) return true;
+        paintedImage = image;
+        paint.BlendMode = IsInverted ? SKBlendMode.DstOut : SKBlendMode.DstIn;
+        paint.ColorFilter = UseMaskAlphaChannel ? null : SKColorFilter.CreateLumaColor();
+        paint.Shader = OverUnitSquare(image);
+        return true;
+    }
+
+    private SKShader OverUnitSquare(SKImage image)
+    {
+        int border = (int)(ClampingBorder * TexturePixels), x = ClampAlphaHorizontally ? border : 0, y = ClampAlphaVertically ? border : 0;
+        var place = SKMatrix.CreateScaleTranslation(1 / TexturePixels, 1 / TexturePixels, x / TexturePixels, y / TexturePixels);
+        return image.Subset(new SKRectI(x, y, image.Width - x, image.Height - y))
+            .ToShader(Beyond(ClampAlphaHorizontally), Beyond(ClampAlphaVertically), Painter.Smooth, place);
+
+        static SKShaderTileMode Beyond(bool isClamped) => isClamped ? SKShaderTileMode.Clamp : SKShaderTileMode.Repeat;
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        (texture, paintedImage) = (null, null);
+    }
+}

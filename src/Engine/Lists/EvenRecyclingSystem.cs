@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// For cells of one size, in a line or a grid, downwards or to the right.
+/// Every item has its fixed place in a content of full length, and item n always gets cell n modulo the number of cells.
+public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
+{
+    /// Share of the window by which the cells reach back beyond it.
+    private const float RecyclingThreshold = 0.2f;
+
+    /// Length along the list for each unit across it.
+    private float proportion;
+    private Vector2 cellSize;
+    private int itemCount, firstItem;
+
+    private int Lanes => List.IsGrid ? List.Segments : 1;
+    private Vector2 Along => List.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
+    private Vector2 Across => Vector2.One - Along;
+    private float CellLength => Vector2.Dot(cellSize, Along);
+    private float WindowLength => Vector2.Dot(List.Size, Along);
+
+    internal override void Build()
+    {
+        Measure();
+        List.Offset = List.IsAnchoredAtEnd ? List.MaxOffset : 0;
+        FillAll();
+    }
+
+    internal override void Refresh()
+    {
+        Measure();
+        List.Offset = Math.Min(List.Offset, List.MaxOffset);
+        FillAll();
+    }
+
+    internal override void ShowItem(int index)
+    {
+        List.Offset = Math.Min(Math.Max(0, (index / Lanes + 0.5f) * CellLength - WindowLength / 2), List.MaxOffset);
+        Recycle();
+    }
+
+    internal override void Recycle()
+    {
+        // The owner may have taken items away without saying so yet.
+        if (ItemCount < itemCount) Refresh();
+        int before = firstItem;
+        firstItem = FirstItemInReach();
+        if (firstItem == before) return;
+        for (int item = firstItem; item < firstItem + CellPool.Count; item++)
+            if (item < before || item >= before + CellPool.Count) Fill(item);
+    }
+
+    /// Makes as many cells as are needed, and the content as long as all items.
+    private void Measure()
+    {
+        itemCount = ItemCount;
+        if (itemCount > 0 && CellPool.Count == 0)
+        {
+            CellPool.Add(CreateCell());
+            proportion = Vector2.Dot(CellPool[0].Size, Along) / Vector2.Dot(CellPool[0].Size, Across);
+        }
+        cellSize = Vector2.Dot(List.Size, Across) / Lanes * (Across + proportion * Along);
+        int wanted = itemCount == 0 ? 0 : Math.Min(itemCount, Math.Max(RealPoolSize, LinesToCover() * Lanes));
+        KeepCells(wanted);
+        while (CellPool.Count < wanted) CellPool.Add(CreateCell());
+        foreach (var cell in CellPool) cell.Size = cellSize;
+        List.Content.Size = List.Size * Across + (itemCount + Lanes - 1) / Lanes * CellLength * Along;
+    }
+
+    // Large cells need more than the usual coverage: one may stand half out at each end.
+    private int LinesToCover() => (int)MathF.Ceiling(Math.Max(MinPoolCoverage * WindowLength, WindowLength + CellLength) / CellLength);
+
+    private int FirstItemInReach()
+    {
+        if (CellPool.Count == 0) return 0;
+        float spare = (CellPool.Count / Lanes - 1) * CellLength - WindowLength;
+        float start = List.Offset - Math.Clamp(spare, 0, RecyclingThreshold * WindowLength);
+        return Math.Clamp((int)(start / CellLength) * Lanes, 0, itemCount - CellPool.Count);
+    }
+
+    private void FillAll()
+    {
+        firstItem = FirstItemInReach();
+        for (int i = 0; i < CellPool.Count; i++) Fill(firstItem + i);
+    }
+
+    private void Fill(int item)
+    {
+        var cell = CellPool[item % CellPool.Count];
+        cell.Position = (item / Lanes * Along + item % Lanes * Across + cell.Pivot) * cellSize;
+        SetCell(cell, item);
+    }
+}

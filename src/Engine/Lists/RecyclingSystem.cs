@@ -1,0 +1,59 @@
+namespace Bistro.Engine;
+
+/// Keeps the few cells of a list and decides which items they show.
+public abstract class RecyclingSystem(RecyclableScrollRect list)
+{
+    protected const int MinPoolSize = 10;
+
+    /// The cells together are at least that many windows long.
+    protected const float MinPoolCoverage = 1.5f;
+
+    private readonly List<ICell> cachedCells = [];
+
+    /// The least number of cells, if there are as many items.
+    public int RealPoolSize { get; set; } = MinPoolSize;
+
+    protected RecyclableScrollRect List { get; } = list;
+    protected List<SceneObject> CellPool { get; } = [];
+    protected int ItemCount => List.DataSource!.GetItemCount();
+
+    public IReadOnlyList<ICell> GetCells() => cachedCells;
+
+    /// Destroys every cell.
+    public void ClearCache() => KeepCells(0);
+
+    /// Shows the first items; in a list that is anchored at its end, the last.
+    internal abstract void Build();
+
+    /// The content has moved.
+    internal abstract void Recycle();
+
+    internal abstract void Refresh();
+
+    internal abstract void ShowItem(int index);
+
+    /// A new cell, which the caller puts into the pool.
+    protected SceneObject CreateCell()
+    {
+        var cell = List.PrototypeCell();
+        List.Content.Children.Add(cell);
+        cell.Anchor = Place.TopLeft;
+        cachedCells.Add(AsCell(cell));
+        return cell;
+    }
+
+    protected void SetCell(SceneObject cell, int index) => List.DataSource!.SetCell(AsCell(cell), index);
+
+    protected void KeepCells(int count)
+    {
+        for (int i = CellPool.Count - 1; i >= count; i--)
+        {
+            cachedCells.Remove(AsCell(CellPool[i]));
+            CellPool[i].Destroy();
+            CellPool.RemoveAt(i);
+        }
+    }
+
+    private static ICell AsCell(SceneObject cell) =>
+        cell as ICell ?? cell.Get<ICell>() ?? throw new InvalidOperationException($"{cell} is no {nameof(ICell)} and carries none");
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// For cells whose height is known only once they are filled, as those of a chat.
+/// The pool stands in the order of its items, and the content is only as high as the pool.
+public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
+{
+    /// Share of the window by which the cells reach beyond it at both ends.
+    private const float RecyclingThreshold = 0.4f;
+
+    private int firstItem;
+
+    private float Reach => RecyclingThreshold * List.Size.Y;
+    private float ContentHeight => List.Content.Size.Y;
+
+    public int GetEarliestCellIndex() => firstItem;
+
+    public int GetLatestCellIndex() => firstItem + CellPool.Count - 1;
+
+    /// Shows the item that was just appended behind the latest one. In a chat the others slide up for it.
+    public void RecycleNewestCell()
+    {
+        if (GetLatestCellIndex() + 1 >= ItemCount)
+        {
+            Log.Write("Item count doesn't match.", "List");
+            return;
+        }
+        AddBelow(reusesTop: CellPool.Count >= MinPoolSize && IsTopOutOfReach());
+        if (List.BottomUp) List.Compensate(Math.Min(CellPool[^1].Size.Y, List.MaxOffset - List.Offset));
+    }
+
+    /// Fills the cell of that item again. Its height may change.
+    public void UpdateSingleCell(int changedDataIndex)
+    {
+        if (changedDataIndex < firstItem || changedDataIndex > GetLatestCellIndex())
+        {
+            Log.Write("Cell wasn't in the pool. Did you set the range check correctly?", "List");
+            return;
+        }
+        float heightBefore = ContentHeight;
+        SetCell(CellPool[changedDataIndex - firstItem], changedDataIndex);
+        Stack();
+        if (List.BottomUp) List.Compensate(ContentHeight - heightBefore);
+    }
+
+    /// That many items were put in before the earliest one shown, or taken out there when negative.
+    public void ShiftItems(int count) => firstItem = Math.Max(0, firstItem + count);
+
+    internal override void Build()
+    {
+        BuildFrom(List.BottomUp ? ItemCount - 1 : 0, isUpwards: List.BottomUp);
+        List.Offset = List.BottomUp ? List.MaxOffset : 0;
+    }
+
+    internal override void Refresh()
+    {
+        if (CellPool.Count == 0 || GetLatestCellIndex() >= ItemCount)
+        {
+            Build();
+            return;
+        }
+        for (int i = 0; i < CellPool.Count; i++) SetCell(CellPool[i], firstItem + i);
+        Stack();
+        Recycle();
+    }
+
+    internal override void ShowItem(int index)
+    {
+        if (ItemCount == 0) return;
+        BuildFrom(Math.Clamp(index, 0, ItemCount - 1), isUpwards: false);
+        List.Offset = (CellPool[0].Size.Y - List.Size.Y) / 2;
+        Recycle();
+        List.Offset = Math.Min(Math.Max(0, List.Offset), List.MaxOffset);
+        Recycle();
+    }
+
+    internal override void Recycle()
+    {
+        if (GetLatestCellIndex() >= ItemCount) Build();
+        while (GetLatestCellIndex() + 1 < ItemCount && ContentHeight < List.Offset + List.Size.Y + Reach) AddBelow(IsTopOutOfReach());
+        while (firstItem > 0 && List.Offset < Reach) AddAbove(IsBottomOutOfReach());
+    }
+
+    /// Fills cells with that item and its neighbours in one direction, until they are enough.
+    private void BuildFrom(int item, bool isUpwards)
+    {
+        int used = 0, step = isUpwards ? -1 : 1;
+        float covered = 0;
+        for (int next = item; next >= 0 && next < ItemCount && (used < RealPoolSize || covered < MinPoolCoverage * List.Size.Y); next += step)
+        {
+            if (used == CellPool.Count) CellPool.Add(CreateWideCell());
+            SetCell(CellPool[used], next);
+            covered += CellPool[used++].Size.Y;
+        }
+        KeepCells(used);
+        if (isUpwards) CellPool.Reverse();
+        firstItem = isUpwards ? item - used + 1 : item;
+        Stack();
+    }
+
+    private bool IsTopOutOfReach() => CellPool.Count > 0 && CellPool[0].Size.Y < List.Offset - Reach;
+
+    private bool IsBottomOutOfReach() => CellPool.Count > 0 && ContentHeight - CellPool[^1].Size.Y > List.Offset + List.Size.Y + Reach;
+
+    private void AddBelow(bool reusesTop)
+    {
+        var cell = reusesTop ? Take(0) : CreateWideCell();
+        if (reusesTop)
+        {
+            firstItem++;
+            List.Compensate(-cell.Size.Y);
+        }
+        CellPool.Add(cell);
+        SetCell(cell, GetLatestCellIndex());
+        Stack();
+    }
+
+    private void AddAbove(bool reusesBottom)
+    {
+        var cell = reusesBottom ? Take(CellPool.Count - 1) : CreateWideCell();
+        CellPool.Insert(0, cell);
+        SetCell(cell, --firstItem);
+        List.Compensate(cell.Size.Y);
+        Stack();
+    }
+
+    private SceneObject Take(int place)
+    {
+        var cell = CellPool[place];
+        CellPool.RemoveAt(place);
+        return cell;
+    }
+
+    private SceneObject CreateWideCell()
+    {
+        var cell = CreateCell();
+        cell.Size *= List.Size.X / cell.Size.X;
+        return cell;
+    }
+
+    private void Stack()
+    {
+        float top = 0;
+        foreach (var cell in CellPool)
+        {
+            cell.Position = new Vector2(0, top) + cell.Pivot * cell.Size;
+            top += cell.Size.Y;
+        }
+        List.Content.Size = new Vector2(List.Size.X, top);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A small "i". A tap on it explains something in a bubble, which goes away by itself.
+public sealed class InfoBubble : Button
+{
+    private readonly UIGenericInfoPanel panel;
+
+    public InfoBubble()
+    {
+        (Name, Size) = ("Info", new Vector2(52));
+        Children.Add(new Picture { Source = "Info", RelativeSize = Vector2.One }, Bubble);
+        Components.Add(panel = new UIGenericInfoPanel { PanelBase = Bubble });
+    }
+
+    /// Stands above the button, unless its Anchor and Tail are set otherwise.
+    public SpeechBubble Bubble { get; } = new() { Anchor = Place.Top };
+
+    public string Text { get => Bubble.Text; set => Bubble.Text = value; }
+
+    protected override void OnClick()
+    {
+        this.PlaySound("ButtonClick");
+        panel.OnButtonClickedDisplayInfoPanel();
+        base.OnClick();
+    }
+}
