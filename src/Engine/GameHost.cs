@@ -80,7 +80,8 @@ public sealed class GameHost : IDisposable
         Preferences.Save();
     }
 
-    /// Empties the game: no scene, no object that survives scenes, no shared asset is left, and nothing that was yet to come.
+    /// Empties the game: no scene, no object that survives scenes, no shared asset is left but the lasting ones, and
+    /// nothing that was yet to come.
     public void Clear()
     {
         Scenes.Clear();

@@ -12,6 +12,9 @@ public abstract class Asset
     {
     }
 
+    /// A copy under the same name that nobody else finds: a template to change. Lists and other assets in it are still shared.
+    public static T Clone<T>(T asset) where T : Asset => (T)asset.MemberwiseClone();
+
     public override string ToString() => Name;
 }
 
@@ -25,3 +28,7 @@ public sealed class AssetAttribute(string name) : Attribute
 /// Marks a field of an asset whose value belongs to that asset alone: it is named "Owner.Field" and not shared by field name.
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class OwnAttribute : Attribute;
+
+/// Marks a kind of asset that outlives a restart of the game and lasts until the program ends. Its asset fields are filled anew.
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class LastingAttribute : Attribute;

@@ -22,12 +22,32 @@ public sealed class AssetStore(GameHost game)
         asset.Name = name;
         asset.Game = Game;
         assets.Add((type, name), asset);
-        Fill(asset);
-        asset.OnLoaded();
+        try
+        {
+            Connect(asset);
+            asset.OnLoaded();
+        }
+        catch
+        {
+            // The next who asks must not get half an asset.
+            assets.Remove((type, name));
+            throw;
+        }
         return asset;
     }
 
-    internal void Clear() => assets.Clear();
+    /// Forgets all assets but the lasting ones, which find the new ones in place of those they knew.
+    internal void Clear()
+    {
+        var lasting = assets.Where(entry => IsLasting(entry.Value)).ToArray();
+        assets.Clear();
+        foreach (var (key, asset) in lasting) assets.Add(key, asset);
+        foreach (var (_, asset) in lasting)
+        {
+            foreach (var field in FieldsOf(asset.GetType())) field.Info.SetValue(asset, null);
+            Connect(asset);
+        }
+    }
 
     /// Gives every asset field that is still empty its shared asset.
     public void Fill(object target)
@@ -38,6 +58,14 @@ public sealed class AssetStore(GameHost game)
             string name = field.IsOwn ? $"{((Asset)target).Name}.{field.Name}" : field.Name;
             field.Info.SetValue(target, Get(field.Info.FieldType, name));
         }
+    }
+
+    private static bool IsLasting(Asset asset) => asset.GetType().IsDefined(typeof(LastingAttribute));
+
+    private void Connect(Asset asset)
+    {
+        Fill(asset);
+        foreach (var listener in HeardEvents.Of(asset, this)) listener.Enable();
     }
 
     private static AssetField[] FieldsOf(Type type)

@@ -42,11 +42,15 @@ public sealed class GameEventListener(GameEvent gameEvent, Action response)
     public Action Response { get; } = response;
     public bool IsRegistered { get; internal set; }
 
+    /// Stays registered while its component is switched off.
+    internal bool HearsAlways { get; init; }
+
     public void Enable() => Event.RegisterListener(this);
     public void Disable() => Event.UnregisterListener(this);
 }
 
 /// Runs the method whenever the named event is raised, as long as its component is enabled.
+/// An asset hears from the moment somebody first names it, which a field of its feature does at the start.
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HearsAttribute(string eventName) : Attribute
 {

@@ -90,6 +90,14 @@ public abstract class Component
     /// Runs the action after the given game seconds, also on an object that is switched off by then, but not on a destroyed one.
     public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(this, action, seconds);
 
+    /// Like [Hears], for an event that the component is handed. Call it once, in Layout or Awake.
+    protected void Hear(GameEvent gameEvent, Action response, bool always = false)
+    {
+        var listener = new GameEventListener(gameEvent, response) { HearsAlways = always };
+        listeners = [.. listeners, listener];
+        if (always || IsLive) listener.Enable();
+    }
+
     /// A sequence of motions that lives as long as this component's object.
     public Sequence NewSequence() => Object.NewSequence();
 
@@ -148,12 +156,11 @@ public abstract class Component
     /// Finds the shared assets and events that the class names.
     private void Connect()
     {
-        var type = ComponentType.Of(GetType());
-        Overrides = type.Overrides;
+        Overrides = ComponentType.Of(GetType()).Overrides;
         Game.Assets.Fill(this);
-        listeners = type.Listen(this);
-        for (int i = 0; i < listeners.Length; i++)
-            if (type.Hears[i].Always) listeners[i].Enable();
+        listeners = [.. listeners, .. HeardEvents.Of(this, Game.Assets)];
+        foreach (var listener in listeners)
+            if (listener.HearsAlways) listener.Enable();
     }
 
     private void TurnOn()
@@ -165,9 +172,8 @@ public abstract class Component
 
     private void TurnOff()
     {
-        var hears = ComponentType.Of(GetType()).Hears;
-        for (int i = 0; i < listeners.Length; i++)
-            if (!hears[i].Always) listeners[i].Disable();
+        foreach (var listener in listeners)
+            if (!listener.HearsAlways) listener.Disable();
         Game.Lifecycle.Remove(this);
         Run(Callbacks.OnDisable);
     }
@@ -181,28 +187,20 @@ public abstract class Component
         OnApplicationPause = 256,
     }
 
-    /// What a component class overrides and hears, read once.
+    /// What a component class overrides, read once.
     private sealed class ComponentType
     {
         private static readonly Dictionary<Type, ComponentType> Types = [];
         private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-
-        private readonly MethodInfo[] methods;
 
         private ComponentType(Type type)
         {
             foreach (var callback in Enum.GetValues<Callbacks>())
                 if (callback != Callbacks.None && type.GetMethod(callback.ToString(), Members)!.DeclaringType != typeof(Component))
                     Overrides |= callback;
-            var heard = type.GetMethods(Members)
-                .SelectMany(method => method.GetCustomAttributes<HearsAttribute>(true).Select(hears => (method, hears)))
-                .ToArray();
-            methods = heard.Select(pair => pair.method).ToArray();
-            Hears = heard.Select(pair => pair.hears).ToArray();
         }
 
         public Callbacks Overrides { get; }
-        public HearsAttribute[] Hears { get; }
 
         public static ComponentType Of(Type type)
         {
@@ -210,17 +208,6 @@ public abstract class Component
             {
                 return Types.TryGetValue(type, out var known) ? known : Types[type] = new ComponentType(type);
             }
-        }
-
-        public GameEventListener[] Listen(Component component)
-        {
-            var listeners = new GameEventListener[methods.Length];
-            for (int i = 0; i < methods.Length; i++)
-            {
-                var gameEvent = component.Game.Assets.Get<GameEvent>(Hears[i].EventName);
-                listeners[i] = new GameEventListener(gameEvent, methods[i].CreateDelegate<Action>(component));
-            }
-            return listeners;
         }
     }
 }

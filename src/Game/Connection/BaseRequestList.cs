@@ -3,6 +3,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Connection;
 
 /// Requests that got no answer and wait to be sent again. They live as long as the program runs.
+[Lasting]
 public sealed class BaseRequestList : Asset
 {
     /// Wait until the player asks for another try.

@@ -4,7 +4,7 @@ namespace Bistro.Game.Framework;
 
 /// What the server currently offers of one feature, and how far the player is in it. Filled from replies, read by screens,
 /// popups and the feature's icon.
-public abstract class Config : Asset
+public class Config : Asset
 {
     /// Names the event, offer or season that runs now.
     public string? ConfigId;

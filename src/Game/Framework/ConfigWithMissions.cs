@@ -47,6 +47,12 @@ public abstract class ConfigWithMissions : Config
     public RewardData PreviousRewardData => GetRewardData(PreviousMissionIndex, PreviousMilestoneIndex);
     public float CurrentPointGoalRatio => (float)Math.Min(CurrentPoint, CurrentPointGoal) / CurrentPointGoal;
     public string CurrentRatioText => $"{Math.Min(CurrentPoint, CurrentPointGoal)}/{CurrentPointGoal}";
+    public string PreviousFullRatioText => MissionFullRatioText(PreviousMissionIndex, PreviousMilestoneIndex);
+
+    /// The goals up to the current milestone, of all missions up to the current one.
+    public long PointGoalCumulative => Missions.Take(CurrentMissionIndex + 1)
+        .Sum(mission => mission.Milestones.Take(CurrentMilestoneIndex + 1).Sum(milestone => milestone.PointGoal));
+
     public long PointGoalTotal => Missions.Sum(mission => mission.Milestones.Sum(milestone => milestone.PointGoal));
 
     /// What the current mission alone asks for.
@@ -61,11 +67,32 @@ public abstract class ConfigWithMissions : Config
         }
     }
 
+    public Mission GetMission(int mission) => Missions[mission];
+    public Milestone GetMilestone(int mission, int milestone) => Missions[mission].Milestones[milestone];
     public RewardData GetRewardData(int mission, int milestone) => Missions[mission].Milestones[milestone].Rewards;
     public long MissionMilestonePointGoal(int mission, int milestone) => Missions[mission].Milestones[milestone].PointGoal;
     public long PointGoalOfMissionMilestone(int mission) => MissionMilestonePointGoal(Math.Min(mission, Missions.Count - 1), 0);
     public int TotalMilestoneCount() => Missions.Sum(mission => mission.Milestones.Count);
     public bool IsLastMissionCompleted() => CurrentMissionIndex >= Missions.Count - 1 && CurrentPoint >= LastPointGoal;
+    public bool IsLastMissionCompletedV2() => Missions.Count == CurrentMissionIndex + 1 && CurrentPoint >= CurrentPointGoal;
+    public int TotalMissionCount() => Missions.Count;
+    public long GetCurrentPointGoalNonCalculated() => MissionMilestonePointGoal(LastMissionIndex, 0);
+
+    public string MissionFullRatioText(int mission, int milestone) =>
+        $"{MissionMilestonePointGoal(mission, milestone)}/{MissionMilestonePointGoal(mission, milestone)}";
+
+    /// That mission's own share of goals that are running totals; 0 for a mission that isn't there.
+    public long GetMissionPointGoal(int mission) => mission < 0 || mission >= Missions.Count
+        ? 0
+        : PointGoalOfMissionMilestone(mission) - (mission > 0 ? PointGoalOfMissionMilestone(mission - 1) : 0);
+
+    /// That mission's share of the points. The first mission is given all of them.
+    public long GetMissionPoint(int mission)
+    {
+        if (mission <= 0) return CurrentPoint;
+        if (mission == CurrentMissionIndex) return CurrentPoint - PointGoalOfMissionMilestone(mission - 1);
+        return mission < CurrentMissionIndex ? GetMissionPointGoal(mission) : 0;
+    }
 
     public virtual long GetCurrentPoint() => CurrentPoint;
 

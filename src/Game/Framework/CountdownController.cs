@@ -9,6 +9,7 @@ public sealed class CountdownController : Component
     public CountdownDataHolder CountdownDataHolder = null!;
     public IntVariable SessionTime = null!;
     public GameEvent CountdownTimerTicked = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
 
     private Routine? routine;
     private bool isCountdownRoutineStarted;
@@ -44,6 +45,8 @@ public sealed class CountdownController : Component
             if (countdown.RemainingTimeCountdown == 0 && countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
         }
     }
+
+    public void SetPlayerEnergyRefillCountdownAfter1Hour() => CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + 3_600_000);
 
     public void StopCountdowns()
     {

@@ -17,7 +17,9 @@ public sealed class FrameworkFeature : Feature
 
     protected override void Declare()
     {
-        Assets.Get<StateVariableHolder>("CurrentGameState").Enums = Array.ConvertAll(GameStates, Assets.Get<EnumVariable>);
+        var gameState = Assets.Get<StateVariableHolder>("CurrentGameState");
+        gameState.Enums = Array.ConvertAll(GameStates, Assets.Get<EnumVariable>);
+        gameState.GameStateChanged = Assets.Get<GameEvent>("GameStateChanged");
         Assets.Get<GameEvent>("CountdownTimerTicked").IsLogged = false;
         Assets.Get<StringVariable>("CurrentSeason").Value = "Default";
         Assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";

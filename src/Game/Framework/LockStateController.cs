@@ -37,6 +37,7 @@ public sealed class LockStateController : Asset
     /// Only read here.
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
     public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
+    public BoolVariable IsAutoSpinPausedAndToBeContinued = null!;
 
     public GameEvent ShowWaitingCircle = null!, ShowWaitingCircleCorgi = null!, HideWaitingCircle = null!;
 
@@ -66,6 +67,33 @@ public sealed class LockStateController : Asset
         var locker = lockers.GetValueOrDefault(baseObjectID.ID);
         Keep(baseObjectID.ID, new Locker(locker.Types & ~lockType, locker.Circles & ~lockType));
     }
+
+    /// Releases all locks of a holder who is known by name, such as the popup queue.
+    public void RestorePreservedLockStatesForcedByStringID(string baseObjectID) => Keep(baseObjectID, default);
+
+    /// Releases everybody's locks.
+    public void SetInitialLockStates()
+    {
+        bool wasCircleRequested = IsWaitingCircleRequested();
+        lockers.Clear();
+        UpdateLockStates();
+        if (wasCircleRequested) HideWaitingCircle.Raise();
+    }
+
+    /// A line for each flag, green where it is set, for developers.
+    public string LockInfoToString()
+    {
+        BoolVariable[] flags =
+        [
+            IsUIBlockingWorldObjects, IsUIClickBlocked, IsAutoSpinEnabled, IsSwipeLocked, IsScreenChangeLocked,
+            IsScreenChangeLockedByButtonPress, IsScreenChanging, IsScreenChangingTransitionOngoing, IsAnyAnimationPlaying,
+            IsBottomMenuLocked, IsPlayButtonLocked, IsAutoSpinPausedAndToBeContinued,
+        ];
+        return "\n" + string.Concat(flags.Select(flag =>
+            flag.Value ? $"\n <color=#00ff00ff>{flag.Name}: +</color>" : $"\n <color=#ff0000ff>{flag.Name}: x</color>"));
+    }
+
+    public string LockingIDsToString() => "\n" + string.Concat(lockers.Keys.Select(id => $"\n {id}"));
 
     public bool ContainsId(string baseObjectID) => lockers.ContainsKey(baseObjectID);
 

@@ -5,9 +5,12 @@ namespace Bistro.Game.Framework;
 /// Where the player is: the current state of the game (or the current page), and the way that led there.
 public sealed class StateVariableHolder : Asset
 {
-    private const int ShellGame = 9, NeverReturnedTo = 12;
+    private const int ShellGame = 9, NeverReturnedTo = 12, EagleGame = 20;
 
+    /// Each holder has its own: "<Name>.GameStateChanged", unless its feature gives it another.
+    [Own]
     public GameEvent GameStateChanged = null!;
+
     public EnumVariable? PreviousValue;
 
     private EnumVariable? value;
@@ -17,7 +20,11 @@ public sealed class StateVariableHolder : Asset
 
     public List<EnumVariable> StateHistory { get; } = [];
 
-    /// Raises GameStateChanged, also when the current state is written again.
+    /// The events of entering and of leaving a state. A return raises neither.
+    public Dictionary<EnumVariable, GameEvent> Enabled { get; } = [];
+    public Dictionary<EnumVariable, GameEvent> Disabled { get; } = [];
+
+    /// Raises the old state's exit, the new one's enter and GameStateChanged, also when the current state is written again.
     public EnumVariable? Value
     {
         get => value;
@@ -28,7 +35,9 @@ public sealed class StateVariableHolder : Asset
                 PreviousValue = this.value;
                 StateHistory.Add(this.value);
             }
+            RaiseEventOf(PreviousValue, Disabled);
             this.value = value;
+            RaiseEventOf(value, Enabled);
             GameStateChanged.Raise();
         }
     }
@@ -39,6 +48,10 @@ public sealed class StateVariableHolder : Asset
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);
 
     public string GetCurrentStateName() => value?.Name ?? "";
+
+    public bool IsCurrentStateShellGame() => NumValue == ShellGame;
+
+    public bool IsCurrentStateEagleGame() => NumValue == EagleGame;
 
     /// Goes back to the last state that can be returned to.
     public void ReturnToPreviousState()
@@ -59,4 +72,17 @@ public sealed class StateVariableHolder : Asset
     }
 
     private static bool CanReturnTo(int state) => state is not (ShellGame or NeverReturnedTo);
+
+    /// A listener that fails must not leave the game between two states.
+    private void RaiseEventOf(EnumVariable? state, Dictionary<EnumVariable, GameEvent> events)
+    {
+        try
+        {
+            if (state != null) events.GetValueOrDefault(state)?.Raise();
+        }
+        catch (Exception exception)
+        {
+            Game.Report(exception);
+        }
+    }
 }

@@ -112,9 +112,13 @@ public sealed class IntArrayVariable() : SharedCollection<int[]>([]);
 
 public sealed class LongArrayVariable() : SharedCollection<long[]>([]);
 
+public sealed class FloatArrayVariable() : SharedCollection<float[]>([]);
+
 public sealed class IntListVariable() : SharedCollection<List<int>>([]);
 
 public sealed class LongListVariable() : SharedCollection<List<long>>([]);
+
+public sealed class StringListVariable() : SharedCollection<List<string>>([]);
 
 public sealed class StringVariableListVariable() : SharedCollection<List<StringVariable>>([]);
 
@@ -135,3 +139,12 @@ public sealed class StringIntDictionary : Asset
 {
     public Dictionary<string, int> Elements { get; } = [];
 }
+
+/// Any other shared table.
+public class Table<TKey, TValue> : Asset where TKey : notnull
+{
+    public Dictionary<TKey, TValue> Elements { get; } = [];
+}
+
+/// Any other shared list, such as the places from which particles start.
+public class ListVariable<T>() : SharedCollection<List<T>>([]);

@@ -149,6 +149,84 @@ public sealed class PanelHandlerTests : IDisposable
             [game.Asset<StringVariable>("ID_Popup_Note")], game.Asset<StringVariableListVariable>("StringVariableListLoginQueue").Value);
     }
 
+    [Fact]
+    public void APopupThatWaitsKeepsItsLockAndItsPlaceInTheQueue()
+    {
+        var (reply, prices) = (game.Asset<GameEvent>("ResponseNote"), new List<Action>());
+        int queueSteps = 0;
+        var popup = game.Put(new NotePopup { PanelPostCloseQueueAction = () => queueSteps++ });
+        popup.WaitsFor = wait =>
+        {
+            wait.Callback()();
+            wait.For(reply, then: () => prices.Add(wait.Callback()));
+        };
+        popup.ShowPanel(delay: 0.2f);
+        game.Advance(3);
+        popup.ShowPanel();
+        reply.Raise();
+        Assert.True(popup.IsPanelActive && !popup.IsVisible && locks.IsWaitingCircleRequested() && queueSteps == 0);
+
+        prices.Single()();
+        Assert.True(popup.IsVisible && locks.IsUIBlockingWorldObjects.Value && !locks.IsWaitingCircleRequested() && queueSteps == 0);
+        Assert.Empty(reply.EventListeners);
+    }
+
+    [Theory]
+    [InlineData("refused", true)]
+    [InlineData("silence", true)]
+    [InlineData("exception", true)]
+    [InlineData("closed", false)]
+    public void AnOpeningThatFailsFreesTheLockAndTheQueue(string failure, bool isPlayerTold)
+    {
+        var messages = game.Put(new NotificationController());
+        int queueSteps = 0;
+        var answers = new List<Action>();
+        var popup = game.Put(new NotePopup { PanelPostCloseQueueAction = () => queueSteps++ });
+        popup.WaitsFor = wait =>
+        {
+            answers.Add(wait.Callback());
+            wait.For(game.Asset<GameEvent>("ResponseNote"), () => throw new FormatException(), game.Asset<GameEvent>("NoteRefused"));
+        };
+        popup.ShowPanel();
+        if (failure == "silence") game.Advance(30.1);
+        else if (failure == "closed") popup.HidePanel();
+        else game.Raise(failure == "refused" ? "NoteRefused" : "ResponseNote");
+
+        Assert.Equal(failure == "exception" ? 1 : 0, game.TakeFailures().Count);
+        Assert.True(!popup.IsPanelActive && !locks.IsAnyObjectIdLocking() && queueSteps == 1 && popup.TimesClosed == 0);
+        Assert.Equal(isPlayerTold, messages.Object.Children[0].IsActive);
+
+        // What comes late doesn't count for the next opening.
+        popup.WaitsFor = wait => wait.Callback();
+        popup.ShowPanel();
+        answers[0]();
+        Assert.False(popup.IsVisible);
+    }
+
+    [Theory]
+    [InlineData(false, "pre-open post-open pre-close post-close queue")]
+    [InlineData(true, "pre-open pre-close post-close queue")]
+    public void TheHooksRunInTheirOrder(bool skipsAnimation, string expected)
+    {
+        var steps = new List<string>();
+        var popup = game.Put(new NotePopup
+        {
+            Skips = skipsAnimation, PanelPreOpenEvent = () => steps.Add("pre-open"), PanelPostOpenEvent = () => steps.Add("post-open"),
+            PanelPreClosingEvent = () => steps.Add("pre-close"), PanelPostCloseEvent = () => steps.Add("post-close"),
+            PanelPostCloseQueueAction = () => steps.Add("queue"),
+        });
+        popup.ShowPanel();
+        popup.ToggleBackButtonClickability(false);
+        game.Advance(0.5);
+        game.Tap(BesideThePopup);
+        Assert.Equal(PanelStatus.Visible, popup.CurrentPanelStatus);
+
+        popup.HidePanel();
+        Assert.Equal(!skipsAnimation, popup.IsVisible);
+        game.Advance(0.3);
+        Assert.Equal(expected, string.Join(' ', steps));
+    }
+
     private void Open(string id) => game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>(id));
 
     private sealed class NotePopup : PanelHandler
@@ -158,8 +236,11 @@ public sealed class PanelHandlerTests : IDisposable
         public bool Declines { get; init; }
         public Vector2? SlidesInFrom { get; init; }
         public bool IsNeededOnce { get; set; }
+        public bool Skips { get; init; }
+        public Action<PopupWait>? WaitsFor { get; set; }
         public int TimesClosed { get; private set; }
 
+        protected override bool SkipAnimation => Skips;
         protected override float AutoCloseDuration => ClosesAfter;
         protected override Vector2? MoveInStartPosition => SlidesInFrom;
         protected override bool ShouldDestroyOnHide => IsNeededOnce;
@@ -168,7 +249,8 @@ public sealed class PanelHandlerTests : IDisposable
 
         public override void ShowPanel()
         {
-            if (!Declines) base.ShowPanel();
+            if (WaitsFor != null) ShowWhenReady(WaitsFor);
+            else if (!Declines) base.ShowPanel();
         }
     }
 }

@@ -18,6 +18,6 @@ public sealed class BackButtonHandler : Component
     public void ObserveOnButtonBack()
     {
         if (VisiblePanels.Top is not { } top) PopupOpener.Open(ID_Popup_LeaveApp);
-        else if (top.IsBackButtonFunctional && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
+        else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
     }
 }

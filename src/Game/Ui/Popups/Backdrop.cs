@@ -8,20 +8,22 @@ namespace Bistro.Game.Ui;
 internal sealed class Backdrop : Button
 {
     private readonly SKPaint paint = new();
-    private float dimming;
 
     public Backdrop() => RelativeSize = Vector2.One;
+
+    /// From 0 to 255.
+    public float Dimming { get; set; }
 
     /// Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.
     public Tween DimTo(byte alpha, float seconds)
     {
         float from = 0;
-        return this.Animate(seconds, t => dimming = from + (alpha - from) * t, () => from = dimming);
+        return this.Animate(seconds, t => Dimming = from + (alpha - from) * t, () => from = Dimming);
     }
 
     protected override void Draw(Painter painter)
     {
-        paint.Color = SKColors.Black.WithAlpha((byte)(dimming * painter.Alpha));
+        paint.Color = SKColors.Black.WithAlpha((byte)(Dimming * painter.Alpha));
         painter.Canvas.DrawRect(0, 0, Size.X, Size.Y, paint);
     }
 }

@@ -1,52 +1,77 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+public enum PanelStatus
+{
+    Visible,
+
+    /// Also while it still moves out.
+    Hidden,
+
+    /// Nothing is seen yet: the popup holds its lock and waits for pictures, prices or a reply.
+    Opening,
+}
+
 /// Base of every popup: it pops in over the dimmed screen, keeps the game behind it locked, and leaves again.
 /// A popup draws itself in CreatePanel and says in its properties where it differs from the usual one.
-public abstract class PanelHandler : Component
+public abstract partial class PanelHandler : Component
 {
-    private const float MoveInAnimationDuration = 0.2f, MoveOutAnimationDuration = 0.2f, BackButtonFunctionalityDelay = 0.2f;
-
     public LockStateController LockStateController = null!;
     public VisiblePanels VisiblePanels = null!;
     public AnalyticsManager AnalyticsManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
-    /// From the call to open until the call to close, whatever still moves.
-    private bool isOpen;
-    private Backdrop panelBase = null!;
-    private SceneObject panelContent = null!, closingShield = null!;
-    private Vector2 panelContentDefaultPosition;
-    private Routine? backButtonDelay, autoClose, hideEnd;
+    /// For a popup that tells others when it is asked for, moves in and moves out.
+    public GameEvent? UIButtonClick, UIPanelOpening, UIPanelClosing;
+
+    private PopupWait? wait;
+    private bool? isBackButtonToggledOn;
+    private Routine? delayedShow, openingEnd, backButtonDelay, delayedHide, hideEnd;
 
     /// The identifier the popup was opened with. One popup can serve several.
     public StringVariable? PopupTypeID { get; private set; }
 
-    /// Set by who shows popups one after the other. Runs once, when the popup has closed.
+    /// Run at the start and the end of every opening and closing.
+    public Action? PanelPreOpenEvent { get; set; }
+    public Action? PanelPostOpenEvent { get; set; }
+    public Action? PanelPreClosingEvent { get; set; }
+    public Action? PanelPostCloseEvent { get; set; }
+
+    /// Set by who shows popups one after the other. Runs once, when the popup has closed, declined or given up.
     public Action? PanelPostCloseQueueAction { get; set; }
 
-    /// True from the start of the opening to the end of the closing.
-    public bool IsVisible => panelBase.IsActive;
+    public PanelStatus CurrentPanelStatus { get; private set; } = PanelStatus.Hidden;
+
+    /// True while the popup moves in or out.
+    public bool IsVisibilityAnimationOngoing { get; private set; }
+
+    /// True from the moment it moves in until it has moved out.
+    public bool IsVisible => backdrop.IsActive;
+
+    /// Asked for, and not seen yet.
+    public bool IsOpening => CurrentPanelStatus == PanelStatus.Opening || delayedShow is { IsRunning: true };
+
+    /// On the screen or on its way there: who shows popups one after the other has to wait for it.
+    public bool IsPanelActive => IsVisible || IsOpening;
+
+    /// Whether a tap beside the popup, or the back key, closes it now.
+    internal bool ClosesOnBack => isBackButtonToggledOn ?? IsBackButtonFunctional;
 
     /// A tap beside the popup, or the back key, closes it.
     protected internal virtual bool IsBackButtonFunctional => true;
 
+    /// A double tap on the button that opened the popup must not close it at once.
+    protected virtual float BackButtonFunctionalityDelay => 0.2f;
+
     /// Closes by itself after that many seconds. 0 waits for the player.
     protected virtual float AutoCloseDuration => 0;
 
-    /// How dark the screen behind gets, from 0 to 255.
-    protected virtual byte BackgroundImageMaxAlphaValue => 160;
-
-    /// How far away the popup starts to slide in, instead of growing from its middle, and where it slides out to.
-    protected virtual Vector2? MoveInStartPosition => null;
-
-    /// Keeps the popup invisible for the first seconds, while it already takes the taps.
-    protected virtual float MoveInDelay => 0;
+    /// Closes when the game comes back from the background.
+    protected virtual bool ShouldCloseOnApplicationPauseReturn => false;
 
     /// Comes and goes without a sound.
     protected virtual bool IsSilent => false;
@@ -54,120 +79,213 @@ public abstract class PanelHandler : Component
     /// Built anew for every opening: for popups that are rarely needed.
     protected virtual bool ShouldDestroyOnHide => false;
 
-    /// Builds what the player sees. Its box swallows taps; beside it they close the popup.
-    protected abstract SceneObject CreatePanel();
+    public virtual void SetPopupTypeID(StringVariable popupTypeID) => PopupTypeID = popupTypeID;
+
+    /// A queue lets the popup pick its config and design for the identifier that it has just been given.
+    public virtual void SetPanelConfigByTypeIndex()
+    {
+    }
+
+    /// Whether the popup has something to show when its turn in a queue comes.
+    public virtual bool CheckQueueAvailability() => true;
+
+    /// Offers that show only once remember here that they have.
+    public virtual void SetIsPopupDisplayedBefore()
+    {
+    }
+
+    /// Locks the game now and opens the popup later.
+    public virtual void ShowPanel(float delay)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        hideEnd?.Stop();
+        delayedShow?.Stop();
+        delayedShow = Invoke(ShowOrDecline, delay);
+    }
+
+    /// Popups fill in their texts and numbers here, then call the base, or ShowWhenReady. One that does neither has declined.
+    public virtual void ShowPanel() => Open();
+
+    public virtual void HidePanel()
+    {
+        if (CurrentPanelStatus == PanelStatus.Opening) HidePanelInstant();
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        BeginClosing();
+        PanelPreClosingEvent?.Invoke();
+        if (CurrentPanelStatus != PanelStatus.Hidden) return;
+        if (SkipAnimation)
+        {
+            HidePanelEnd();
+            return;
+        }
+        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupClose);
+        AllClosingAnimations();
+        hideEnd = Invoke(HidePanelEnd, MoveOutAnimationDuration);
+        UIPanelClosing?.Raise();
+    }
+
+    /// Gone at once, without motion or sound.
+    public void HidePanelInstant()
+    {
+        if (CurrentPanelStatus == PanelStatus.Hidden) return;
+        BeginClosing();
+        HidePanelEnd();
+    }
+
+    /// Takes the place of an earlier such call. 0 waits as long as the closing takes.
+    public void HideWithDelay(float delay)
+    {
+        delayedHide?.Stop();
+        delayedHide = Invoke(HidePanel, delay == 0 ? MoveOutAnimationDuration : delay);
+    }
+
+    public void TogglePanel()
+    {
+        if (IsVisible) HidePanel();
+        else ShowPanel();
+    }
+
+    /// Says from now on whether a tap beside the popup, or the back key, closes it.
+    public void ToggleBackButtonClickability(bool isEnabled) => isBackButtonToggledOn = backdrop.IsInteractable = isEnabled;
+
+    public void RevertBackButtonClickability() => backdrop.IsInteractable = ClosesOnBack;
+
+    public void EnableBackButtonClickability() => backdrop.IsInteractable = true;
+
+    /// The way to open a popup that needs something first. "request" asks for it and tells the wait; when all has come, "fill" runs
+    /// and the popup moves in. Until then it holds its lock and its place in the queue, and further calls to open it do nothing.
+    protected void ShowWhenReady(Action<PopupWait> request, Action? fill = null)
+    {
+        if (CurrentPanelStatus != PanelStatus.Hidden) return;
+        CurrentPanelStatus = PanelStatus.Opening;
+        hideEnd?.Stop();
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        wait = new PopupWait(this, () =>
+        {
+            fill?.Invoke();
+            if (CurrentPanelStatus == PanelStatus.Opening) Open();
+        });
+        wait.Begin(request);
+    }
+
+    /// The way to end an opening that can't succeed: frees the lock and the queue, and tells the player. HidePanel does so silently.
+    protected internal void GiveUpOpening(string? message = null)
+    {
+        if (CurrentPanelStatus != PanelStatus.Opening) return;
+        HidePanelInstant();
+        var notifications = Game.Assets.Get<NotificationControllerLocator>(nameof(NotificationControllerLocator)).ObjectHeld;
+        notifications?.DisplayNotification(message ?? notifications.LocalizationManager.PopupCouldNotOpen());
+    }
 
     /// The popup has closed and released its locks.
     protected virtual void OnPanelPostClose()
     {
     }
 
-    public virtual void SetPopupTypeID(StringVariable popupTypeID) => PopupTypeID = popupTypeID;
-
-    /// Locks the game now and opens the popup later.
-    public void ShowPanel(float delay)
+    protected override void OnApplicationPause(bool isPaused)
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
-        Invoke(() =>
-        {
-            ShowPanel();
-            // A popup may decline to open. The lock must not stay, nor the queue wait for ever.
-            if (!IsVisible) HidePanelEnd();
-        }, delay);
-    }
-
-    /// Popups fill in their texts and numbers here, then call the base.
-    public virtual void ShowPanel()
-    {
-        if (isOpen) return;
-        isOpen = true;
-        Log.Write($"ShowPanel {Object.Name}", "Panel");
-        // The popup may still be on its way out. Its lock then simply stays.
-        hideEnd?.Stop();
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
-        VisiblePanels.Add(this);
-        AnalyticsManager.PopupOpen(PopupTypeID?.Value ?? GetType().Name);
-        Object.BringToFront();
-        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupOpen);
-        PlayOpening(startsHidden: !IsVisible);
-        if (AutoCloseDuration > 0) autoClose = Invoke(HidePanel, AutoCloseDuration + MoveInAnimationDuration);
-    }
-
-    public virtual void HidePanel()
-    {
-        if (!isOpen) return;
-        isOpen = false;
-        autoClose?.Stop();
-        backButtonDelay?.Stop();
-        panelBase.IsInteractable = false;
-        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupClose);
-        PlayClosing();
-        hideEnd = Invoke(HidePanelEnd, MoveOutAnimationDuration);
-    }
-
-    protected override void Layout()
-    {
-        Object.RelativeSize = Vector2.One;
-        panelContent = CreatePanel();
-        panelContent.IsTouchable = true;
-        panelContentDefaultPosition = panelContent.Position;
-        closingShield = new SceneObject { IsTouchable = true, RelativeSize = Vector2.One };
-        panelBase = new Backdrop { IsActive = false, IsInteractable = false, Clicked = HidePanel };
-        panelBase.Children.Add(panelContent, closingShield);
-        Object.Children.Add(panelBase);
+        if (!isPaused && ShouldCloseOnApplicationPauseReturn && IsVisible && !IsVisibilityAnimationOngoing) HidePanel();
     }
 
     /// The popup may go away with its scene while it is open.
     protected override void OnDestroy()
     {
+        wait?.End();
         VisiblePanels.Remove(this);
         LockStateController.RestorePreservedLockStates(this);
     }
 
-    private void PlayOpening(bool startsHidden)
+    /// A popup may decline to open, or fail to. The lock must not stay, nor the queue wait for ever.
+    private void ShowOrDecline()
     {
-        panelBase.IsActive = true;
-        closingShield.IsActive = false;
-        panelBase.KillTweens();
-        panelContent.KillTweens();
-        panelBase.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration).Delay(MoveInDelay);
-        if (startsHidden)
+        try
         {
-            panelContent.Position = MoveInStartPosition ?? panelContentDefaultPosition;
-            panelContent.Scale = MoveInStartPosition == null ? Vector2.Zero : Vector2.One;
+            ShowPanel();
         }
-        var motion = MoveInStartPosition == null
-            ? panelContent.ScaleTo(1, MoveInAnimationDuration)
-            : panelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration);
-        motion.Delay(MoveInDelay).Ease(Ease.OutBack);
-        // A double tap on the button that opened the popup must not close it at once.
-        if (IsBackButtonFunctional) backButtonDelay = Invoke(() => panelBase.IsInteractable = true, BackButtonFunctionalityDelay);
+        finally
+        {
+            if (CurrentPanelStatus == PanelStatus.Hidden && !IsOpening && hideEnd is not { IsRunning: true }) Release();
+        }
     }
 
-    private void PlayClosing()
+    private void Open()
     {
-        // A button pressed again while the popup leaves must not act twice.
-        closingShield.IsActive = true;
-        panelBase.KillTweens();
-        panelContent.KillTweens();
-        panelBase.DimTo(0, MoveOutAnimationDuration);
-        var motion = MoveInStartPosition is { } end
-            ? panelContent.MoveTo(end, MoveOutAnimationDuration)
-            : panelContent.ScaleTo(0, MoveOutAnimationDuration);
-        motion.Ease(Ease.InBack);
+        if (CurrentPanelStatus == PanelStatus.Visible) return;
+        CurrentPanelStatus = PanelStatus.Visible;
+        IsVisibilityAnimationOngoing = !SkipAnimation;
+        Log.Write($"ShowPanel {Object.Name}", "Panel");
+        // The popup may still be on its way out. Its lock then simply stays.
+        hideEnd?.Stop();
+        delayedShow?.Stop();
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        wait?.End();
+        VisiblePanels.Add(this);
+        PanelPreOpenEvent?.Invoke();
+        UIButtonClick?.Raise();
+        AnalyticsManager.PopupOpen(PopupTypeID?.Value ?? GetType().Name);
+        if (CurrentPanelStatus == PanelStatus.Visible) MoveIn();
+    }
+
+    private void MoveIn()
+    {
+        Object.BringToFront();
+        PlayOpening(startsHidden: !IsVisible);
+        backButtonDelay = Invoke(RevertBackButtonClickability, BackButtonFunctionalityDelay);
+        if (AutoCloseDuration > 0) HideWithDelay(AutoCloseDuration + MoveInAnimationDuration);
+        if (SkipAnimation) return;
+        if (!IsSilent) AudioSourceHolder.PlaySFX(PopupOpen);
+        openingEnd = Invoke(PostOpeningEvent, MoveInAnimationDuration);
+        UIPanelOpening?.Raise();
+    }
+
+    private void PostOpeningEvent()
+    {
+        IsVisibilityAnimationOngoing = CurrentPanelStatus != PanelStatus.Visible && IsVisible;
+        PanelPostOpenEvent?.Invoke();
+    }
+
+    private void BeginClosing()
+    {
+        CurrentPanelStatus = PanelStatus.Hidden;
+        IsVisibilityAnimationOngoing = true;
+        wait?.End();
+        delayedHide?.Stop();
+        backButtonDelay?.Stop();
+        backdrop.IsInteractable = false;
     }
 
     private void HidePanelEnd()
     {
+        openingEnd?.Stop();
+        bool wasSeen = IsVisible;
+        Disappear();
+        if (wasSeen)
+        {
+            PanelPostCloseEvent?.Invoke();
+            OnPanelPostClose();
+        }
+        RunQueueAction();
+        // Any of them may have opened the popup again.
+        if (ShouldDestroyOnHide && !IsPanelActive) Object.Destroy();
+    }
+
+    private void Release()
+    {
+        Disappear();
+        RunQueueAction();
+    }
+
+    private void Disappear()
+    {
+        backdrop.IsActive = IsVisibilityAnimationOngoing = false;
         VisiblePanels.Remove(this);
         LockStateController.RestorePreservedLockStates(this);
-        OnPanelPostClose();
+    }
+
+    private void RunQueueAction()
+    {
         var queueAction = PanelPostCloseQueueAction;
         PanelPostCloseQueueAction = null;
         queueAction?.Invoke();
-        // Either of them may have opened the popup again.
-        if (isOpen) return;
-        panelBase.IsActive = false;
-        if (ShouldDestroyOnHide) Object.Destroy();
     }
 }

@@ -3,27 +3,66 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Hands out one popup, and builds it when it is first needed. It lives until the game starts anew.
-public sealed class PanelHandlerRegistry(Func<PanelHandler> create)
+/// Hands out the one popup of a class, and builds it when it is first needed. It lives until the game starts anew.
+public sealed class PanelHandlerRegistry(GameObjectLocator popupCanvas, Func<PanelHandler> create)
 {
     private PanelHandler? panelHandler;
 
-    public PanelHandler GetPanelHandler(SceneObject popupCanvas)
+    public bool HasPanelHandler => panelHandler is { IsDestroyed: false };
+
+    public PanelHandler GetPanelHandler()
     {
-        if (panelHandler is { IsDestroyed: false }) return panelHandler;
+        if (HasPanelHandler) return panelHandler!;
+        var canvas = popupCanvas.ObjectHeld ?? throw new InvalidOperationException("There is no InstantiatorPopup to show popups");
         panelHandler = create();
-        popupCanvas.Children.Add(panelHandler);
+        canvas.Children.Add(panelHandler);
         return panelHandler;
+    }
+
+    /// A popup that a scene has brought along is the one to hand out.
+    internal void Register(PanelHandler panel)
+    {
+        if (!HasPanelHandler) panelHandler = panel;
     }
 }
 
-/// All that is known about one identifier.
-public sealed class PanelProperties
+/// All that is known about one identifier. Config and designs stand in the tables that icons and popups read.
+public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVariable id, PanelHandlerRegistry registry)
 {
-    public PanelHandlerRegistry? PanelHandlerRegistry { get; set; }
+    public StringVariable ID => id;
+    public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
     /// The feature behind the popup. Its id keys the mark of popups that a queue shows only once.
-    public Config? Config { get; set; }
+    public Config? Config
+    {
+        get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);
+        set => Put(tables.StringVariableConfigDictionary.Elements, value);
+    }
+
+    public DesignConfig? DesignConfigPanel
+    {
+        get => tables.DesignConfigHolderV2.DesignConfigs.GetValueOrDefault(id);
+        set => Put(tables.DesignConfigHolderV2.DesignConfigs, value);
+    }
+
+    public DesignConfig? DesignConfigFloatingIcon
+    {
+        get => tables.DesignConfigHolderV2FloatingIcons.DesignConfigs.GetValueOrDefault(id);
+        set => Put(tables.DesignConfigHolderV2FloatingIcons.DesignConfigs, value);
+    }
+
+    /// Both in one call, for a feature's line.
+    public PanelProperties With(Config? config, DesignConfig? design = null)
+    {
+        (Config, DesignConfigPanel) = (config, design);
+        return this;
+    }
+
+    private void Put<T>(Dictionary<StringVariable, T> table, T? value) where T : class
+    {
+        if (value == null) table.Remove(id);
+        else table[id] = value;
+    }
 }
 
 /// Which popup belongs to which identifier.
@@ -31,6 +70,12 @@ public sealed class IDToInstantiatorDictionary : Asset
 {
     /// The same identifiers by their texts, for the server's queues.
     public StringStringVariable IdAll = null!;
+
+    public StringVariableConfigDictionary StringVariableConfigDictionary = null!;
+    public DesignConfigHolderV2 DesignConfigHolderV2 = null!, DesignConfigHolderV2FloatingIcons = null!;
+    public GameObjectLocator GameObjectLocatorCanvasPopups = null!;
+
+    private readonly Dictionary<Type, PanelHandlerRegistry> registries = [];
 
     public Dictionary<StringVariable, PanelHandlerRegistry> Elements { get; } = [];
     public Dictionary<StringVariable, PanelProperties> Elements2 { get; } = [];
@@ -41,7 +86,13 @@ public sealed class IDToInstantiatorDictionary : Asset
         var id = Game.Assets.Get<StringVariable>(variableName);
         id.Value = identifier;
         IdAll.Elements[identifier] = id;
-        Elements[id] = new PanelHandlerRegistry(static () => new T());
-        return Elements2[id] = new PanelProperties { PanelHandlerRegistry = Elements[id] };
+        registries.TryAdd(typeof(T), new PanelHandlerRegistry(GameObjectLocatorCanvasPopups, static () => new T()));
+        Elements[id] = registries[typeof(T)];
+        return Elements2[id] = new PanelProperties(this, id, Elements[id]);
     }
+
+    /// The popup of that class, for who has to hand it something before it opens.
+    public T Get<T>() where T : PanelHandler => (T)registries[typeof(T)].GetPanelHandler();
+
+    internal void Register(PanelHandler panel) => registries.GetValueOrDefault(panel.GetType())?.Register(panel);
 }

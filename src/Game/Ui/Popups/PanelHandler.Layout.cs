@@ -1,0 +1,113 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// What every popup looks like, and how it comes and goes.
+public abstract partial class PanelHandler
+{
+    private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
+    private readonly SceneObject closingShield = new() { IsTouchable = true, RelativeSize = Vector2.One };
+    private Vector2 panelContentDefaultPosition;
+
+    /// The dimmed screen, with the popup on it. What is added here doesn't grow and slide with the popup.
+    protected SceneObject PanelBase => backdrop;
+
+    /// What CreatePanel has built.
+    protected SceneObject PanelContent { get; private set; } = null!;
+
+    /// The popup's whole box swallows taps. Without this only what is touchable in it does, and the gaps close the popup.
+    protected virtual bool IsPanelSolid => true;
+
+    /// How dark the screen behind gets, from 0 to 255.
+    protected virtual byte BackgroundImageMaxAlphaValue => 160;
+
+    /// There at once and gone at once.
+    protected virtual bool SkipAnimation => false;
+
+    /// Grows from its middle and shrinks into it. A popup that slides doesn't, unless it says so.
+    protected virtual bool ScaleAnimation => MoveInStartPosition == null;
+    protected virtual float ScaleUpStartScaleSize => 0;
+
+    /// Fades away as it closes.
+    protected virtual bool FadeAnimation => false;
+
+    /// Where the popup slides in from, and out to.
+    protected virtual Vector2? MoveInStartPosition => null;
+    protected virtual Vector2? MoveOutEndPosition => MoveInStartPosition;
+
+    /// How far a slide overshoots.
+    protected virtual float MoveEaseAmplitude => 1.70158f;
+
+    protected virtual float MoveInAnimationDuration => 0.2f;
+    protected virtual float MoveOutAnimationDuration => 0.2f;
+
+    /// Keeps the popup invisible for the first seconds, while it already takes the taps.
+    protected virtual float MoveInDelay => 0;
+
+    /// Moves the popup out of sight. It stays open, and keeps its lock.
+    public void AllClosingAnimations()
+    {
+        // A button pressed again while the popup leaves must not act twice.
+        closingShield.IsActive = true;
+        closingShield.BringToFront();
+        StopMotions();
+        backdrop.DimTo(0, MoveOutAnimationDuration);
+        if (FadeAnimation) PanelContent.FadeTo(0, MoveOutAnimationDuration);
+        if (ScaleAnimation) PanelContent.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack);
+        if (MoveOutEndPosition is { } end) PanelContent.MoveTo(end, MoveOutAnimationDuration).Ease(SlideOut);
+    }
+
+    /// Brings a popup back that AllClosingAnimations has moved out of sight.
+    public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
+
+    /// Builds what the player sees. Its box swallows taps; beside it they close the popup.
+    protected abstract SceneObject CreatePanel();
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        PanelContent = CreatePanel();
+        PanelContent.IsTouchable |= IsPanelSolid;
+        panelContentDefaultPosition = PanelContent.Position;
+        backdrop.Clicked = HidePanel;
+        backdrop.Children.Add(PanelContent, closingShield);
+        Object.Children.Add(backdrop);
+        Game.Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Register(this);
+    }
+
+    private void PlayOpening(bool startsHidden)
+    {
+        backdrop.IsActive = PanelContent.IsActive = true;
+        closingShield.IsActive = false;
+        StopMotions();
+        if (FadeAnimation) PanelContent.Alpha = 1;
+        if (SkipAnimation)
+        {
+            backdrop.Dimming = BackgroundImageMaxAlphaValue;
+            return;
+        }
+        if (startsHidden) TakeStartPose();
+        backdrop.DimTo(BackgroundImageMaxAlphaValue, MoveInAnimationDuration).Delay(MoveInDelay);
+        if (ScaleAnimation) PanelContent.ScaleTo(1, MoveInAnimationDuration).Delay(MoveInDelay).Ease(Ease.OutBack);
+        if ((MoveInStartPosition ?? MoveOutEndPosition) != null)
+            PanelContent.MoveTo(panelContentDefaultPosition, MoveInAnimationDuration).Delay(MoveInDelay).Ease(SlideIn);
+    }
+
+    private void TakeStartPose()
+    {
+        backdrop.Dimming = 0;
+        PanelContent.Position = MoveInStartPosition ?? panelContentDefaultPosition;
+        if (ScaleAnimation) PanelContent.Scale = new Vector2(ScaleUpStartScaleSize);
+    }
+
+    private void StopMotions()
+    {
+        backdrop.KillTweens();
+        PanelContent.KillTweens();
+    }
+
+    private float SlideOut(float t) => t * t * ((MoveEaseAmplitude + 1) * t - MoveEaseAmplitude);
+
+    private float SlideIn(float t) => 1 - SlideOut(1 - t);
+}
