@@ -30,6 +30,8 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         this.game = game;
         game.Minimize = () => SDL_MinimizeWindow(window);
+        game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
+        game.Clipboard = new SystemClipboard();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -185,7 +187,7 @@ internal sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 game.Input.Wheel(new Vector2(happened.wheel.x, happened.wheel.y));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when ToKey(happened.key.key) is { } key:
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when (ToEditingKey(happened.key) ?? ToKey(happened.key.key)) is { } key:
                 game.Input.KeyDown(key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP when ToKey(happened.key.key) is { } key:
@@ -208,6 +210,15 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+
+    /// Keys that mean something else in a text field while another one is held.
+    private Key? ToEditingKey(in SDL_KeyboardEvent pressed) => ToKey(pressed.key) switch
+    {
+        _ when game.Input.Focus == null => null,
+        Key.Enter when (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 => Key.NewLine,
+        _ when pressed.key == SDL_Keycode.SDLK_V && (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 => Key.Paste,
+        _ => null,
+    };
 
     private static Key? ToKey(SDL_Keycode code) => code switch
     {

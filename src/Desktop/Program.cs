@@ -42,6 +42,7 @@ try
     using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder })
     {
         Pictures = { LoadsInBackground = true },
+        WorksInBackground = true,
     };
     game.Pictures.Preload("Splash");
     using var window = new GameWindow(game, "Bistro");

@@ -93,6 +93,22 @@ public sealed class GameHost : IDisposable
     /// Puts the game into the background. The window says how; without one nothing happens.
     public Action Minimize { get; set; } = static () => { };
 
+    public Clipboard Clipboard { get; set; } = new();
+
+    /// Shows a page outside of the game. The window says how; without one nothing happens.
+    public Action<Uri> Browser { get; set; } = static _ => { };
+
+    /// Opens a web page. Addresses can come from other players, so whatever could start a program or open a file is refused.
+    public bool OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https")) return false;
+        Browser(page);
+        return true;
+    }
+
+    /// With this, work that takes long is done on other threads. Without it (in tests) it is done by the next frame.
+    public bool WorksInBackground { get; set; }
+
     public void Report(Exception exception)
     {
         Log.Error(exception);

@@ -25,6 +25,9 @@ public sealed class Animator : Component
     /// A trigger waits until a state reacts to it, also while the object is switched off.
     public void SetTrigger(string name) => triggers.Add(name);
 
+    /// Takes back a trigger that no state has reacted to yet.
+    public void ResetTrigger(string name) => triggers.Remove(name);
+
     public void SetBool(string name, bool value) => parameters[name] = value ? 1 : 0;
     public void SetInt(string name, int value) => parameters[name] = value;
     public void SetFloat(string name, float value) => parameters[name] = value;

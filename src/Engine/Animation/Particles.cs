@@ -10,6 +10,7 @@ public class Particles : SceneObject
     private readonly ParticleLook look = new();
     private Particle[] particles = new Particle[16];
     private double playedTo, due;
+    private int bursts;
     private Vector2 trailEnd;
 
     public Particles() => Components.Add(new Player(this));
@@ -45,6 +46,10 @@ public class Particles : SceneObject
     /// Particles that come at once when it starts to play.
     public int Burst { get; set; }
 
+    /// How often the burst comes, and the seconds between.
+    public int BurstCycles { get; set; } = 1;
+    public float BurstInterval { get; set; } = 0.1f;
+
     /// Seconds in which new particles come.
     public float Duration { get; set; } = float.PositiveInfinity;
 
@@ -76,7 +81,7 @@ public class Particles : SceneObject
     public void Play()
     {
         IsPlaying = true;
-        (playedTo, due, trailEnd) = (0, 0, CanvasPosition);
+        (playedTo, due, bursts, trailEnd) = (0, 0, 1, CanvasPosition);
         Emit(Burst);
     }
 
@@ -114,7 +119,8 @@ public class Particles : SceneObject
         Emit((int)due);
         due -= (int)due;
         trailEnd = LeaveTrail(trailEnd, CanvasPosition);
-        if (playedTo >= Duration) Stop();
+        for (; bursts < BurstCycles && playedTo >= bursts * BurstInterval; bursts++) Emit(Burst);
+        if (playedTo >= Duration && bursts >= BurstCycles) Stop();
     }
 
     private void Fly(float seconds)

@@ -62,6 +62,8 @@ public class Skeleton : SceneObject
     /// Hangs objects on bones, in a layout: OnBones = { ["forText"] = amountText }.
     public BoneObjects OnBones { get; }
 
+    public bool IsGray { get; set => paint.ColorFilter = (field = value) ? PictureFile.Gray : null; }
+
     public float Speed { get; set; } = 1;
 
     /// True once an animation that doesn't loop has reached its end.

@@ -7,6 +7,10 @@ public class Button : SceneObject
 
     public Action? Clicked { get; set; }
 
+    /// Told when a finger comes down on the button, and when it is gone again, wherever it went.
+    public Action? OnPointerDownAction { get; set; }
+    public Action? OnPointerUpAction { get; set; }
+
     /// A button that isn't interactable still takes the pointer, so that nothing below it is hit.
     public bool IsInteractable
     {
@@ -45,7 +49,11 @@ public class Button : SceneObject
     {
     }
 
-    protected internal override void OnPointerDown(Pointer pointer) => IsPressed = IsInteractable;
+    protected internal override void OnPointerDown(Pointer pointer)
+    {
+        IsPressed = IsInteractable;
+        OnPointerDownAction?.Invoke();
+    }
 
     protected internal override void OnPointerMove(Pointer pointer) => IsPressed = IsInteractable && Contains(pointer.Position);
 
@@ -53,8 +61,13 @@ public class Button : SceneObject
     {
         bool isClick = IsPressed && Contains(pointer.Position);
         IsPressed = false;
+        OnPointerUpAction?.Invoke();
         if (isClick) Click();
     }
 
-    protected internal override void OnPointerCancel(Pointer pointer) => IsPressed = false;
+    protected internal override void OnPointerCancel(Pointer pointer)
+    {
+        IsPressed = false;
+        OnPointerUpAction?.Invoke();
+    }
 }

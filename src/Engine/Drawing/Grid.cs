@@ -6,6 +6,10 @@ namespace Bistro.Engine;
 public class Grid : Container
 {
     public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
+
+    /// The space between rows, where it isn't the Spacing that is between columns.
+    public float? RowSpacing { get; set { field = value; OnChildrenChanged(); } }
+
     public int Columns { get; set { field = value; OnChildrenChanged(); } } = 3;
 
     protected override void Arrange()
@@ -14,8 +18,9 @@ public class Grid : Container
         foreach (var child in Children)
             if (child.IsActive) count++;
         int columns = Math.Max(1, Columns), rows = (count + columns - 1) / columns;
-        var step = CellSize + new Vector2(Spacing);
-        var extent = step * new Vector2(Math.Min(columns, count), rows) - new Vector2(Spacing);
+        var gap = new Vector2(Spacing, RowSpacing ?? Spacing);
+        var step = CellSize + gap;
+        var extent = step * new Vector2(Math.Min(columns, count), rows) - gap;
         if (FitsChildren) Size = OwnSize with { Y = extent.Y + 2 * Padding.Y };
 
         var corner = Padding + Align * (Size - 2 * Padding - extent);

@@ -74,6 +74,14 @@ public sealed class Painter
         canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
     }
 
+    /// Fills the area with a pattern, in the inherited colour.
+    internal void Fill(in SKRect area, SKShader pattern)
+    {
+        ImagePaint.Shader = pattern;
+        Canvas.DrawRect(area, imagePaint);
+        imagePaint.Shader = null;
+    }
+
     internal void ClipRound(in SKRect area, float radius)
     {
         clip.SetRect(area, radius, radius);

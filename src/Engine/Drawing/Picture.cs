@@ -21,6 +21,11 @@ public class Picture : SceneObject
 
     public string Source { get; set => Set(ref field, value); } = "";
     public PictureFit Fit { get; set => Set(ref field, value); }
+
+    /// The layers of an SVG file to show, with blanks between them: "stage1 stage2 smoke". Empty shows the file as it is.
+    /// A layer is a group with an id at the top of the file; what is in no layer is always shown.
+    public string ShownLayers { get; set => Set(ref field, value); } = "";
+
     public bool IsGray { get; set => Set(ref field, value); }
 
     /// How much of the picture is shown, from 0 to 1, and from where it fills up.
@@ -29,7 +34,7 @@ public class Picture : SceneObject
 
     /// What is shown: the file, unless a kind of picture draws itself.
     protected virtual Drawing? CreateDrawing() =>
-        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0);
+        Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers);
 
     /// The look changed and is drawn anew.
     protected void Redraw() => drawing = null;

@@ -15,13 +15,14 @@ public enum PictureFit
 }
 
 /// A picture from a file, with the variants that the game makes of it in code.
-internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight) : Drawing
+internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight, string Layers = "")
+    : Drawing
 {
     public override bool IsSlow => true;
 
     public override void Draw(SKCanvas canvas, SKSize size)
     {
-        var content = Pictures.Open(Source);
+        var content = Pictures.Open(Source, Layers);
         var (scaleX, scaleY) = (size.Width / content.Size.Width, size.Height / content.Size.Height);
         if (Fit == PictureFit.Inside) scaleX = scaleY = Math.Min(scaleX, scaleY);
         if (Fit == PictureFit.Cover) scaleX = scaleY = Math.Max(scaleX, scaleY);
@@ -39,18 +40,18 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
         if (!IsGray && BlurHeight <= 0) return null;
         return new SKPaint
         {
-            ColorFilter = IsGray ? SKColorFilter.CreateColorMatrix(Gray) : null,
+            ColorFilter = IsGray ? Gray : null,
             ImageFilter = BlurHeight > 0 ? SKImageFilter.CreateBlur(0, BlurHeight) : null,
         };
     }
 
-    private static readonly float[] Gray =
+    internal static readonly SKColorFilter Gray = SKColorFilter.CreateColorMatrix(
     [
         0.30f, 0.59f, 0.11f, 0, 0,
         0.30f, 0.59f, 0.11f, 0, 0,
         0.32f, 0.60f, 0.14f, 0, 0,
         0, 0, 0, 1, 0,
-    ];
+    ]);
 }
 
 /// What stands in a picture file: a vector drawing or pixels.

@@ -16,7 +16,8 @@ public sealed class Pictures : IDisposable
 
     private readonly GameHost game;
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
-    private readonly ConcurrentDictionary<string, PictureContent> contents = new();
+    private readonly ConcurrentDictionary<(string Source, string Layers), PictureContent> contents = new();
+    private readonly ConcurrentDictionary<string, string> aliases = new();
     private readonly Dictionary<string, SkeletonArt> parts = [];
     private readonly BlockingCollection<Raster> slow = [];
     private Thread? worker;
@@ -31,6 +32,9 @@ public sealed class Pictures : IDisposable
     /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);
+
+    /// Lets a second name stand for a picture, such as the one that texts use for it.
+    public void Alias(string name, string source) => aliases[name] = source;
 
     /// Draws the image for that size in units ahead, so that it is there when it is first shown.
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
@@ -52,7 +56,8 @@ public sealed class Pictures : IDisposable
     }
 
     /// Reads a picture file, or gives a placeholder that nobody overlooks.
-    internal PictureContent Open(string source) => contents.GetOrAdd(source, Read);
+    internal PictureContent Open(string source, string layers = "") =>
+        contents.GetOrAdd((aliases.GetValueOrDefault(source, source), layers), key => Read(key.Source, key.Layers));
 
     /// The parts of a drawing that a skeleton moves. They are still there when the game starts anew.
     internal SkeletonArt OpenParts(string path) => parts.TryGetValue(path, out var known) ? known : parts[path] = new SkeletonArt(path);
@@ -65,11 +70,11 @@ public sealed class Pictures : IDisposable
         worker?.Join();
     }
 
-    private PictureContent Read(string source)
+    private PictureContent Read(string source, string layers)
     {
         try
         {
-            if (ContentFolder.Of(game, "pictures").Find(source, Endings) is { } file) return file.EndsWith(".svg") ? ReadSvg(file) : ReadPixels(file);
+            if (ContentFolder.Of(game, "pictures").Find(source, Endings) is { } file) return file.EndsWith(".svg") ? ReadSvg(file, layers) : ReadPixels(file);
             Log.Write($"There is no picture {source}", "Pictures");
         }
         catch (Exception exception)
@@ -79,12 +84,13 @@ public sealed class Pictures : IDisposable
         return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
     }
 
-    private static PictureContent ReadSvg(string file)
+    private static PictureContent ReadSvg(string file, string layers)
     {
         lock (SvgReader)
         {
             var svg = new SKSvg();
-            var picture = svg.Load(file) ?? throw new InvalidDataException("it is no SVG");
+            var picture = (layers == "" ? svg.Load(file) : svg.FromSvg(SvgLayers.Choose(file, layers)))
+                ?? throw new InvalidDataException("it is no SVG");
             var area = picture.CullRect;
             return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
         }

@@ -5,7 +5,7 @@ namespace Bistro.Engine;
 /// Keys that the game reacts to. The window translates its own.
 public enum Key
 {
-    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End,
+    Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, Paste,
 }
 
 /// The one pointer of the game: mouse or finger. Places are on the canvas.
@@ -15,6 +15,10 @@ public sealed class Pointer
     public Vector2 Previous { get; internal set; }
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
+
+    /// True in the frame in which the pointer went down or up, wherever on the screen and whoever took it.
+    public bool WentDown { get; internal set; }
+    public bool WentUp { get; internal set; }
 
     /// The object that gets the moves and the release.
     public SceneObject? Owner { get; internal set; }
@@ -40,7 +44,16 @@ public sealed class Input(GameHost game)
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
     /// The field that gets all keys and typed text, until the player taps elsewhere.
-    public TextField? Focus { get; internal set; }
+    public TextField? Focus
+    {
+        get;
+        internal set
+        {
+            var before = field;
+            field = value;
+            if (before != value && before is { IsLive: true }) before.Left?.Invoke();
+        }
+    }
 
     /// True in the frame in which the key went down.
     public bool IsPressed(Key key) => pressed.Contains(key);
@@ -72,6 +85,7 @@ public sealed class Input(GameHost game)
     internal void Update()
     {
         pressed.Clear();
+        Pointer.WentDown = Pointer.WentUp = false;
         while (waiting.TryDequeue(out var action))
         {
             try { action(); }
@@ -84,7 +98,7 @@ public sealed class Input(GameHost game)
     private void Press(Vector2 point)
     {
         if (Pointer.IsDown) return;
-        (Pointer.Position, Pointer.Start, Pointer.IsDown) = (point, point, true);
+        (Pointer.Position, Pointer.Start, Pointer.IsDown, Pointer.WentDown) = (point, point, true, true);
         Pointer.Owner = game.Scenes.Pick(point);
         if (Focus != Pointer.Owner) Focus = null;
         Pointer.Owner?.OnPointerDown(Pointer);
@@ -105,7 +119,7 @@ public sealed class Input(GameHost game)
     private void Release(Vector2 point)
     {
         if (!Pointer.IsDown) return;
-        (Pointer.Position, Pointer.IsDown) = (point, false);
+        (Pointer.Position, Pointer.IsDown, Pointer.WentUp) = (point, false, true);
         var owner = Pointer.Owner;
         Pointer.Owner = null;
         owner?.OnPointerUp(Pointer);

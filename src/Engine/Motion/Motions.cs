@@ -25,6 +25,10 @@ public static class Motions
     public static Tween RotateTo(this SceneObject target, float degrees, float seconds) =>
         target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = float.Lerp(from, degrees, t));
 
+    /// Turns to the given angle the shortest way.
+    public static Tween TurnTo(this SceneObject target, float degrees, float seconds) =>
+        target.Change(seconds, () => target.Rotation, (from, t) => target.Rotation = from + MathF.IEEERemainder(degrees - from, 360) * t);
+
     public static Tween FadeTo(this SceneObject target, float alpha, float seconds) =>
         target.Change(seconds, () => target.Alpha, (from, t) => target.Alpha = float.Lerp(from, alpha, t));
 
@@ -40,6 +44,23 @@ public static class Motions
 
     public static Tween PunchPosition(this SceneObject target, Vector2 amount, float seconds, int swings = 3) =>
         target.Change(seconds, () => target.Position, (from, t) => target.Position = from + amount * Swing(t, swings));
+
+    /// Trembles by up to that much, so many times a second, less and less.
+    public static Tween ShakePosition(this SceneObject target, Vector2 strength, float seconds, int vibrato = 10) =>
+        target.Shake(seconds, vibrato, () => target.Position, (from, way) => target.Position = from + strength * way);
+
+    public static Tween ShakeScale(this SceneObject target, float strength, float seconds, int vibrato = 10) =>
+        target.Shake(seconds, vibrato, () => target.Scale, (from, way) => target.Scale = from + strength * way);
+
+    public static Tween ShakeRotation(this SceneObject target, float degrees, float seconds, int vibrato = 10) =>
+        target.Shake(seconds, vibrato, () => target.Rotation, (from, way) => target.Rotation = from + degrees * way.X);
+
+    /// Follows a way whose points are positions in the object's parent.
+    public static Tween MoveAlong(this SceneObject target, PointPath path, float seconds) =>
+        target.Animate(seconds, t => target.Position = path.PointAt(t));
+
+    public static Tween MoveAlongCanvas(this SceneObject target, PointPath path, float seconds) =>
+        target.Animate(seconds, t => target.CanvasPosition = path.PointAt(t));
 
     /// Flies over the canvas along a cubic curve with the two control points, at even speed.
     public static Tween CurveTo(this SceneObject target, Vector2 control1, Vector2 control2, Vector2 point, float seconds) =>
@@ -67,6 +88,24 @@ public static class Motions
     {
         T start = default!;
         return target.Animate(seconds, t => apply(start, t), () => start = find());
+    }
+
+    /// Jumps between points around the start, each roughly opposite to the one before, and ends there.
+    private static Tween Shake<T>(this SceneObject target, float seconds, int vibrato, Func<T> find, Action<T, Vector2> apply)
+    {
+        int jumps = Math.Max(2, (int)(vibrato * seconds));
+        var ways = new Vector2[jumps + 1];
+        float angle = 0;
+        for (int i = 1; i < jumps; i++)
+        {
+            angle += MathF.PI * (0.5f + target.Game.Random.NextSingle());
+            ways[i] = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (1 - (i - 1f) / jumps);
+        }
+        return target.Change(seconds, find, (from, t) =>
+        {
+            int jump = Math.Clamp((int)(t * jumps), 0, jumps - 1);
+            apply(from, Vector2.Lerp(ways[jump], ways[jump + 1], t * jumps - jump));
+        });
     }
 
     private static float Swing(float t, int swings) => MathF.Sin(t * swings * 2 * MathF.PI) * (1 - t);

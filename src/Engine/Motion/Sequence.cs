@@ -1,6 +1,7 @@
 namespace Bistro.Engine;
 
 /// Motions and calls at fixed times on one time line, which runs, pauses, loops and restarts as a whole.
+/// On the way back of a yoyo the motions run backwards, and the calls are left out.
 public sealed class Sequence : Tween
 {
     private readonly List<Entry> entries = [];
@@ -30,11 +31,13 @@ public sealed class Sequence : Tween
     {
         if (loop != currentLoop)
         {
-            PlayTo(Duration, skipCalls);
-            Rewind();
+            if (!IsBackwards(currentLoop)) PlayTo(Duration, skipCalls);
+            if (!IsBackwards(loop)) Rewind();
             currentLoop = loop;
         }
-        PlayTo(share * Duration, skipCalls);
+        double time = (IsBackwards(loop) ? 1 - share : share) * Duration;
+        if (time < position) PlayBackTo(time);
+        else PlayTo(time, skipCalls);
     }
 
     protected override void Rewind()
@@ -42,6 +45,18 @@ public sealed class Sequence : Tween
         position = -1;
         currentLoop = 0;
         for (int i = entries.Count - 1; i >= 0; i--) entries[i].Tween?.Restart();
+    }
+
+    private bool IsBackwards(int loop) => LoopKind == LoopKind.Yoyo && loop % 2 == 1;
+
+    private void PlayBackTo(double time)
+    {
+        for (int i = entries.Count - 1; i >= 0; i--)
+        {
+            if (entries[i] is not { Tween: { Target.IsDestroyed: false } tween } entry || entry.At > position || entry.End < time) continue;
+            tween.MoveTo(Math.Max(time - entry.At, tween.DelaySeconds), skipCalls: true);
+        }
+        position = time;
     }
 
     private void PlayTo(double time, bool skipCalls)

@@ -66,11 +66,11 @@ public class Tween
     /// Ends the motion where it stands.
     public void Kill() => (IsEnded, IsKept) = (true, false);
 
-    /// Jumps to the end. Endless motions stop where they stand.
-    public void Complete()
+    /// Jumps to the end. Endless motions stop where they stand. The calls of a sequence that were yet to come run only when asked for.
+    public void Complete(bool withCalls = false)
     {
         if (IsEnded) return;
-        if (Loops >= 0) MoveTo(FullDuration, skipCalls: true);
+        if (Loops >= 0) MoveTo(FullDuration, skipCalls: !withCalls);
         End();
     }
 

@@ -41,7 +41,7 @@ internal sealed class LayerOrder
 
     public static bool IsOffScreen(SceneObject sceneObject) =>
         (sceneObject.StaysInBox || sceneObject.IsOpaque)
-        && !SKRect.Inflate(Screen, -Tolerance, -Tolerance).IntersectsWith(BoxOf(sceneObject));
+        && !SKRect.Inflate(Screen, -Tolerance, -Tolerance).IntersectsWith(sceneObject.CanvasBox());
 
     private SceneObject? Pick(SceneObject sceneObject, int layer, Vector2 point)
     {
@@ -82,8 +82,5 @@ internal sealed class LayerOrder
     }
 
     private static bool FillsScreen(SceneObject sceneObject) =>
-        sceneObject.CanvasMatrix is { SkewX: 0, SkewY: 0 } && SKRect.Inflate(BoxOf(sceneObject), Tolerance, Tolerance).Contains(Screen);
-
-    private static SKRect BoxOf(SceneObject sceneObject) =>
-        sceneObject.CanvasMatrix.MapRect(SKRect.Create(sceneObject.Size.X, sceneObject.Size.Y));
+        sceneObject.CanvasMatrix is { SkewX: 0, SkewY: 0 } && SKRect.Inflate(sceneObject.CanvasBox(), Tolerance, Tolerance).Contains(Screen);
 }

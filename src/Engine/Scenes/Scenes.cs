@@ -49,10 +49,17 @@ public sealed class Scenes
         var load = new SceneLoad();
         game.Post(() =>
         {
-            if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
-            if (mode == SceneMode.Single) UnloadAll();
-            if (Find(name) == null) Open(name, build(), mode);
-            load.Finish();
+            try
+            {
+                Open(name, mode);
+            }
+            catch (Exception exception)
+            {
+                game.Report(exception);
+                load.Finish(hasFailed: true);
+                return;
+            }
+            load.Finish(hasFailed: false);
         });
         return load;
     }
@@ -81,8 +88,13 @@ public sealed class Scenes
         return order.Pick(point);
     }
 
-    private void Open(string name, SceneObject scene, SceneMode mode)
+    private void Open(string name, SceneMode mode)
     {
+        if (!builders.TryGetValue(name, out var build)) throw new ArgumentException($"There is no scene {name}");
+        if (mode != SceneMode.Single && Find(name) != null) return;
+        // Built first: when that fails, the screen stays as it is.
+        var scene = build();
+        if (mode == SceneMode.Single) UnloadAll();
         scene.Name = name;
         if (scene.Size == default) scene.Size = GameHost.CanvasSize;
         loaded.Insert(mode == SceneMode.Below ? Math.Max(0, loaded.Count - 1) : loaded.Count, scene);
@@ -104,20 +116,26 @@ public sealed class Scenes
 /// A scene on its way in.
 public sealed class SceneLoad
 {
-    private Action? completed;
+    private Action? completed, failed;
 
+    /// The scene is there, or it won't come.
     public bool IsDone { get; private set; }
+    public bool HasFailed { get; private set; }
     public float Progress => IsDone ? 1 : 0;
 
-    public void Then(Action action)
+    /// Runs the first action when the scene is there, or the second when it couldn't be made.
+    public void Then(Action action, Action? otherwise = null)
     {
-        if (IsDone) action();
-        else completed += action;
+        completed += action;
+        failed += otherwise;
+        if (IsDone) Finish(HasFailed);
     }
 
-    internal void Finish()
+    internal void Finish(bool hasFailed)
     {
-        IsDone = true;
-        completed?.Invoke();
+        (IsDone, HasFailed) = (true, hasFailed);
+        var due = hasFailed ? failed : completed;
+        completed = failed = null;
+        due?.Invoke();
     }
 }

@@ -27,7 +27,7 @@ public sealed class SceneLoader : Asset
         {
             LoadingProgressScene.Value = 100;
             callback();
-        });
+        }, otherwise: LoadTechnicalProblem);
     }
 
     public void UnloadInitialization() => Game.Scenes.Unload(SceneNames.Initialization);

@@ -104,7 +104,7 @@ public sealed class WidgetTests : IDisposable
     public void AReadOutCountsEveryChangeInItsTurn()
     {
         var shown = new List<long>();
-        var readOut = new TextPanelScrambler(game.Show(new SceneObject()), shown.Add);
+        var readOut = new CountingQueue(game.Show(new SceneObject()), shown.Add);
         readOut.UpdateVariableInstant(100);
         readOut.UpdateVar(200);
         game.Advance(0.1);

@@ -5,16 +5,20 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// A piece of text in one look, or a small picture between the letters.
-internal readonly record struct TextPiece(string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite);
+internal readonly record struct TextPiece(string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite = null, string? Link = null);
 
-/// Reads the tags that texts may carry: color, b, size and sprite. Whatever else stands in angle brackets is shown as it is.
-internal static class RichText
+/// What a style tag does to the words in it.
+public sealed record NamedStyle(SKColor? Color = null, float Scale = 1, bool IsBold = false);
+
+/// Reads the tags that texts may carry: color, b, size, style, link and sprite.
+/// Whatever else stands in angle brackets is shown as it is.
+internal readonly struct RichText(float fontSize, IReadOnlyDictionary<string, NamedStyle>? styles)
 {
-    public static List<TextPiece> Parse(string text, bool isBold)
+    public List<TextPiece> Parse(string text, bool isBold)
     {
         var pieces = new List<TextPiece>();
         var plain = new StringBuilder();
-        var look = new TextPiece("", null, isBold, 1, null);
+        var look = new TextPiece("", null, isBold, 1);
         var outer = new Stack<(string Tag, TextPiece Look)>();
 
         for (int i = 0; i < text.Length; i++)
@@ -41,7 +45,7 @@ internal static class RichText
     }
 
     /// The look after the tag, or null when it is no tag of ours.
-    private static TextPiece? Apply(string tag, TextPiece look, Stack<(string Tag, TextPiece Look)> outer)
+    private TextPiece? Apply(string tag, TextPiece look, Stack<(string Tag, TextPiece Look)> outer)
     {
         if (tag.StartsWith('/'))
         {
@@ -56,6 +60,11 @@ internal static class RichText
             "color" when SKColor.TryParse(value, out var color) => look with { Color = color },
             "size" when value.EndsWith('%') && float.TryParse(value[..^1], CultureInfo.InvariantCulture, out float percent) =>
                 look with { Scale = percent / 100 },
+            "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float units) && units > 0 =>
+                look with { Scale = units / fontSize },
+            "style" when styles?.GetValueOrDefault(value) is { } style =>
+                look with { Color = style.Color ?? look.Color, Scale = look.Scale * style.Scale, IsBold = look.IsBold || style.IsBold },
+            "link" => look with { Link = value },
             "sprite name" => look with { Sprite = value },
             _ => null,
         };

@@ -35,8 +35,14 @@ public class Text : SceneObject
     public bool FitsText { get; set => Set(ref field, value); }
     public float MaxWidth { get; set => Set(ref field, value); }
 
-    /// Reads tags: color, b, size and sprite. Switch it off for what players write.
+    /// Reads tags: color, b, size, style, link and sprite. Switch it off for what players write.
     public bool IsRich { get; set => Set(ref field, value); } = true;
+
+    /// What the names in style tags stand for.
+    public IReadOnlyDictionary<string, NamedStyle>? NamedStyles { get; set => Set(ref field, value); }
+
+    /// How much of the text is written so far, from 0 to 1. The letters stand where they will in the end.
+    public float Typed { get; set => Set(ref field, value); } = 1;
 
     /// Space between letters, as a share of the font size.
     public float LetterSpacing { get; set => Set(ref field, value); }
@@ -45,11 +51,31 @@ public class Text : SceneObject
     public float Arch { get; set => Set(ref field, value); }
 
     /// The size the text takes when it is wrapped at that width.
-    public Vector2 Measure(float maxWidth = float.PositiveInfinity)
+    public Vector2 Measure(float maxWidth = float.PositiveInfinity) => BrokenAt(maxWidth).Extent * FontSize;
+
+    /// The lines that the text takes when it is wrapped at that width.
+    public int CountLines(float maxWidth) => BrokenAt(maxWidth).Lines.Count;
+
+    /// Writes the text letter by letter.
+    public Tween TypeOut(float seconds)
     {
-        var layout = new TextLayout(Value, Style, IsRich, LetterSpacing);
+        Typed = 0;
+        return this.Animate(seconds, share => Typed = share);
+    }
+
+    /// Where the link at that point of the canvas leads, if there is one.
+    public string? LinkAt(Vector2 canvasPoint)
+    {
+        if (ink == null) LayOut();
+        var point = ToLocal(canvasPoint);
+        return ink!.Links.Find(link => link.Area.Contains(point.X, point.Y)).Address;
+    }
+
+    internal TextLayout BrokenAt(float maxWidth)
+    {
+        var layout = NewLayout();
         layout.Break(maxWidth / FontSize, MaxLines, breaksWords: true);
-        return layout.Extent * FontSize;
+        return layout;
     }
 
     protected internal override void Draw(Painter painter)
@@ -93,15 +119,19 @@ public class Text : SceneObject
         lastChange = frame;
     }
 
+    private TextLayout NewLayout() => new(
+        IsRich ? new RichText(FontSize, NamedStyles).Parse(Value, Style.IsBold) : [new TextPiece(Value, null, Style.IsBold, 1)],
+        LetterSpacing);
+
     private void LayOut()
     {
         ink?.Dispose();
         image?.Dispose();
         image = null;
-        var layout = new TextLayout(Value, Style, IsRich, LetterSpacing);
+        var layout = NewLayout();
         float size = FitTo(layout, Size);
         var corner = (Size - layout.Extent * size) * Align;
-        ink = new TextInk(layout, Style, size, corner, Align.X, Arch);
+        ink = new TextInk(layout, Style, size, corner, Align.X, Arch, Typed);
         PlaceSprites();
     }
 

@@ -12,9 +12,10 @@ internal sealed class TextInk : IDisposable
     private readonly TextStyle style;
     private readonly float fontSize;
 
-    public TextInk(TextLayout layout, TextStyle style, float fontSize, Vector2 corner, float alignX, float arch)
+    public TextInk(TextLayout layout, TextStyle style, float fontSize, Vector2 corner, float alignX, float arch, float typed)
     {
         (this.style, this.fontSize) = (style, fontSize);
+        int shownGlyphs = (int)(layout.Glyphs.Count * typed);
         fill = new SKPaint { IsAntialias = true, Color = style.Fill[0] };
         if (style.Fill.Length > 1)
         {
@@ -30,12 +31,14 @@ internal sealed class TextInk : IDisposable
         lowered.Color = style.DepthColor ?? style.Outline;
 
         var extent = layout.Extent * fontSize;
-        float baseline = corner.Y + (TextLayout.LineHeight + TextLayout.CapHeight) / 2 * fontSize;
+        float top = corner.Y;
         foreach (var line in layout.Lines)
         {
-            float width = line.Width * fontSize;
-            AddLine(layout.Glyphs, line, new Vector2(corner.X + (extent.X - width) * alignX, baseline), arch);
-            baseline += TextLayout.LineHeight * fontSize;
+            float width = line.Width * fontSize, size = line.Scale * fontSize;
+            float baseline = top + (TextLayout.LineHeight + TextLayout.CapHeight) / 2 * size;
+            var start = new Vector2(corner.X + (extent.X - width) * alignX, baseline);
+            AddLine(layout.Glyphs, line with { End = Math.Min(line.End, shownGlyphs) }, start, arch);
+            top += TextLayout.LineHeight * size;
         }
         float margin = (0.3f + style.OutlineWidth / 2 + style.Depth) * fontSize;
         Bounds = new SKRect(corner.X - margin, corner.Y - margin - Math.Max(0, arch),
@@ -47,6 +50,9 @@ internal sealed class TextInk : IDisposable
 
     /// Small pictures between the letters: their names, middles and heights.
     public List<(string Source, Vector2 Middle, float Size)> Sprites { get; } = [];
+
+    /// The words that lead somewhere.
+    public List<(string Address, SKRect Area)> Links { get; } = [];
 
     public void Draw(SKCanvas canvas)
     {
@@ -100,6 +106,7 @@ internal sealed class TextInk : IDisposable
             var (place, degrees) = Bend(start, line.Width * fontSize, x * fontSize, width * fontSize, arch);
             if (first.Sprite != null) AddSprite(first, place);
             else runs.Add(new Run(CreateBlob(glyphs, i, end), place, degrees, first.Color, first.Face!.HasColors));
+            if (first.Link != null) Links.Add((first.Link, SKRect.Create(place.X, place.Y - fontSize, width * fontSize, 1.3f * fontSize)));
             x += width;
             i = end;
         }
@@ -123,7 +130,7 @@ internal sealed class TextInk : IDisposable
     }
 
     private static bool IsSameLook(in TextLayout.Glyph a, in TextLayout.Glyph b) =>
-        a.Face == b.Face && a.Color == b.Color && a.Scale == b.Scale && b.Sprite == null;
+        a.Face == b.Face && a.Color == b.Color && a.Scale == b.Scale && a.Link == b.Link && b.Sprite == null;
 
     private SKTextBlob CreateBlob(IReadOnlyList<TextLayout.Glyph> glyphs, int start, int end)
     {

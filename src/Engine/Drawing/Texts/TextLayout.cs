@@ -13,9 +13,9 @@ internal sealed class TextLayout
     private readonly List<Glyph> glyphs = [];
     private readonly List<Line> lines = [];
 
-    public TextLayout(string text, TextStyle style, bool isRich, float letterSpacing)
+    public TextLayout(List<TextPiece> pieces, float letterSpacing)
     {
-        foreach (var piece in isRich ? RichText.Parse(text, style.IsBold) : [new TextPiece(text, null, style.IsBold, 1, null)])
+        foreach (var piece in pieces)
         {
             if (piece.Sprite == null) Shape(piece, letterSpacing);
             else glyphs.Add(new Glyph { Sprite = piece.Sprite, Advance = 1.15f * piece.Scale, Scale = piece.Scale });
@@ -53,7 +53,18 @@ internal sealed class TextLayout
         }
         AddLine(start, glyphs.Count);
         if (maxLines > 0 && lines.Count > maxLines) Cut(maxLines, width);
-        Extent = new Vector2(lines.Max(line => line.Width), lines.Count * LineHeight);
+        Extent = new Vector2(lines.Max(line => line.Width), lines.Sum(line => line.Scale) * LineHeight);
+    }
+
+    /// The upper left corner of a character in a text of one piece, or the end of the text.
+    public Vector2 PlaceOf(int index)
+    {
+        int glyph = glyphs.FindIndex(other => other.Index >= index);
+        if (glyph < 0) glyph = glyphs.Count;
+        int row = lines.FindLastIndex(line => line.Start <= glyph);
+        float x = 0;
+        for (int i = lines[row].Start; i < glyph; i++) x += glyphs[i].Advance;
+        return new Vector2(x, row * LineHeight);
     }
 
     private void Shape(TextPiece piece, float letterSpacing)
@@ -64,7 +75,7 @@ internal sealed class TextLayout
         {
             if (text[start] == '\n')
             {
-                glyphs.Add(new Glyph { IsNewLine = true });
+                glyphs.Add(new Glyph { IsNewLine = true, Index = start });
                 start++;
                 continue;
             }
@@ -75,6 +86,7 @@ internal sealed class TextLayout
             used.Shape(text, start, end - start, (id, cluster, advance, offset) => glyphs.Add(new Glyph
             {
                 Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] == ' ',
+                Index = cluster, Link = piece.Link,
                 Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale,
             }));
             start = end;
@@ -90,9 +102,9 @@ internal sealed class TextLayout
     private void AddLine(int start, int end)
     {
         while (end > start && glyphs[end - 1].IsSpace) end--;
-        float width = 0;
-        for (int i = start; i < end; i++) width += glyphs[i].Advance;
-        lines.Add(new Line(start, end, width));
+        float width = 0, scale = 1;
+        for (int i = start; i < end; i++) (width, scale) = (width + glyphs[i].Advance, Math.Max(scale, glyphs[i].Scale));
+        lines.Add(new Line(start, end, width, scale));
     }
 
     /// Ends the last visible line with three dots, after as many letters as there is room for.
@@ -120,9 +132,13 @@ internal sealed class TextLayout
         public float Advance, Scale;
         public Vector2 Offset;
         public SKColor? Color;
-        public string? Sprite;
+        public string? Sprite, Link;
+
+        /// Where its character stands in its piece of the text.
+        public int Index;
         public bool IsSpace, IsNewLine;
     }
 
-    public readonly record struct Line(int Start, int End, float Width);
+    /// A line is as high as its largest letter.
+    public readonly record struct Line(int Start, int End, float Width, float Scale = 1);
 }

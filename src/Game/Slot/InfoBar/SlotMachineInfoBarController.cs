@@ -21,7 +21,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public BoolVariable IsSlotSpinning = null!;
     public GameObjectLocator EnergyTarget = null!;
 
-    private readonly TextPanelScrambler energy;
+    private readonly CountingQueue energy;
     private long shownEnergy;
 
     public SlotMachineInfoBarController() =>

@@ -12,7 +12,7 @@ public sealed class Counter : SceneObject
     {
         Anchor = Place.Right, Pivot = Place.Right, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
-    private readonly TextPanelScrambler amount;
+    private readonly CountingQueue amount;
 
     public Counter()
     {
@@ -28,7 +28,7 @@ public sealed class Counter : SceneObject
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
 
     public void Show(long value) => amount.UpdateVariableInstant(value);
-    public void CountTo(long value, float seconds = TextPanelScrambler.UsualSeconds) => amount.UpdateVar(value, seconds);
+    public void CountTo(long value, float seconds = CountingQueue.UsualSeconds) => amount.UpdateVar(value, seconds);
 
     protected override void OnResized()
     {

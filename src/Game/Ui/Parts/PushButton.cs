@@ -30,6 +30,9 @@ public class PushButton : Button
     /// The sound of a click; empty for silence.
     public string ClickSound { get; set; } = "ButtonClick";
 
+    /// The look of a button that is paid for by watching a clip.
+    public void SetButtonAd() => (Color, Icon) = (ButtonColor.Blue, "AdClip");
+
     protected override void OnClick()
     {
         this.PlaySound(ClickSound);

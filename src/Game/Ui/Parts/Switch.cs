@@ -1,12 +1,13 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
 /// On or off, for the settings.
 public class Switch : Button
 {
-    private const float SlideSeconds = 0.15f;
+    private const float SlideSeconds = 0.3f;
 
     private readonly Panel groove = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasHighlight = false };
     private readonly Panel knob = new() { Color = PanelColor.White, EdgeDepth = 5 };
@@ -15,6 +16,17 @@ public class Switch : Button
     {
         Children.Add(groove, knob);
         Size = new Vector2(104, 52);
+    }
+
+    /// With this, the switch starts as the variable stands and writes it at every tap. Keeping the choice is the owner's task.
+    public BoolVariable? Variable
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != null) IsOn = value.Value;
+        }
     }
 
     public bool IsOn
@@ -30,10 +42,16 @@ public class Switch : Button
 
     private Vector2 KnobPlace => new((IsOn ? 1 : -1) * (Size.X - Size.Y) / 2, -2);
 
+    public void ToggleVariable()
+    {
+        IsOn = !(Variable?.Value ?? IsOn);
+        Variable?.Value = IsOn;
+    }
+
     protected override void OnClick()
     {
         this.PlaySound("Switch");
-        IsOn = !IsOn;
+        ToggleVariable();
         base.OnClick();
     }
 
@@ -49,6 +67,7 @@ public class Switch : Button
     private void Show(bool isAtOnce)
     {
         groove.Color = IsOn ? ButtonColor.Green : ButtonColor.Grey;
+        if (IsLive) knob.KillTweens();
         if (isAtOnce) knob.Position = KnobPlace;
         else knob.MoveTo(KnobPlace, SlideSeconds).Ease(Ease.OutQuad);
     }

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
@@ -9,15 +10,36 @@ public class ClickableObject : Button
 {
     private const float ScaleSeconds = 0.03f, PressedScale = 0.9f;
 
+    private string? spriteDefault;
+    private bool looksPressed;
+
     /// Mini-games hold the screen for their whole length: what is played with there switches this off.
     public bool ObeysScreenChangeLock { get; init; } = true;
 
     /// The sound of a tap. Without one it is silent.
     public string Sound { get; init; } = "";
 
+    public bool HasScaleAnimation { get; set; } = true;
+
+    /// What gives way, if not the whole of it.
+    public SceneObject? ObjectToScale { get; set; }
+
+    /// The picture that takes the colour, and SpritePressed in place of its own source while the finger is on it.
+    public Picture? ObjectSprite { get; set; }
+    public string SpritePressed { get; set; } = "";
+
+    /// Whatever has tinted the picture, a touch brings its colour back.
+    public bool IsColorChanging { get; set; } = true;
+    public SKColor DefaultColor { get; set; } = SKColors.White;
+
     private LockStateController Locks => Game.Assets.Get<LockStateController>(nameof(LockStateController));
 
     private bool IsBlocked => Locks.IsUIBlockingWorldObjects.Value || (ObeysScreenChangeLock && Locks.IsScreenChangeLocked.Value);
+
+    public virtual void ResetColor()
+    {
+        if (IsColorChanging) ObjectSprite?.Tint = DefaultColor;
+    }
 
     protected override void OnPointerDown(Pointer pointer)
     {
@@ -31,12 +53,24 @@ public class ClickableObject : Button
         if (!Locks.IsScreenChangingTransitionOngoing.Value) base.OnClick();
     }
 
-    /// Holding it down keeps the screen from changing.
+    /// Holding it down keeps the screen from changing. Being switched on or off leaves its look and its motions alone.
     protected override void OnLookChanged()
     {
-        if (!IsLive) return;
+        if (!IsLive || looksPressed == IsPressed) return;
+        looksPressed = IsPressed;
         if (!IsBlocked) Locks.IsScreenChangeLockedByButtonPress.Value = IsPressed;
-        this.CompleteTweens();
-        this.ScaleTo(IsPressed ? PressedScale : 1, ScaleSeconds);
+        ResetColor();
+        SwapSprite();
+        if (!HasScaleAnimation) return;
+        var scaled = ObjectToScale ?? this;
+        scaled.CompleteTweens();
+        scaled.ScaleTo(IsPressed ? PressedScale : 1, ScaleSeconds);
+    }
+
+    private void SwapSprite()
+    {
+        if (ObjectSprite == null || SpritePressed == "") return;
+        if (IsPressed) (spriteDefault, ObjectSprite.Source) = (spriteDefault ?? ObjectSprite.Source, SpritePressed);
+        else if (spriteDefault != null) (ObjectSprite.Source, spriteDefault) = (spriteDefault, null);
     }
 }

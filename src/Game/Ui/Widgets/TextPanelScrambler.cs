@@ -1,54 +1,29 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Counts a read-out up or down to each new amount, one change after the other, so that none is missed.
-/// It shows every number on the way, and ends with its owner.
-public sealed class TextPanelScrambler(SceneObject owner, Action<long> show)
+/// Shows a shared variable in a text, and counts to its new value when it is told to.
+public sealed class TextPanelScrambler : Component
 {
-    public const float UsualSeconds = 0.4f;
+    private readonly Func<long> read;
+    private readonly CountingQueue counting;
 
-    private readonly Queue<long> currencyUpdateQueue = new();
-    private long lastAddedElementToQueue = -1, oldCurrencyAmountForAnimation;
-    private Tween? step;
-
-    public Easing Easing { get; init; } = Ease.Linear;
-
-    /// Told when a count begins.
-    public Action? Started { get; init; }
-
-    private bool IsScrambleAnimationRunning => step is { IsEnded: false };
-
-    /// Counts to the amount. The seconds hold when nothing is being counted; what had to wait its turn is shown quickly.
-    public void UpdateVar(long amount, float seconds = UsualSeconds)
+    public TextPanelScrambler(Text amountTextField, IntVariable variable) : this(amountTextField, () => variable.Value)
     {
-        if (amount == lastAddedElementToQueue) return;
-        lastAddedElementToQueue = amount;
-        currencyUpdateQueue.Enqueue(amount);
-        if (!IsScrambleAnimationRunning) StartStep(seconds);
     }
 
-    /// Shows the amount at once. What was still to be counted is forgotten.
-    public void UpdateVariableInstant(long amount)
+    public TextPanelScrambler(Text amountTextField, LongVariable variable) : this(amountTextField, () => variable.Value)
     {
-        currencyUpdateQueue.Clear();
-        step?.Kill();
-        lastAddedElementToQueue = amount;
-        Show(amount);
     }
 
-    private void StartStep(float seconds)
+    private TextPanelScrambler(Text amountTextField, Func<long> read)
     {
-        Started?.Invoke();
-        step = owner.Count(oldCurrencyAmountForAnimation, currencyUpdateQueue.Dequeue(), seconds, Show).Ease(Easing).OnComplete(() =>
-        {
-            if (currencyUpdateQueue.Count > 0) StartStep(UsualSeconds);
-        });
+        this.read = read;
+        counting = new CountingQueue(amountTextField, amount => amountTextField.Value = amount.ToPrice());
     }
 
-    private void Show(long amount)
-    {
-        oldCurrencyAmountForAnimation = amount;
-        show(amount);
-    }
+    public void UpdateVar() => counting.UpdateVar(read());
+
+    public void UpdateVariableInstant() => counting.UpdateVariableInstant(read());
 }

@@ -1,0 +1,14 @@
+using Bistro.Engine;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// The clipboard that all programs share.
+internal sealed class SystemClipboard : Clipboard
+{
+    public override string Text
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+}

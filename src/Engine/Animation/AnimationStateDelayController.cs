@@ -1,0 +1,27 @@
+namespace Bistro.Engine;
+
+/// Sets one of some triggers now and then while its state lasts, so that a figure that waits doesn't look frozen.
+public sealed class AnimationStateDelayController(params string[] triggers) : AnimatorBehaviour
+{
+    /// Sets the trigger whenever the state begins, and at no other time.
+    public bool IsLooping { get; init; }
+
+    public Between Pause { get; init; } = new(5, 15);
+
+    /// Seconds to the next trigger. They go on where they stood when the state comes again.
+    public float Timer { get; set; }
+
+    public void PlayAnimation(Animator animator) => animator.SetTrigger(triggers[animator.Game.Random.Next(triggers.Length)]);
+
+    protected internal override void OnStateEnter(Animator animator)
+    {
+        if (IsLooping) PlayAnimation(animator);
+    }
+
+    protected internal override void OnStateUpdate(Animator animator)
+    {
+        if (IsLooping || (Timer -= animator.Game.Time.Delta) > 0) return;
+        PlayAnimation(animator);
+        Timer = Pause.Pick(animator.Game.Random);
+    }
+}

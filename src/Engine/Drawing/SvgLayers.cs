@@ -1,0 +1,26 @@
+using System.Xml.Linq;
+
+namespace Bistro.Engine;
+
+/// Makes several pictures of one drawing: the stages of a building, its damage.
+internal static class SvgLayers
+{
+    /// The file's text with only those of its layers. The others become definitions, which the chosen ones may still use.
+    public static string Choose(string file, string layers)
+    {
+        var root = XElement.Load(file);
+        var wanted = layers.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToHashSet();
+        var hidden = new XElement(root.Name.Namespace + "defs");
+        foreach (var group in root.Elements(root.Name.Namespace + "g").ToArray())
+        {
+            if (group.Attribute("id") is not { } id) continue;
+            group.Attribute("display")?.Remove();
+            if (wanted.Remove(id.Value)) continue;
+            group.Remove();
+            hidden.Add(group);
+        }
+        if (wanted.Count > 0) throw new InvalidDataException($"it has no layer {wanted.First()}");
+        root.AddFirst(hidden);
+        return root.ToString();
+    }
+}

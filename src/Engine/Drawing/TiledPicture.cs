@@ -1,0 +1,52 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// Fills its box with a picture repeated side by side: wallpaper, water, a belt.
+public class TiledPicture : SceneObject
+{
+    private Drawing? drawing;
+    private Raster? raster;
+    private Vector2 rasterPixels;
+    private SKShader? shader;
+
+    public string Source { get; set { field = value; drawing = null; } } = "";
+    public Vector2 TileSize { get; set; } = new(128);
+
+    /// How far the pattern is moved, and how many units a second it drifts on from there.
+    public Vector2 Offset { get; set; }
+    public Vector2 Drift { get; set; }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Source == "") return;
+        // A tile of whole pixels has no seam.
+        var pixels = Vector2.Max(Vector2.One, Vector2.Round(TileSize * painter.PixelsPerUnit));
+        if (drawing == null || pixels != rasterPixels || raster!.IsDropped) FindRaster(pixels);
+        raster!.LastFrame = Game.Time.FrameCount;
+        shader ??= raster.Image?.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Painter.Smooth);
+        if (shader == null) return;
+
+        double now = Game.Time.Now;
+        var shift = Offset + new Vector2((float)(Drift.X * now % TileSize.X), (float)(Drift.Y * now % TileSize.Y));
+        var unitsPerPixel = TileSize / pixels;
+        var (corner, extent) = (-shift / unitsPerPixel, Size / unitsPerPixel);
+        var canvas = painter.Canvas;
+        canvas.Save();
+        canvas.Translate(shift.X, shift.Y);
+        canvas.Scale(unitsPerPixel.X, unitsPerPixel.Y);
+        painter.Fill(SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), shader);
+        canvas.Restore();
+    }
+
+    protected override void OnDestroyed() => shader?.Dispose();
+
+    private void FindRaster(Vector2 pixels)
+    {
+        drawing ??= new PictureFile(Game.Pictures, Source, PictureFit.Stretch, IsGray: false, BlurHeight: 0);
+        raster = Game.Pictures.Get(drawing, rasterPixels = pixels, pixelsPerUnit: 1);
+        shader?.Dispose();
+        shader = null;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Bistro.Engine;
+
+/// What the player has copied. The window puts the system's in its place; without one it stays within the game.
+public class Clipboard
+{
+    public virtual string Text { get; set; } = "";
+}

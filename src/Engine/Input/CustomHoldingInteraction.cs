@@ -1,0 +1,56 @@
+namespace Bistro.Engine;
+
+/// Does something again and again while a button or a key is held down.
+public sealed class CustomHoldingInteraction : Component
+{
+    private Phase phase;
+    private float heldTime;
+
+    private enum Phase { Waiting, Started, Performed }
+
+    public required Func<bool> IsHeld { get; init; }
+
+    /// Seconds to the first time, and from each time to the next.
+    public float Duration { get; init; } = 0.4f;
+    public float DelayBetweenPerformed { get; init; }
+
+    /// The hold starts with the press already, not only when it has lasted.
+    public bool TriggerStartedOnPressPoint { get; init; }
+
+    public Action? Started { get; init; }
+    public Action? Performed { get; init; }
+
+    /// A hold that had started was let go.
+    public Action? Canceled { get; init; }
+
+    protected override void Update()
+    {
+        if (!IsHeld())
+        {
+            Cancel();
+            return;
+        }
+        heldTime += Game.Time.Delta;
+        if (phase == Phase.Waiting && (heldTime >= Duration || TriggerStartedOnPressPoint)) Enter(Phase.Started, Started);
+        else if (phase == Phase.Started && heldTime >= Duration) Enter(Phase.Performed, Performed);
+        else if (phase == Phase.Performed && heldTime - DelayBetweenPerformed >= Duration)
+        {
+            heldTime -= DelayBetweenPerformed;
+            Performed?.Invoke();
+        }
+    }
+
+    protected override void OnDisable() => Cancel();
+
+    private void Cancel()
+    {
+        heldTime = 0;
+        if (phase != Phase.Waiting) Enter(Phase.Waiting, Canceled);
+    }
+
+    private void Enter(Phase next, Action? told)
+    {
+        phase = next;
+        told?.Invoke();
+    }
+}

@@ -1,0 +1,14 @@
+using System.Numerics;
+
+namespace Bistro.Engine;
+
+/// Lies over a text, as its child, and opens the link that the player taps in it.
+public sealed class LinkOpener : Button
+{
+    public LinkOpener() => RelativeSize = Vector2.One;
+
+    protected override void OnClick()
+    {
+        if (Parent is Text text && text.LinkAt(Game.Input.Pointer.Position) is { } address) Game.OpenAddress(address);
+    }
+}

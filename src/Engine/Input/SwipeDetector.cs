@@ -1,0 +1,27 @@
+namespace Bistro.Engine;
+
+/// Tells of quick strokes anywhere on the screen, also over things that take the pointer. A slanted one counts for both of its ways.
+public sealed class SwipeDetector : Component
+{
+    private const float SwipeThreshold = 50, TimeThreshold = 0.3f;
+
+    private double fingerDownTime = double.NegativeInfinity;
+
+    public Action? OnSwipeLeft { get; set; }
+    public Action? OnSwipeRight { get; set; }
+    public Action? OnSwipeUp { get; set; }
+    public Action? OnSwipeDown { get; set; }
+
+    /// Asked at the end of each stroke: a tutorial wants none before its step has begun.
+    public Func<bool> IsWanted { get; set; } = static () => true;
+
+    protected override void Update()
+    {
+        var pointer = Game.Input.Pointer;
+        if (pointer.WentDown) fingerDownTime = Game.Time.RealNow;
+        if (!pointer.WentUp || Game.Time.RealNow - fingerDownTime > TimeThreshold || !IsWanted()) return;
+        var way = pointer.Position - pointer.Start;
+        if (Math.Abs(way.X) > SwipeThreshold) (way.X > 0 ? OnSwipeRight : OnSwipeLeft)?.Invoke();
+        if (Math.Abs(way.Y) > SwipeThreshold) (way.Y > 0 ? OnSwipeDown : OnSwipeUp)?.Invoke();
+    }
+}

@@ -1,0 +1,26 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// An object's box by its sides.
+public static class Edges
+{
+    /// The smallest upright rectangle of the canvas that holds the box.
+    public static SKRect CanvasBox(this SceneObject target) => target.CanvasMatrix.MapRect(SKRect.Create(target.Size.X, target.Size.Y));
+
+    /// Moves the upper edge of a box that is as high as its parent that far below the parent's. The lower edge stays.
+    public static void SetTop(this SceneObject target, float inset) => target.Inset(inset, target.BottomInset());
+
+    public static void SetBottom(this SceneObject target, float inset) => target.Inset(target.TopInset(), inset);
+
+    private static float TopInset(this SceneObject target) =>
+        target.Parent!.Size.Y * target.Anchor.Y + target.Position.Y - target.Size.Y * target.Pivot.Y;
+
+    private static float BottomInset(this SceneObject target) => target.Parent!.Size.Y - target.TopInset() - target.Size.Y;
+
+    private static void Inset(this SceneObject target, float top, float bottom)
+    {
+        target.Size = target.OwnSize with { Y = target.Parent!.Size.Y * (1 - target.RelativeSize.Y) - top - bottom };
+        target.Position = target.Position with { Y = target.Position.Y + top - target.TopInset() };
+    }
+}

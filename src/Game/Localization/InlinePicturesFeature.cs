@@ -1,0 +1,11 @@
+namespace Bistro.Game.Localization;
+
+/// Texts have names of their own for some of the pictures that stand between their letters.
+public sealed class InlinePicturesFeature : Feature
+{
+    protected override void Declare()
+    {
+        Game.Pictures.Alias("Coin_04", "Coin");
+        Game.Pictures.Alias("Star_Icon", "Star");
+    }
+}

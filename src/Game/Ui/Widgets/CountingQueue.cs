@@ -1,0 +1,54 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// Counts a read-out up or down to each new amount, one change after the other, so that none is missed.
+/// It shows every number on the way, and ends with its owner.
+public sealed class CountingQueue(SceneObject owner, Action<long> show)
+{
+    public const float UsualSeconds = 0.4f;
+
+    private readonly Queue<long> currencyUpdateQueue = new();
+    private long lastAddedElementToQueue = -1, oldCurrencyAmountForAnimation;
+    private Tween? step;
+
+    public Easing Easing { get; init; } = Ease.Linear;
+
+    /// Told when a count begins.
+    public Action? Started { get; init; }
+
+    private bool IsScrambleAnimationRunning => step is { IsEnded: false };
+
+    /// Counts to the amount. The seconds hold when nothing is being counted; what had to wait its turn is shown quickly.
+    public void UpdateVar(long amount, float seconds = UsualSeconds)
+    {
+        if (amount == lastAddedElementToQueue) return;
+        lastAddedElementToQueue = amount;
+        currencyUpdateQueue.Enqueue(amount);
+        if (!IsScrambleAnimationRunning) StartStep(seconds);
+    }
+
+    /// Shows the amount at once. What was still to be counted is forgotten.
+    public void UpdateVariableInstant(long amount)
+    {
+        currencyUpdateQueue.Clear();
+        step?.Kill();
+        lastAddedElementToQueue = amount;
+        Show(amount);
+    }
+
+    private void StartStep(float seconds)
+    {
+        Started?.Invoke();
+        step = owner.Count(oldCurrencyAmountForAnimation, currencyUpdateQueue.Dequeue(), seconds, Show).Ease(Easing).OnComplete(() =>
+        {
+            if (currencyUpdateQueue.Count > 0) StartStep(UsualSeconds);
+        });
+    }
+
+    private void Show(long amount)
+    {
+        oldCurrencyAmountForAnimation = amount;
+        show(amount);
+    }
+}

@@ -1,0 +1,45 @@
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Tests.Engine;
+
+public sealed class PictureVariantTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly string file;
+
+    public PictureVariantTests() => File.WriteAllText(file = Path.Combine(game.Host.Options.DataFolder, "House.svg"), """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2 1">
+          <rect width="2" height="1" fill="#fff"/>
+          <g id="left"><rect width="1" height="1" fill="#f00"/></g>
+          <g id="right" display="none"><rect x="1" width="1" height="1" fill="#00f"/></g>
+        </svg>
+        """);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void OnlyTheChosenLayersOfAFileAreShown()
+    {
+        var picture = game.Show(new Picture { Source = file, Size = new(200, 100) });
+        Assert.Equal([SKColors.Red, SKColors.White], ColorsAt(270, 370));
+        picture.ShownLayers = "right";
+        Assert.Equal([SKColors.White, SKColors.Blue], ColorsAt(270, 370));
+    }
+
+    [Fact]
+    public void TilesRepeatAndDriftWithoutNewMemory()
+    {
+        game.Show(new TiledPicture { Source = file, Size = new(400, 100), TileSize = new(200, 100), Drift = new(100, 0) });
+        Assert.Equal([SKColors.Red, SKColors.White, SKColors.Red, SKColors.Black], ColorsAt(170, 270, 370, 570));
+        game.Advance(1);
+        Assert.Equal([SKColors.White, SKColors.Red, SKColors.White, SKColors.Black], ColorsAt(170, 270, 370, 570));
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 10));
+    }
+
+    private SKColor[] ColorsAt(params int[] places)
+    {
+        using var screen = game.Screenshot();
+        return Array.ConvertAll(places, x => screen.GetPixel(x, screen.Height / 2));
+    }
+}
