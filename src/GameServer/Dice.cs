@@ -29,7 +29,8 @@ public sealed class Dice : Random
 
     public override long NextInt64(long maxValue) => NextInt64(0, maxValue);
 
-    public override long NextInt64(long minValue, long maxValue) => minValue + (long)Math.BigMul(Throw(), (ulong)(maxValue - minValue), out _);
+    public override long NextInt64(long minValue, long maxValue) =>
+        minValue + (long)Math.BigMul(Throw(), (ulong)(maxValue - minValue), out _);
 
     public override void NextBytes(byte[] buffer) => NextBytes(buffer.AsSpan());
 

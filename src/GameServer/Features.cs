@@ -1,10 +1,12 @@
 namespace Bistro.GameServer;
 
 /// Every feature of the server, one line each, by the alphabet.
-internal static class Features
+public static class Features
 {
     public static readonly Action<Rulebook>[] All =
     [
+        Opponents.RivalRaids.Offer,
+        Opponents.Rivals.Offer,
         Players.Logins.Offer,
         Players.Registrations.Offer,
         Rewards.RedeemCodes.Offer,

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 
@@ -10,16 +11,15 @@ public sealed class Rulebook : PlayerRoutes
 {
     private readonly Dictionary<string, RewardKind> rewardKinds = [];
 
-    /// The game's own features; a test may add more.
-    public Rulebook(params Action<Rulebook>[] more)
+    public Rulebook(IEnumerable<Action<Rulebook>> features)
     {
         States.Offer(this);
         Inits.Offer(this);
         Prizes.Offer(this);
-        foreach (var offer in Features.All.Concat(more)) offer(this);
+        foreach (var offer in features) offer(this);
     }
 
-    public static Rulebook OfTheGame { get; } = new();
+    public static Rulebook OfTheGame { get; } = new(Features.All);
 
     /// An account was opened. With a level in the scenario, the player stands on it already.
     public Action<Turn>? OnNewPlayer { get; set; }
@@ -46,6 +46,9 @@ public sealed class Rulebook : PlayerRoutes
 
     /// The player stands on the new level. What is added to the list becomes the prize for it.
     public Action<Turn, List<RewardDataObject>>? OnLevelUp { get; set; }
+
+    /// A rival's raid has come due, at a quiet moment. Several come oldest first.
+    public Action<Turn, RivalRaid>? OnRaided { get; set; }
 
     /// Hears every Turn.Count.
     public Action<Turn, PlayerAction, long>? OnCount { get; set; }

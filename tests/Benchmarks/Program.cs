@@ -6,3 +6,4 @@ MotionBenchmark.Run();
 ListBenchmark.Run();
 ConnectionBenchmark.Run();
 SpinBenchmark.Run();
+WorldBenchmark.Run();

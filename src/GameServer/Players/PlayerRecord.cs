@@ -12,8 +12,10 @@ public sealed class PlayerRecord
     public World.ChefRecord Chefs { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
+    public List<Opponents.RivalHarm> Harms { get; set; } = [];
     public ProfileRecord Profile { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public Rewards.RewardRecord Rewards { get; set; } = new();
+    public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

@@ -1,0 +1,50 @@
+using Bistro.GameServer.World;
+
+namespace Bistro.GameServer.Opponents;
+
+/// What simulated players are made of. Each draw takes the same number of throws, so a longer list changes nothing else about them.
+public static class People
+{
+    /// The server doesn't know where a real player is, and counts him to the first.
+    public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
+
+    private const int AvatarCount = 6;
+
+    private static readonly string[] FirstNames =
+    [
+        "Ada", "Aiko", "Alba", "Amir", "Ana", "Arda", "Ben", "Bianca", "Bruno", "Carla", "Chloe", "Dario", "Defne", "Diego", "Elif",
+        "Ella", "Emil", "Emre", "Enzo", "Eva", "Felix", "Finn", "Gaia", "Greta", "Hana", "Hugo", "Ines", "Iris", "Ivan", "Jade",
+        "Jin", "Jonas", "Jules", "Kai", "Kenji", "Lara", "Lena", "Leo", "Lucia", "Luis", "Marco", "Marta", "Mateo", "Maya", "Mila",
+        "Mina", "Nico", "Nina", "Noah", "Nora", "Omar", "Oscar", "Pablo", "Paula", "Pia", "Rafa", "Remy", "Rosa", "Ruby", "Sam",
+        "Selin", "Sofia", "Sora", "Theo", "Tess", "Tiago", "Tom", "Vera", "Yuna", "Zoe",
+    ];
+
+    private static readonly string[] Titles = ["Chef", "Auntie", "Captain", "Little", "Big", "Lucky", "Spicy", "Sweet", "Salty", "Crispy"];
+
+    private static readonly string[] Foods =
+        ["Basil", "Bagel", "Biscuit", "Churro", "Cookie", "Fig", "Ginger", "Mango", "Mochi", "Noodle", "Olive", "Pepper", "Taco", "Waffle"];
+
+    public static string HomeCountry => Countries[0];
+
+    public static string DrawName(Random chance)
+    {
+        string first = FirstNames[chance.Next(FirstNames.Length)];
+        return chance.Next(10) switch
+        {
+            < 6 => $"{first} {(char)('A' + chance.Next(26))}.",
+            < 8 => $"{first}{chance.Next(10, 100)}",
+            8 => $"{first} {Foods[chance.Next(Foods.Length)]}",
+            _ => Nickname(chance.Next(Titles.Length * Foods.Length)),
+        };
+    }
+
+    public static string DrawImage(Random chance) => $"a:{chance.Next(AvatarCount)}";
+
+    public static int DrawOutfit(Random chance, int chefId)
+    {
+        var outfits = Chefs.Catalogue.Chefs.Find(chef => chef.ChefId == chefId)!.Skins;
+        return outfits[chance.Next(outfits.Count)].SkinId;
+    }
+
+    private static string Nickname(int number) => $"{Titles[number % Titles.Length]} {Foods[number / Titles.Length]}";
+}

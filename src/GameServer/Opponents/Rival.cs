@@ -1,0 +1,19 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Opponents;
+
+/// Another player as he looks now, real or simulated. Changing it changes nobody: see Rivals.
+public sealed record Rival
+{
+    public required string Id { get; init; }
+    public required string Name { get; init; }
+    public required string Image { get; init; }
+    public required string Country { get; init; }
+    public required int ChefId { get; init; }
+    public required int SkinId { get; init; }
+    public required int Level { get; init; }
+    public required int Stars { get; init; }
+    public required long Coins { get; init; }
+    public required int Shields { get; init; }
+    public required StructuresDto Structures { get; init; }
+}

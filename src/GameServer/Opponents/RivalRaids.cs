@@ -1,0 +1,69 @@
+using Bistro.GameServer.World;
+
+namespace Bistro.GameServer.Opponents;
+
+/// A rival comes for the player: to rob him, or else to attack his restaurant.
+public sealed record RivalRaid(long At, string RivalId, bool IsHeist);
+
+public sealed class RivalRaidRecord
+{
+    /// The day's raids up to this time have happened. 0 until the player's first quiet moment.
+    public long SettledUntil { get; set; }
+
+    public List<RivalRaid> Planned { get; set; } = [];
+}
+
+/// When rivals raid the player. Each day's raids follow from the seed, so it makes no difference how often he looks in.
+/// What a raid does is up to those who hear Rulebook.OnRaided.
+public static class RivalRaids
+{
+    private const int FewestADay = 3, MostADay = 6, LevelsAway = 5;
+    private const double HeistShare = 0.35;
+    private const long LongestLookBack = 2 * Millis.Day;
+
+    public static void Offer(Rulebook rules) => rules.OnQuietMoment += Settle;
+
+    /// A raid beside the day's own, such as a victim who strikes back.
+    public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);
+
+    /// For what the raid hits and takes: the same whenever it is settled.
+    public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
+
+    private static void Settle(Turn turn)
+    {
+        var record = turn.Player.RivalRaids;
+        if (record.SettledUntil == 0) record.SettledUntil = turn.Now;
+        long oldest = turn.Now - LongestLookBack;
+        var due = Between(turn, Math.Max(record.SettledUntil, oldest), turn.Now)
+            .Concat(record.Planned.Where(raid => raid.At > oldest && raid.At <= turn.Now)).OrderBy(raid => raid.At).ToList();
+        record.Planned.RemoveAll(raid => raid.At <= turn.Now);
+
+        // Left as it is while nothing happens, so that a mere look at the state saves nothing.
+        if (due.Count == 0) return;
+        record.SettledUntil = turn.Now;
+        if (!turn.Player.Profile.TutorialCompleted || Restaurants.State(turn).IsRestaurantCompleted) return;
+        foreach (var raid in due) turn.Rules.OnRaided?.Invoke(turn, raid);
+    }
+
+    private static IEnumerable<RivalRaid> Between(Turn turn, long after, long until)
+    {
+        if (after >= until) yield break;
+        var world = turn.World;
+        for (int day = world.DayOf(after); day <= world.DayOf(until); day++)
+        {
+            var times = world.DiceFor($"raid times {turn.Player.Id}", day);
+            for (int left = times.Next(FewestADay, MostADay + 1); left > 0; left--)
+            {
+                long at = world.StartOf(day) + times.NextInt64(Millis.Day);
+                if (at > after && at <= until) yield return Draw(turn, at);
+            }
+        }
+    }
+
+    private static RivalRaid Draw(Turn turn, long at)
+    {
+        var dice = turn.World.DiceFor($"raider {turn.Player.Id}", at);
+        int rival = new SimulatedPlayers(turn.World, at).DrawNear(turn.Level, LevelsAway, dice);
+        return new(at, SimulatedPlayers.IdOf(rival), dice.NextDouble() < HeistShare);
+    }
+}

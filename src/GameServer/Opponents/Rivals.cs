@@ -1,0 +1,97 @@
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Opponents;
+
+/// What the player has done to one simulated rival. Only he sees it, and only until it heals.
+public sealed class RivalHarm
+{
+    public string Id { get; set; } = "";
+    public long HealsAt { get; set; }
+    public List<string> ItemsHit { get; set; } = [];
+    public int ShieldsUsed { get; set; }
+    public long CoinsTaken { get; set; }
+}
+
+/// The other players as this player sees and harms them, real and simulated ones alike.
+public static class Rivals
+{
+    private const long HealsAfter = 6 * Millis.Hour;
+    private const int MostHarmed = 20;
+
+    public static void Offer(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
+
+    /// Null when nobody has this id.
+    public static Rival? Find(Turn turn, string id)
+    {
+        if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
+        return turn.Of(id) is { } other ? Describe(other) : null;
+    }
+
+    /// A simulated player at most that many levels away.
+    public static Rival DrawNear(Turn turn, int levels = 5)
+    {
+        var people = new SimulatedPlayers(turn.World);
+        return WithHarm(turn, people[people.DrawNear(turn.Level, levels, turn.Chance)]);
+    }
+
+    /// A real player as others see him.
+    public static Rival Describe(Turn turn)
+    {
+        var (player, items) = (turn.Player, turn.Player.Restaurant.Structures);
+        return new()
+        {
+            Id = player.Id,
+            Name = player.Profile.FullName,
+            Image = player.Profile.Image,
+            Country = People.HomeCountry,
+            ChefId = player.Chefs.Current,
+            SkinId = player.Chefs.Owned.Find(chef => chef.Id == player.Chefs.Current)!.SelectedSkin,
+            Level = turn.Level,
+            Stars = player.Wallet.Star,
+            Coins = player.Wallet.Coin,
+            Shields = player.Wallet.Shield,
+            Structures = new StructuresDto { Building = items.Building, Farm = items.Farm, Statue = items.Statue, Vehicle = items.Vehicle },
+        };
+    }
+
+    /// One shot at an item. False when a shield stops it, which uses the shield up.
+    public static bool Hit(Turn turn, Rival rival, string item)
+    {
+        bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
+        if (turn.Of(rival.Id) is { Player: var real })
+        {
+            if (isBlocked) real.Wallet.Shield--;
+            else real.Restaurant.Structures.Hit(item);
+        }
+        else if (isBlocked) HarmOf(turn, rival).ShieldsUsed++;
+        else HarmOf(turn, rival).ItemsHit.Add(item);
+        return !isBlocked;
+    }
+
+    /// Takes no more than he has. Paying the player is the raid's matter.
+    public static void TakeCoins(Turn turn, Rival rival, long coins)
+    {
+        coins = Math.Min(coins, Find(turn, rival.Id)!.Coins);
+        if (turn.Of(rival.Id) is { } real) real.Player.Wallet.Coin -= coins;
+        else HarmOf(turn, rival).CoinsTaken += coins;
+    }
+
+    private static RivalHarm HarmOf(Turn turn, Rival rival)
+    {
+        var harms = turn.Player.Harms;
+        var harm = harms.Find(harm => harm.Id == rival.Id) ?? new() { Id = rival.Id };
+        harm.HealsAt = turn.Now + HealsAfter;
+        harms.Remove(harm);
+        harms.Add(harm);
+        if (harms.Count > MostHarmed) harms.RemoveAt(0);
+        return harm;
+    }
+
+    private static Rival WithHarm(Turn turn, Rival rival)
+    {
+        if (turn.Player.Harms.Find(harm => harm.Id == rival.Id) is not { } harm) return rival;
+        foreach (string item in harm.ItemsHit) rival.Structures.Hit(item);
+        return rival with { Coins = Math.Max(0, rival.Coins - harm.CoinsTaken), Shields = Math.Max(0, rival.Shields - harm.ShieldsUsed) };
+    }
+}

@@ -1,0 +1,60 @@
+using Bistro.GameServer.Calendar;
+
+namespace Bistro.GameServer.Opponents;
+
+/// The rivals whom a player meets in one event. Nothing of it is saved: it is the same whenever it is drawn, also after the end.
+public sealed class Room
+{
+    private const int LevelsAway = 5;
+
+    /// Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much.
+    public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore)
+    {
+        var dice = turn.World.DiceFor($"room {run.Id} {turn.Player.Id}");
+        var people = new SimulatedPlayers(turn.World, run.StartsAt);
+        var (first, end) = people.Around(run.Level, LevelsAway);
+        var taken = new HashSet<int>();
+        while (Members.Count < Math.Min(rivalCount, end - first))
+        {
+            int index = dice.Next(first, end);
+            if (!taken.Add(index)) continue;
+
+            // One from each slice of the field, so that no room is much harder than another.
+            double place = Math.Clamp((Members.Count + dice.NextDouble()) / rivalCount, 0.005, 0.995);
+            long finalScore = (long)(usualScore * Math.Pow(place / (1 - place), 0.33));
+            Members.Add(new(index, finalScore, run, WakesAt: dice.NextInt64(Millis.Day), Pace: 0.7 + 0.6 * dice.NextDouble()));
+        }
+    }
+
+    public List<RoomMember> Members { get; } = [];
+
+    /// The rank of a player with that score. A tie goes to him.
+    public int RankOf(long score, long time) => 1 + Members.Count(member => member.ScoreAt(time) > score);
+
+    /// The rivals from the best down. The player's row belongs at RankOf - 1.
+    public List<(Rival Rival, long Score)> Standings(Turn turn)
+    {
+        var people = new SimulatedPlayers(turn.World);
+        return [.. Members.Select(member => (people[member.Index], Score: member.ScoreAt(turn.Now))).OrderByDescending(row => row.Score)];
+    }
+}
+
+/// A rival in a room. He scores only while he is awake; with a pace below 1 early in the event, above 1 late.
+public sealed record RoomMember(int Index, long FinalScore, ScheduledEvent Run, long WakesAt, double Pace)
+{
+    private const long AwakeADay = 16 * Millis.Hour;
+
+    /// Never falls, and is the final score from the event's end on.
+    public long ScoreAt(long time)
+    {
+        if (time >= Run.EndsAt) return FinalScore;
+        double awake = AwakeUntil(Math.Max(time, Run.StartsAt)) - AwakeUntil(Run.StartsAt);
+        return (long)(FinalScore * Math.Pow(awake / Math.Max(1, AwakeUntil(Run.EndsAt) - AwakeUntil(Run.StartsAt)), Pace));
+    }
+
+    private long AwakeUntil(long time)
+    {
+        var (days, sinceWaking) = Math.DivRem(time - WakesAt + Millis.Day, Millis.Day);
+        return days * AwakeADay + Math.Min(sinceWaking, AwakeADay);
+    }
+}

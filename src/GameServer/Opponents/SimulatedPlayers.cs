@@ -1,0 +1,130 @@
+using System.Globalization;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Opponents;
+
+/// The people of the world, each computed from the seed, his index and the time. A higher index never has fewer stars or a lower
+/// level, and nobody ever falls back, so ranks and neighbours are found by halving.
+public sealed class SimulatedPlayers(GameWorld world, long time)
+{
+    public const int Count = 20_000;
+
+    /// The game knows a simulated player by the underscore.
+    private const string IdStart = "cook_";
+
+    private const int EagleFromLevel = 26, MonkeyFromLevel = 54;
+
+    /// Stars from cards and chefs, beside the restaurant's.
+    private const int OtherStarsPerLevel = 3;
+
+    public SimulatedPlayers(GameWorld world) : this(world, world.Now)
+    {
+    }
+
+    private double Age => Math.Max(0, time - world.BeganAt) / (double)Millis.Day;
+
+    public static string IdOf(int index) => IdStart + index.ToString(CultureInfo.InvariantCulture);
+
+    /// Null for any text that is not exactly a simulated player's id.
+    public static int? IndexOf(string id) =>
+        id.StartsWith(IdStart, StringComparison.Ordinal)
+        && int.TryParse(id.AsSpan(IdStart.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int index)
+        && index < Count && IdOf(index) == id ? index : null;
+
+    /// As he is when nobody has harmed him.
+    public Rival this[int index]
+    {
+        get
+        {
+            var ever = world.DiceFor("rival", index);
+            var today = world.DiceFor("rival's day", index, world.DayOf(time));
+            int level = LevelOf(index);
+            int chef = 1 + ever.Next(level >= MonkeyFromLevel ? 3 : level >= EagleFromLevel ? 2 : 1);
+            return new()
+            {
+                Id = IdOf(index),
+                Name = People.DrawName(ever),
+                Image = People.DrawImage(ever),
+                Country = CountryOf(index),
+                ChefId = chef,
+                SkinId = People.DrawOutfit(ever, chef),
+                Level = level,
+                Stars = StarsOf(index),
+                Coins = Restaurants.CoinsPerSpin(level) * today.Next(1_500, 12_000) / 100,
+                Shields = today.Next(3) == 0 ? today.Next(1, 3) : 0,
+                Structures = StructuresOf(index),
+            };
+        }
+    }
+
+    public int LevelOf(int index) => 1 + (int)Progress(index);
+
+    /// Those at the top have no restaurant left to build, and go on collecting.
+    public int StarsOf(int index) =>
+        (int)(Progress(index) * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + Math.Pow(Place(index), 8) * Age * 5);
+
+    /// The indexes of all who are at most that many levels away. Never empty.
+    public (int First, int End) Around(int level, int levels)
+    {
+        level = Math.Clamp(level, 1, Restaurants.LevelCount);
+        return (FirstWith(index => LevelOf(index) >= level - levels), FirstWith(index => LevelOf(index) > level + levels));
+    }
+
+    /// The index of somebody at most that many levels away.
+    public int DrawNear(int level, int levels, Random chance)
+    {
+        var (first, end) = Around(level, levels);
+        return chance.Next(first, end);
+    }
+
+    /// The rank that so many stars have among them, in the world or in one country. A tie goes to him who asks.
+    public int RankOf(int stars, string? country = null)
+    {
+        int firstAhead = FirstWith(index => StarsOf(index) > stars);
+        if (country == null) return 1 + Count - firstAhead;
+        int place = Array.IndexOf(People.Countries, country);
+        return place < 0 ? 1 : 1 + CountrymenBelow(Count) - CountrymenBelow(firstAhead);
+
+        int CountrymenBelow(int index) => (index - place + People.Countries.Length - 1) / People.Countries.Length;
+    }
+
+    /// The best, in the world or in one country, from the top.
+    public List<Rival> Best(int count, string? country = null) =>
+    [
+        .. Enumerable.Range(1, Count).Select(rank => Count - rank)
+            .Where(index => country == null || CountryOf(index) == country).Take(count).Select(index => this[index]),
+    ];
+
+    private static string CountryOf(int index) => People.Countries[index % People.Countries.Length];
+
+    private static double Place(int index) => (index + 0.5) / Count;
+
+    /// The lowest index for which this holds, as it does for all above; Count when there is none.
+    private static int FirstWith(Func<int, bool> holds)
+    {
+        var (low, high) = (0, Count);
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            (low, high) = holds(middle) ? (low, middle) : (middle + 1, high);
+        }
+        return low;
+    }
+
+    /// Restaurants finished, with the fraction of the present one. At first most people are on low levels. The curve straightens
+    /// with the world's age, but never so far that the first level empties.
+    private double Progress(int index) => Restaurants.LevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
+
+    /// He builds in an order of his own, and always has something to hit and something left to build.
+    private StructuresDto StructuresOf(int index)
+    {
+        const int fewest = 4;
+        string[] order = [.. Enumerable.Range(0, Restaurants.StarsPerLevel).Select(star => RestaurantItems.Names[star % 4])];
+        world.DiceFor("rival's restaurant", index, LevelOf(index)).Shuffle(order);
+        int built = fewest + (int)(Progress(index) % 1 * (order.Length - fewest));
+        var items = new StructuresDto();
+        foreach (var (name, stars) in order.Take(built).CountBy(name => name)) items.Set(name, stars * 10 + RestaurantItems.Intact);
+        return items;
+    }
+}

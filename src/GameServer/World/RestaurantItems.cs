@@ -1,0 +1,40 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.World;
+
+/// The four items of anybody's restaurant, by their names on the wire. An item's value is stars × 10 + condition, or 0 when not built.
+public static class RestaurantItems
+{
+    public const int Crater = 0, Damaged = 1, Intact = 2;
+
+    public static readonly string[] Names = ["building", "farm", "statue", "vehicle"];
+
+    public static int Get(this StructuresDto items, string name) => name switch
+    {
+        "building" => items.Building,
+        "farm" => items.Farm,
+        "statue" => items.Statue,
+        "vehicle" => items.Vehicle,
+        _ => throw new ArgumentOutOfRangeException(nameof(name)),
+    };
+
+    public static void Set(this StructuresDto items, string name, int value) => _ = name switch
+    {
+        "building" => items.Building = value,
+        "farm" => items.Farm = value,
+        "statue" => items.Statue = value,
+        "vehicle" => items.Vehicle = value,
+        _ => throw new ArgumentOutOfRangeException(nameof(name)),
+    };
+
+    /// Neither unbuilt nor a crater.
+    public static bool CanBeHit(this StructuresDto items, string name) => items.Get(name) % 10 != Crater;
+
+    /// The first hit damages an item, each further one takes a star, and the last leaves a crater.
+    public static void Hit(this StructuresDto items, string name)
+    {
+        if (!items.CanBeHit(name)) return;
+        int value = items.Get(name);
+        items.Set(name, value % 10 == Damaged && value > 20 ? value - 10 : value - 1);
+    }
+}

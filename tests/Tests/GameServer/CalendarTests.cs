@@ -1,0 +1,98 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
+using static Bistro.GameServer.Calendar.EventKind;
+
+namespace Bistro.Tests.GameServer;
+
+public class CalendarTests
+{
+    private readonly List<string> heard = [];
+
+    /// The calendar alone, with every row taken by a feature that only listens.
+    private ServerPlayer Player(Scenario scenario, string? folder = null) => new(scenario, folder, rules: new([Listen]));
+
+    private void Listen(Rulebook rules)
+    {
+        foreach (var kind in Enum.GetValues<EventKind>())
+            rules.Event(kind, (_, run) => heard.Add($"+{run.Kind}{run.Round}"), (_, run) => heard.Add($"-{run.Kind}{run.Round}"));
+    }
+
+    [Fact]
+    public void OneOfEachGroupRunsAndAllThemesComeWithinEighteenDays()
+    {
+        EventKind[][] groups =
+        [
+            [LiveEvent], [CoinRace, ArenaOfPower], [MerchantMadness, ProgressPack, InviteMadness, ProgressMultipack, TokensForTokens],
+            [PearlGame, TreasureGame, Arcade], [CoinSlot, TokenWheel, Trail], [PartyGrid, RewardHunt], [TimedOffers], [Tournament],
+        ];
+        using var player = Player(Scenario.Real with { Level = 12 });
+        for (int day = 0; day < 18; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            var running = player.Act(turn => turn.Player.Events);
+            Assert.All(groups, group => Assert.Single(running, run => group.Contains(run.Kind)));
+        }
+        Assert.Distinct(heard);
+        Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains($"+{kind}0", heard));
+        Assert.Subset(heard.ToHashSet(), new HashSet<string> { "+CoinSlot2", "+LiveEvent7", "+Trail1" });
+    }
+
+    [Fact]
+    public void AnEventEndsOnceWithItsRefundWhateverTheClockDoes()
+    {
+        using var player = Player(new() { Level = 5, Events = [TreasureGame, Trail] });
+        player.Act(turn => Prizes.Credit(turn, default, GameTokens.OfRunningGame(turn, energy: 20)));
+        Assert.Equal(10, player.State.Wallet!.EgyptKey);
+
+        foreach (int days in new[] { 2, -2, 2, -1, 1 })
+        {
+            player.Clock.Now += TimeSpan.FromDays(days);
+            var state = player.State;
+            var refund = Assert.Single(state.PendingRewards!);
+            Assert.Equal(0, state.Wallet!.EgyptKey);
+            Assert.Equal((52, "energy", 20), (refund.RewardTrigger, refund.Value[0].Name, refund.Value[0].Value));
+        }
+        Assert.Equal("energy", player.Act(turn => GameTokens.OfRunningGame(turn, 20)).Name);
+        Assert.Equal(["+TreasureGame0", "-TreasureGame0"], heard);
+
+        player.Clock.Now += TimeSpan.FromDays(358);
+        Assert.Single(player.Act(turn => turn.Player.Events));
+        Assert.Equal(["+TreasureGame60"], heard[2..]);
+    }
+
+    [Fact]
+    public void ANewLevelOpensItsEventsAtOnce()
+    {
+        using var player = Player(new() { Level = 10, Days = 3, Events = [Trail] });
+        Assert.Null(player.Act(turn => turn.Running(Trail)));
+        player.Act(turn =>
+        {
+            Restaurants.LevelUp(turn);
+            Assert.Equal((3, 11, turn.EndOfDay + Millis.Day), (turn.Today, turn.Running(Trail)!.Level, turn.Running(Trail)!.EndsAt));
+        });
+    }
+
+    [Fact]
+    public void TimeGoesOnBehindAClockThatWasSetBackAndGainsNothingWhenItIsPutRight()
+    {
+        const long start = 100 * Millis.Day;
+        var clock = WorldClock.StartingAt(start);
+        Assert.Equal(start, clock.Advance(start - Millis.Day, 0));
+        Assert.Equal(start + Millis.Hour, clock.Advance(start - Millis.Day + Millis.Hour, 0));
+        Assert.Equal(start + Millis.Hour, clock.Advance(start + Millis.Hour - Millis.Second, 0));
+        Assert.Equal(start + 2 * Millis.Hour, clock.Advance(start + 2 * Millis.Hour, 0));
+    }
+
+    [Fact]
+    public void ASavedWorldStaysAheadAndItsPlayerGetsNoSecondHeadStart()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        foreach (var scenario in new Scenario[] { new() { Level = 12, Days = 3 }, new() { Level = 30 } })
+        {
+            using var player = Player(scenario, folder);
+            Assert.Equal((3, 12), player.Act(turn => (turn.Today, turn.Level)));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}
