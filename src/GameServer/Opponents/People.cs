@@ -8,7 +8,7 @@ public static class People
     /// The server doesn't know where a real player is, and counts him to the first.
     public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
 
-    private const int AvatarCount = 6;
+    private const int AvatarCount = 12;
 
     private static readonly string[] FirstNames =
     [
