@@ -52,6 +52,8 @@ try
     using var server = serverStart?.GetAwaiter().GetResult();
     if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
     BistroGame.Start(game, settings, options.Scene);
+    if (!game.Scenes.Names.Contains(options.Scene))
+        throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", game.Scenes.Names.Order())}");
     window.Run(options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
 

@@ -109,6 +109,9 @@ public sealed class GameHost : IDisposable
     /// With this, work that takes long is done on other threads. Without it (in tests) it is done by the next frame.
     public bool WorksInBackground { get; set; }
 
+    /// The path of the downloaded file with that address, or "". Set by whoever downloads.
+    public Func<string, string> FindDownload { get; set; } = static _ => "";
+
     public void Report(Exception exception)
     {
         Log.Error(exception);

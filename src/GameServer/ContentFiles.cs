@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using Bistro.Wire;
 
@@ -9,6 +10,11 @@ public sealed class ContentFiles(string? folder)
 {
     private const string Levels = "levels";
     private const string Required = "required";
+
+    /// Every folder in it is a label.
+    private const string Bundles = "bundles";
+
+    private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), string> Hashes = new();
 
     private Dictionary<string, string>? files;
 
@@ -22,9 +28,10 @@ public sealed class ContentFiles(string? folder)
         var found = new Dictionary<string, string>();
         foreach (var (path, address, label) in List())
         {
-            byte[] bytes = File.ReadAllBytes(path);
-            string hash = Convert.ToHexString(SHA256.HashData(bytes), 0, 8);
-            index.Files.Add(new() { Address = address, Label = label, Size = bytes.Length, Hash = hash });
+            var file = new FileInfo(path);
+            string hash = Hashes.GetOrAdd(
+                (path, file.Length, file.LastWriteTimeUtc), key => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(key.Path)), 0, 8));
+            index.Files.Add(new() { Address = address, Label = label, Size = file.Length, Hash = hash });
             found[address] = path;
         }
         files = found;
@@ -46,7 +53,7 @@ public sealed class ContentFiles(string? folder)
 
     private IEnumerable<(string Path, string Address, string Label)> List()
     {
-        foreach (string part in folder == null ? [] : new[] { Required, Levels })
+        foreach (string part in folder == null ? [] : new[] { Required, Levels, Bundles })
         {
             string root = Path.Combine(folder!, part);
             if (!Directory.Exists(root)) continue;

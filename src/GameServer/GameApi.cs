@@ -152,7 +152,7 @@ public sealed class GameApi : IDisposable
     private VersionCheckResponse CheckVersion() => new()
     {
         MustUpdate = Faults.MustUpdate,
-        CanUpdate = Faults.MustUpdate,
+        CanUpdate = Faults.MustUpdate || Faults.CanUpdate,
         UnderMaintenance = Faults.Maintenance,
         MaxLevelByVersion = Content.LevelCount,
     };

@@ -28,3 +28,21 @@ internal sealed class MinusOneWhenNull : JsonConverter<int>
 
     public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
 }
+
+/// For times and amounts that the server may send as null, which stands for 0.
+internal class ZeroWhenNull : JsonConverter<long>
+{
+    public override bool HandleNull => true;
+
+    protected virtual long ForNull => 0;
+
+    public override long Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        reader.TokenType == JsonTokenType.Null ? ForNull : reader.GetInt64();
+
+    public override void Write(Utf8JsonWriter writer, long value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
+}
+
+internal sealed class LongMinusOneWhenNull : ZeroWhenNull
+{
+    protected override long ForNull => -1;
+}

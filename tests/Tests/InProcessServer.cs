@@ -33,6 +33,9 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     /// Answers some requests in place of the rules, for tests that need a certain answer.
     public Func<string, ApiReply?> Script { get; set; } = static _ => null;
 
+    /// Gets the path and the body of each reply, and may damage it on its way.
+    public Func<string, string, string> Tamper { get; set; } = static (_, body) => body;
+
     /// The paths asked for, without base and player.
     public List<string> Requests { get; } = [];
 
@@ -67,6 +70,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         if (!IsConnected) throw new HttpRequestException("The cable is pulled");
         if (path.StartsWith("/content/", StringComparison.Ordinal))
         {
+            if (Script(path[1..]) is { } scripted) return Task.FromResult(Message(scripted));
             return HasContent ? Task.FromResult(Content(path["/content/".Length..])) : throw new HttpRequestException("No content today");
         }
 
@@ -76,6 +80,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
             PlayerToken = Header(request, "X-JWT-Token"),
             RequestId = Header(request, "X-Request-Id"),
         });
+        reply = reply with { Body = Tamper(Requests[^1], reply.Body) };
         if (path.Contains("/login/") && reply.Status == 200) NotePlayer(reply);
         if (reply.IsCut && reply.DelaySeconds <= 0) throw new HttpRequestException("The reply broke off");
         if (reply.DelaySeconds <= 0) return Task.FromResult(Message(reply));

@@ -8,13 +8,15 @@ using SkiaSharp;
 namespace Bistro.Tests;
 
 /// A game without window, sound device or waiting: tests drive its clock, tap on it and look at its pictures.
-/// An exception in any callback fails the test at the next step.
+/// An exception in any callback fails the test at the next step, and so does what ScreenCheck finds.
 public class TestGame : IDisposable
 {
     private const double FrameSeconds = 1 / 60.0;
+    private const int FramesBetweenLooks = 10;
 
     private readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("bistro-test-");
     private readonly List<Exception> failures = [];
+    private readonly Photographer? photographer;
 
     public TestGame()
     {
@@ -26,10 +28,13 @@ public class TestGame : IDisposable
             Random = new Random(1),
         });
         Host.Failed += failures.Add;
+        ScreenCheck = new ScreenCheck(Host);
+        photographer = Photographer.For(this);
         BistroGame.Prepare(Host);
     }
 
     public GameHost Host { get; }
+    public ScreenCheck ScreenCheck { get; }
     public TestClock Calendar { get; } = new();
 
     public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
@@ -66,6 +71,8 @@ public class TestGame : IDisposable
             Calendar.Advance(TimeSpan.FromSeconds(FrameSeconds));
             BeforeFrame();
             Host.Frame(FrameSeconds);
+            if (Host.Time.FrameCount % FramesBetweenLooks == 0) LookAtScreen();
+            photographer?.AfterFrame();
         }
         ThrowFailures();
     }
@@ -164,6 +171,8 @@ public class TestGame : IDisposable
 
     public virtual void Dispose()
     {
+        LookAtScreen();
+        if (failures.Count == 0) PoseForPicture();
         Host.Dispose();
         dataFolder.Delete(recursive: true);
         ThrowFailures();
@@ -178,6 +187,20 @@ public class TestGame : IDisposable
     {
         if (!root.IsLive) return null;
         return root.Name == name ? root : root.Children.Select(child => FindLive(child, name)).FirstOrDefault(found => found != null);
+    }
+
+    private void LookAtScreen() => failures.AddRange(ScreenCheck.Look().Select(flaw => new InvalidOperationException(flaw)));
+
+    /// Lets what the test has left on the screen come to rest. The test is over, so nothing that happens now counts against it.
+    private void PoseForPicture()
+    {
+        if (photographer == null) return;
+        for (double left = photographer.SecondsWanted; left > 0; left -= FrameSeconds)
+        {
+            Host.Frame(FrameSeconds);
+            photographer.AfterFrame();
+        }
+        failures.Clear();
     }
 
     private void ThrowFailures()

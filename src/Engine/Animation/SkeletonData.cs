@@ -17,10 +17,13 @@ public sealed class SkeletonData : Asset
 
     protected internal override void OnLoaded()
     {
-        var files = new DirectoryInfo(Game.Options.ContentFolder).EnumerateFiles($"{Name}.skeleton", SearchOption.AllDirectories);
-        var file = files.FirstOrDefault() ?? throw new FileNotFoundException($"There is no {Name}.skeleton in the content");
-        string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file.FullName));
-        Art = Game.Pictures.OpenParts(Path.Combine(file.DirectoryName!, drawing));
+        // A name with folders is the address of a download, which has to be on this device by now.
+        bool isDownload = Name.Contains('/');
+        string file = isDownload ? Downloaded($"{Name}.skeleton") : ContentFolder.Of(Game, "").Find(Name, ".skeleton")
+            ?? throw new FileNotFoundException($"There is no {Name}.skeleton in the content");
+        string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file));
+        Art = Game.Pictures.OpenParts(
+            isDownload ? Downloaded(Name[..(Name.LastIndexOf('/') + 1)] + drawing) : Path.Combine(Path.GetDirectoryName(file)!, drawing));
     }
 
     internal void TakeOver(SkeletonData other)
@@ -37,6 +40,9 @@ public sealed class SkeletonData : Asset
             if (Bones[i].Name == name) return i;
         throw new ArgumentException($"{Name} has no bone {name}");
     }
+
+    private string Downloaded(string address) =>
+        Game.FindDownload(address) is { Length: > 0 } path ? path : throw new FileNotFoundException($"{address} hasn't been downloaded");
 }
 
 /// A joint of the drawing that turns all that hangs on it. With a tip it is soft: the tip trails behind and swings.

@@ -36,6 +36,8 @@ public sealed class Pictures : IDisposable
     /// Lets a second name stand for a picture, such as the one that texts use for it.
     public void Alias(string name, string source) => aliases[name] = source;
 
+    public bool Has(string source) => FindFile(source) != null;
+
     /// Draws the image for that size in units ahead, so that it is there when it is first shown.
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
 
@@ -74,7 +76,7 @@ public sealed class Pictures : IDisposable
     {
         try
         {
-            if (ContentFolder.Of(game, "pictures").Find(source, Endings) is { } file) return file.EndsWith(".svg") ? ReadSvg(file, layers) : ReadPixels(file);
+            if (FindFile(source) is { } file) return file.EndsWith(".svg") ? ReadSvg(file, layers) : ReadPixels(file);
             Log.Write($"There is no picture {source}", "Pictures");
         }
         catch (Exception exception)
@@ -83,6 +85,8 @@ public sealed class Pictures : IDisposable
         }
         return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
     }
+
+    private string? FindFile(string source) => ContentFolder.Of(game, "pictures").Find(source, Endings);
 
     private static PictureContent ReadSvg(string file, string layers)
     {

@@ -38,6 +38,9 @@ public sealed class Scenes
 
     public IReadOnlyList<SceneObject> Loaded => loaded;
 
+    /// All scenes that can be loaded.
+    public IEnumerable<string> Names => builders.Keys;
+
     public void Define(string name, Func<SceneObject> build) => builders[name] = build;
 
     public SceneObject? Find(string name) => loaded.Find(scene => scene.Name == name);

@@ -17,6 +17,9 @@ public enum RequestAuthType
 
     /// Nobody yet: the version check and the logins.
     Token,
+
+    /// Somebody who brings a header of his own: a developer.
+    Custom,
 }
 
 /// Everything needed to send a request, and to send it again later.
@@ -30,6 +33,7 @@ public sealed class BaseRequest
     public required string ApiPath { get; init; }
     public required int ApiVersion { get; init; }
     public string? BodyJson { get; init; }
+    public (string Name, string Value) CustomHeader { get; init; }
 
     /// A sequential request that gets lost asks the player to try again; the others go out again by themselves.
     public required bool IsSequential { get; init; }
@@ -43,11 +47,15 @@ public sealed class BaseRequest
     public required string PlayerId { get; init; }
 
     /// A login decides by itself what follows when it is refused.
-    public bool IsLogin => ApiPath.StartsWith("login/", StringComparison.Ordinal);
+    public bool IsLogin => AuthType == RequestAuthType.Token && ApiPath.StartsWith("login/", StringComparison.Ordinal);
 
     /// Bodies and replies of these hold credentials, which have no place in a log.
-    public bool IsSecret => IsLogin || ApiPath is "register-fcm" || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
+    public bool IsSecret => IsLogin || AuthType == RequestAuthType.Custom
+        || ApiPath is "register-fcm" || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
 }
+
+/// A request that its manager keeps, to send it once more: the one that reports a watched video.
+public sealed record PostRequestRecord(string ApiPath, int ApiVersion, string Body, bool IsSequential, Action<ServerReply> ResponseCallback);
 
 /// What the server answered.
 public readonly record struct ServerReply(int StatusCode, string Text)

@@ -27,6 +27,16 @@ public abstract class HttpClientBase : Component
     public void SendPostRequest(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.Post, RequestAuthType.Jwt, apiPath, apiVersion, bodyJson, isSequential, callback);
 
+    public void SendPostRequest(PostRequestRecord request) =>
+        SendPostRequest(request.ApiPath, request.ApiVersion, request.Body, request.IsSequential, request.ResponseCallback);
+
+    public void SendGetRequestWithCustomAuth(
+        string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback, string authType, string authToken) =>
+        Send(RequestType.Get, RequestAuthType.Custom, apiPath, apiVersion, null, isSequential, callback, (authType, authToken));
+
+    public void SendGetRequestToAuth(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
+        Send(RequestType.Get, RequestAuthType.Token, apiPath, apiVersion, null, isSequential, callback);
+
     /// For calls made before a player is logged in.
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.Post, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
@@ -52,7 +62,7 @@ public abstract class HttpClientBase : Component
 
     private void Send(
         RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential,
-        Action<ServerReply> callback) =>
+        Action<ServerReply> callback, (string, string) customHeader = default) =>
         Send(new BaseRequest
         {
             Type = type,
@@ -60,6 +70,7 @@ public abstract class HttpClientBase : Component
             ApiPath = path,
             ApiVersion = version,
             BodyJson = body,
+            CustomHeader = customHeader,
             IsSequential = isSequential,
             Callback = callback,
             Owner = this,
@@ -104,7 +115,8 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// A reply that makes no sense is only reported: who waited for it must not keep the player locked out.
+    /// A reply that makes no sense is reported, and who waited for it must not keep the player locked out.
+    /// The server has done its work all the same, so the player's state is asked for.
     private void Answer(BaseRequest request, ServerReply reply)
     {
         if (request.Owner.IsDestroyed) return;
@@ -116,6 +128,8 @@ public abstract class HttpClientBase : Component
         {
             Game.Report(exception);
             LockStateController.RestorePreservedLockStates(request.Owner);
+            if (request is { AuthType: RequestAuthType.Jwt, ApiPath: not ("state" or "init") })
+                Game.Assets.Get<GameEvent>("RequestPlayerState").Raise();
         }
     }
 
@@ -135,7 +149,7 @@ public abstract class HttpClientBase : Component
     {
         for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
         {
-            if (BelongsToSomebodyElse(request)) continue;
+            if (BelongsToSomebodyElse(request) || request.AuthType == RequestAuthType.Custom) continue;
             Send(request);
             yield return Wait.Seconds(ResendDelay);
         }
@@ -163,5 +177,6 @@ public abstract class HttpClientBase : Component
     }
 
     private void Report(string eventName, BaseRequest request, int statusCode = 0, string error = "") =>
-        AnalyticsManager.NetworkEvent(eventName, request.ApiPath, request.IsSecret ? "" : request.BodyJson ?? "", statusCode, error);
+        AnalyticsManager.NetworkEvent(
+            eventName, ServerConnection.AddressOf(request, PlayerId.Value), request.IsSecret ? "" : request.BodyJson ?? "", statusCode, error);
 }

@@ -10,6 +10,7 @@ namespace Bistro.Game.Connection;
 public sealed class PlayerStateHandler : Asset
 {
     private const long SlowestAnswer = 60_000;
+    private const int ArenaEndTrigger = 9;
 
     public PlayerWallet PlayerWallet = null!;
     public LongVariable ServerTime = null!;
@@ -17,8 +18,8 @@ public sealed class PlayerStateHandler : Asset
     public PlayerMetaData PlayerMetaData = null!;
     public IntVariable PlayerLevelActualWhenOnArena = null!;
     public KitchenConfig KitchenConfig = null!;
-    public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusUnknown = null!;
+    public ArenaStateHandler ArenaStateHandler = null!;
+    public GameEvent RequestPlayerState = null!, RequestGrandChefArenaPlayerOldResult = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public StateVariableHolder CurrentGameState = null!;
@@ -26,20 +27,23 @@ public sealed class PlayerStateHandler : Asset
     public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
 
     private long newestState;
+    private bool hasAskedAgain;
     private bool isFirstPlayerState = true;
 
     /// A level-up keeps the completed restaurant on the screen a little longer.
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
         if (state == null || IsOvertaken(state)) return;
-        newestState = state.ServerTime;
-        if (state.ServerTime != 0) ServerTime.Value = state.ServerTime;
+        if (state.ServerTime != 0) ServerTime.Value = newestState = state.ServerTime;
+        if (isFirstPlayerState) ServerTime.PreviousValue = ServerTime.Value;
         CountdownDataPlayerEnergy.SetEndTime(state.NextEnergyRefill);
         if (state.Wallet != null) PlayerWallet.Set(state.Wallet, isFirstPlayerState);
         if (state.Restaurant != null) SetRestaurant(state.Restaurant, keepRestaurantIsLevelCompletedStatus);
+        AskForWhatIsMissing();
         PlayerMetaData.UpdatePlayerStarLevelSpecific();
-        CurrentArenaStatus.Value = ArenaStatusUnknown;
-        if (state.BetMultiplier != null) BetMultiplierAvailableList.SetValue(state.BetMultiplier.AvailableBetMultipliers);
+        ArenaStateHandler.Reset();
+        ArenaStateHandler.ParseArenaConfig(state.Arena);
+        if (state.BetMultiplier?.AvailableBetMultipliers is { Count: > 0 } bets) BetMultiplierAvailableList.SetValue(bets);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
         isFirstPlayerState = false;
         if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
@@ -47,18 +51,29 @@ public sealed class PlayerStateHandler : Asset
         if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
     }
 
+    internal static void Write(GetPlayerRestaurantV2Dto restaurant, MetaData target)
+    {
+        target.SetLevel(restaurant.Level);
+        if (restaurant.Structures is not { } structures) return;
+        int[] codes = [structures.Building, structures.Farm, structures.Vehicle, structures.Statue];
+        for (int i = 0; i < codes.Length; i++) target.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
+    }
+
+    /// Asks once: a server that keeps leaving something out must not be asked for ever.
+    private void AskForWhatIsMissing()
+    {
+        bool lacksSomething = !PlayerWallet.IsComplete || PlayerLevelActualWhenOnArena.Value == 0;
+        if (lacksSomething && !hasAskedAgain) RequestPlayerState.Raise();
+        hasAskedAgain = lacksSomething;
+    }
+
     /// A slow answer tells what the player owned before the ones that came since. Larger steps back are the server's clock being set.
     private bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 
     private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)
     {
-        PlayerMetaData.SetLevel(restaurant.Level);
+        Write(restaurant, PlayerMetaData);
         PlayerLevelActualWhenOnArena.Value = restaurant.Level;
-        if (restaurant.Structures is { } structures)
-        {
-            int[] codes = [structures.Building, structures.Farm, structures.Vehicle, structures.Statue];
-            for (int i = 0; i < codes.Length; i++) PlayerMetaData.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
-        }
         if (keepCompletedStatus) return;
         KitchenConfig.IsLevelCompleted = restaurant.IsRestaurantCompleted;
         KitchenConfig.IsLastLevel = restaurant.IsLastRestaurant;
@@ -68,6 +83,7 @@ public sealed class PlayerStateHandler : Asset
     {
         PlayerPendingRewards.List.Clear();
         foreach (var reward in rewards)
-            PlayerPendingRewards.List.Add(new RewardData(reward.Id, reward.RewardTrigger, reward.Value));
+            PlayerPendingRewards.List.Add(new RewardData(reward.Id, reward.RewardTrigger, reward.Value ?? []));
+        if (rewards.Exists(reward => reward.RewardTrigger == ArenaEndTrigger)) RequestGrandChefArenaPlayerOldResult.Raise();
     }
 }

@@ -12,25 +12,35 @@ public sealed class PlayerWallet : Asset
     public IntVariable PlayerTrailItem = null!, PlayerDiamond = null!, PlayerChefFood = null!, PlayerChefExp = null!;
     public IntVariable PlayerTrident = null!, PlayerWheelToken = null!, PlayerEgyptKey = null!, PlayerMerchantToken = null!;
 
+    /// False while the last wallet lacked a balance, which then stayed as it was.
+    public bool IsComplete { get; private set; }
+
     /// The first balances of a session are no change: nothing counts up to them.
     public void Set(WalletDto wallet, bool isFirst)
     {
-        PlayerCoin.Value = wallet.Coin;
-        PlayerStar.Value = wallet.Star;
-        PlayerEnergy.Value = wallet.Energy;
-        PlayerShield.Value = wallet.Shield;
-        PlayerCrown.Value = wallet.Crown;
-        PlayerArcadeToken.Value = wallet.ArcadeToken;
-        PlayerTrailItem.Value = wallet.TrailItem;
-        PlayerDiamond.Value = wallet.Diamond;
-        PlayerChefFood.Value = wallet.ChefFood;
-        PlayerChefExp.Value = wallet.ChefExp;
-        PlayerTrident.Value = wallet.Trident;
-        PlayerWheelToken.Value = wallet.WheelToken;
-        PlayerEgyptKey.Value = wallet.EgyptKey;
-        PlayerMerchantToken.Value = wallet.MerchantToken;
+        IsComplete = wallet.Coin >= 0;
+        if (IsComplete) PlayerCoin.Value = wallet.Coin;
+        Take(PlayerStar, wallet.Star);
+        Take(PlayerEnergy, wallet.Energy);
+        Take(PlayerShield, wallet.Shield);
+        Take(PlayerCrown, wallet.Crown);
+        Take(PlayerArcadeToken, wallet.ArcadeToken);
+        Take(PlayerTrailItem, wallet.TrailItem);
+        Take(PlayerDiamond, wallet.Diamond);
+        Take(PlayerChefFood, wallet.ChefFood);
+        Take(PlayerChefExp, wallet.ChefExp);
+        Take(PlayerTrident, wallet.Trident);
+        Take(PlayerWheelToken, wallet.WheelToken);
+        Take(PlayerEgyptKey, wallet.EgyptKey);
+        Take(PlayerMerchantToken, wallet.MerchantToken);
         if (!isFirst) return;
-        PlayerCoin.PreviousValue = wallet.Coin;
+        PlayerCoin.PreviousValue = PlayerCoin.Value;
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;
+    }
+
+    private void Take(IntVariable variable, int balance)
+    {
+        if (balance >= 0) variable.Value = balance;
+        else IsComplete = false;
     }
 }

@@ -8,6 +8,10 @@ namespace Bistro.Game.Connection;
 public sealed class RemoteConfigReader : Asset
 {
     public BoolVariable IsAdActive = null!, IsFirstTutorialSkipActive = null!, IsMetaButtonActive = null!;
+    public BoolVariable IsOutOfCoinActive = null!, IsChefTutorialSkipActive = null!;
+    public BoolVariable IsStoreCacheSkipActive = null!, IsStoreCacheExpireActive = null!;
+    public IntVariable GameSpeed = null!;
+    public StringVariable FirstTutorialGroup = null!, ShopDesignGroup = null!, ButtonColorAdGroup = null!;
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
     public DesignConfigSplash DesignConfigSplash = null!;
 
@@ -20,18 +24,31 @@ public sealed class RemoteConfigReader : Asset
 
     public void Apply(RemoteConfig config)
     {
-        IsAdActive.Value = config.IsAdActive;
-        IsFirstTutorialSkipActive.Value = config.IsFirstTutorialSkipActive;
-        IsMetaButtonActive.Value = config.IsMetaButtonActive;
-        CurrentSeason.Value = config.Season;
-        CurrentSubSeason.Value = config.SubSeason;
-        DesignConfigSplash.RememberSeason(config.Season, config.SubSeason);
+        SetSwitches(config);
+        CurrentSeason.Value = config.Season ?? Seasons.Default;
+        CurrentSubSeason.Value = config.SubSeason ?? Seasons.Default;
+        DesignConfigSplash.SetSplashImage();
         Game.Time.Scale = config.GameSpeed is >= 10 and <= 20 ? config.GameSpeed / 10f : 1;
         DetermineQueue(config.QueueLogin, StringVariableListLoginQueue);
         DetermineQueue(config.QueueLevelUp, StringVariableListLevelUpQueue);
         DetermineQueue(config.QueueOutOfEnergy, StringVariableListOutOfEnergyQueue);
         DetermineQueue(config.QueueShopReturn, StringVariableListReturnFromShopQueue);
         if (config.QueueExtraOptions != null) SetExtraOptions(config.QueueExtraOptions);
+    }
+
+    private void SetSwitches(RemoteConfig config)
+    {
+        IsAdActive.Value = config.IsAdActive;
+        IsFirstTutorialSkipActive.Value = config.IsFirstTutorialSkipActive;
+        IsMetaButtonActive.Value = config.IsMetaButtonActive;
+        IsOutOfCoinActive.Value = config.IsOutOfCoinActive;
+        IsChefTutorialSkipActive.Value = config.IsChefTutorialSkipActive;
+        IsStoreCacheSkipActive.Value = config.IsStoreCacheSkipActive;
+        IsStoreCacheExpireActive.Value = config.IsStoreCacheExpireActive;
+        GameSpeed.Value = config.GameSpeed;
+        FirstTutorialGroup.Value = config.FirstTutorialGroup;
+        ShopDesignGroup.Value = config.ShopDesignGroup;
+        ButtonColorAdGroup.Value = config.ButtonColorAdGroup;
     }
 
     /// A queue that wasn't sent stays as it was.

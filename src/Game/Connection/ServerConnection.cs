@@ -51,6 +51,12 @@ public sealed class ServerConnection : Asset
 
     public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
+    public string AddressOf(BaseRequest request, string playerId)
+    {
+        string player = request.AuthType == RequestAuthType.Jwt ? $"players/{playerId}/" : "";
+        return $"{Settings.ApiBaseUrl}/api/v{request.ApiVersion}/{player}{request.ApiPath}";
+    }
+
     private HttpClient Create(HttpMessageHandler handler) => new(Settings.HttpHandler ?? handler)
     {
         Timeout = Timeout.InfiniteTimeSpan,
@@ -59,12 +65,14 @@ public sealed class ServerConnection : Asset
 
     private HttpRequestMessage Build(BaseRequest request, string playerId, string jwt)
     {
-        bool isPlayerCall = request.AuthType == RequestAuthType.Jwt;
-        string player = isPlayerCall ? $"players/{playerId}/" : "";
-        var message = new HttpRequestMessage(
-            request.Type == RequestType.Post ? HttpMethod.Post : HttpMethod.Get,
-            $"{Settings.ApiBaseUrl}/api/v{request.ApiVersion}/{player}{request.ApiPath}");
-        message.Headers.TryAddWithoutValidation(isPlayerCall ? "X-JWT-Token" : "auth-token", isPlayerCall ? jwt : Settings.ClientAuthToken);
+        var message = new HttpRequestMessage(request.Type == RequestType.Post ? HttpMethod.Post : HttpMethod.Get, AddressOf(request, playerId));
+        var (header, token) = request.AuthType switch
+        {
+            RequestAuthType.Jwt => ("X-JWT-Token", jwt),
+            RequestAuthType.Token => ("auth-token", Settings.ClientAuthToken),
+            _ => request.CustomHeader,
+        };
+        message.Headers.TryAddWithoutValidation(header, token);
         message.Headers.Add("X-Request-Id", request.Id);
         if (!string.IsNullOrEmpty(request.BodyJson))
             message.Content = new StringContent(request.BodyJson, Encoding.UTF8, new MediaTypeHeaderValue("application/json", "utf-8"));

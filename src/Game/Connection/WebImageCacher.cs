@@ -38,6 +38,29 @@ public sealed class WebImageCacher : Asset
         }
     }
 
+    /// Shows the picture when it has come, and fades it in.
+    public void Load(string url, Picture target, WebImageLoad load)
+    {
+        if (load.LoadingPlaceholder != "") target.Source = load.LoadingPlaceholder;
+        Load(url, load.FileName, path =>
+        {
+            string source = path == "" ? load.ErrorPlaceholder : path;
+            if (source != "" && !target.IsDestroyed) Show(target, source, load.FadeTime);
+            load.Ended?.Invoke(path != "");
+        });
+    }
+
+    public void ClearCache(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address)) ClearCacheWithFileName(NameOf(address));
+    }
+
+    public void ClearAllCachedFiles()
+    {
+        if (!Directory.Exists(Folder)) return;
+        foreach (string path in Directory.GetFiles(Folder)) ClearCacheWithFileName(Path.GetFileName(path));
+    }
+
     /// Forgets a picture, so that the next one under that name is fetched anew.
     public void ClearCacheWithFileName(string fileName)
     {
@@ -47,6 +70,15 @@ public sealed class WebImageCacher : Asset
         {
             Log.Error(exception, "WebImageCacher");
         }
+    }
+
+    private static void Show(Picture target, string source, float fadeTime)
+    {
+        target.Source = source;
+        if (fadeTime <= 0) return;
+        float alpha = target.Alpha;
+        target.Alpha = 0;
+        target.FadeTo(alpha, fadeTime).Ease(Ease.Linear);
     }
 
     private async Task Fetch(string path, Uri address)
@@ -94,3 +126,7 @@ public sealed class WebImageCacher : Asset
 
     private static string NameOf(Uri address) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.AbsoluteUri)));
 }
+
+/// How a picture from the web comes onto the screen. Ended learns whether it came.
+public sealed record WebImageLoad(
+    string FileName = "", float FadeTime = 0.5f, string LoadingPlaceholder = "", string ErrorPlaceholder = "", Action<bool>? Ended = null);

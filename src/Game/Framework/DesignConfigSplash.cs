@@ -1,23 +1,45 @@
-using Bistro.Engine;
-
 namespace Bistro.Game.Framework;
 
-/// The picture behind the first screens. A new season's picture shows from the next start on, so that it never changes in between.
-public sealed class DesignConfigSplash : Asset
+/// The picture behind the first screens. A new season's picture is fetched while the player plays and shows from the next start on.
+public sealed class DesignConfigSplash : DesignConfig
 {
-    private const string SeasonKey = "CurrentSplashSeason";
+    private const string SeasonKey = "CurrentSplashSeason", IsDownloadedKey = "SeasonSplashDownloadCondition";
+
+    public Seasons Seasons = null!;
+    public ContentStore ContentStore = null!;
 
     public string DefaultSprite { get; set; } = "";
 
-    /// By season, as the server names it.
-    public Dictionary<string, string> SeasonalSprites { get; } = [];
+    /// Addresses on the content service, by season as the server names it.
+    public Dictionary<string, string> SeasonalSpritesAssetReferences { get; } = [];
 
     /// The picture of this start.
     public string CurrentSprite { get; private set; } = "";
 
-    public void ChooseSprite() =>
-        CurrentSprite = SeasonalSprites.GetValueOrDefault(Game.Preferences.GetProtected(SeasonKey, ""), DefaultSprite);
+    private string StoredSeason => Game.Preferences.GetProtected(SeasonKey, "");
 
-    public void RememberSeason(string season, string subSeason) =>
-        Game.Preferences.SetProtected(SeasonKey, subSeason == "Default" ? season : subSeason);
+    public void ChooseSprite()
+    {
+        if (StoredSeason == "") Game.Preferences.SetProtected(SeasonKey, Seasons.Narrowest);
+        bool isDownloaded = Game.Preferences.GetProtected(IsDownloadedKey, false);
+        string seasonal = isDownloaded && SeasonalSpritesAssetReferences.TryGetValue(StoredSeason, out string? address)
+            ? ContentStore.Find(address)
+            : "";
+        if (seasonal == "") Game.Preferences.SetProtected(IsDownloadedKey, false);
+        CurrentSprite = seasonal == "" ? DefaultSprite : seasonal;
+    }
+
+    /// The server has named the season. A download that failed or was cut short is tried again.
+    public void SetSplashImage()
+    {
+        string season = Seasons.Narrowest;
+        if (season == StoredSeason && Game.Preferences.GetProtected(IsDownloadedKey, false)) return;
+        Game.Preferences.SetProtected(IsDownloadedKey, false);
+        Game.Preferences.SetProtected(SeasonKey, season);
+        if (!SeasonalSpritesAssetReferences.TryGetValue(season, out string? address)) return;
+        ContentStore.LoadAssetAsync(address, source =>
+        {
+            if (source != "" && season == StoredSeason) Game.Preferences.SetProtected(IsDownloadedKey, true);
+        });
+    }
 }

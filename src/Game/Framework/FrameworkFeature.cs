@@ -17,6 +17,8 @@ public sealed class FrameworkFeature : Feature
 
     protected override void Declare()
     {
+        InMainScene<AddressablesBackgroundDownloadManager>();
+
         var gameState = Assets.Get<StateVariableHolder>("CurrentGameState");
         gameState.Enums = Array.ConvertAll(GameStates, Assets.Get<EnumVariable>);
         gameState.GameStateChanged = Assets.Get<GameEvent>("GameStateChanged");
@@ -30,6 +32,6 @@ public sealed class FrameworkFeature : Feature
 
         var splash = Assets.Get<DesignConfigSplash>("DesignConfigSplash");
         splash.DefaultSprite = "Splash";
-        splash.SeasonalSprites["Winter"] = "SplashWinter";
+        splash.SeasonalSpritesAssetReferences["Winter"] = "bundles/Splash/SplashWinter";
     }
 }

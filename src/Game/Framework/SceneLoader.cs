@@ -15,6 +15,12 @@ public sealed class SceneLoader : Asset
     /// Starts the game anew. Only what it keeps on this device is still there: nothing in memory reaches the next player.
     public void LoadSplash() => BistroGame.StartAnew(Game);
 
+    /// A login from the menu may have made another player of him.
+    public void ReloadSceneOnHamburgerMenuFacebookLogin()
+    {
+        if (IsActiveSceneMain) LoadSplash();
+    }
+
     public void LoadInitialization() => Game.Scenes.Load(SceneNames.Initialization);
 
     public void LoadLoading() => Game.Scenes.Load(SceneNames.Loading, SceneMode.Additive);

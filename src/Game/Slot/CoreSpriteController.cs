@@ -9,6 +9,7 @@ public sealed class CoreSpriteController : Component
     public CoreSpriteData CurrentCoreSpriteData = null!;
     public ContentStore ContentStore = null!;
     public IntVariable PlayerLevel = null!;
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public ReelData Food = null!;
     public GameEvent LiveEventSpritesUpdated = null!;
 
@@ -23,13 +24,13 @@ public sealed class CoreSpriteController : Component
     [Hears("ResponsePlayerState"), Hears("PlayerMetaDownloadCompleted")]
     public void SetCoreSprites()
     {
-        int level = PlayerLevel.Value;
-        if (level <= 0) return;
+        if (PlayerLevel.Value <= 0 && CurrentCoreSpriteData.MetaIndex == 0) return;
+        int level = MetaLevelMapDictionary.ArtLevelOf(PlayerLevel.Value);
         if (level == CurrentCoreSpriteData.MetaIndex) Apply();
         else if (loadingLevel != level)
         {
             loadingLevel = level;
-            ContentStore.Download(CoreSpriteData.LabelOf(level)).Then(() => Finish(level));
+            ContentStore.Download(MetaLevelMapDictionary.LabelOf(level)).Then(() => Finish(level));
         }
     }
 

@@ -6,8 +6,6 @@ namespace Bistro.Game.Slot;
 /// What the slot machine's screen looks like in the player's restaurant: the backdrop and the level's dish on the reels.
 public sealed class CoreSpriteData : Asset
 {
-    private const int LookCount = 6;
-
     public ContentStore ContentStore = null!;
 
     /// Sources for pictures; empty when there is none.
@@ -17,9 +15,6 @@ public sealed class CoreSpriteData : Asset
 
     /// The level whose art this is; 0 as long as there is none.
     public int MetaIndex { get; private set; }
-
-    /// The name under which all art of a level is fetched. After the last look the first comes again.
-    public static string LabelOf(int level) => $"Level{(level - 1) % LookCount + 1:0000}";
 
     /// Takes the art of that level from this device. Where some of it is missing, the art stays as it is.
     public bool SetSprites(int level)
@@ -31,5 +26,5 @@ public sealed class CoreSpriteData : Asset
         return true;
     }
 
-    private string Find(int level, string name) => ContentStore.Find($"levels/{LabelOf(level)}/Core/{name}.svg");
+    private string Find(int level, string name) => ContentStore.Find($"levels/{MetaLevelMapDictionary.LabelOf(level)}/Core/{name}.svg");
 }

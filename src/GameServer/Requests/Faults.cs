@@ -32,6 +32,9 @@ public sealed class Faults
     public bool Maintenance { get; set; }
     public bool MustUpdate { get; set; }
 
+    /// A newer version is there, and this one may still play.
+    public bool CanUpdate { get; set; }
+
     internal ApiReply Apply(ApiRequest request, Func<ApiRequest, ApiReply> answer)
     {
         if ((Next?.Invoke(request) ?? Always) is not { } fault || !request.Path.Contains(fault.Path)) return answer(request);

@@ -6,8 +6,12 @@ namespace Bistro.Wire;
 /// An absent part leaves the client's values alone, except the chests, the energy refill and the arena status, which are reset.
 public sealed partial class StateDto
 {
+    [JsonConverter(typeof(ZeroWhenNull))]
     public long ServerTime { get; set; }
+
+    [JsonConverter(typeof(ZeroWhenNull))]
     public long NextEnergyRefill { get; set; }
+
     public BetMultiplierConfig? BetMultiplier { get; set; }
     public WalletDto? Wallet { get; set; }
     public List<GetPendingRewardDto>? PendingRewards { get; set; }
@@ -27,23 +31,26 @@ public sealed class BetMultiplierConfig
     public bool IsBoostActive { get; set; }
 }
 
-/// The fourteen balances.
-public sealed class WalletDto
+/// The fourteen balances. One that a message lacks reads as -1: nobody should take it for an empty purse.
+public sealed class WalletDto : IJsonOnDeserializing
 {
-    public long Coin { get; set; }
-    public int Star { get; set; }
-    public int Energy { get; set; }
-    public int Shield { get; set; }
-    public int Crown { get; set; }
-    public int ArcadeToken { get; set; }
-    public int TrailItem { get; set; }
-    public int Diamond { get; set; }
-    public int ChefFood { get; set; }
-    public int ChefExp { get; set; }
-    public int Trident { get; set; }
-    public int WheelToken { get; set; }
-    public int EgyptKey { get; set; }
-    public int MerchantToken { get; set; }
+    [JsonConverter(typeof(LongMinusOneWhenNull))] public long Coin { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Star { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Energy { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Shield { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Crown { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int ArcadeToken { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int TrailItem { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Diamond { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int ChefFood { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int ChefExp { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int Trident { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int WheelToken { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int EgyptKey { get; set; }
+    [JsonConverter(typeof(MinusOneWhenNull))] public int MerchantToken { get; set; }
+
+    void IJsonOnDeserializing.OnDeserializing() => Coin = Star = Energy = Shield = Crown = ArcadeToken = TrailItem = Diamond = ChefFood =
+        ChefExp = Trident = WheelToken = EgyptKey = MerchantToken = -1;
 }
 
 /// A reward waiting to be collected. Its keys differ from those of a RewardData.

@@ -1,6 +1,10 @@
+using System.Security.Cryptography;
+using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
+using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Framework;
 
@@ -47,11 +51,15 @@ public sealed class ContentTests : IDisposable
         Assert.Equal("", Fetch("Level0003").Error);
     }
 
-    [Fact]
-    public void ADamagedFileIsFetchedAgain()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void ADamagedFileIsFetchedAgain(int bytesLost)
     {
         Fetch("Level0001");
-        File.WriteAllText(content.Find(Backdrop), "cut of");
+        string path = content.Find(Backdrop);
+        File.WriteAllBytes(path, new byte[new FileInfo(path).Length - bytesLost]);
+        File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddMinutes(1));
         Assert.Equal("", content.Find(Backdrop));
         Fetch("Level0001");
         Assert.NotEqual("", content.Find(Backdrop));
@@ -85,6 +93,61 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(["PlayerMetaDownloadCompleted"], events);
         Assert.Equal(100, manager.LoadingProgressAddressablesDownload.Value);
         Assert.Equal(3, game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex);
+    }
+
+    [Theory]
+    [InlineData("bundles/Splash/SplashWinter", true)]
+    [InlineData("bundles/Splash/SplashWinter.svg", true)]
+    [InlineData("Coin", true)]
+    [InlineData("bundles/Splash/Nothing", false)]
+    [InlineData("Level0001", false)]
+    [InlineData("../texts/en/TableGeneral.json", false)]
+    public void OneThingIsLoadedByItsAddressAndAlwaysAnswersLater(string address, bool exists)
+    {
+        string? source = null;
+        var load = content.LoadAssetAsync(address, loaded => source = loaded);
+        Assert.Null(source);
+        game.Advance(0.1);
+
+        Assert.Equal((exists, exists), (load.Error == "", source != "" && game.Host.Pictures.Has(source!)));
+    }
+
+    [Fact]
+    public void ASkeletonIsReadFromItsDownload()
+    {
+        string chefs = Path.Combine(game.Host.Options.ContentFolder, "chefs");
+        var files = new[] { "Corgi.skeleton", "Corgi.svg" }
+            .ToDictionary(name => $"bundles/Guests/Dogs/{name}", name => File.ReadAllText(Path.Combine(chefs, name)));
+        files["index.json"] = WireJson.Write(new ContentIndex { Files = [.. files.Select(file => Listed(file.Key, file.Value))] });
+        game.Server.Script = path => new ApiReply(200, files[path["content/".Length..]]);
+        var (guest, view) = (new SkeletalData { Address = "bundles/Guests/Dogs/Corgi", StartingAnimationName = "Idle" }, new Skeleton());
+        game.Show(view);
+        Assert.Throws<FileNotFoundException>(() => guest.AssignTo(view));
+
+        guest.LoadSkeletalDataFromAddressable(content);
+        game.Advance(0.1);
+        guest.AssignTo(view);
+        Assert.Equal(("Idle", 0), (view.Animation, content.GetDownloadSize("Guests")));
+
+        static ContentFile Listed(string address, string text)
+        {
+            byte[] bytes = Encoding.UTF8.GetBytes(text);
+            return new() { Address = address, Label = "Guests", Size = bytes.Length, Hash = Convert.ToHexString(SHA256.HashData(bytes)) };
+        }
+    }
+
+    [Fact]
+    public void LevelsFarBehindAreClearedAwayUnlessAFriendIsThere()
+    {
+        int[] levels = [1, 2, 3, 4, 5];
+        foreach (int level in levels) Fetch(MetaLevelMapDictionary.LabelOf(level));
+        var manager = game.Put(new AddressableAssetManager());
+        (manager.PlayerLevel.Value, manager.MaxMetaCount.Value, manager.MetaLevelMapDictionary.LookCount) = (15, 30, 30);
+        manager.FriendLevels.SetValue([2, 9]);
+        manager.ClearLevelsCache();
+        game.Advance(1);
+
+        Assert.Equal([2, 5], levels.Where(level => content.GetDownloadSize(MetaLevelMapDictionary.LabelOf(level)) == 0));
     }
 
     private ContentDownload Fetch(string label)

@@ -23,16 +23,22 @@ public sealed class SplashTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Winter", "Default", "SplashWinter")]
-    [InlineData("Default", "Winter", "SplashWinter")]
-    [InlineData("Winter", "Carnival", "Splash")]
-    public void ANewSeasonShowsFromTheNextStartOn(string season, string subSeason, string picture)
+    [InlineData("Winter", "Default", true)]
+    [InlineData("Default", "Winter", true)]
+    [InlineData("Winter", "Carnival", false)]
+    public void ANewSeasonShowsFromTheStartAfterItsDownload(string season, string subSeason, bool hasPicture)
     {
         var splash = game.Asset<DesignConfigSplash>("DesignConfigSplash");
         splash.ChooseSprite();
-        splash.RememberSeason(season, subSeason);
-        Assert.Equal("Splash", splash.CurrentSprite);
-        splash.ChooseSprite();
-        Assert.Equal(picture, splash.CurrentSprite);
+        (splash.Seasons.CurrentSeason.Value, splash.Seasons.CurrentSubSeason.Value) = (season, subSeason);
+        foreach (bool hasContent in new[] { false, true })
+        {
+            game.Server.HasContent = hasContent;
+            splash.SetSplashImage();
+            game.Advance(0.1);
+            Assert.Equal("Splash", splash.CurrentSprite);
+            splash.ChooseSprite();
+            Assert.Equal(hasContent && hasPicture, File.Exists(splash.CurrentSprite));
+        }
     }
 }

@@ -78,6 +78,14 @@ public class Text : SceneObject
         return layout;
     }
 
+    /// What is left when the tags have done their work: the letters, and the sources of the pictures between them.
+    public (string Words, string[] Pictures) ReadMarkup()
+    {
+        if (!IsRich) return (Value, []);
+        var pieces = new RichText(FontSize, NamedStyles).Parse(Value, isBold: false);
+        return (string.Concat(pieces.Select(piece => piece.Text)), [.. pieces.Select(piece => piece.Sprite).OfType<string>()]);
+    }
+
     protected internal override void Draw(Painter painter)
     {
         if (Value == "" && sprites.Count == 0) return;

@@ -3,12 +3,21 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
-/// Brings the art that the player needs to this device, and tells the loading screen how far it is.
+/// Brings the art that the player needs to this device, tells the loading screen how far it is, and clears away what he has left behind.
 public sealed class AddressableAssetManager : Component
 {
+    private const int MinMetaCount = 3, LevelsKeptBehind = 10;
+
     public ContentStore ContentStore = null!;
-    public IntVariable PlayerLevel = null!;
+    public IntVariable PlayerLevel = null!, MaxMetaCount = null!;
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
+
+    /// Skeletons on the content service that have to be here before the game begins.
+    public ListVariable<SkeletalData> SkeletalDataToLoad = null!;
+
+    /// The player may visit these any time, so their art stays.
+    public IntListVariable FriendLevels = null!;
 
     /// Progress from 0 to 100, sizes in bytes.
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
@@ -16,17 +25,19 @@ public sealed class AddressableAssetManager : Component
 
     public GameEvent RequiredAddressablesDownloadCompleted = null!, AddressableRequestedDownloadStarted = null!;
     public GameEvent PlayerMetaDownloadCompleted = null!, AddressableDownloadFailed = null!;
+    public GameEvent HeistPlayerMetaDownloadCompleted = null!, SabotagePlayerMetaDownloadCompleted = null!;
+    public GameEvent PlayerMetaDataDownloadForVisitingCompleted = null!;
 
     private Routine? levelDownload;
     private int lastLevelTriedToDownload = 1;
 
-    protected override void Start() => StartRoutine(DownloadRequired());
+    public static string GetDeckLabel(string deckName) => $"Deck_{deckName}";
 
     /// Fetches the art of the player's level.
-    [Hears("ResponseInitialConfig")]
+    [Hears("ResponseInitialConfig"), Hears("CheckAndDownloadPlayerData")]
     public void CheckAndDownloadPlayerData()
     {
-        lastLevelTriedToDownload = PlayerLevel.Value;
+        lastLevelTriedToDownload = MetaLevelMapDictionary.ArtLevelOf(PlayerLevel.Value);
         RetryCheckAndDownloadAddressableData();
     }
 
@@ -38,25 +49,68 @@ public sealed class AddressableAssetManager : Component
         levelDownload = StartRoutine(DownloadLevel(lastLevelTriedToDownload));
     }
 
+    // The view of another player's restaurant fetches its pictures itself, so these three have nothing to wait for.
+    [Hears("CheckAndDownloadHeistPlayerData")]
+    public void CheckAndDownloadHeistPlayerData() => HeistPlayerMetaDownloadCompleted.Raise();
+
+    [Hears("CheckAndDownloadSabotagePlayerData")]
+    public void CheckAndDownloadSabotagePlayerData() => SabotagePlayerMetaDownloadCompleted.Raise();
+
+    [Hears("CheckAndDownloadPlayerVisitingData")]
+    public void CheckAndDownloadPlayerVisitingData() => PlayerMetaDataDownloadForVisitingCompleted.Raise();
+
+    [Hears("FirstTimeSceneOpeningPassedTutorial")]
+    public void ClearLevelsCache() => StartRoutine(ClearLevels());
+
+    /// For developers: logs what each level still has to fetch.
+    public void CheckAllDownloadSizes()
+    {
+        for (int level = MinMetaCount; level <= MaxMetaCount.Value; level++)
+        {
+            string label = MetaLevelMapDictionary.LabelOf(level);
+            Log.Write($"Download size ({label}) {ContentStore.GetDownloadSize(label)}", "Addressables");
+        }
+    }
+
+    /// For developers.
+    public void DownloadLevelDependenciesAsync(int artLevel)
+    {
+        var download = ContentStore.Download(MetaLevelMapDictionary.LabelOf(artLevel));
+        download.Then(() => Log.Write($"DownloadLevelDependenciesAsyncCompleted level:{artLevel}. {download.Error}", "Addressables"));
+    }
+
+    protected override void Start() => StartRoutine(DownloadRequired());
+
     private IEnumerator<Wait> DownloadRequired()
     {
         var download = ContentStore.Download("RequiredAssets");
-        return Follow(download, LoadingProgressRequiredAddressablesDownload, LoadingProgressRequiredAddressableSize,
-            RequiredAddressablesDownloadCompleted.Raise);
+        var skeletons = SkeletalDataToLoad.Value.ConvertAll(skeleton => skeleton.LoadSkeletalDataFromAddressable(ContentStore));
+        var steps = Follow(download, LoadingProgressRequiredAddressablesDownload, LoadingProgressRequiredAddressableSize);
+        foreach (var step in steps) yield return step;
+        while (skeletons.Exists(skeleton => !skeleton.IsDone)) yield return Wait.Frame;
+        RequiredAddressablesDownloadCompleted.Raise();
     }
 
-    private IEnumerator<Wait> DownloadLevel(int level)
+    private IEnumerator<Wait> DownloadLevel(int artLevel)
     {
         AddressableRequestedDownloadStarted.Raise();
-        var download = ContentStore.Download(CoreSpriteData.LabelOf(level));
-        return Follow(download, LoadingProgressAddressablesDownload, LoadingProgressAddressableSize, () =>
-        {
-            if (!CurrentCoreSpriteData.SetSprites(level)) AddressableDownloadFailed.Raise();
-            PlayerMetaDownloadCompleted.Raise();
-        });
+        var download = ContentStore.Download(MetaLevelMapDictionary.LabelOf(artLevel));
+        foreach (var step in Follow(download, LoadingProgressAddressablesDownload, LoadingProgressAddressableSize)) yield return step;
+        if (!CurrentCoreSpriteData.SetSprites(artLevel)) AddressableDownloadFailed.Raise();
+        PlayerMetaDownloadCompleted.Raise();
     }
 
-    private static IEnumerator<Wait> Follow(ContentDownload download, FloatVariable progress, LongVariable size, Action ended)
+    private IEnumerator<Wait> ClearLevels()
+    {
+        for (int level = 1; level <= Math.Min(MaxMetaCount.Value, PlayerLevel.Value - LevelsKeptBehind - 1); level++)
+        {
+            yield return Wait.Seconds(0.1f);
+            var kept = FriendLevels.Value.Concat(Enumerable.Range(PlayerLevel.Value - LevelsKeptBehind, LevelsKeptBehind + 1));
+            if (!kept.Select(MetaLevelMapDictionary.ArtLevelOf).Contains(level)) ContentStore.Remove(MetaLevelMapDictionary.LabelOf(level));
+        }
+    }
+
+    private static IEnumerable<Wait> Follow(ContentDownload download, FloatVariable progress, LongVariable size)
     {
         progress.Value = 0;
         while (!download.IsDone)
@@ -66,6 +120,5 @@ public sealed class AddressableAssetManager : Component
             yield return Wait.Frame;
         }
         progress.Value = 100;
-        ended();
     }
 }

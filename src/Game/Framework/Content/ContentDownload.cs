@@ -6,6 +6,9 @@ public sealed class ContentDownload
     private long size, received;
     private Action? ended;
 
+    /// For what needs no download.
+    public static ContentDownload Done { get; } = new() { IsDone = true };
+
     public bool IsDone { get; private set; }
 
     /// Empty when all is well.

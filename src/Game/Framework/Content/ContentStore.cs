@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
@@ -11,7 +9,9 @@ namespace Bistro.Game.Framework;
 /// Only what the service's index lists can be asked for, so that no text from elsewhere becomes a path.
 public sealed class ContentStore : Asset
 {
-    private const string IndexName = "index.json";
+    /// What lies below "bundles/ShellGame/" has the label "ShellGame".
+    public const string Bundles = "bundles/";
+
     private const long LongestIndex = 4 << 20;
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
 
@@ -20,48 +20,61 @@ public sealed class ContentStore : Asset
 
     private readonly SemaphoreSlim connections = new(6);
     private readonly Dictionary<string, ContentDownload> running = [];
-    private string folder = "";
+    private ContentCache cache = null!;
     private Task? indexUpdate;
-    private volatile List<ContentFile> files = [];
 
-    /// The full path of the file, ready to be a picture's source; empty when it isn't on this device.
-    public string Find(string address) =>
-        files.Find(file => file.Address == address) is { } file && IsHere(file) ? PathOf(file) : "";
+    /// The full path of the file, ready to be a picture's source; empty when it isn't on this device. The ending may be left out.
+    public string Find(string address) => cache.FileAt(address) is { } file && cache.IsHere(file) ? cache.PathOf(file) : "";
+
+    /// Calls back in a later frame with the source of that picture or file, which is fetched first unless it comes with the program.
+    /// The source is empty when it can't be had.
+    public ContentDownload LoadAssetAsync(string address, Action<string>? loaded = null)
+    {
+        // An address may be made of the server's texts: it never leads out of the program's pictures.
+        bool isShipped = !address.Contains("..") && !Path.IsPathRooted(address) && Game.Pictures.Has(address);
+        var download = isShipped ? new ContentDownload() : Download(address, mustBeListed: true);
+        if (isShipped) Game.Post(() => download.End(""));
+        download.Then(() => loaded?.Invoke(isShipped ? address : Find(address)));
+        return download;
+    }
+
+    /// The bytes that are still to be fetched, as far as the last index knows.
+    public long GetDownloadSize(string labelOrAddress) => Missing(labelOrAddress).Sum(file => file.Size);
+
+    /// Takes that content off this device. It is fetched again when it is next needed.
+    public void Remove(string labelOrAddress)
+    {
+        foreach (var file in cache.FilesOf(labelOrAddress)) cache.Remove(file);
+    }
 
     /// Fetches everything under that label, or the one file of that address, unless it is here already.
-    /// Who asks for what is on its way gets the same download.
-    public ContentDownload Download(string labelOrAddress)
+    /// Who asks for what is on its way gets the same download. A label may be empty, but an address has to be listed.
+    public ContentDownload Download(string labelOrAddress) => Download(labelOrAddress, mustBeListed: labelOrAddress.Contains('/'));
+
+    protected override void OnLoaded()
+    {
+        cache = new ContentCache(Path.Combine(Game.Options.DataFolder, "content"));
+        Game.FindDownload = Find;
+    }
+
+    private ContentDownload Download(string labelOrAddress, bool mustBeListed)
     {
         if (running.TryGetValue(labelOrAddress, out var download)) return download;
         indexUpdate ??= UpdateIndex();
         running[labelOrAddress] = download = new ContentDownload();
-        _ = Run(download, labelOrAddress, indexUpdate);
+        _ = Run(download, labelOrAddress, mustBeListed, indexUpdate);
         return download;
     }
 
-    protected override void OnLoaded()
-    {
-        folder = Path.Combine(Game.Options.DataFolder, "content");
-        string index = Path.Combine(folder, IndexName);
-        try
-        {
-            if (File.Exists(index)) files = WireJson.Read<ContentIndex>(File.ReadAllText(index)).Files;
-        }
-        catch (Exception exception)
-        {
-            Log.Error(exception, "Content");
-        }
-    }
-
     /// Every download ends, well or not, and says so on the game's thread.
-    private async Task Run(ContentDownload download, string labelOrAddress, Task index)
+    private async Task Run(ContentDownload download, string labelOrAddress, bool mustBeListed, Task index)
     {
-        bool IsWanted(ContentFile file) => file.Label == labelOrAddress || file.Address == labelOrAddress;
         string error = "";
         try
         {
-            await WaitFor(index, IsWanted).ConfigureAwait(false);
-            var missing = files.Where(file => IsWanted(file) && !IsHere(file)).ToList();
+            await WaitFor(index, labelOrAddress).ConfigureAwait(false);
+            if (mustBeListed && cache.FileAt(labelOrAddress) == null) throw new FileNotFoundException($"There is no {labelOrAddress}");
+            var missing = Missing(labelOrAddress).ToList();
             download.Begin(missing.Sum(file => file.Size));
             await Task.WhenAll(missing.Select(file => Fetch(file, download))).ConfigureAwait(false);
         }
@@ -89,29 +102,23 @@ public sealed class ContentStore : Asset
     }
 
     /// Without a new index, the one kept from last time will do for what it lists.
-    private async Task WaitFor(Task index, Predicate<ContentFile> isWanted)
+    private async Task WaitFor(Task index, string labelOrAddress)
     {
         try { await index.ConfigureAwait(false); }
-        catch (Exception) when (files.Exists(isWanted)) { }
+        catch (Exception) when (cache.FilesOf(labelOrAddress).Any()) { }
     }
 
-    private async Task UpdateIndex()
-    {
-        byte[] json = await Get(IndexName, LongestIndex, static _ => { }).ConfigureAwait(false);
-        files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
-        WholeFile.Write(Path.Combine(folder, IndexName), json);
-        RemoveUnlisted();
-    }
+    private IEnumerable<ContentFile> Missing(string labelOrAddress) => cache.FilesOf(labelOrAddress).Where(file => !cache.IsHere(file));
+
+    private async Task UpdateIndex() =>
+        cache.SetIndex(await Get(ContentCache.IndexName, LongestIndex, static _ => { }).ConfigureAwait(false));
 
     private async Task Fetch(ContentFile file, ContentDownload download)
     {
         await connections.WaitAsync().ConfigureAwait(false);
         try
         {
-            byte[] content = await Get(file.Address, file.Size, download.Add).ConfigureAwait(false);
-            if (Convert.ToHexString(SHA256.HashData(content), 0, file.Hash.Length / 2) != file.Hash)
-                throw new InvalidDataException($"{file.Address} came damaged");
-            WholeFile.Write(PathOf(file), content);
+            cache.Keep(file, await Get(file.Address, file.Size, download.Add).ConfigureAwait(false));
         }
         finally
         {
@@ -138,23 +145,5 @@ public sealed class ContentStore : Asset
             silence.CancelAfter(LongestSilence);
         }
         return content.ToArray();
-    }
-
-    private void RemoveUnlisted()
-    {
-        var listed = files.Select(PathOf).Append(Path.Combine(folder, IndexName)).ToHashSet();
-        // A young one may be on its way in from another window of the game.
-        foreach (var file in new DirectoryInfo(folder).EnumerateFiles())
-            if (!listed.Contains(file.FullName) && file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)) file.Delete();
-    }
-
-    private bool IsHere(ContentFile file) => new FileInfo(PathOf(file)) is { Exists: true } info && info.Length == file.Size;
-
-    /// A name of our own making; the ending says what kind of file it is.
-    private string PathOf(ContentFile file)
-    {
-        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
-        string ending = Path.GetExtension(file.Address);
-        return Path.Combine(folder, ending.Skip(1).All(char.IsAsciiLetterOrDigit) ? name + ending : name);
     }
 }

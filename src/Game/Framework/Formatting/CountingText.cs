@@ -14,4 +14,17 @@ public static class CountingText
 
         void Show(long value) => text.Value = $"{prefix}{value.ToPrice()}{suffix}";
     }
+
+    /// The same for two amounts at once, in the places of "V1" and "V2" in the template.
+    public static Tween UpdateTextField2ValueWithIncrementalScrambleEffect(
+        this Text text, string template, long oldFirst, long newFirst, long oldSecond, long newSecond, float seconds)
+    {
+        Show(0);
+        return text.Animate(seconds, Show);
+
+        void Show(float share) => text.Value = template
+            .Replace("V1", $"{Between(oldFirst, newFirst, share)}").Replace("V2", $"{Between(oldSecond, newSecond, share)}");
+    }
+
+    private static long Between(long from, long to, float share) => share == 1 ? to : from + (long)((to - from) * (double)share);
 }

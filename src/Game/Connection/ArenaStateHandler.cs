@@ -1,0 +1,61 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// Writes the player's standing on the arena, which comes with his state and with the arena's own replies.
+public sealed class ArenaStateHandler : Asset
+{
+    public EnumVariableHolder CurrentArenaStatus = null!;
+    public EnumVariable ArenaStatusUnknown = null!, ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArena = null!;
+    public EnumVariable ArenaStatusOnPastArena = null!, ArenaStatusCompleted = null!;
+    public BoolVariable ArenaCanPick = null!;
+    public StringVariable OldArenaId = null!;
+    public IntListVariable ArenaAvailableRestaurants = null!, ArenaCompletedRestaurants = null!;
+    public IntVariable PlayerLeaderboardScoreArena = null!, PlayerLeaderboardRankArena = null!;
+    public CountdownData CountdownDataGrandChef = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+
+    /// Every state says anew whether the player is on an arena.
+    public void Reset() => (CurrentArenaStatus.Value, ArenaCanPick.Value) = (ArenaStatusUnknown, false);
+
+    public void ParseArenaConfig(ArenaDto? arena)
+    {
+        if (arena == null) return;
+        ArenaCanPick.Value = arena.CanPick;
+        OldArenaId.Value = $"{arena.ArenaId}";
+        if (ArenaStatus(arena.Status) is { } status) CurrentArenaStatus.Value = status;
+        ArenaAvailableRestaurants.SetValue(arena.AvailableRestaurants ?? []);
+        if (CurrentArenaStatus.Value == ArenaStatusOnCurrentArena) TakeArenaRestaurant(arena);
+        ArenaCompletedRestaurants.SetValue(arena.CompletedRestaurants ?? []);
+        NoteCompletedRestaurant(ArenaAvailableRestaurants.Value, ArenaCompletedRestaurants.Value);
+        CountdownDataGrandChef.SetEndTime(arena.NextSeason);
+    }
+
+    private EnumVariable? ArenaStatus(int number) => number switch
+    {
+        0 => ArenaStatusUnknown,
+        1 => ArenaStatusNotStarted,
+        2 => ArenaStatusOnCurrentArena,
+        3 => ArenaStatusOnPastArena,
+        4 => ArenaStatusCompleted,
+        _ => null,
+    };
+
+    /// On the arena its restaurant stands in the place of the player's own.
+    private void TakeArenaRestaurant(ArenaDto arena)
+    {
+        if (arena.Restaurant != null) PlayerStateHandler.Write(arena.Restaurant, PlayerMetaData);
+        PlayerMetaData.UpdatePlayerStarLevelSpecific();
+        (PlayerLeaderboardScoreArena.Value, PlayerLeaderboardRankArena.Value) = (arena.Score, arena.Rank);
+    }
+
+    private void NoteCompletedRestaurant(List<int> available, List<int> completed)
+    {
+        int level = PlayerMetaData.Level;
+        if (available.Count == 0 && (completed.Contains(level) || PlayerMetaData.IsRestaurantCompleted)) ArenaCanPick.Value = false;
+        if (PlayerMetaData.IsRestaurantCompleted && !available.Contains(level) && !completed.Contains(level)) completed.Add(level);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Framework;
+
+/// The folder in which downloaded content is kept, with the index that says what it is. Used from several threads.
+internal sealed class ContentCache
+{
+    public const string IndexName = "index.json";
+
+    private readonly string folder;
+
+    /// When each file was written that has been found to be what the index says.
+    private readonly ConcurrentDictionary<string, DateTime> verified = new();
+
+    private volatile Listing listing = new([]);
+
+    public ContentCache(string folder)
+    {
+        this.folder = folder;
+        try
+        {
+            if (File.Exists(IndexPath)) listing = Read(File.ReadAllBytes(IndexPath));
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception, "Content");
+        }
+    }
+
+    private string IndexPath => Path.Combine(folder, IndexName);
+
+    /// The file of that address, whose ending may be left out.
+    public ContentFile? FileAt(string address) => listing.ByAddress.GetValueOrDefault(address);
+
+    /// The one file of that address, or all that have that label.
+    public IEnumerable<ContentFile> FilesOf(string labelOrAddress) =>
+        FileAt(labelOrAddress) is { } file ? [file] : listing.ByLabel[labelOrAddress];
+
+    /// An index that makes no sense fails, and leaves the old one in place.
+    public void SetIndex(byte[] json)
+    {
+        listing = Read(json);
+        WholeFile.Write(IndexPath, json);
+        RemoveUnlisted();
+    }
+
+    /// A file is read once to see that nobody has changed it, and again when it has been written since.
+    public bool IsHere(ContentFile file)
+    {
+        var info = new FileInfo(PathOf(file));
+        if (!info.Exists || info.Length != file.Size) return false;
+        if (verified.TryGetValue(info.FullName, out var written) && written == info.LastWriteTimeUtc) return true;
+        try
+        {
+            if (!Matches(file, File.ReadAllBytes(info.FullName))) return false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+        verified[info.FullName] = info.LastWriteTimeUtc;
+        return true;
+    }
+
+    public void Keep(ContentFile file, byte[] content)
+    {
+        if (!Matches(file, content)) throw new InvalidDataException($"{file.Address} came damaged");
+        WholeFile.Write(PathOf(file), content);
+    }
+
+    public void Remove(ContentFile file)
+    {
+        try { File.Delete(PathOf(file)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "Content");
+        }
+    }
+
+    /// A name of our own making; the ending says what kind of file it is.
+    public string PathOf(ContentFile file)
+    {
+        string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
+        string ending = Path.GetExtension(file.Address);
+        return Path.Combine(folder, ending.Skip(1).All(char.IsAsciiLetterOrDigit) ? name + ending : name);
+    }
+
+    private static bool Matches(ContentFile file, byte[] content) =>
+        Convert.ToHexString(SHA256.HashData(content)).StartsWith(file.Hash, StringComparison.OrdinalIgnoreCase);
+
+    private static Listing Read(byte[] json)
+    {
+        var files = WireJson.Read<ContentIndex>(Encoding.UTF8.GetString(json)).Files;
+        if (files == null || files.Exists(file => file is not { Address: not null, Label: not null, Hash.Length: > 0 }))
+            throw new InvalidDataException("The content index is damaged");
+        return new Listing(files);
+    }
+
+    private void RemoveUnlisted()
+    {
+        // A young one may be on its way in from another window of the game.
+        var old = new DirectoryInfo(folder).GetFiles().Where(file => file.LastWriteTimeUtc < DateTime.UtcNow.AddHours(-1)).ToArray();
+        if (old.Length == 0) return;
+        var listed = listing.ByAddress.Values.Select(PathOf).Append(IndexPath).ToHashSet();
+        foreach (var file in old)
+            if (!listed.Contains(file.FullName)) file.Delete();
+    }
+
+    private sealed class Listing
+    {
+        public Listing(List<ContentFile> files)
+        {
+            foreach (var file in files) ByAddress[file.Address] = file;
+            // A skeleton and its drawing share a name: without an ending, the drawing is meant.
+            foreach (var file in files.Where(file => !file.Address.EndsWith(".skeleton", StringComparison.Ordinal)))
+                ByAddress.TryAdd(Path.ChangeExtension(file.Address, null), file);
+            ByLabel = files.SelectMany(file => LabelsOf(file).Select(label => (label, file))).ToLookup(pair => pair.label, pair => pair.file);
+        }
+
+        public Dictionary<string, ContentFile> ByAddress { get; } = [];
+        public ILookup<string, ContentFile> ByLabel { get; }
+
+        /// Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.
+        private static IEnumerable<string> LabelsOf(ContentFile file) => file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
+            ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()
+            : [file.Label];
+    }
+}

@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+using Bistro.Game;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Connection;
+
+/// Whatever is wrong with a reply, the game plays on.
+public sealed class DamagedReplyTests : IDisposable
+{
+    private readonly ClientGame game = new();
+
+    private PlayerWallet Wallet => game.Asset<PlayerWallet>(nameof(PlayerWallet));
+    private int StatesAsked => game.Server.Requests.Count(path => path == "state");
+    private PanelHandler? TopPopup => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("state.restaurant", false, 1)]
+    [InlineData("state.wallet.energy", false, 1)]
+    [InlineData("state.wallet.coin", true, 1)]
+    [InlineData("state.serverTime", true, 0)]
+    public void AFirstStateThatLacksSomethingIsAskedForAgain(string key, bool isNull, int statesAsked)
+    {
+        game.Server.Tamper = (path, body) => path == "init" ? Damage(body, key, null, isRemoved: !isNull) : body;
+        StartGame();
+
+        Assert.Null(game.Host.Scenes.Find(SceneNames.Loading));
+        Assert.IsNotType<PanelHandlerNoAddressable>(TopPopup);
+        Assert.Equal(statesAsked, StatesAsked);
+        Assert.True(Wallet.PlayerEnergy.Value > 0 && Wallet.PlayerCoin.Value > 0 && game.Asset<IntVariable>("PlayerLevel").Value > 0);
+    }
+
+    [Fact]
+    public void AServerThatKeepsLeavingABalanceOutIsAskedOnce()
+    {
+        game.LogIn();
+        game.Put(new WebStateManager());
+        game.Raise("RequestPlayerState");
+        game.Advance(0.2);
+        int energy = Wallet.PlayerEnergy.Value;
+        game.Server.Tamper = (_, body) => Damage(body, "wallet.energy", null, isRemoved: true);
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+
+        Assert.Equal((3, energy), (StatesAsked, Wallet.PlayerEnergy.Value));
+    }
+
+    [Fact]
+    public void AfterASpinThatCannotBeReadTheWalletIsRight()
+    {
+        game.LogIn();
+        game.Put(new WebStateManager());
+        game.Asset<IntVariable>("BetMultiplier").Value = 1;
+        WalletDto? afterSpin = null;
+        game.Server.Tamper = (path, body) =>
+        {
+            if (path != "spin") return body;
+            afterSpin = WireJson.Read<SpinPlayResponseV6>(body).State!.Wallet;
+            return Damage(body, "code", "three coins");
+        };
+        game.Put(new WebSpinManager()).RequestSpin();
+        Assert.Throws<AggregateException>(() => game.Advance(0.2));
+
+        Assert.Equal((afterSpin!.Coin, afterSpin.Energy), (Wallet.PlayerCoin.Value, Wallet.PlayerEnergy.Value));
+    }
+
+    [Fact]
+    public void AContentIndexWithoutFilesCanBeTriedAgain()
+    {
+        game.Server.Script = path => path == "content/index.json" ? new ApiReply(200, """{"files":null}""") : null;
+        StartGame();
+        var popup = game.Host.Scenes.Persistent.GetAll<PanelHandlerNoAddressable>().Single();
+        Assert.True(popup.IsVisible);
+
+        game.Server.Script = _ => null;
+        popup.RetryDownloadClicked();
+        game.Advance(1);
+        Assert.True(!popup.IsVisible && game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex > 0);
+    }
+
+    private static string Damage(string body, string path, JsonNode? value, bool isRemoved = false)
+    {
+        var root = JsonNode.Parse(body)!;
+        string[] keys = path.Split('.');
+        var parent = keys[..^1].Aggregate(root, (node, key) => node[key]!).AsObject();
+        if (isRemoved) parent.Remove(keys[^1]);
+        else parent[keys[^1]] = value;
+        return root.ToJsonString();
+    }
+
+    private void StartGame()
+    {
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(1);
+        game.Raise("GuestLoginConfirmed");
+        game.Advance(3);
+    }
+}

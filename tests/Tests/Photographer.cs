@@ -1,0 +1,52 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests;
+
+/// With the environment variable PICTURES=folder, saves a picture of every popup and scene that a test opens.
+/// Of all tests that open one, the picture of the one that leaves it alone for longest is kept: it has come to rest.
+internal sealed class Photographer(TestGame game, string folder)
+{
+    private static readonly double[] Ages = [0.3, 1, 3];
+    private static readonly Dictionary<string, double> BestAges = [];
+
+    private string subject = "";
+    private double since;
+
+    public static Photographer? For(TestGame game) =>
+        Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder ? new(game, Directory.CreateDirectory(folder).FullName) : null;
+
+    /// How long what is on the screen should still stay for its best picture.
+    public double SecondsWanted => subject == "" ? 0 : Math.Max(0, Ages[^1] + 0.1 - (game.Host.Time.RealNow - since));
+
+    public void AfterFrame()
+    {
+        string now = Subject();
+        if (now != subject) (subject, since) = (now, game.Host.Time.RealNow);
+        double age = Ages.LastOrDefault(age => age <= game.Host.Time.RealNow - since);
+        lock (BestAges)
+        {
+            if (subject == "" || age <= BestAges.GetValueOrDefault(subject)) return;
+            BestAges[subject] = age;
+            game.SaveScreenshot(Path.Combine(folder, $"{subject}.png"));
+        }
+    }
+
+    /// The popup on top, or else the scene; the main scene looks different in each state of the game.
+    private string Subject()
+    {
+        if (game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } popup)
+            return popup.CurrentPanelStatus == PanelStatus.Visible ? NameOf(popup) : "";
+        if (game.Host.Scenes.Loaded is not [.., var scene]) return "";
+        if (scene.Name != SceneNames.Main) return scene.Components.Count > 0 ? scene.Components[0].GetType().Name : scene.Name;
+        return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
+    }
+
+    private string NameOf(PanelHandler popup)
+    {
+        var slots = game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Elements;
+        bool servesSeveral = popup.PopupTypeID is { } id && slots.TryGetValue(id, out var slot) && slots.Values.Count(slot.Equals) > 1;
+        return servesSeveral ? $"{popup.GetType().Name}-{popup.PopupTypeID!.Value}" : popup.GetType().Name;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text.RegularExpressions;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+
+namespace Bistro.Tests;
+
+/// Looks over the screen for what no player should see: a text that wasn't found, markup that wasn't understood, a missing picture.
+public sealed partial class ScreenCheck(GameHost game)
+{
+    private readonly HashSet<string> knownTexts = [], knownPictures = [];
+    private readonly List<string> expected = [];
+
+    /// Lets flaws pass that mention this; "" lets all pass.
+    public void Expect(string part) => expected.Add(part);
+
+    /// The flaws that have come up since the last look.
+    public List<string> Look()
+    {
+        var flaws = new List<string>();
+        foreach (var scene in game.Scenes.Loaded) Look(scene, flaws);
+        Look(game.Scenes.Persistent, flaws);
+        flaws.RemoveAll(flaw => expected.Exists(flaw.Contains));
+        return flaws;
+    }
+
+    private void Look(SceneObject shown, List<string> flaws)
+    {
+        if (!shown.IsLive || shown.Alpha <= 0) return;
+        if (shown is Picture picture) LookAtPicture(picture.Source, shown, flaws);
+        if (shown is Text text && knownTexts.Add(text.Value)) LookAtText(text, flaws);
+        for (int i = 0; i < shown.Children.Count; i++) Look(shown.Children[i], flaws);
+    }
+
+    private void LookAtText(Text text, List<string> flaws)
+    {
+        if (text.Value.Contains(StringTable.NotFound)) flaws.Add($"\"{text.Value}\" is shown in {PathOf(text)}");
+        if (!text.IsRich || !text.Value.AsSpan().ContainsAny("<{_")) return;
+        var (words, pictures) = text.ReadMarkup();
+        if (RawTag().Match(words) is { Success: true } tag) flaws.Add($"The raw tag {tag} is shown in \"{text.Value}\" in {PathOf(text)}");
+        foreach (string source in pictures) LookAtPicture(source, text, flaws);
+    }
+
+    private void LookAtPicture(string source, SceneObject shown, List<string> flaws)
+    {
+        if (source != "" && knownPictures.Add(source) && !game.Pictures.Has(source))
+            flaws.Add($"The picture \"{source}\" is missing in {PathOf(shown)}");
+    }
+
+    private static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
+
+    [GeneratedRegex(@"</?[a-z]+([ =][^<>]*)?>|\{[A-Z0-9_]+\}|TXT_\w+")]
+    private static partial Regex RawTag();
+}

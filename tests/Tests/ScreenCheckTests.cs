@@ -1,0 +1,34 @@
+using System.Xml;
+using Bistro.Engine;
+
+namespace Bistro.Tests;
+
+public sealed class ScreenCheckTests
+{
+    [Theory]
+    [InlineData("Win NOT_FOUND now", "", true)]
+    [InlineData("<blink>Win</blink>", "", true)]
+    [InlineData("Win {AMOUNT} coins", "", true)]
+    [InlineData("Win <sprite name=\"NoSuchCoin\">", "", true)]
+    [InlineData("Win", "NoSuchCoin", true)]
+    [InlineData("<b>Win</b> <sprite name=\"Coin\"> in < 1 min", "Coin", false)]
+    public void AFlawOnTheScreenFailsTheTest(string text, string picture, bool isFlawed)
+    {
+        using var game = new TestGame();
+        var shown = game.Show(new SceneObject { IsActive = false, Children = { new Text { Value = text }, new Picture { Source = picture } } });
+        game.Advance(0.5);
+        shown.IsActive = true;
+
+        Assert.Equal(isFlawed, Record.Exception(() => game.Advance(0.5)) != null);
+    }
+
+    /// Most drawings are never drawn in a test, and a broken one would first be seen by a player.
+    [Fact]
+    public void EveryDrawingIsWellFormed() => Assert.All(
+        Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content"), "*.svg", SearchOption.AllDirectories), file =>
+        {
+            using var reader = XmlReader.Create(file);
+            Assert.Equal((XmlNodeType.Element, "svg"), (reader.MoveToContent(), reader.Name));
+            reader.Skip();
+        });
+}
