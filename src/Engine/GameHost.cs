@@ -38,6 +38,9 @@ public sealed class GameHost : IDisposable
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
 
+    /// How far the whole picture is pushed from its place just now. Touches don't notice.
+    public Vector2 Jolt { get; set; }
+
     internal Lifecycle Lifecycle { get; } = new();
     internal Routines Routines { get; } = new();
 
@@ -62,7 +65,7 @@ public sealed class GameHost : IDisposable
     public void Draw(SKCanvas canvas, int width, int height)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
-        Scenes.Draw(canvas, Input.Viewport);
+        Scenes.Draw(canvas, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) });
     }
 
     /// Runs the action on the game's thread, at the start of the next frame.
@@ -121,6 +124,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Scenes.Clear();
+        foreach (var asset in Assets.All.OfType<IDisposable>()) asset.Dispose();
         Preferences.Dispose();
         Pictures.Dispose();
     }

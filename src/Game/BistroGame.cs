@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
@@ -21,7 +20,6 @@ public static class BistroGame
         game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
         StyleScene.Define(game);
         game.Scenes.Persistent.Children.Add(new CountdownController());
-        game.Scenes.Persistent.Children.Add(new FacebookManager());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
         game.Scenes.Persistent.Children.Add(new PopupLayer());
         Features.Of(game).AddPersistentObjects();

@@ -41,6 +41,7 @@ public sealed class ContentFiles(string? folder)
     /// The file on the disk, or null when the index has no such address.
     public string? Find(string address)
     {
+        if (Platform.Portraits.Find(folder, address) is { } portrait) return portrait;
         if (files == null) Index();
         return files!.GetValueOrDefault(address);
     }

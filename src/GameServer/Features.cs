@@ -7,9 +7,11 @@ public static class Features
     [
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
+        Platform.Ads.Offer,
         Players.Logins.Offer,
         Players.Registrations.Offer,
         Rewards.RedeemCodes.Offer,
+        Shop.VideoOffers.Offer,
         Slot.Energy.Offer,
         Slot.Shields.Offer,
         Slot.Spins.Offer,

@@ -55,6 +55,11 @@ public sealed class Rulebook : PlayerRoutes
 
     internal Dictionary<EventKind, EventRules> Events { get; } = [];
 
+    internal Dictionary<string, Platform.AdOffer> AdOffers { get; } = [];
+
+    /// Puts an ad on offer at one of AdPlacements.
+    public void Ad(string placement, Platform.AdOffer offer) => AdOffers.Add(placement, offer);
+
     /// Says how rewards of this name are credited.
     public void Reward(string name, RewardKind credit) => rewardKinds.Add(name, credit);
 

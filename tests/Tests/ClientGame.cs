@@ -1,5 +1,6 @@
 using Bistro.Game;
 using Bistro.Game.Connection;
+using Bistro.Game.Platform;
 using Bistro.GameServer;
 
 namespace Bistro.Tests;
@@ -11,6 +12,7 @@ public class ClientGame : TestGame
     {
         Server = new InProcessServer(Calendar, scenario);
         Asset<ServerConnection>("ServerConnection").Open(Settings);
+        Asset<PushService>(nameof(PushService)).IsPermitted = true;
     }
 
     public InProcessServer Server { get; }

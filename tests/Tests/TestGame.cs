@@ -3,6 +3,8 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using SkiaSharp;
 
 namespace Bistro.Tests;
@@ -31,11 +33,20 @@ public class TestGame : IDisposable
         ScreenCheck = new ScreenCheck(Host);
         photographer = Photographer.For(this);
         BistroGame.Prepare(Host);
+        Asset<BoolVariable>("IsFirebaseInitialized").Value = true;
+        Asset<EventJournal>(nameof(EventJournal)).Added += Journal.Add;
     }
 
     public GameHost Host { get; }
     public ScreenCheck ScreenCheck { get; }
     public TestClock Calendar { get; } = new();
+
+    /// All that analytics, crash reports and attribution have been told.
+    public List<JournalEntry> Journal { get; } = [];
+
+    /// The analytics events of that name so far, each like "rate point=5".
+    public List<string> Reported(string name) =>
+        [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
 
     public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
 

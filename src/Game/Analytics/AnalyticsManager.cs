@@ -1,49 +1,56 @@
+using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Analytics;
 
-/// What the game reports about itself: events, named as the analytics service knows them. This program has no such service,
-/// so they are lines of the log.
+/// The one way to the analytics service, and the values that many events share. The events themselves stand with their
+/// features; see AnalyticsEvents. What comes before the service has started waits for it.
 public sealed class AnalyticsManager : Asset
 {
-    private const int LongestText = 100;
-    private const string ClientPlayerIdKey = "clientPlayerId", LatestRetentionKey = "AppsflyerLatestRetentionKey";
+    private const int MostWaitingEvents = 201, ArenaLevels = 10_000;
+    private const string ClientPlayerIdKey = "clientPlayerId";
 
-    public IntVariable PlayerLevel = null!, PlayerRetentionCount = null!;
+    private static readonly string[] PopupsThatAreScreens =
+        ["ID_MiniGame_TamberlyParty", "ID_MiniGame_VivediDodovu", "PanelHandler_Shop", "PanelHandler_CollectibleCards", "ID_Popup_Team"];
 
-    public void Send(string name, params ReadOnlySpan<(string Name, object Value)> parameters)
+    public AnalyticsService AnalyticsService = null!;
+    public AnalyticsOfRun AnalyticsOfRun = null!;
+    public BoolVariable IsFirebaseInitialized = null!, IsPriorityQueueActive = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public IntListVariable ArenaCompletedRestaurants = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public StringVariableListVariable CurrentQueue = null!, StringVariableListLevelUpQueue = null!, StringVariableListLoginQueue = null!;
+    public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
+
+    public void CheckSdkInitAndSendOrStoreEvent(string name, (string Name, EventValue Value)[]? parameters)
     {
-        if (Log.Sink == null) return;
-        string line = name;
-        foreach (var (parameter, value) in parameters)
-            line += FormattableString.Invariant($" {parameter}={(value is bool flag ? Convert.ToInt32(flag) : value)}");
-        Log.Write(line, "Analytics");
+        if (AnalyticsOfRun.IsFailed) return;
+        if (IsFirebaseInitialized.Value) AnalyticsService.LogEvent(name, parameters);
+        else if (AnalyticsOfRun.WaitingEvents.Count < MostWaitingEvents) AnalyticsOfRun.WaitingEvents.Add((name, parameters));
+        else GiveUp();
     }
 
-    public void AppOpen() => Send("app_open", ("client_player_id", GetClientPlayerId()));
-
-    public void PlayerLogin()
+    [Hears("FirebaseInitializationFinished")]
+    public void SendOrClearStoredFirebaseEvents()
     {
-        var viewport = Game.Input.Viewport;
-        var window = viewport.ToWindow(GameHost.CanvasSize) + viewport.Offset;
-        Send("login", ("resolution", $"{window.X:0}x{window.Y:0}"), ("architecture", Environment.Is64BitProcess ? "64bit" : "32bit"));
-        ReportRetention(PlayerRetentionCount.Value);
+        if (!IsFirebaseInitialized.Value) GiveUp();
+        foreach (var (name, parameters) in AnalyticsOfRun.WaitingEvents) AnalyticsService.LogEvent(name, parameters);
+        AnalyticsOfRun.WaitingEvents.Clear();
     }
 
-    public void PopupOpen(string popup) => Send("popup_opened", ("name", popup), ("level", PlayerLevel.Value));
-
-    /// A request that went wrong. Its body says what was asked, unless it is too long to be sent along.
-    public void NetworkEvent(string name, string path, string body, int statusCode, string error)
+    /// Every popup reports itself. The largest ones count as screens.
+    public void PopupOpen(string popup)
     {
-        string shortBody = body.Length > LongestText ? "limit_exceeded" : body;
-        if (name == "web_no_connection") Send(name, ("uri", path), ("body", shortBody));
-        else if (error == "") Send(name, ("status_code", statusCode), ("uri", path), ("body", shortBody));
-        else Send(name, ("status_code", statusCode), ("uri", path), ("body", shortBody), ("exception", error));
+        if (popup == "default_empty") return;
+        CheckSdkInitAndSendOrStoreEvent(
+            PopupsThatAreScreens.Contains(popup) ? "screen_view" : "popup_opened", [("name", popup), ("level", CalculateLevelWithArena())]);
     }
 
     /// Tells apart installations on which nobody has logged in yet.
-    private string GetClientPlayerId()
+    public string GetClientPlayerId()
     {
         string id = Game.Preferences.GetProtected(ClientPlayerIdKey, "");
         if (id != "") return id;
@@ -52,12 +59,60 @@ public sealed class AnalyticsManager : Asset
         return id;
     }
 
-    /// Some days on which players come back count as milestones, each once.
-    private void ReportRetention(int day)
+    public int CalculateLevelWithArena() =>
+        FeatureUnlockController.IsOnArena() ? ArenaLevels + ArenaCompletedRestaurants.Value.Count : PlayerMetaData.Level;
+
+    /// The name of the queue of popups that runs now, or null.
+    public string? CheckActiveQueue()
     {
-        bool isMilestone = day is 1 or 3 or 7 or 14 || day % 30 == 0;
-        if (!isMilestone || day <= Game.Preferences.Get(LatestRetentionKey, 0)) return;
-        Send($"ret_{day}");
-        Game.Preferences.Set(LatestRetentionKey, day);
+        if (!IsPriorityQueueActive.Value) return null;
+        var running = CurrentQueue.Value;
+        if (running == StringVariableListLevelUpQueue.Value) return "level_up";
+        if (running == StringVariableListLoginQueue.Value) return "login";
+        if (running == StringVariableListOutOfEnergyQueue.Value) return "out_of_energy";
+        return running == StringVariableListReturnFromShopQueue.Value ? "return_from_shop" : "uncategorized";
     }
+
+    /// How much of the restaurant stands, from 0 to 1. Damage costs half a star.
+    public float CalculateUpgradedItems()
+    {
+        float stars = 0;
+        for (int item = 0; item < 4; item++)
+        {
+            int code = int.Parse(PlayerMetaData.LevelMetaAtIndex(item), CultureInfo.InvariantCulture);
+            stars += code / 100 - (code % 10 == 1 ? 0.5f : 0);
+        }
+        return stars / 20;
+    }
+
+    /// Purchases report what the player played last.
+    public void SetMiniGameDataToLocal(string gameName, int mission, float progress, int missionLimit)
+    {
+        Game.Preferences.Set("lastMiniGameName", gameName);
+        Game.Preferences.Set("lastMiniGameMission", mission);
+        Game.Preferences.Set("lastMiniGameProgress", progress);
+        Game.Preferences.Set("lastMiniGameMissionLimit", missionLimit);
+    }
+
+    public (string Name, int Mission, float Progress, int MissionLimit) GetLastMiniGameInfo() => (
+        Game.Preferences.Get("lastMiniGameName", ""), Game.Preferences.Get("lastMiniGameMission", -1),
+        Game.Preferences.Get("lastMiniGameProgress", -1f), Game.Preferences.Get("lastMiniGameMissionLimit", -1));
+
+    private void GiveUp()
+    {
+        AnalyticsOfRun.IsFailed = true;
+        AnalyticsOfRun.WaitingEvents.Clear();
+    }
+}
+
+/// What analytics remember until the program ends, however often the game starts anew.
+[Lasting]
+public sealed class AnalyticsOfRun : Asset
+{
+    public List<(string Name, (string Name, EventValue Value)[]? Parameters)> WaitingEvents { get; } = [];
+
+    /// The service didn't start, or not in time: no more events are sent.
+    public bool IsFailed { get; set; }
+
+    public bool IsConversionDataSent { get; set; }
 }

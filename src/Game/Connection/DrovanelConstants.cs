@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Platform;
 
 namespace Bistro.Game.Connection;
 
@@ -10,6 +11,8 @@ public sealed class DrovanelConstants : Asset
 
     /// How often somebody has to log in as a guest by hand before the game does it alone.
     private const int GuestLoginsByHand = 2;
+
+    public SocialNetworkService SocialNetworkService = null!;
 
     public bool IsGuestLoggedIn
     {
@@ -71,5 +74,6 @@ public sealed class DrovanelConstants : Asset
         GuestLoginCount = 0;
         IsGuestLoggedIn = IsFacebookLoggedIn = IsAppleLoggedIn = false;
         RefreshToken = "";
+        SocialNetworkService.LogOut();
     }
 }

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
@@ -17,7 +16,7 @@ public abstract class HttpClientBase : Component
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public GameEvent FailedToSendLastRequest = null!;
-    public AnalyticsManager AnalyticsManager = null!;
+    public NetworkAnalytics NetworkAnalytics = null!;
 
     public bool IsJwtAndPlayerIdAvailable => PlayerId.Value != "" && Jwt.Value != "";
 
@@ -84,7 +83,7 @@ public abstract class HttpClientBase : Component
         if (!ServerConnection.IsReachable)
         {
             Store(request);
-            Report("web_no_connection", request);
+            NetworkAnalytics.WebNoConnection(AddressOf(request), BodyOf(request));
             yield break;
         }
         var call = ServerConnection.Send(request, PlayerId.Value, Jwt.Value);
@@ -104,7 +103,7 @@ public abstract class HttpClientBase : Component
         else
         {
             Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
-            Report("web_fail", request, statusCode: 4);
+            NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
             if (request.IsLogin) Answer(request, reply);
             else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
             else
@@ -168,15 +167,16 @@ public abstract class HttpClientBase : Component
     private void ReportLoss(BaseRequest request, ServerCallEnd end, string error)
     {
         Log.Write($"Error occured: {end} - {error}", "JSON");
+        var (uri, body) = (AddressOf(request), BodyOf(request));
         switch (end)
         {
-            case ServerCallEnd.Timeout: Report("web_timeout", request, statusCode: 2); break;
-            case ServerCallEnd.ConnectionTimeout: Report("web_connection_timeout", request, statusCode: 3); break;
-            default: Report("web_error", request, statusCode: 1, error); break;
+            case ServerCallEnd.Timeout: NetworkAnalytics.WebTimeout(statusCode: 2, uri, body); break;
+            case ServerCallEnd.ConnectionTimeout: NetworkAnalytics.WebConnectionTimeout(statusCode: 3, uri, body); break;
+            default: NetworkAnalytics.WebError(statusCode: 1, uri, error, body); break;
         }
     }
 
-    private void Report(string eventName, BaseRequest request, int statusCode = 0, string error = "") =>
-        AnalyticsManager.NetworkEvent(
-            eventName, ServerConnection.AddressOf(request, PlayerId.Value), request.IsSecret ? "" : request.BodyJson ?? "", statusCode, error);
+    private string AddressOf(BaseRequest request) => ServerConnection.AddressOf(request, PlayerId.Value);
+
+    private static string? BodyOf(BaseRequest request) => request.IsSecret ? null : request.BodyJson;
 }

@@ -2,6 +2,7 @@ using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
 using System.Text;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
@@ -22,6 +23,8 @@ public sealed class ServerConnection : Asset
 
     /// No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.
     private const int LongestReply = 16 << 20;
+
+    public StringVariable FacebookGraphEndpoint = null!, CloudPPEndpoint = null!;
 
     private bool isServerLocal;
 
@@ -44,18 +47,23 @@ public sealed class ServerConnection : Asset
         if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
             throw new InvalidSettingException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/') };
+        FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
+        CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         // A proxy that this machine uses for the web doesn't know the server on this machine.
         Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !isServerLocal });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
-
-    public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
     public string AddressOf(BaseRequest request, string playerId)
     {
         string player = request.AuthType == RequestAuthType.Jwt ? $"players/{playerId}/" : "";
         return $"{Settings.ApiBaseUrl}/api/v{request.ApiVersion}/{player}{request.ApiPath}";
     }
+
+    public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
+
+    private string PortraitEndpoint(string setting, string kind) =>
+        setting == "" ? $"{Settings.ApiBaseUrl}/content/portraits/{kind}/" : setting;
 
     private HttpClient Create(HttpMessageHandler handler) => new(Settings.HttpHandler ?? handler)
     {

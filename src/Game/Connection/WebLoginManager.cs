@@ -12,6 +12,7 @@ public sealed class WebLoginManager : HttpClientBase
     private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook";
     private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, ServerError = 500, MostRestarts = 2;
 
+    public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
     public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable FacebookId = null!, CountryCode = null!, Image = null!;
@@ -80,8 +81,7 @@ public sealed class WebLoginManager : HttpClientBase
         RememberKind(player.LoginType);
         facebookRefusals = 0;
         DrovanelConstants.FailedLoginRestarts = 0;
-        if (login.IsPlayerCreated) AnalyticsManager.Send("af_complete_registration");
-        AnalyticsManager.PlayerLogin();
+        if (login.IsPlayerCreated) LoginAnalytics.AppsflyerCompleteRegistration();
         ResponsePlayerLogin.Raise();
     }
 

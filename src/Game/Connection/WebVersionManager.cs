@@ -11,6 +11,7 @@ public sealed class WebVersionManager : HttpClientBase
     private const string VersionCheckApiPath = "version-check";
     private const int VersionCheckApiVersion = 1;
 
+    public StartAnalytics StartAnalytics = null!;
     public BoolVariable CanUpdateApp = null!, MustUpdateApp = null!;
 
     /// The highest restaurant level that this version can show.
@@ -40,7 +41,7 @@ public sealed class WebVersionManager : HttpClientBase
             { UnderMaintenance: true } => (ShowUnderMaintenancePopup, "under_maintenance"),
             _ => (ResponseVersionCheck, "done"),
         };
-        AnalyticsManager.Send("version_check", ("status", status));
+        StartAnalytics.VersionCheckStatus(status);
         next.Raise();
     }
 }

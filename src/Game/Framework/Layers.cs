@@ -24,10 +24,10 @@ public static class Layers
     public const int Tutorial = 80;
     public const int Toasts = 90;
 
-    /// What the store, the ads and the other outside services show.
-    public const int Sheets = 100;
+    public const int WaitingCircle = 100;
 
-    public const int WaitingCircle = 110;
+    /// What the store, the ads and the other outside services show, while the game waits for them below.
+    public const int Sheets = 110;
 
     /// A lost connection and its like: the player must be able to answer, whatever else holds the screen.
     public const int Trouble = 120;

@@ -1,5 +1,5 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
+using Bistro.Game.Connection;
 using Bistro.Game.Localization;
 
 namespace Bistro.Game.Framework;
@@ -10,7 +10,7 @@ public sealed class SplashController : Component
     public DesignConfigSplash DesignConfigSplash = null!;
     public SceneLoader SceneLoader = null!;
     public LocalizationManager LocalizationManager = null!;
-    public AnalyticsManager AnalyticsManager = null!;
+    public StartAnalytics StartAnalytics = null!;
     public GameEvent InitializeFacebookSdk = null!;
 
     private bool isFacebookSdkInitializationFinished, isLocalizationTablesLoaded;
@@ -34,10 +34,10 @@ public sealed class SplashController : Component
     {
         // The picture comes first: everything else may take its time behind it.
         yield return Wait.Frame;
-        AnalyticsManager.AppOpen();
+        StartAnalytics.AppOpen();
         InitializeFacebookSdk.Raise();
         LocalizationManager.InitializeLocalization();
-        AnalyticsManager.Send("localization_initialization_completed");
+        StartAnalytics.LocalizationTablesInitializationCompleted();
         isLocalizationTablesLoaded = true;
         CheckAndAdvanceToInitializationScene();
     }

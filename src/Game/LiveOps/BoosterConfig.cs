@@ -8,6 +8,9 @@ public sealed class BoosterConfig : Config
     /// The booster had its part in the last outcome.
     public bool CurrentStatus;
 
+    /// In percent.
+    public float BoostAmount;
+
     /// The ultra attack's variant, 1 to 3.
     public int Type;
 }

@@ -7,4 +7,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
 {
     /// The player has finished every mission.
     public bool IsCompleted;
+
+    /// Which of the live events this is.
+    public int EventIndex;
 }

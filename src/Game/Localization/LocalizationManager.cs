@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game.Localization;
@@ -11,6 +12,7 @@ public sealed partial class LocalizationManager : Asset
     private const string ChoiceKey = "SelectedLocale";
 
     public SceneLoader SceneLoader = null!;
+    public StartAnalytics StartAnalytics = null!;
 
     private StringTables? tables;
 
@@ -43,7 +45,8 @@ public sealed partial class LocalizationManager : Asset
         if (AvailableLocales.Contains(locale)) SelectedLocale = locale;
     }
 
-    private StringTables ReadTables() => new(Path.Combine(Game.Options.ContentFolder, "texts", SelectedLocale));
+    private StringTables ReadTables() =>
+        new(Path.Combine(Game.Options.ContentFolder, "texts", SelectedLocale), StartAnalytics.LocalizationTableLoaded);
 
     /// Markup for a picture within a text.
     private static string Sprite(string name) => $"<sprite name=\"{name}\">";

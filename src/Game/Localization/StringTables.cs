@@ -4,7 +4,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Localization;
 
 /// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.
-public sealed class StringTables(string folder)
+public sealed class StringTables(string folder, Action<string> loaded)
 {
     private readonly Dictionary<string, StringTable> tables = [];
 
@@ -16,7 +16,9 @@ public sealed class StringTables(string folder)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, $"{name}.json"))) ?? [];
+            var texts = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(Path.Combine(folder, $"{name}.json")));
+            loaded(name);
+            return texts ?? [];
         }
         catch (Exception exception) when (exception is IOException or JsonException)
         {

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Players;
 
@@ -26,9 +27,11 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
 {
     private const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
 
-    /// Stands before the account's name in an identity token. There is no outside service to ask here,
-    /// and nobody but this machine can reach the server.
-    private const string TestIdentity = "test:";
+    /// There is no outside service to ask here, and nobody but this machine can reach the server.
+    private const string TestIdentity = TestAccount.TokenPrefix;
+
+    /// What a player gets for connecting an account of the social network, once.
+    public static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
     public static void Offer(Rulebook rules) => rules.Get("apple-account/delete", 1, DeleteAccount);
 
@@ -69,9 +72,9 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         bool isCreated = player == null;
         player ??= NewPlayers.Create(world, request.FullName).Player;
         store.AddKey(kind, account, player.Id);
-        if (type == SocialNetwork) player.Profile.FacebookId = account;
-        if (type == PlatformAccount) player.Profile.AppleId = account;
         var turn = world.TurnOf(player.Id)!;
+        if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
+        if (type == PlatformAccount) player.Profile.AppleId = account;
         CountDay(turn);
         store.ForgetOldReplies(player.Id, world.Now);
 
@@ -85,6 +88,15 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
     /// A guest who connects an account for the first time keeps the game played so far.
     private PlayerRecord? GuestToConnect(int type, string? playerId) =>
         type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
+
+    /// The player takes the account's name and portrait.
+    private static void Connect(Turn turn, string account)
+    {
+        var profile = turn.Player.Profile;
+        profile.FacebookId = account;
+        if (TestAccount.Find(account) is { } known) (profile.FullName, profile.Image) = (known.Name, $"f:{known.Id}");
+        Rewards.PendingRewards.Grant(turn, Trigger.WelcomeReward, ConnectRewards);
+    }
 
     private static void CountDay(Turn turn)
     {

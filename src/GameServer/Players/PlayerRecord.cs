@@ -8,12 +8,14 @@ public sealed class PlayerRecord
 {
     public string Id { get; set; } = "";
 
+    public Platform.AdRecord Ads { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
     public World.ChefRecord Chefs { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public List<Opponents.RivalHarm> Harms { get; set; } = [];
     public ProfileRecord Profile { get; set; } = new();
+    public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public Rewards.RewardRecord Rewards { get; set; } = new();
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();

@@ -28,6 +28,10 @@ public abstract class PlayerRoutes
     public void Post<TBody>(string path, int version, Func<Turn, string, string, TBody, object> answer) =>
         Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], parts[1], request.Read<TBody>()));
 
+    /// For a body that is kept as it came.
+    public void PostText(string path, int version, Func<Turn, string, object> answer) =>
+        Add("POST", path, version, (turn, _, request) => answer(turn, request.Body));
+
     internal object Answer(ApiPath path, ApiRequest request, Turn turn)
     {
         var route = routes.Where(route => route.Fits(request.Method, path.Version, path.Parts)).MinBy(route => route.VariableCount)

@@ -97,6 +97,18 @@ public sealed class PostWatchRequestBody
     public AdInfoInternal? Analytics { get; set; }
 }
 
+/// The answer to a watched ad. A placement that has more to say derives its own.
+public class AdWatchResponse
+{
+    /// False while the ad is not confirmed: the client then asks again.
+    public bool IsCallbackSuccess { get; set; }
+
+    public bool IsSuccess { get; set; }
+    public bool IsPaid { get; set; }
+    public AdConfigV2Dto? AdConfig { get; set; }
+    public StateDto? State { get; set; }
+}
+
 /// The impression data of the ad just watched.
 public sealed class AdInfoInternal
 {

@@ -1,4 +1,4 @@
-using Bistro.Game.Analytics;
+using Bistro.Game.Connection;
 
 namespace Bistro.Tests.Analytics;
 
@@ -11,7 +11,7 @@ public sealed class AnalyticsManagerTests
     public void TheDayOnWhichAPlayerCameBackCountsOnce(string days, int latest)
     {
         using var game = new TestGame();
-        var analytics = game.Asset<AnalyticsManager>("AnalyticsManager");
+        var analytics = game.Asset<LoginAnalytics>("LoginAnalytics");
         foreach (string day in days.Split(' '))
         {
             analytics.PlayerRetentionCount.Value = int.Parse(day);

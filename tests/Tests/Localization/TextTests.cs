@@ -36,10 +36,14 @@ public sealed partial class TextTests : IDisposable
     private static readonly Dictionary<string, string> KeyArguments = new()
     {
         ["AchievementType"] = "TournamentTop_X_Repeat_Y",
+        ["AdSlogan"] = "Pizza",
         ["MapFeatureX"] = "Feature_Cards",
+        ["PageText"] = "Privacy",
+        ["PageTitle"] = "Terms",
         ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
         ["PopupOutOfOfferTitle"] = "Energy",
         ["PopupShopCouponTitle"] = "",
+        ["SignInPermissions"] = "public_profile,email,user_friends",
     };
 
     private readonly TestGame game = new();

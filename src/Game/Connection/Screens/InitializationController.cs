@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
@@ -12,7 +11,7 @@ public sealed partial class InitializationController : Component
     public DrovanelConstants DrovanelConstants = null!;
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
-    public AnalyticsManager AnalyticsManager = null!;
+    public LoginAnalytics LoginAnalytics = null!;
     public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;
 
     protected override void Start() => RequestVersionCheck.Raise();
@@ -43,7 +42,7 @@ public sealed partial class InitializationController : Component
 
     private void LogIn(GameEvent startAutoLogin, string type)
     {
-        AnalyticsManager.Send("auto_login", ("type", type));
+        LoginAnalytics.AutoLogin(type);
         startAutoLogin.Raise();
     }
 }

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
@@ -16,7 +15,8 @@ public sealed partial class PanelHandlerLoading : Component
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
-    public AnalyticsManager AnalyticsManager = null!;
+    public StartAnalytics StartAnalytics = null!;
+    public IntVariable LoadingProgressDuration = null!;
     public SceneLoader SceneLoader = null!;
 
     /// Progress from 0 to 100, sizes in bytes.
@@ -40,7 +40,7 @@ public sealed partial class PanelHandlerLoading : Component
         Object.Alpha = 0;
         Object.FadeTo(1, FadeInSeconds).OnComplete(LoadMain);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
-        AnalyticsManager.Send("loading_started");
+        StartAnalytics.LoadingProgressBarStarted();
         StartRoutine(FillBar());
         StartRoutine(ShowTips());
     }
@@ -68,7 +68,7 @@ public sealed partial class PanelHandlerLoading : Component
             && LoadingProgressScene.Value >= 100;
         if (!isReady || isLoadingProgressCompleted) return;
         isLoadingProgressCompleted = true;
-        AnalyticsManager.Send("loading_finished", ("duration", Math.Max(1, (int)(2 * (Game.Time.RealNow - startTime)))));
+        LoadingProgressDuration.Value = (int)(2 * (Game.Time.RealNow - startTime));
         SceneOpenedFirstTime.Raise();
     }
 
@@ -144,14 +144,9 @@ public sealed partial class PanelHandlerLoading : Component
         }
     }
 
-    private void ReportProgress() => AnalyticsManager.Send("loading_progress",
-        ("IsPurchasingInitialized", IsPurchasingInitializeCompleted.Value),
-        ("IsPlayerMetaDownloadCompleted", isPlayerMetaDownloadCompleted),
-        ("IsInitialConfigReceived", isInitialConfigReceived),
-        ("IsLevelSceneAsyncLoadSucceeded", isLevelSceneAsyncLoadSucceeded),
-        ("LevelAddressableDownloadProgress", LoadingProgressAddressablesDownload.Value / 100),
-        ("IsRequiredAddressableDownloaded", isRequiredAddressableDownloadCompleted),
-        ("RequiredAddressableDownloadProgress", LoadingProgressRequiredAddressablesDownload.Value / 100),
-        ("IsMainSceneLoadingCompleted", LoadingProgressScene.Value >= 100),
-        ("SceneProgress", LoadingProgressScene.Value / 100));
+    private void ReportProgress() => StartAnalytics.LoadingProgress(
+        IsPurchasingInitializeCompleted.Value, isPlayerMetaDownloadCompleted, isInitialConfigReceived, isLevelSceneAsyncLoadSucceeded,
+        LoadingProgressAddressablesDownload.Value / 100,
+        isRequiredAddressableDownloadCompleted, LoadingProgressRequiredAddressablesDownload.Value / 100,
+        LoadingProgressScene.Value >= 100, LoadingProgressScene.Value / 100);
 }

@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
@@ -9,7 +9,7 @@ namespace Bistro.Game.Connection;
 public sealed class PanelHandlerUpdateYourApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
-    public ServerConnection ServerConnection = null!;
+    public OutsideLinks OutsideLinks = null!;
 
     protected internal override bool IsBackButtonFunctional => false;
 
@@ -24,9 +24,5 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
         Button = { Text = LocalizationManager.UpdateButton(), Clicked = OnButtonClickUpdate },
     };
 
-    private void OnButtonClickUpdate()
-    {
-        if (!Uri.TryCreate(ServerConnection.Settings.AppStorePageUrl, UriKind.Absolute, out var page)) return;
-        Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true });
-    }
+    private void OnButtonClickUpdate() => OutsideLinks.Open(OutsideLink.StorePage);
 }

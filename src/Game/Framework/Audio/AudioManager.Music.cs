@@ -62,11 +62,13 @@ public sealed partial class AudioManager
     public void PlayMusic_BackgroundChest(float delay = 0) => PlayBackgroundMusic(MiniGame, delay);
     public void PlayMusic_BackgroundLast(float delay = 0) => PlayBackgroundMusic(lastPlayedBackgroundMusicIndex, delay);
 
+    [Hears("RewardedAdDisplayed")]
     public void PauseBackgroundMusic()
     {
         if (IsMusicEnabled.Value) sourceBackgroundLoop.Pause();
     }
 
+    [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ContinueBackgroundMusic()
     {
         if (IsMusicEnabled.Value) sourceBackgroundLoop.Resume();

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
 using Bistro.Wire;
 
@@ -16,7 +15,7 @@ public sealed class ContentStore : Asset
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(20);
 
     public ServerConnection ServerConnection = null!;
-    public AnalyticsManager AnalyticsManager = null!;
+    public StartAnalytics StartAnalytics = null!;
 
     private readonly SemaphoreSlim connections = new(6);
     private readonly Dictionary<string, ContentDownload> running = [];
@@ -96,7 +95,7 @@ public sealed class ContentStore : Asset
         {
             // The next download asks for a new index: files may have changed since.
             indexUpdate = null;
-            AnalyticsManager.Send("addressable_fail", ("reason", error));
+            StartAnalytics.AddressableOperationFailed(error);
         }
         download.End(error);
     }

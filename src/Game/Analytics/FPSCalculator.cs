@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Analytics;
+
+/// Measures the frame rate that is reported with every screen.
+public sealed class FPSCalculator : Component
+{
+    /// Seconds between two measurements.
+    private const float Frequency = 1;
+
+    public FloatVariable CurrentFPS = null!;
+
+    protected override void Start() => StartRoutine(Measure());
+
+    private IEnumerator<Wait> Measure()
+    {
+        while (true)
+        {
+            var (frames, start) = (Game.Time.FrameCount, Game.Time.RealNow);
+            yield return Wait.Seconds(Frequency);
+            CurrentFPS.Value = (float)((Game.Time.FrameCount - frames) / (Game.Time.RealNow - start));
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Bistro.Game.Localization;
+
+/// What the stand-ins for outside services say.
+public sealed partial class LocalizationManager
+{
+    private StringTable TableServices => Tables[nameof(TableServices)];
+
+    public string ServiceIsLocal() => TableServices["IsLocal"];
+    public string ServiceCancel() => TableServices["Cancel"];
+    public string ServiceClose() => TableServices["Close"];
+
+    public string AdWatch() => TableServices["Ad_Watch"];
+    public string AdLoading() => TableServices["Ad_Loading"];
+    public string AdLabel() => TableServices["Ad_Label"];
+    public string AdRewardEarned() => TableServices["Ad_RewardEarned"];
+    public string AdSlogan(string hero) => TableServices[$"Ad_Slogan_{hero}"];
+
+    public string SignInTitle() => TableServices["SignIn_Title"];
+    public string SignInPlatformTitle() => TableServices["SignIn_PlatformTitle"];
+    public string InviteSheetTitle() => TableServices["Invite_Title"];
+    public string ShareCopied() => TableServices["Share_Copied"];
+
+    /// For the names of permissions, with commas between them.
+    public string SignInPermissions(string names) => TableServices.Fill(
+        "SignIn_Permissions", ("LIST", string.Join(", ", names.Split(',').Select(name => TableServices[$"Permission_{name}"]))));
+
+    public string PushPermissionTitle() => TableServices["Push_Title"];
+    public string PushPermissionInfo() => TableServices["Push_Info"];
+    public string PushAllow() => TableServices["Push_Allow"];
+    public string PushDeny() => TableServices["Push_Deny"];
+
+    public string SupportTitle() => TableServices["Support_Title"];
+    public string SupportPlaceholder() => TableServices["Support_Placeholder"];
+    public string SupportSend() => TableServices["Support_Send"];
+    public string SupportAnswer(int number) => TableServices[$"Support_Answer{number}"];
+
+    public string PageTitle(string page) => TableServices[$"Page_{page}_Title"];
+    public string PageText(string page) => TableServices[$"Page_{page}_Text"];
+}

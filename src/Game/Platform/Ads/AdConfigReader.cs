@@ -1,0 +1,97 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Takes the server's word on which ads are on offer. It comes with the first reply, and again after every ad.
+public sealed class AdConfigReader : Asset
+{
+    public VideoPackConfig VideoPackConfig = null!;
+    public HeistRecoverConfig HeistRecoverConfig = null!;
+    public SabotageRecoverConfig SabotageRecoverConfig = null!;
+    public EnergyGrindConfig EnergyGrindConfig = null!, CoinShopPlacementConfig = null!;
+    public IntVariable TotalRewardedAds = null!;
+    public GameEvent ResponseAdConfig = null!;
+
+    /// Offers of which there is no more to know than that they stand.
+    public BoolVariable IsDailySpinAdAvailable = null!, IsChefFoodAdAvailable = null!;
+    public BoolVariable IsEagleGameAdAvailable = null!, IsShellGameAdAvailable = null!;
+
+    public void ResetAllAdsConfigAvailabilities()
+    {
+        VideoPackConfig.IsAvailable = HeistRecoverConfig.IsAvailable = SabotageRecoverConfig.IsAvailable = false;
+        EnergyGrindConfig.IsAvailable = IsDailySpinAdAvailable.Value = IsEagleGameAdAvailable.Value = IsShellGameAdAvailable.Value = false;
+    }
+
+    /// A reply without a configuration changes nothing.
+    public void CheckAndParseAdConfig(AdConfigV2Dto? ads)
+    {
+        if (ads == null) return;
+        VideoPackConfig.CountdownData.SetEndTime(ads.EndOfDay);
+        TotalRewardedAds.Value = ads.CountTotal;
+        ParseVideoPack(ads.VideoPackConfig);
+        ParseHeistRecover(ads.HeistRecoverConfig);
+        ParseSabotageRecover(ads.SabotageRecoverConfig);
+        IsDailySpinAdAvailable.Value = ads.DailySpinConfig.IsAvailable;
+        IsChefFoodAdAvailable.Value = ads.DailyChefFoodConfig.IsAvailable;
+        ParseEnergyGrind(ads.EnergyGrindConfig);
+        ParseCoinShop(ads.CoinShopPlacementConfig);
+        IsEagleGameAdAvailable.Value = ads.EagleGameConfig.IsAvailable;
+        IsShellGameAdAvailable.Value = ads.ShellGameConfig.IsAvailable;
+        ResponseAdConfig.Raise();
+    }
+
+    private void ParseVideoPack(VideoPackPlacementConfigDto offer)
+    {
+        var pack = VideoPackConfig;
+        (pack.ConfigId, pack.PlacementName, pack.IsAvailable) = ("VideoPackConfig", offer.PlacementId, offer.IsAvailable);
+        (pack.HasLimitedCount, pack.Count, pack.MaxAdCount) = (true, offer.Count, 1);
+        pack.FloatingIconOrder = offer.Order;
+        pack.Rewards = new RewardData { ContainedRewards = offer.Rewards };
+    }
+
+    /// What the server leaves out stays as it was.
+    private void ParseHeistRecover(HeistRecoverConfigType offer)
+    {
+        var heist = HeistRecoverConfig;
+        heist.IsAvailable = offer.IsAvailable;
+        if (!offer.IsAvailable) return;
+        if (offer.Thief is { } thief)
+        {
+            heist.OffensivePlayerId = thief.Id ?? "";
+            heist.OffensivePlayerFullName = thief.FullName ?? "";
+            heist.OffensivePlayerImage = thief.Image ?? "";
+        }
+        (heist.ElapsedTime, heist.PlacementName) = (offer.ElapsedTime, offer.PlacementId);
+        if (offer.Rewards.FindLast(reward => reward.Name == "coin") is { } coins) heist.RecoverAmount = coins.Value;
+    }
+
+    private void ParseSabotageRecover(SabotageRecoverPlacementConfigDto offer)
+    {
+        (SabotageRecoverConfig.IsAvailable, SabotageRecoverConfig.PlacementName) = (offer.IsAvailable, offer.PlacementId);
+        if (offer.IsAvailable) SabotageRecoverConfig.Structure = offer.Structure ?? "";
+    }
+
+    /// The server has no way to say that this one is on offer.
+    private void ParseEnergyGrind(EnergyGrindPlacementConfigDto offer)
+    {
+        var grind = EnergyGrindConfig;
+        grind.IsAvailable = grind.HasLimitedCount = false;
+        (grind.Count, grind.FloatingIconOrder, grind.PlacementName) = (offer.Count, offer.Order, offer.PlacementId);
+        SetRewards(grind, offer.Rewards);
+    }
+
+    private void ParseCoinShop(CoinShopPlacementConfigDto offer)
+    {
+        var row = CoinShopPlacementConfig;
+        (row.IsAvailable, row.PlacementName, row.Order) = (offer.IsAvailable, offer.PlacementId, offer.Order);
+        SetRewards(row, offer.Rewards);
+    }
+
+    private static void SetRewards(EnergyGrindConfig placement, List<RewardDataObject> rewards)
+    {
+        placement.Rewards.Clear();
+        foreach (var reward in rewards) placement.Rewards.TryAdd(reward.Name ?? "", reward.Value);
+    }
+}

@@ -1,0 +1,55 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// The shop's pack that costs an ad.
+public sealed class VideoPackConfig : Config
+{
+    /// Watched today, and the most that the icon shows.
+    public int Count, MaxAdCount;
+
+    /// What one ad gives.
+    public RewardData Rewards = new();
+
+    public string PlacementName = "";
+
+    public override int GetCount() => Count;
+    public override int GetMaxCount() => MaxAdCount;
+    public bool GetAvailabilityForShop() => IsAvailable;
+}
+
+/// A place where an ad gives fixed rewards: the energy grind, and the first row of the coin shop.
+public sealed class EnergyGrindConfig : Config
+{
+    public int Count, MaxCount, Order;
+    public string PlacementName = "";
+
+    /// Amounts by the reward's name.
+    public OrderedDictionary<string, long> Rewards { get; } = [];
+
+    public override int GetCount() => Count;
+    public override int GetMaxCount() => MaxCount;
+}
+
+/// The offer to get back what a thief took.
+public sealed class HeistRecoverConfig : Asset
+{
+    public bool IsAvailable;
+    public string OffensivePlayerId = "", OffensivePlayerFullName = "", OffensivePlayerImage = "", PlacementName = "";
+    public long ElapsedTime, RecoverAmount;
+}
+
+/// The offer to repair what an attacker broke.
+public sealed class SabotageRecoverConfig : Asset
+{
+    public bool IsAvailable;
+    public string Structure = "", PlacementName = "";
+}
+
+/// What the ad service said about the last ad that was watched to its end. It goes to the server with the claim.
+public sealed class AdInfoVariable : Asset
+{
+    public AdInfoInternal? Value { get; set; }
+}

@@ -1,0 +1,59 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Platform;
+
+/// A rewarded ad on the whole screen. It can be closed at any time, but only counts once its ring is full.
+public sealed partial class AdScreen(AdClip clip, bool isMuted) : ServiceSheet
+{
+    public const int Seconds = 5;
+
+    public AudioClip WinSmall = null!, WinBig = null!;
+
+    private readonly AudioSource speaker = new() { Mute = isMuted };
+    private Tween? countdown;
+
+    public required Action Clicked { get; init; }
+    public required Action Watched { get; init; }
+
+    protected override bool IsSilent => true;
+
+    public override void ShowPanel()
+    {
+        base.ShowPanel();
+        Object.Components.Add(speaker);
+        Sound(WinSmall);
+        PlayClip();
+        countdown = ring.Animate(Seconds, ShowTime).Ease(Ease.Linear).OnComplete(End);
+    }
+
+    public override void HidePanel()
+    {
+        countdown?.Kill();
+        speaker.Stop();
+        base.HidePanel();
+    }
+
+    private void ShowTime(float share)
+    {
+        ring.Filled = share;
+        secondsLeft.Value = Digits[(int)MathF.Ceiling(Seconds * (1 - share))];
+    }
+
+    private void End()
+    {
+        (secondsLeft.IsActive, tick.IsActive) = (false, true);
+        tick.Bump(0.5f);
+        label.Value = LocalizationManager.AdRewardEarned();
+        closeButton.Color = ButtonColor.Green;
+        closeButton.ScaleTo(1.12f, 0.5f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
+        Sound(WinBig);
+        Watched();
+    }
+
+    private void Sound(AudioClip sound)
+    {
+        speaker.Clip = sound;
+        speaker.Play();
+    }
+}

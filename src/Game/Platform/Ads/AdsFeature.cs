@@ -1,0 +1,38 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Rewarded ads, for every feature that offers one.
+public sealed class AdsFeature : Feature
+{
+    public AdConfigReader AdConfigReader = null!;
+    public AdAnalytics AdAnalytics = null!;
+    public EnumVariableHolder PlayerSegmentIAA = null!;
+    public EnumVariable NonWatcher = null!;
+    public GameEvent RequestAdConfig = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<MaxManager>();
+        InMainScene<WebAdManager>();
+        OnInit(InitStep.ResetAds, _ => AdConfigReader.ResetAllAdsConfigAvailabilities());
+        OnInit(InitStep.Ads, ReadAds);
+        OnInit(InitStep.AdSegment, ReadSegment);
+
+        // Once more for those who show an offer and have been set up only in between.
+        OnInit(InitStep.AdsAgain, ReadAds);
+
+        // A new day brings new ads.
+        AdConfigReader.VideoPackConfig.CountdownData.CountdownEndEvents.Add(RequestAdConfig);
+    }
+
+    private void ReadAds(InitV5Dto init) => AdConfigReader.CheckAndParseAdConfig(init.Player.Ads);
+
+    private void ReadSegment(InitV5Dto init)
+    {
+        if (init.Player is { SegmentIAP: null, SegmentIAA: null }) PlayerSegmentIAA.Value = NonWatcher;
+    }
+}

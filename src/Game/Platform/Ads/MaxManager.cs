@@ -1,0 +1,137 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Keeps one rewarded ad ready and shows it for the current placement. Every ShowRewardedAd ends in one of three events:
+/// AcceptedRewardAd (watched: claim the prize), RewardedAdInterrupted (closed early) or RejectedRewardAd (there was none).
+public sealed class MaxManager : Component
+{
+    /// Loads are tried again after 2, 4, 8 seconds and so on, up to this power of two.
+    private const int LongestRetryPower = 6;
+
+    public AdService AdService = null!;
+    public AdAnalytics AdAnalytics = null!;
+    public ScreenAnalytics ScreenAnalytics = null!;
+    public ServerConnection ServerConnection = null!;
+    public LockStateController LockStateController = null!;
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+    public AdInfoVariable AdInfoInternal = null!;
+    public SabotageRecoverConfig SabotageRecoverConfig = null!;
+    public StringVariable PlayerId = null!, CurrentLadderId = null!;
+    public IntVariable CurrentLadderType = null!;
+    public BoolVariable IsRewardedAdReady = null!, IsMusicEnabled = null!, IsAudioEnabled = null!;
+    public GameEvent MaxSdkInitialized = null!, RewardedAdLoadingStarted = null!, RewardedAdLoadingFinished = null!;
+    public GameEvent RewardedAdDisplayed = null!, RewardedAdRewarded = null!;
+    public GameEvent AcceptedRewardAd = null!, RewardedAdInterrupted = null!, RejectedRewardAd = null!;
+
+    private bool isShowing, isRewardedAdCompleted;
+    private int retryAttemptRewarded;
+
+    protected override void Start() => AdService.Initialize(PlayerId.Value, OnSdkInitialized);
+
+    [Hears("ShowRewardedAd")]
+    public void ShowRewardedAd()
+    {
+        // The ad that is on the screen ends the waiting of whoever asked twice.
+        if (isShowing) return;
+        if (!AdService.IsRewardedAdReady)
+        {
+            RejectedRewardAd.Raise();
+            return;
+        }
+        isShowing = true;
+        string name = EnumVariableHolderAdUnitPlacement.GetCurrentPlacementString();
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad, requestWaitingCircle: true);
+        var (placement, customData) = name switch
+        {
+            AdPlacements.IapLadder => ($"{name}_{CurrentLadderType.Value}", CurrentLadderId.Value),
+            AdPlacements.SabotageRecover => (name, SabotageRecoverConfig.Structure),
+            _ => (name, null),
+        };
+        AdService.ShowRewardedAd(ServerConnection.Settings.RewardedAdUnitId, placement, customData);
+        ScreenAnalytics.AdScreenViewed();
+        AdAnalytics.AdStarted(name);
+    }
+
+    /// An ad that blares at a player who has just switched all sound off would be a nasty surprise.
+    [Hears("RefreshAudioSettings")]
+    public void SetMuted() => AdService.SetMuted(!IsAudioEnabled.Value && !IsMusicEnabled.Value);
+
+    private void OnSdkInitialized()
+    {
+        SetMuted();
+        MaxSdkInitialized.Raise();
+        AdService.Loaded += OnLoaded;
+        AdService.LoadFailed += OnLoadFailed;
+        AdService.Displayed += _ => RewardedAdDisplayed.Raise();
+        AdService.Clicked += ad => Log.Write($"Clicked {ad.CreativeIdentifier}", "MaxManager");
+        AdService.RevenuePaid += AdAnalytics.RewardedAdRewardedRevenue;
+        AdService.RewardReceived += OnRewardReceived;
+        AdService.Hidden += OnHidden;
+        AdService.DisplayFailed += OnDisplayFailed;
+        LoadRewardedAd();
+    }
+
+    private void LoadRewardedAd()
+    {
+        IsRewardedAdReady.Value = false;
+        AdService.LoadRewardedAd();
+        RewardedAdLoadingStarted.Raise();
+    }
+
+    private void OnLoaded()
+    {
+        retryAttemptRewarded = 0;
+        IsRewardedAdReady.Value = true;
+        RewardedAdLoadingFinished.Raise();
+    }
+
+    private void OnLoadFailed(string error)
+    {
+        Log.Write($"No ad: {error}", "MaxManager");
+        retryAttemptRewarded++;
+        Invoke(LoadRewardedAd, 1 << Math.Min(LongestRetryPower, retryAttemptRewarded));
+    }
+
+    private void OnRewardReceived(AdInfoInternal ad)
+    {
+        isRewardedAdCompleted = true;
+        RewardedAdRewarded.Raise();
+    }
+
+    /// Lock and next ad come first: whatever those who hear of the end do, the game goes on.
+    private void OnHidden(AdInfoInternal ad)
+    {
+        bool isWatched = isRewardedAdCompleted;
+        EndShowing();
+        if (isWatched)
+        {
+            AdInfoInternal.Value = ad;
+            AdAnalytics.AdSuccess(ad.Placement);
+            AcceptedRewardAd.Raise();
+        }
+        else
+        {
+            AdAnalytics.AdFailed(ad.Placement);
+            RewardedAdInterrupted.Raise();
+        }
+    }
+
+    private void OnDisplayFailed(AdInfoInternal ad)
+    {
+        EndShowing();
+        AdAnalytics.AdFailedToDisplay(ad.Placement);
+        RejectedRewardAd.Raise();
+    }
+
+    private void EndShowing()
+    {
+        isShowing = isRewardedAdCompleted = false;
+        LockStateController.RestorePreservedLockStates(this);
+        LoadRewardedAd();
+    }
+}

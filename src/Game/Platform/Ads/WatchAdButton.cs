@@ -1,0 +1,79 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Platform;
+
+/// The button of every offer that costs an ad. It is grey while the ad loads, shows it for its placement,
+/// and is free again however the ad ends.
+public sealed class WatchAdButton : PushButton
+{
+    public WatchAdButton()
+    {
+        Name = "WatchAd";
+        SetButtonAd();
+        Components.Add(new Offer(this));
+    }
+
+    /// One of AdPlacements.
+    public required string Placement { get; set; }
+
+    /// In place of "Watch".
+    public string? Words { get; set; }
+
+    /// False keeps the button grey also when an ad is ready: the prize is being claimed, or there is none left.
+    public bool IsOffered { get; set; } = true;
+
+    /// The ad is about to be shown.
+    public Action? Started { get; set; }
+
+    /// The ad was watched to its end. The prize is claimed by the server manager that hears AcceptedRewardAd.
+    public Action? Watched { get; set; }
+
+    /// The ad was closed early, or couldn't be shown.
+    public Action? Missed { get; set; }
+
+    private sealed class Offer(WatchAdButton button) : Component
+    {
+        public LocalizationManager LocalizationManager = null!;
+        public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+        public BoolVariable IsRewardedAdReady = null!;
+        public GameEvent ShowRewardedAd = null!;
+
+        private bool isWaiting;
+
+        protected override void Awake() => button.Clicked = Watch;
+
+        protected override void OnEnable() => Update();
+
+        protected override void Update()
+        {
+            button.IsInteractable = IsRewardedAdReady.Value && button.IsOffered && !isWaiting;
+            string words = IsRewardedAdReady.Value ? button.Words ?? LocalizationManager.AdWatch() : LocalizationManager.AdLoading();
+            if (button.Text != words) button.Text = words;
+        }
+
+        [Hears("AcceptedRewardAd", Always = true)]
+        public void ObserveAccepted() => End(button.Watched);
+
+        [Hears("RewardedAdInterrupted", Always = true), Hears("RejectedRewardAd", Always = true)]
+        public void ObserveMissed() => End(button.Missed);
+
+        private void Watch()
+        {
+            if (isWaiting) return;
+            isWaiting = true;
+            EnumVariableHolderAdUnitPlacement.CurrentValue = button.Placement;
+            button.Started?.Invoke();
+            ShowRewardedAd.Raise();
+        }
+
+        private void End(Action? told)
+        {
+            if (!isWaiting) return;
+            isWaiting = false;
+            told?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Platform;
+
+/// Lets the player feel a hit. A desk has nothing that vibrates, so the picture jolts instead.
+public sealed class HapticController : Asset
+{
+    private const float Light = 2, Medium = 4, Heavy = 6, Seconds = 0.08f;
+    private const int PlayingHapticType = 1;
+
+    /// The way of the jolt, by the type of feedback.
+    private static readonly Vector2[] Ways = [Vector2.UnitX, Vector2.UnitY, Vector2.Normalize(Vector2.One)];
+
+    public BoolVariable IsHapticEnabled = null!;
+
+    /// For developers who try the types.
+    public int HapticLightType { get; set; }
+    public int HapticMediumType { get; set; }
+    public int HapticHeavyType { get; set; }
+
+    public void PlayLightHaptic() => Play(Light);
+    public void PlayMediumHaptic() => Play(Medium);
+    public void PlayHeavyHaptic() => Play(Heavy);
+
+    /// These three jolt whatever the player has set.
+    public void LightFeedback() => Jolt(Light, HapticLightType);
+    public void MediumFeedback() => Jolt(Medium, HapticMediumType);
+    public void HeavyFeedback() => Jolt(Heavy, HapticHeavyType);
+
+    protected override void OnLoaded() => IsHapticEnabled.Value = Game.Preferences.Get(nameof(IsHapticEnabled), true);
+
+    private void Play(float units)
+    {
+        if (IsHapticEnabled.Value) Jolt(units, PlayingHapticType);
+    }
+
+    /// Out, across and back to rest.
+    private void Jolt(float units, int type) => Game.Scenes.Persistent
+        .Animate(Seconds, t => Game.Jolt = t >= 1 ? Vector2.Zero : Ways[type % Ways.Length] * (t < 0.5f ? units : -units / 2))
+        .Ease(Ease.Linear);
+}

@@ -1,0 +1,103 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Platform;
+
+/// The game's side of the attribution service: passes on where the installation came from, makes the player's invitation link,
+/// and acts on links that were opened.
+public sealed class AppsflyerManager : Component
+{
+    private const int TokenRetries = 11;
+    private const float TokenRetrySeconds = 3;
+
+    public AttributionService AttributionService = null!;
+    public LinkAnalytics LinkAnalytics = null!;
+    public LockStateController LockStateController = null!;
+    public StringVariable PlayerId = null!, FcmToken = null!, AppsflyerConversionData = null!;
+    public StringVariable FriendInviteLink = null!, ReferrerId = null!, RedeemCode = null!;
+    public BoolVariable IsTutorialActive = null!, IsReferrerReceived = null!;
+    public BoolVariable IsAppsflyerConversionDataReceived = null!, IsPushNotificationTokenReceived = null!;
+    public GameEvent AppsflyerConversionReceived = null!, FriendInviteLinkCreated = null!;
+    public GameEvent RequestFriendInvite = null!, RequestRedeemCode = null!;
+
+    protected override void Start()
+    {
+        AttributionService.SetCustomerUserId(PlayerId.Value);
+        AttributionService.GetConversionData(OnConversionDataSuccess, LogFailure);
+        StartRoutine(RegisterUninstallToken());
+    }
+
+    protected override void OnDestroy() => AttributionService.DeepLinkReceived = null;
+
+    /// Only now is everybody there who answers a link, and it is known whether the tutorial runs.
+    [Hears("LoadingScreenHid")]
+    public void ListenForDeepLinks() => AttributionService.DeepLinkReceived = OnDeepLink;
+
+    [Hears("FriendInviteLinkClicked")]
+    public void GenerateFriendInviteLink()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad, requestWaitingCircle: true);
+        AttributionService.GenerateInviteLink(
+            [("deep_link_sub1", PlayerId.Value), ("deep_link_sub2", "prod"), ("af_sub1", PlayerId.Value), ("af_sub2", "prod")],
+            OnInviteLinkGenerated, OnInviteLinkGeneratedFailure);
+    }
+
+    private IEnumerator<Wait> RegisterUninstallToken()
+    {
+        for (int retry = 0; retry < TokenRetries && !IsPushNotificationTokenReceived.Value; retry++)
+            yield return Wait.RealSeconds(TokenRetrySeconds);
+        if (IsPushNotificationTokenReceived.Value) AttributionService.UpdateUninstallToken(FcmToken.Value);
+    }
+
+    private void OnConversionDataSuccess(string json)
+    {
+        AppsflyerConversionData.Value = json;
+        IsAppsflyerConversionDataReceived.Value = true;
+        AppsflyerConversionReceived.Raise();
+    }
+
+    private void OnInviteLinkGenerated(string link)
+    {
+        FriendInviteLink.Value = link;
+        LockStateController.RestorePreservedLockStates(this);
+        FriendInviteLinkCreated.Raise();
+        LinkAnalytics.CreateFriendInvitation();
+    }
+
+    private void OnInviteLinkGeneratedFailure(string error)
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        LogFailure(error);
+    }
+
+    private void OnDeepLink(GameAddress link)
+    {
+        if (link.Parameters.TryGetValue("deep_link_sub1", out string? referrer)) TakeReferrer(referrer, isOldForm: false);
+        else if (link.Parameters.TryGetValue("af_sub1", out referrer)) TakeReferrer(referrer, isOldForm: true);
+        else Log.Write("Deep Link sub1 or af_sub1 not exist.", "Links");
+        if (link.Parameters.TryGetValue("deep_link_value", out string? code)) TakeRedeemCode(code);
+    }
+
+    /// An invitation of the old form that comes during the tutorial is only reported with its end.
+    private void TakeReferrer(string id, bool isOldForm)
+    {
+        // The id becomes part of a request's path: what would need escaping there is nobody's id.
+        if (id is "." or ".." || Uri.EscapeDataString(id) != id) return;
+        ReferrerId.Value = id;
+        if (id == "" || id == PlayerId.Value) return;
+        if (!isOldForm || IsTutorialActive.Value) IsReferrerReceived.Value = true;
+        if (isOldForm && IsTutorialActive.Value) return;
+        RequestFriendInvite.Raise();
+        LinkAnalytics.ReceiveFriendInvite();
+    }
+
+    private void TakeRedeemCode(string code)
+    {
+        RedeemCode.Value = code;
+        if (code == "") return;
+        RequestRedeemCode.Raise();
+        LinkAnalytics.ReceiveRedeemCode(code);
+    }
+
+    private static void LogFailure(string error) => Log.Write(error, "Links");
+}

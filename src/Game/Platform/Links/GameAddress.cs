@@ -1,0 +1,28 @@
+namespace Bistro.Game.Platform;
+
+/// An address that leads into the game, such as bistro://open?deep_link_value=BONAPPETIT. Anybody can write one.
+public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string> Parameters)
+{
+    /// A link that was opened, a push message, a tap on a local notification.
+    public const string Open = "open", Push = "push", Local = "local";
+
+    private const string Scheme = "bistro";
+    private const int Longest = 2000;
+
+    public static string Write(string kind, IEnumerable<(string Name, string Value)> parameters) =>
+        $"{Scheme}://{kind}?{string.Join('&', parameters.Select(part => $"{part.Name}={Uri.EscapeDataString(part.Value)}"))}";
+
+    /// Null for what is no such address.
+    public static GameAddress? Read(string text)
+    {
+        if (text.Length > Longest || !Uri.TryCreate(text.Trim(), UriKind.Absolute, out var uri)) return null;
+        if (uri is not { Scheme: Scheme, Host: Open or Push or Local }) return null;
+        var parameters = new Dictionary<string, string>();
+        foreach (string pair in uri.Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = pair.Split('=', 2);
+            parameters.TryAdd(Uri.UnescapeDataString(parts[0]), parts.Length > 1 ? Uri.UnescapeDataString(parts[1]) : "");
+        }
+        return new GameAddress(uri.Host, parameters);
+    }
+}

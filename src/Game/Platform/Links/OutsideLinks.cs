@@ -1,0 +1,40 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+
+namespace Bistro.Game.Platform;
+
+public enum OutsideLink
+{
+    PrivacyPolicy,
+    Terms,
+    Support,
+    Facebook,
+    Twitter,
+    Instagram,
+    StorePage,
+}
+
+/// Opens the game's pages elsewhere: in the browser or the mail program if the settings have the address, else as a sheet.
+public sealed class OutsideLinks : Asset
+{
+    public ServerConnection ServerConnection = null!;
+
+    public void Open(OutsideLink link)
+    {
+        string address = AddressOf(link, ServerConnection.Settings);
+        // The settings are ours, so they may also name the mail program.
+        if (Uri.TryCreate(address, UriKind.Absolute, out var mail) && mail.Scheme == Uri.UriSchemeMailto) Game.Browser(mail);
+        else if (!Game.OpenAddress(address)) ServiceSheet.Show(Game, new PageSheet(link));
+    }
+
+    private static string AddressOf(OutsideLink link, GameSettings settings) => link switch
+    {
+        OutsideLink.PrivacyPolicy => settings.PrivacyPolicyUrl,
+        OutsideLink.Terms => settings.TermsUrl,
+        OutsideLink.Support => settings.SupportUrl,
+        OutsideLink.Facebook => settings.FacebookPageUrl,
+        OutsideLink.Twitter => settings.TwitterPageUrl,
+        OutsideLink.Instagram => settings.InstagramPageUrl,
+        _ => settings.AppStorePageUrl,
+    };
+}

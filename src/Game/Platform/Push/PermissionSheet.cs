@@ -1,0 +1,19 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Platform;
+
+/// Asks whether the game may send notifications. To close it is to say no.
+public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
+{
+    private bool isAllowed;
+
+    protected override void OnPanelPostClose() => answered(isAllowed);
+
+    protected override SceneObject CreatePanel() => Sheet(
+        LocalizationManager.PushPermissionTitle(),
+        new Picture { Source = "Bell", Size = new(170) },
+        Paragraph(LocalizationManager.PushPermissionInfo(), height: 90),
+        Answer("AllowNotifications", LocalizationManager.PushAllow(), ButtonColor.Green, () => isAllowed = true),
+        Answer("DenyNotifications", LocalizationManager.PushDeny(), ButtonColor.Grey));
+}

@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+using Bistro.Engine;
+
+namespace Bistro.Game.Platform;
+
+public sealed record NotificationChannel(string Id, string Name, string Description, string Group, bool IsImportant = true);
+
+/// A notification that the game asks its own device to show later.
+public sealed record LocalNotification(int Id, string Channel, string Title, string Text, DateTimeOffset FireTime);
+
+/// Stands in for push messages and the device's notifications. Messages and taps come through the inbox.
+public sealed class PushService : StandIn
+{
+    private const string MemoryFile = "push.json";
+
+    private Device? device;
+
+    /// Messages wait while nobody is here to take them.
+    public Action<GameAddress>? MessageReceived { get; set; }
+
+    /// Null until the player has answered.
+    public bool? IsPermitted
+    {
+        get => ThisDevice.IsPermitted;
+        set => Change(known => known.IsPermitted = value);
+    }
+
+    private Device ThisDevice => device ??= Recall<Device>(MemoryFile);
+
+    /// Like a phone, it asks only once.
+    public void RequestPermission()
+    {
+        if (IsPermitted == null) Later(() => ServiceSheet.Show(Game, new PermissionSheet(isAllowed => IsPermitted = isAllowed)));
+    }
+
+    public void GetToken(Action<string> received) => Later(() =>
+    {
+        if (Fails(ServiceFault.PushToken)) return;
+        if (ThisDevice.Token == null) Change(known => known.Token = RandomNumberGenerator.GetHexString(64, lowercase: true));
+        received(ThisDevice.Token!);
+    });
+
+    public void RegisterChannels((string Id, string Name) group, NotificationChannel[] channels)
+    {
+        if (ThisDevice.Channels.SequenceEqual(channels)) return;
+        Change(known => (known.Groups[group.Id], known.Channels) = (group.Name, channels));
+    }
+
+    /// A desktop game that has ended shows nothing, so the notification is only noted.
+    public void Schedule(LocalNotification notification) => Log.Write($"Scheduled: {notification}", "Push");
+
+    private void Change(Action<Device> change)
+    {
+        change(ThisDevice);
+        Remember(MemoryFile, ThisDevice);
+    }
+
+    private sealed class Device
+    {
+        public bool? IsPermitted { get; set; }
+        public string? Token { get; set; }
+        public Dictionary<string, string> Groups { get; set; } = [];
+        public NotificationChannel[] Channels { get; set; } = [];
+    }
+}

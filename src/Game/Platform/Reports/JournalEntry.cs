@@ -1,0 +1,38 @@
+using System.Text.Json;
+using Bistro.Game.Analytics;
+
+namespace Bistro.Game.Platform;
+
+/// One thing that a service was told. An event can come without any list of parameters.
+public sealed record JournalEntry(DateTimeOffset Time, string Service, string Name, (string Name, EventValue Value)[]? Parameters)
+{
+    /// Proves a purchase to the store, and so has no place in a file.
+    private const string SecretParameter = "purchase_token";
+
+    public EventValue this[string parameter] => Parameters!.First(candidate => candidate.Name == parameter).Value;
+
+    public void WriteTo(Utf8JsonWriter json)
+    {
+        json.WriteStartObject();
+        json.WriteString("time", Time);
+        json.WriteString("service", Service);
+        json.WriteString("name", Name);
+        if (Parameters != null)
+        {
+            json.WriteStartArray("parameters");
+            foreach (var (name, value) in Parameters)
+            {
+                json.WriteStartObject();
+                json.WriteString("name", name);
+                if (name != SecretParameter) value.WriteTo(json);
+                json.WriteEndObject();
+            }
+            json.WriteEndArray();
+        }
+        json.WriteEndObject();
+    }
+
+    /// "rate point=5"
+    public override string ToString() => Name + string.Concat((Parameters ?? []).Select(
+        parameter => $" {parameter.Name}={(parameter.Name == SecretParameter ? "…" : parameter.Value.ToString())}"));
+}

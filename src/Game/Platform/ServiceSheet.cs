@@ -1,0 +1,81 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Platform;
+
+/// Base of what a stand-in shows: a plain sheet that slides up over the whole game, as the system's own would.
+/// It is made for one showing, with all that it has to know.
+public abstract class ServiceSheet : PanelHandler
+{
+    /// How wide the rows of a sheet are.
+    protected const float RowWidth = 540;
+
+    private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84, Gap = 18;
+
+    protected static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night), FaintInk = TextStyle.Plain(PaletteColors.GreyEdge);
+    protected static readonly TextStyle BoldInk = TextStyle.Plain(PaletteColors.Night, isBold: true);
+    protected static readonly SurfaceColor RowColor = new(new SKColor(0xFFF1ECFA), new SKColor(0xFFE2DAF2), PaletteColors.GreyLight);
+
+    public LocalizationManager LocalizationManager = null!;
+
+    /// The sheet is gone, by whichever way.
+    public Action? Closed { get; init; }
+
+    protected override Vector2? MoveInStartPosition => new(0, GameHost.CanvasSize.Y);
+    protected override bool ShouldDestroyOnHide => true;
+
+    public static T Show<T>(GameHost game, T sheet) where T : ServiceSheet
+    {
+        sheet.Object.Layer = Layers.Sheets;
+        game.Scenes.Persistent.Children.Add(sheet);
+        // What other services show is nothing that the game would report as its own popup.
+        var unreported = game.Assets.Get<StringVariable>("ID_ServiceSheet");
+        unreported.Value = "default_empty";
+        sheet.SetPopupTypeID(unreported);
+        sheet.ShowPanel();
+        return sheet;
+    }
+
+    protected override void OnPanelPostClose() => Closed?.Invoke();
+
+    /// The sheet itself: the title, the rows below each other, and the word that all of this is make-believe.
+    protected SceneObject Sheet(string title, params SceneObject[] rows)
+    {
+        float height = rows.Sum(row => row.Size.Y + Gap) - Gap;
+        var column = new Column { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TitleHeight), Size = new(RowWidth, height), Spacing = Gap };
+        column.Children.Add(rows);
+        return new Panel
+        {
+            Color = PanelColor.White, Radius = 40, EdgeDepth = 10, HasHighlight = false,
+            Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -24), Size = new(SheetWidth, TitleHeight + height + FootHeight),
+            Children =
+            {
+                new Text { Value = title, Style = BoldInk, FontSize = 36, MaxLines = 1, Anchor = Place.Top, Position = new(0, 60), Size = new(RowWidth, 56) },
+                column,
+                new Text
+                {
+                    Value = LocalizationManager.ServiceIsLocal(), Style = FaintInk, FontSize = 21, MaxLines = 1,
+                    Anchor = Place.Bottom, Position = new(0, -46), Size = new(RowWidth, 32),
+                },
+            },
+        };
+    }
+
+    /// A button that closes the sheet, after noting what was chosen.
+    protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null) => new()
+    {
+        Name = name, Text = text, Color = color, Size = new(400, 88), FontSize = 34,
+        Clicked = () =>
+        {
+            chosen?.Invoke();
+            HidePanel();
+        },
+    };
+
+    protected static Text Paragraph(string words, float height) =>
+        new() { Value = words, Style = Ink, FontSize = 27, IsRich = false, Size = new(RowWidth, height) };
+}

@@ -1,0 +1,135 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Starts the social network and gets its word on who plays. The login with the game's server follows on SuccessFacebookLogin.
+public sealed class FacebookManager : Component
+{
+    private const int MostRetries = 5;
+    private const float RetryStepSeconds = 0.1f;
+
+    private static readonly string[] Permissions = ["public_profile", "email", "user_friends"];
+
+    public SocialNetworkService SocialNetworkService = null!;
+    public SocialNetworkOfRun SocialNetworkOfRun = null!;
+    public LoginAnalytics LoginAnalytics = null!;
+    public DrovanelConstants DrovanelConstants = null!;
+    public LockStateController LockStateController = null!;
+    public SceneLoader SceneLoader = null!;
+    public BoolVariable IsFacebookSdkInitialized = null!, IsFBLoggedIn = null!;
+    public StringVariable FBAccessToken = null!, FBUserId = null!;
+    public GameEvent FacebookSdkInitializationFinished = null!;
+    public GameEvent SuccessFacebookLogin = null!, FailureFacebookLogin = null!, ShowLoginPanels = null!;
+
+    private bool isLoginRunning, isLoginFromMain;
+
+    [Hears("InitializeFacebookSdk")]
+    public void InitializeFacebookSdk()
+    {
+        if (SocialNetworkService.IsInitialized) OnInitializationEnded();
+        else SocialNetworkService.Initialize(OnInitializationEnded);
+    }
+
+    [Hears("StartFacebookAutoLogin")]
+    public void CheckFacebookLoginStatusOnAutoLogin()
+    {
+        if (SocialNetworkService.Account is { } account)
+        {
+            Succeed(account);
+            return;
+        }
+        SetLoggedIn(false);
+        LoginAnalytics.FacebookLoginFailedWithReason("auto_but_not_logged_in");
+        LoginFacebook();
+    }
+
+    [Hears("LoginFacebook")]
+    public void LoginFacebook()
+    {
+        if (isLoginRunning) return;
+        isLoginRunning = true;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SocialNetworkService.RetrieveLoginStatus(OnQuickLoginResult);
+    }
+
+    /// A guest connects an account. The game then starts anew, and logs in with it.
+    [Hears("LoginFacebookFromMain")]
+    public void LoginFacebookFromMain()
+    {
+        isLoginFromMain = true;
+        LoginFacebook();
+    }
+
+    [Hears("FacebookUnauthorized")]
+    public void FacebookUnauthorized()
+    {
+        ForgetRefusedLogin();
+        LoginFacebook();
+    }
+
+    /// A quick login would only bring the same token again.
+    [Hears("FacebookLoginGivenUp")]
+    public void ForgetRefusedLogin()
+    {
+        SetLoggedIn(false);
+        SocialNetworkService.LogOut();
+    }
+
+    private void OnInitializationEnded()
+    {
+        if (!SocialNetworkService.IsInitialized && SocialNetworkOfRun.RetryCount < MostRetries)
+        {
+            Invoke(InitializeFacebookSdk, ++SocialNetworkOfRun.RetryCount * RetryStepSeconds);
+            return;
+        }
+        IsFacebookSdkInitialized.Value = SocialNetworkService.IsInitialized;
+        FacebookSdkInitializationFinished.Raise();
+    }
+
+    private void OnQuickLoginResult(SocialLoginResult result)
+    {
+        if (!result.IsFailed)
+        {
+            OnLoginResult(result);
+            return;
+        }
+        LoginAnalytics.FacebookLoginFailedWithReason("quick_login_failed");
+        SocialNetworkService.LogInWithReadPermissions(Permissions, OnLoginResult);
+    }
+
+    private void OnLoginResult(SocialLoginResult result)
+    {
+        isLoginRunning = false;
+        if (result.IsFailed) Fail("auth_callback_error");
+        else if (SocialNetworkService.Account is { } account) Succeed(account);
+        else Fail("not_logged_in_after_login");
+    }
+
+    private void Succeed(TestAccount account)
+    {
+        (FBAccessToken.Value, FBUserId.Value) = (account.Token, account.Id);
+        SetLoggedIn(true);
+        if (isLoginFromMain)
+        {
+            SceneLoader.LoadSplash();
+            return;
+        }
+        LockStateController.RestorePreservedLockStates(this);
+        SuccessFacebookLogin.Raise();
+    }
+
+    private void Fail(string reason)
+    {
+        isLoginFromMain = false;
+        SetLoggedIn(false);
+        LockStateController.RestorePreservedLockStates(this);
+        FailureFacebookLogin.Raise();
+        ShowLoginPanels.Raise();
+        LoginAnalytics.FacebookLoginFailedWithReason(reason);
+    }
+
+    private void SetLoggedIn(bool isLoggedIn) => IsFBLoggedIn.Value = DrovanelConstants.IsFacebookLoggedIn = isLoggedIn;
+}

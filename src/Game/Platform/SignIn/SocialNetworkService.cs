@@ -1,0 +1,68 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// How a login with the social network ended. Any error counts, also an empty one.
+public readonly record struct SocialLoginResult(string? Error = null, bool IsCancelled = false)
+{
+    public bool IsFailed => Error != null || IsCancelled;
+}
+
+/// Stands in for the social network, with three made-up accounts. It remembers which one the player has let the game use.
+public sealed class SocialNetworkService : StandIn
+{
+    private const string MemoryFile = "social.json";
+
+    public LocalizationManager LocalizationManager = null!;
+    public SocialNetworkOfRun SocialNetworkOfRun = null!;
+
+    public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
+
+    /// Who is logged in, or null.
+    public TestAccount? Account => IsInitialized ? TestAccount.Find(Recall<Grant>(MemoryFile).AccountId) : null;
+
+    public void Initialize(Action ended) => Later(() =>
+    {
+        SocialNetworkOfRun.IsInitialized = !Fails(ServiceFault.SocialStart);
+        ended();
+    });
+
+    /// Logs in without a word, if the player has agreed before.
+    public void RetrieveLoginStatus(Action<SocialLoginResult> answer) => Later(() => answer(new(Account == null ? "No grant" : null)));
+
+    public void LogInWithReadPermissions(string[] permissions, Action<SocialLoginResult> answer) => Later(() =>
+    {
+        if (!IsInitialized || Fails(ServiceFault.SocialLogin))
+        {
+            answer(new("The social network can't be reached"));
+            return;
+        }
+        string asked = LocalizationManager.SignInPermissions(string.Join(',', permissions));
+        ServiceSheet.Show(Game, new AccountSheet(LocalizationManager.SignInTitle(), asked, account =>
+        {
+            if (account != null) Remember(MemoryFile, new Grant { AccountId = account.Id });
+            answer(new(IsCancelled: account == null));
+        }));
+    });
+
+    /// The network's own way to invite somebody. The game isn't told what came of it.
+    public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
+        new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend => Log.Write($"Invited: {friend?.Name}", "Social"))));
+
+    public void LogOut() => Remember(MemoryFile, new Grant());
+
+    private sealed class Grant
+    {
+        public string? AccountId { get; init; }
+    }
+}
+
+/// The network starts once for a run of the program, and the retries for that are spent once.
+[Lasting]
+public sealed class SocialNetworkOfRun : Asset
+{
+    public bool IsInitialized { get; set; }
+    public int RetryCount { get; set; }
+}

@@ -1,0 +1,75 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Base of what stands in for an outside service on this computer. Like the real one it never answers inside the call,
+/// and it can be made to fail. What it has to remember lies in a file of its own, which a log-out leaves alone.
+public abstract class StandIn : Asset
+{
+    public ServiceFaults ServiceFaults = null!;
+
+    private Timekeeper? timekeeper;
+
+    public static string FolderIn(string dataFolder) => Path.Combine(dataFolder, "services");
+
+    /// Answers in the next frame, or after that many seconds. A game that starts anew meanwhile gets no answer.
+    protected void Later(Action answer, float seconds = 0)
+    {
+        if (seconds <= 0)
+        {
+            Game.Post(answer);
+            return;
+        }
+        if (timekeeper == null) Game.Scenes.Persistent.Children.Add(timekeeper = new Timekeeper());
+        timekeeper.Invoke(answer, seconds);
+    }
+
+    protected bool Fails(ServiceFault fault) => ServiceFaults.Switched.Contains(fault);
+
+    /// A file that is missing or broken reads as a fresh start.
+    protected T Recall<T>(string file) where T : new()
+    {
+        try
+        {
+            return File.Exists(PathOf(file)) ? WireJson.Read<T>(File.ReadAllText(PathOf(file))) : new T();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Error(exception, "Services");
+            return new T();
+        }
+    }
+
+    protected void Remember<T>(string file, T memory)
+    {
+        try { WholeFile.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.Options)); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Services"); }
+    }
+
+    private string PathOf(string file) => Path.Combine(FolderIn(Game.Options.DataFolder), file);
+
+    private sealed class Timekeeper : Component;
+}
+
+public enum ServiceFault
+{
+    AnalyticsStart,
+    AdLoad,
+    AdShow,
+    SocialStart,
+    SocialLogin,
+    PlatformLogin,
+    InviteLink,
+    ConversionData,
+    PushToken,
+    SupportLogin,
+}
+
+/// Which stand-ins fail on purpose. Tests and developers switch them.
+[Lasting]
+public sealed class ServiceFaults : Asset
+{
+    public HashSet<ServiceFault> Switched { get; } = [];
+}

@@ -1,0 +1,91 @@
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Platform;
+
+/// Who asks for support.
+public sealed record SupportUser(string UserId, string UserName, string UserEmail, string DeviceId, string ClientPlayerId);
+
+/// What a conversation begins with, so that whoever answers can look the player up.
+public sealed record SupportIssue(string[] Tags, (string Name, string Type, string Value)[] Fields, string InitialUserMessage);
+
+public sealed record SupportMessage(bool IsFromPlayer, string Text);
+
+/// Stands in for customer support: whatever the player writes gets one of three friendly answers a little later.
+/// It keeps the conversation of each player, and nothing else of what it is told.
+public sealed class SupportService : StandIn
+{
+    private const string MemoryFile = "support.json";
+    private const int AnswerSeconds = 20, AnswerCount = 3;
+
+    public LocalizationManager LocalizationManager = null!;
+
+    private Dictionary<string, Conversation> conversations = [];
+    private Conversation? conversation;
+    private SupportSheet? sheet;
+
+    public Action<int>? UnreadCountReceived { get; set; }
+    public Action<string>? AuthenticationFailed { get; set; }
+
+    public void Login(SupportUser user) => Later(() =>
+    {
+        if (Fails(ServiceFault.SupportLogin))
+        {
+            AuthenticationFailed?.Invoke("The support service can't be reached");
+            return;
+        }
+        conversations = Recall<Dictionary<string, Conversation>>(MemoryFile);
+        conversation = conversations[user.UserId] = conversations.GetValueOrDefault(user.UserId) ?? new Conversation();
+        UnreadCountReceived?.Invoke(conversation.Unread);
+        if (conversation.AnswerDue is { } due) Later(Answer, (float)(due - Game.Time.Calendar.GetUtcNow()).TotalSeconds);
+    });
+
+    /// Without a login the player writes as nobody, and that isn't kept.
+    public void ShowConversation(SupportIssue issue) => Later(() =>
+    {
+        if (sheet != null) return;
+        conversation ??= new Conversation();
+        string playerId = issue.Fields.First(field => field.Name == "player_id").Value;
+        sheet = ServiceSheet.Show(Game, new SupportSheet(playerId, conversation.Messages, Write) { Closed = () => sheet = null });
+        conversation.Unread = 0;
+        if (conversation.Messages.Count == 0) Write(issue.InitialUserMessage);
+        else Keep();
+    });
+
+    private void Write(string text)
+    {
+        if (conversation!.AnswerDue == null)
+        {
+            conversation.AnswerDue = Game.Time.Calendar.GetUtcNow().AddSeconds(AnswerSeconds);
+            Later(Answer, AnswerSeconds);
+        }
+        Add(new(IsFromPlayer: true, text));
+    }
+
+    private void Answer()
+    {
+        conversation!.AnswerDue = null;
+        if (sheet == null) conversation.Unread++;
+        int earlier = conversation.Messages.Count(message => !message.IsFromPlayer);
+        Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(earlier % AnswerCount + 1)));
+    }
+
+    private void Add(SupportMessage message)
+    {
+        conversation!.Messages.Add(message);
+        sheet?.Add(message);
+        Keep();
+    }
+
+    private void Keep()
+    {
+        if (conversations.ContainsValue(conversation!)) Remember(MemoryFile, conversations);
+        UnreadCountReceived?.Invoke(conversation!.Unread);
+    }
+
+    private sealed class Conversation
+    {
+        public List<SupportMessage> Messages { get; set; } = [];
+        public int Unread { get; set; }
+        public DateTimeOffset? AnswerDue { get; set; }
+    }
+}

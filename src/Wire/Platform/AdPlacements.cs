@@ -1,0 +1,22 @@
+namespace Bistro.Wire;
+
+/// The places where the game offers an ad, by the names that client, server and ad service share.
+public static class AdPlacements
+{
+    public const string VideoPack = "video_pack";
+    public const string VideoMania = "video_mania_v2";
+    public const string DailySpin = "daily_spin";
+    public const string TamberlyParty = "tamberly_party_v1";
+    public const string IapLadder = "ladder";
+    public const string DailyChefFood = "daily_chef_food";
+    public const string CoinShop = "coin_shop";
+    public const string HeistRecover = "heist_recover";
+    public const string SabotageRecover = "sabotage_recover";
+    public const string ShellGameBomb = "shell_game_bomb_v2";
+    public const string EagleGameSnake = "eagle_game";
+    public const string EnergyGrind = "energy_grind";
+    public const string RewardCalendarDoubleReward = "reward_calendar_double";
+
+    /// Where the client says that an ad was watched to its end.
+    public static string AdWatchUrlForPlacementId(string placement) => $"ad/{placement}/watch";
+}

@@ -1,0 +1,14 @@
+namespace Bistro.Wire;
+
+/// Somebody who doesn't exist and can be signed in as. The stand-in's sheet shows these people, and the local server knows them.
+public sealed record TestAccount(string Id, string Name)
+{
+    /// Stands before the account's id in its token.
+    public const string TokenPrefix = "test:";
+
+    public static readonly TestAccount[] All = [new("mara", "Mara Quince"), new("otto", "Otto Fennel"), new("yuna", "Yuna Saffron")];
+
+    public string Token => TokenPrefix + Id;
+
+    public static TestAccount? Find(string? id) => Array.Find(All, account => account.Id == id);
+}
