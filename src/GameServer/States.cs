@@ -20,7 +20,6 @@ public static class States
             BetMultiplier = Bets.Config(turn),
             Wallet = turn.Player.Wallet,
             PendingRewards = PendingRewards.State(turn),
-            PendingChests = [],
             Restaurant = Restaurants.State(turn),
             UnreadNews = [],
         };

@@ -88,10 +88,10 @@ public sealed class ConnectionBenchmark : IDisposable
         return reply;
     }
 
-    private static ChestDto NewChest(int id) => new()
+    private static Chest NewChest(int id) => new()
     {
-        Id = id, Name = "CommonChest", Type = 1,
-        Content = [.. Enumerable.Range(1, 5).Select(i => new ChestContentDto { Name = "coin", MinValue = i * 1000, MaxValue = i * 9000 })],
+        SkinId = id, Name = "CommonChest", DisplayType = DisplayType.Default,
+        Content = [.. Enumerable.Range(1, 5).Select(i => new ChestContentData { Name = "coin", MinValue = i * 1000, MaxValue = i * 9000 })],
     };
 
     /// Runs frames until the event is raised. Returns the milliseconds of the frame that did it.

@@ -32,6 +32,13 @@ public class Picture : SceneObject
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
 
+    /// Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.
+    public void Show(string source)
+    {
+        if (source != Source) shown = null;
+        Source = source;
+    }
+
     /// What is shown: the file, unless a kind of picture draws itself.
     protected virtual Drawing? CreateDrawing() =>
         Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers);

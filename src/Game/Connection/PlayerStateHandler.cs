@@ -22,6 +22,7 @@ public sealed class PlayerStateHandler : Asset
     public GameEvent RequestPlayerState = null!, RequestGrandChefArenaPlayerOldResult = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public PendingRewards PlayerPendingRewards = null!;
+    public ChestRewards PendingChestRewards = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!;
     public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
@@ -45,6 +46,7 @@ public sealed class PlayerStateHandler : Asset
         ArenaStateHandler.ParseArenaConfig(state.Arena);
         if (state.BetMultiplier?.AvailableBetMultipliers is { Count: > 0 } bets) BetMultiplierAvailableList.SetValue(bets);
         if (state.PendingRewards != null) SetPendingRewards(state.PendingRewards);
+        PendingChestRewards.Set(state.PendingChests);
         isFirstPlayerState = false;
         if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
         // An attack shows its coins by itself, when they have been won.

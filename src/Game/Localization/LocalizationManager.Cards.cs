@@ -23,6 +23,7 @@ public sealed partial class LocalizationManager
     public string PopupCollectibleCardsCardGiftUnlocksAt(string level) =>
         TablePopupCollectibleCards.Fill("CardGift_UnlocksAt", ("LEVEL", level));
     public string PopupJokerCardSetReward() => TablePopupCollectibleCards["JokerCard_Reward"];
+    public string PopupJokerCardCompleteTheSet() => TablePopupCollectibleCards["JokerCard_CompleteTheSet"];
     public string CollectibleCardsCollect() => TablePopupCollectibleCards["Collect"];
     public string PopupJokerSeasonalCardSetReward() => TablePopupCollectibleCards["JokerSeasonalCard_Reward"];
     public string PopupSeasonalCardEnd() => TablePopupCollectibleCards["ToEnd"];

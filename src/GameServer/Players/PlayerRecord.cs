@@ -10,7 +10,9 @@ public sealed class PlayerRecord
 
     public Platform.AdRecord Ads { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
+    public Cards.CardRecord Cards { get; set; } = new();
     public World.ChefRecord Chefs { get; set; } = new();
+    public Rewards.ChestRecord Chests { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public List<Opponents.RivalHarm> Harms { get; set; } = [];

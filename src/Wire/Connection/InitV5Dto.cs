@@ -39,7 +39,7 @@ public sealed partial class InitConfigV5
     public PlayerRestaurantPrices Restaurant { get; set; } = new();
 
     [JsonRequired]
-    public List<ChestDto> Chests { get; set; } = [];
+    public List<Chest> Chests { get; set; } = [];
 
     public ChefDataConfig? Chef { get; set; }
 }

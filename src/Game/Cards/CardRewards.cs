@@ -1,0 +1,62 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Cards;
+
+/// A card that was just won. "NameCard" is its name, or "joker".
+public sealed record CardData(string NameCard, int Star, CardType Type, bool IsNew)
+{
+    public CardId Id => CardId.Parse(NameCard);
+    public int NumberDeck => Id.Deck;
+    public int NumberCard => Id.Number;
+    public bool IsJoker => Type == CardType.Joker;
+}
+
+/// The cards of the last chest or joker, waiting to be revealed.
+public sealed class CardRewards : Asset
+{
+    private const int MadeUpCards = 8;
+
+    public List<CardData> CardRewardsList { get; } = [];
+
+    /// Replaces what waited before. Jokers go to the front: they are revealed first.
+    public void Set(IEnumerable<CollectedCardDto> cards)
+    {
+        CardRewardsList.Clear();
+        foreach (var card in cards)
+            CardRewardsList.Insert(card.Name == CardId.Joker ? 0 : CardRewardsList.Count, new(card.Name, card.Star, card.Type, card.IsNew));
+    }
+
+    /// Made-up cards, for developers who want to look at a reveal.
+    public void FillCardRewardsToBeCollected()
+    {
+        CardRewardsList.Clear();
+        for (int i = 0; i < MadeUpCards; i++) CreateAndAddNewCardReward();
+    }
+
+    public void CreateAndAddNewCardReward()
+    {
+        var id = new CardId(Game.Random.Next(1, 9), Game.Random.Next(1, 9));
+        CardRewardsList.Add(new CardData(id.Name, Game.Random.Next(1, 5), CardType.Common, IsNew: false));
+    }
+}
+
+/// What the card screens have yet to point out: new cards, and the deck that was completed last.
+public sealed class CardNews : Asset
+{
+    public const string CompletedDeckKey = "CompletedDeckName";
+
+    public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
+
+    /// For every reply that brings cards.
+    public void Note(IEnumerable<CollectedCardDto> cards, List<CompletedDeckDto>? completedDecks)
+    {
+        var marks = NewCardNamesForNotificationDictionary.Elements;
+        foreach (var card in cards)
+            if (card.IsNew) marks[card.Name] = marks.GetValueOrDefault(card.Name) + 1;
+        if (completedDecks is not [.., var last]) return;
+        Game.Preferences.Set(CompletedDeckKey, last.Name);
+        Game.Preferences.Save();
+    }
+}

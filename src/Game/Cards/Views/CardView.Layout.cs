@@ -1,0 +1,63 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Cards;
+
+public abstract partial class CardView
+{
+    private const int MostStars = 5;
+
+    private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
+
+    private readonly Button button = new() { Name = "Card", Size = CardSize, IsTouchable = false };
+    private readonly SceneObject face = new(), stars = new() { Name = "Stars" };
+    private readonly Picture ribbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
+    private readonly Text cardName = new() { Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle };
+    private readonly Tag extra = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
+    private readonly Tag newMark = new() { Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12 };
+    private readonly Tag completesTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
+    private readonly Picture tick = new() { Name = "Tick", Source = "Check", Size = new(110), Position = new(0, -14), IsActive = false };
+
+    protected Picture Frame { get; } = new() { Name = "Frame", Size = CardSize };
+
+    /// Builds the card with what its face shows between the frame and the name.
+    protected void LayOut(params ReadOnlySpan<SceneObject> middle)
+    {
+        for (int i = 0; i < MostStars; i++) stars.Children.Add(new Picture { Source = "Star", Size = new(40) });
+        face.Children.Add(Frame);
+        face.Children.Add(middle);
+        face.Children.Add(ribbon, cardName, stars);
+        button.Children.Add(face, extra, newMark, completesTheSet, tick);
+        button.Clicked = OnButtonClickedCard;
+        Object.Children.Add(new Fitted(button));
+    }
+
+    /// Scales the card to the view's size.
+    private sealed class Fitted : SceneObject
+    {
+        public Fitted(SceneObject card)
+        {
+            Children.Add(card);
+            RelativeSize = Vector2.One;
+        }
+
+        protected override void OnResized() => Children[0].Scale = new Vector2(Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y));
+    }
+
+    /// A word that is stuck onto the card.
+    private sealed class Tag : Panel
+    {
+        private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-12, -6), Position = new(0, -2), FontSize = 22, MaxLines = 1 };
+
+        public Tag()
+        {
+            (IsActive, HasShadow, EdgeDepth) = (false, false, 5);
+            Children.Add(label);
+        }
+
+        /// No text, no tag.
+        public void Show(string text, SurfaceColor color) => (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using SkiaSharp;
+
+namespace Bistro.Game.Cards;
+
+/// What the regular and the seasonal face of a card have in common. A card fits itself into its object's size.
+/// A view is used again for other cards: every SetCardData takes the marks of the card before away.
+public abstract partial class CardView : Component
+{
+    public static readonly Vector2 CardSize = new(176, 240);
+
+    private const float SelectionSeconds = 0.2f;
+    private static readonly SKColor SelectedTint = new(128, 128, 128);
+
+    public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
+    public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public StringVariable SelectedCardId = null!;
+
+    protected CardView() => Object.Size = CardSize;
+
+    public CardId Card { get; private set; }
+
+    /// What a tap does instead of opening the card's detail, in a list to choose from.
+    public Action? Clicked { get; set; }
+
+    public Picture ImageCard { get; } = new() { Name = "ImageCard" };
+
+    protected bool IsCardCollected { get; private set; }
+
+    /// Raised by a tap, with the card's name in SelectedCardId.
+    protected abstract GameEvent DetailRequest { get; }
+
+    /// "New", or how many spare copies there are.
+    public void SetCardExtraData(int extraCount, bool isNew) =>
+        extra.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "", isNew ? ButtonColor.Red : ButtonColor.Blue);
+
+    public void ActivateAndSetNewNotificationCount(string text) => newMark.Show(text, ButtonColor.Red);
+
+    public void SetCardStars(int starCount)
+    {
+        for (int i = 0; i < stars.Children.Count; i++)
+        {
+            var star = (Picture)stars.Children[i];
+            (star.IsActive, star.IsGray) = (i < starCount, !IsCardCollected);
+            (star.Position, star.Rotation) = PlaceOfStar(i - (Math.Min(starCount, MostStars) - 1) / 2f);
+        }
+    }
+
+    public void ToggleStarPanel(bool isShown) => stars.IsActive = isShown;
+
+    /// A card takes no taps unless it is told to.
+    public void ToggleClickability(bool isClickable) => button.IsTouchable = isClickable;
+
+    /// The two labels of the joker's choice.
+    public void ToggleJokerPanels(bool isLastCard, bool isNewEnabled)
+    {
+        completesTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
+        ActivateAndSetNewNotificationCount(isNewEnabled ? LocalizationManager.PopupGeneralNew() : "");
+    }
+
+    public void SelectCard()
+    {
+        Dim(SelectedTint);
+        (tick.IsActive, tick.Scale) = (true, Vector2.Zero);
+        tick.ScaleTo(1, SelectionSeconds).Ease(Ease.OutBack);
+    }
+
+    public void UnselectCard()
+    {
+        Dim(SKColors.White);
+        tick.IsActive = false;
+    }
+
+    /// Where a star stands that is so many places from the middle of the row, and how it is turned.
+    protected abstract (Vector2 Position, float Rotation) PlaceOfStar(float fromMiddle);
+
+    protected void Show(CardId card, int starCount, bool isCollected)
+    {
+        Card = card;
+        IsCardCollected = isCollected || CollectibleCardsPlayerConfig.GetCard(card)?.IsCollected == true;
+        cardName.Value = card.IsJoker ? "" : LocalizationManager.CardNames(card.Name);
+        ribbon.Tint = DeckColors.Of(card.Deck);
+        extra.IsActive = newMark.IsActive = completesTheSet.IsActive = tick.IsActive = false;
+        face.KillTweens();
+        face.Tint = SKColors.White;
+        SetCardStars(starCount);
+        ToggleFaceElements(!card.IsJoker);
+    }
+
+    public virtual void ToggleFaceElements(bool isShown) => ImageCard.IsActive = ribbon.IsActive = cardName.IsActive = stars.IsActive = isShown;
+
+    private void Dim(SKColor tint)
+    {
+        face.KillTweens();
+        face.TintTo(tint, SelectionSeconds);
+    }
+
+    private void OnButtonClickedCard()
+    {
+        SelectedCardId.Value = Card.IsJoker ? "" : Card.Name;
+        if (Clicked != null) Clicked();
+        else DetailRequest.Raise();
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using SkiaSharp;
+
+namespace Bistro.Game.Cards;
+
+/// A card of a regular deck, or the joker. One that the player lacks lies face down in its frame.
+public sealed class UIPanelCollectibleCard : CardView
+{
+    public GameEvent OnButtonClickedCard = null!;
+
+    private readonly Picture window = new() { Source = "cards/CardWindow", Size = new(148, 176), Position = new(0, -19) };
+    private readonly Picture back = new() { Name = "Back", Source = "cards/CardBack", Size = new(154, 210), Position = new(0, -4) };
+    private readonly Text unlocksAt = new()
+    {
+        RelativeSize = Vector2.One, Size = new(-16, -14), Position = new(0, -3), FontSize = 22, Style = PanelColor.Night.TextStyle,
+    };
+    private readonly Panel unlockPlate = new()
+    {
+        Name = "UnlocksAt", Color = PanelColor.Night, Size = new(150, 76), Position = new(0, 8), Radius = 14, EdgeDepth = 5, HasShadow = false,
+    };
+    private CardType type;
+
+    protected override GameEvent DetailRequest => OnButtonClickedCard;
+
+    /// A card as a prize: face up, without stars.
+    public void SetCardData(int cardRewardValue) => ShowAsPrize(CardId.FromRewardValue(cardRewardValue));
+
+    public void SetCardData(string cardName) => ShowAsPrize(CardId.Parse(cardName));
+
+    /// A card that was won. It is face up also when the collection has it.
+    public void SetCardData(CardData card, bool isCollected)
+    {
+        Show(card.Id, card.Star, isCollected);
+        ShowFace(card.Type, IsCardCollected);
+    }
+
+    public void SetCardData(CollectibleCardsDeckConfig.Card card, bool isCollected)
+    {
+        Show(card.Id, card.Star, isCollected);
+        ShowFace(card.Type, isCollected);
+    }
+
+    public void ForceResetCardToBack() => ShowFace(type, isFaceUp: false);
+
+    protected override void Layout()
+    {
+        (ImageCard.Size, ImageCard.Position) = (new Vector2(142), new Vector2(0, -16));
+        unlockPlate.Children.Add(unlocksAt);
+        back.IsActive = unlockPlate.IsActive = false;
+        LayOut(window, ImageCard, back, unlockPlate);
+    }
+
+    protected override (Vector2, float) PlaceOfStar(float fromMiddle) => (new Vector2(fromMiddle * 32, -106), 0);
+
+    private void ShowAsPrize(CardId id)
+    {
+        var card = CollectibleCardsDeckConfig.GetCard(id);
+        Show(id, card?.Star ?? 0, isCollected: true);
+        ShowFace(id.IsJoker ? CardType.Joker : card?.Type ?? CardType.Common, isFaceUp: true);
+        ToggleStarPanel(false);
+    }
+
+    private void ShowFace(CardType cardType, bool isFaceUp)
+    {
+        type = cardType;
+        Frame.Show(type switch { CardType.Joker => "cards/CardJoker", CardType.Gold => "cards/CardGold", _ => "cards/CardCommon" });
+        if (type == CardType.Joker) ToggleFaceElements(false);
+        window.IsActive = ImageCard.IsActive = isFaceUp && type != CardType.Joker;
+        window.Tint = Colors.Mix(DeckColors.Of(Card.Deck), SKColors.White, 0.5f);
+        back.IsActive = !isFaceUp;
+        ShowUnlockLevel(isFaceUp ? null : CollectibleCardsDeckConfig.GetCard(Card));
+        if (ImageCard.IsActive) ImageCard.Show(CardAddresses.GetCollectibleCardResourceAddress(Card));
+    }
+
+    private void ShowUnlockLevel(CollectibleCardsDeckConfig.Card? card)
+    {
+        unlockPlate.IsActive = card is { IsUnlockedCard: false };
+        if (unlockPlate.IsActive) unlocksAt.Value = LocalizationManager.PopupCollectibleCardsUnlocksAt($"{card!.MinLevelCard}");
+    }
+}

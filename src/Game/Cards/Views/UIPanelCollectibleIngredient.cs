@@ -1,0 +1,50 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Cards;
+
+/// A card of an album: an ingredient on its plate, grey until the player has it.
+public sealed class UIPanelCollectibleIngredient : CardView
+{
+    private const float PlateY = -8, StarRadius = 82, DegreesBetweenStars = 23;
+
+    public GameEvent OnButtonClickedCardDetail = null!;
+
+    protected override GameEvent DetailRequest => OnButtonClickedCardDetail;
+
+    /// With the spare copies that the player holds.
+    public void SetCardData(CollectibleCardsDeckConfig.Card card, bool isCollected)
+    {
+        Show(card.Id, card.Star, isCollected);
+        ShowIngredient();
+        SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
+    }
+
+    /// A card that was won.
+    public void SetCardIngredientData(CardData card, bool isCollected)
+    {
+        Show(card.Id, card.Star, isCollected);
+        ShowIngredient();
+    }
+
+    protected override void Layout()
+    {
+        Frame.Source = "cards/CardRecipe";
+        (ImageCard.Size, ImageCard.Position) = (new Vector2(118), new Vector2(0, PlateY));
+        LayOut(ImageCard);
+    }
+
+    /// The stars follow the rim of the plate.
+    protected override (Vector2, float) PlaceOfStar(float fromMiddle)
+    {
+        float degrees = fromMiddle * DegreesBetweenStars;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return (new Vector2(sin * StarRadius, PlateY - cos * StarRadius), degrees);
+    }
+
+    private void ShowIngredient()
+    {
+        ImageCard.IsGray = Frame.IsGray = !IsCardCollected;
+        ImageCard.Show(CardAddresses.GetCollectibleCardSeasonalCardResourceAddress(Card));
+    }
+}

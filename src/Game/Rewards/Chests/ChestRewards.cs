@@ -1,0 +1,24 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// A chest that the player has won. "SkinId" is its kind in the ChestConfig.
+public sealed record ChestData(string Id, int SkinId, int RewardTrigger)
+{
+    /// Empty until the server has opened it.
+    public List<RewardDataObject> ContainedRewards { get; } = [];
+}
+
+/// Chests that wait to be opened, by their ids, in the server's order.
+public sealed class ChestRewards : Asset
+{
+    public OrderedDictionary<string, ChestData> ChestRewardsList { get; } = [];
+
+    public void Set(List<PlayerChestDto>? chests)
+    {
+        ChestRewardsList.Clear();
+        foreach (var chest in chests ?? [])
+            if (chest.Id != null) ChestRewardsList[chest.Id] = new ChestData(chest.Id, chest.Type, chest.RewardTrigger);
+    }
+}

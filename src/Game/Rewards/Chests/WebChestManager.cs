@@ -1,0 +1,74 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// Asks which chests wait, and has them opened one by one.
+public sealed class WebChestManager : HttpClientBase
+{
+    private const string ApiPath = "pending-chests";
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public ChestRewards PendingChestRewards = null!, PendingChestRewardsToBeCollected = null!;
+    public CardRewards PendingCardRewardsToBeCollected = null!;
+    public CardNews CardNews = null!;
+    public BoolVariable PendingCardRewardsHasJoker = null!, PendingRewardsShouldDisplayJokerPopup = null!;
+    public StringVariable ChestIdToOpen = null!;
+    public IntVariable PlayerEnergy = null!;
+    public GameEvent ResponseGetAllPendingChests = null!, ResponseOpenPendingChest = null!;
+
+    [Hears("RequestChestAsPendingReward")]
+    public void RequestGetAllPendingChests()
+    {
+        PendingChestRewardsToBeCollected.Set(null);
+        Ask<List<PlayerChestDto>>(ApiPath, TakeList, ResponseGetAllPendingChests);
+    }
+
+    [Hears("RequestOpenPendingChest")]
+    public void RequestCollectPendingChestWithId()
+    {
+        string id = ChestIdToOpen.Value;
+        TakeCards([]);
+        Ask<ChestOpenResultV1Dto>($"{ApiPath}/{Uri.EscapeDataString(id)}/open", result => TakeContents(id, result), ResponseOpenPendingChest);
+    }
+
+    /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
+    private void Ask<T>(string path, Action<T> take, GameEvent response)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest(path, ApiVersion, isSequential: true, reply =>
+        {
+            try { take(reply.Read<T>()); }
+            catch (Exception exception) { Game.Report(exception); }
+            LockStateController.RestorePreservedLockStates(this);
+            response.Raise();
+        });
+    }
+
+    private void TakeList(List<PlayerChestDto> chests)
+    {
+        PendingChestRewards.Set(chests);
+        PendingChestRewardsToBeCollected.Set(chests);
+    }
+
+    private void TakeContents(string chestId, ChestOpenResultV1Dto result)
+    {
+        foreach (var reward in result.Rewards)
+            if (reward.Name == "energy") PlayerEnergy.ApplyChange((int)reward.Value);
+        PendingChestRewardsToBeCollected.ChestRewardsList.GetValueOrDefault(chestId)?.ContainedRewards.AddRange(result.Rewards);
+        TakeCards(result.Cards);
+        CardNews.Note(result.Cards, result.CompletedDecks);
+        PlayerStateHandler.Apply(result.State);
+    }
+
+    private void TakeCards(List<CollectedCardDto> cards)
+    {
+        PendingCardRewardsToBeCollected.Set(cards);
+        PendingCardRewardsHasJoker.Value = cards.Exists(static card => card.Name == CardId.Joker);
+        PendingRewardsShouldDisplayJokerPopup.Value |= PendingCardRewardsHasJoker.Value;
+    }
+}

@@ -1,0 +1,123 @@
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Cards;
+
+public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
+
+/// "Energy" is the prize for completing it; coins worth a fifth as many spins come with it.
+public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
+{
+    public string Key => CardId.KeyOf(Number);
+
+    public List<RewardDataObject> Prize(Turn turn) => [new("energy", Energy), Prizes.Coins(turn, Energy / 5.0)];
+}
+
+/// A cookbook that can be filled for one season. Its decks are recipes, their cards the ingredients.
+public sealed record Album(int Id, Deck[] Decks)
+{
+    public List<RewardDataObject> GrandPrize(Turn turn) => [new("energy", 1500), Prizes.Coins(turn, 300), new("chest", ChestTypes.Magical)];
+}
+
+/// Which cards there are, and from when on a player can have them.
+public static class CardCatalogue
+{
+    public const int FromLevel = 4, AlbumsFromLevel = 81, SeasonDays = 28;
+
+    private const int CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
+
+    public static readonly Deck[] Decks =
+    [
+        NewDeck(1, opensAt: 4, lastCardAt: 4, energy: 50),
+        NewDeck(2, opensAt: 4, lastCardAt: 6, energy: 75),
+        NewDeck(3, opensAt: 6, lastCardAt: 10, energy: 100),
+        NewDeck(4, opensAt: 9, lastCardAt: 14, energy: 150),
+        NewDeck(5, opensAt: 13, lastCardAt: 19, energy: 200),
+        NewDeck(6, opensAt: 19, lastCardAt: 27, energy: 300),
+        NewDeck(7, opensAt: 27, lastCardAt: 37, energy: 450),
+        NewDeck(8, opensAt: 37, lastCardAt: 48, energy: 700),
+        NewDeck(9, opensAt: 48, lastCardAt: Restaurants.LevelCount, energy: 1000),
+    ];
+
+    public static readonly Album[] Albums = [NewAlbum(1), NewAlbum(2), NewAlbum(3), NewAlbum(4)];
+
+    public static readonly (int Stars, int Chest)[] StarShop = [(30, ChestTypes.Deluxe), (80, ChestTypes.Magical), (200, ChestTypes.Onyx)];
+
+    /// The world's first season is 0.
+    public static int Season(Turn turn) => turn.Today / SeasonDays;
+
+    /// The albums follow each other for ever, and the last one had its season before the first.
+    public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
+
+    public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
+
+    /// Who has finished the last restaurant goes on to the arena, and there the albums are open on any level.
+    public static bool AreAlbumsOpen(Turn turn) =>
+        turn.Level >= AlbumsFromLevel || Restaurants.State(turn) is { IsLastRestaurant: true, IsRestaurantCompleted: true };
+
+    public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
+
+    /// Among the regular decks and those of the running album.
+    public static Deck? FindDeck(Turn turn, CardId id) =>
+        Array.Find(IsSeasonal(id) ? RunningAlbum(turn).Decks : Decks, deck => deck.Number == id.Deck);
+
+    public static Card? Find(Turn turn, CardId id) => FindDeck(turn, id)?.Cards.ElementAtOrDefault(id.Number - 1);
+
+    public static bool IsUnlocked(Turn turn, Card card) => IsSeasonal(card.Id) ? AreAlbumsOpen(turn) : turn.Level >= card.MinLevel;
+
+    public static bool IsTradable(Card card) => card.Type == CardType.Common && !IsSeasonal(card.Id);
+
+    /// The catalogue with the running album and, as ended, the one before.
+    public static CleanDataDeckConfig Describe(Turn turn) => new()
+    {
+        Decks = [.. Decks.Select(deck => Describe(turn, deck))],
+        Albums = [DescribeAlbum(turn, Season(turn)), DescribeAlbum(turn, Season(turn) - 1)],
+        StarShop = [.. StarShop.Select((offer, i) => new CardStarRewardConfigDto
+        {
+            IsAvailable = turn.Level >= FromLevel, Tier = i + 1, Star = offer.Stars, Rewards = [new("chest", offer.Chest)],
+        })],
+    };
+
+    private static AlbumDtoExternal DescribeAlbum(Turn turn, int season) => new()
+    {
+        Id = AlbumOf(season).Id,
+        StartAt = turn.World.StartOf(season * SeasonDays),
+        EndAt = turn.World.StartOf((season + 1) * SeasonDays),
+        Rewards = AlbumOf(season).GrandPrize(turn),
+        Decks = [.. AlbumOf(season).Decks.Select(deck => Describe(turn, deck))],
+    };
+
+    private static DeckDtoExternal Describe(Turn turn, Deck deck) => new()
+    {
+        Index = deck.Number,
+        Name = deck.Key,
+        MinLevel = deck.MinLevel,
+        IsUnlocked = IsUnlocked(turn, deck.Cards[0]),
+        Rewards = deck.Prize(turn),
+        Cards = [.. deck.Cards.Select(card => new CardDtoExternal
+        {
+            Index = card.Id.Number, Name = card.Id.Name, Star = card.Star, Type = card.Type, MinLevel = card.MinLevel,
+            IsTradable = IsTradable(card), IsUnlocked = IsUnlocked(turn, card),
+        })],
+    };
+
+    /// Stars rise within a deck and from deck to deck. The last two cards open later, and they are the first to be gold.
+    private static Deck NewDeck(int deck, int opensAt, int lastCardAt, int energy) => new(deck, opensAt, energy,
+    [
+        .. Enumerable.Range(1, CardsInDeck).Select(number => new Card(
+            new CardId(deck, number),
+            Star: 1 + (deck + number - 2) * 2 / 7,
+            Type: (number, deck) is (9, >= 2) or (8, >= 6) ? CardType.Gold : CardType.Common,
+            MinLevel: number switch { 9 => lastCardAt, 8 => (opensAt + lastCardAt) / 2, _ => opensAt })),
+    ]);
+
+    private static Album NewAlbum(int id) => new(id,
+        [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (id - 1) * RecipesInAlbum + place, place))]);
+
+    private static Deck NewRecipe(int deck, int place) => new(deck, AlbumsFromLevel, Energy: 200 + 150 * place,
+    [
+        .. Enumerable.Range(1, CardsInRecipe).Select(number => new Card(
+            new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, AlbumsFromLevel)),
+    ]);
+}

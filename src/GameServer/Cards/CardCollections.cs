@@ -1,0 +1,137 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Cards;
+
+public sealed class CardRecord
+{
+    /// How many of each card of the regular decks the player holds, by name. The first copy never leaves.
+    public Dictionary<string, int> Copies { get; set; } = [];
+
+    /// The same for the albums, by season: an album starts empty when it returns.
+    public Dictionary<int, Dictionary<string, int>> Seasons { get; set; } = [];
+
+    /// What the spare copies have brought and the star shop hasn't taken yet.
+    public int ExtraStars { get; set; }
+
+    /// When each joker ends, the earliest first.
+    public List<long> Jokers { get; set; } = [];
+}
+
+/// What a reply tells of the cards that were given, and of the decks that they completed.
+public sealed class CardDelivery
+{
+    public List<CollectedCardDto> Cards { get; } = [];
+    public List<CompletedDeckDto> CompletedDecks { get; } = [];
+}
+
+/// The cards that a player has, and the one way in which they get another.
+public static class CardCollections
+{
+    private const long JokerLife = Millis.Day;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("cards/get", 1, Describe);
+        rules.OnInit += (turn, init) => (init.Config.Cards, init.Player.Cards) = (CardCatalogue.Describe(turn), DescribePlayer(turn));
+        rules.OnCatchUp += turn => turn.Player.Cards.Jokers.RemoveAll(end => end <= turn.Now);
+        rules.Reward("card", (turn, value, _) => Give(turn, value));
+        rules.Reward("joker", (turn, count, _) =>
+        {
+            for (int i = 0; i < Math.Max(1, count); i++) GiveJoker(turn);
+        });
+    }
+
+    public static CleanDeckConfig Describe(Turn turn) => new() { Config = CardCatalogue.Describe(turn), Player = DescribePlayer(turn) };
+
+    public static int CopiesOf(Turn turn, CardId id) => ShelfOf(turn, id).GetValueOrDefault(id.Name);
+
+    /// A card that doesn't exist, or whose season is over, brings nothing.
+    public static void Give(Turn turn, long rewardValue)
+    {
+        var id = CardId.FromRewardValue(rewardValue);
+        if (id.IsJoker) GiveJoker(turn);
+        else if (CardCatalogue.Find(turn, id) is { } card) Give(turn, card);
+    }
+
+    /// A new card's stars go to the player's, a spare one's to the star shop. Only a new card completes anything, so no prize comes twice.
+    public static void Give(Turn turn, Card card, CardDelivery? delivery = null)
+    {
+        int copies = ShelfOf(turn, card.Id)[card.Id.Name] = CopiesOf(turn, card.Id) + 1;
+        delivery?.Cards.Add(new() { Name = card.Id.Name, Star = card.Star, Type = card.Type, IsNew = copies == 1 });
+        turn.Count(PlayerAction.CollectCard);
+        if (copies > 1)
+        {
+            turn.Player.Cards.ExtraStars += card.Star;
+            return;
+        }
+        turn.Player.Wallet.Star += card.Star;
+        GrantPrizes(turn, card.Id, delivery);
+    }
+
+    public static void GiveJoker(Turn turn, CardDelivery? delivery = null)
+    {
+        turn.Player.Cards.Jokers.Add(turn.Now + JokerLife);
+        delivery?.Cards.Add(new() { Name = CardId.Joker, Type = CardType.Joker });
+    }
+
+    private static void GrantPrizes(Turn turn, CardId newCard, CardDelivery? delivery)
+    {
+        var shelf = ShelfOf(turn, newCard);
+        var deck = CardCatalogue.FindDeck(turn, newCard)!;
+        if (!IsComplete(deck, shelf)) return;
+        PendingRewards.Grant(turn, Trigger.CardDeckComplete, deck.Prize(turn));
+        delivery?.CompletedDecks.Add(new() { Name = deck.Key });
+
+        var album = CardCatalogue.RunningAlbum(turn);
+        if (CardCatalogue.IsSeasonal(newCard) && album.Decks.All(recipe => IsComplete(recipe, shelf)))
+            PendingRewards.Grant(turn, Trigger.SeasonalAlbumCompleted, album.GrandPrize(turn));
+    }
+
+    private static bool IsComplete(Deck deck, Dictionary<string, int> shelf) => deck.Cards.All(card => shelf.ContainsKey(card.Id.Name));
+
+    /// Where the copies of that card are counted now.
+    private static Dictionary<string, int> ShelfOf(Turn turn, CardId id)
+    {
+        if (!CardCatalogue.IsSeasonal(id)) return turn.Player.Cards.Copies;
+        var seasons = turn.Player.Cards.Seasons;
+        int season = CardCatalogue.Season(turn);
+        if (seasons.TryGetValue(season, out var shelf)) return shelf;
+        foreach (int forgotten in seasons.Keys.Where(other => other < season - 1).ToList()) seasons.Remove(forgotten);
+        return seasons[season] = [];
+    }
+
+    private static CleanPlayerDeckConfig DescribePlayer(Turn turn)
+    {
+        var record = turn.Player.Cards;
+        int season = CardCatalogue.Season(turn);
+        return new()
+        {
+            Decks = DescribeDecks(CardCatalogue.Decks, record.Copies),
+            Albums = [DescribeAlbum(season), DescribeAlbum(season - 1)],
+            Elo = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(card => CopiesOf(turn, card.Id) > 0).Sum(card => card.Star),
+            Jokers = record.Jokers.ConvertAll(end => new JokerCardDto { EndsAt = end }),
+            TotalCardExtraStars = record.ExtraStars,
+        };
+
+        PlayerAlbumDto DescribeAlbum(int itsSeason) => new()
+        {
+            Id = CardCatalogue.AlbumOf(itsSeason).Id,
+            Decks = DescribeDecks(CardCatalogue.AlbumOf(itsSeason).Decks, record.Seasons.GetValueOrDefault(itsSeason) ?? []),
+        };
+    }
+
+    private static List<PlayerDeckDto> DescribeDecks(Deck[] decks, Dictionary<string, int> shelf) =>
+    [
+        .. decks.Select(deck => new PlayerDeckDto
+        {
+            Name = deck.Key,
+            IsCompleted = IsComplete(deck, shelf),
+            Cards = [.. deck.Cards.Select(card => DescribeCard(card.Id.Name, shelf.GetValueOrDefault(card.Id.Name)))],
+        }),
+    ];
+
+    private static PlayerCardDto DescribeCard(string name, int copies) =>
+        new() { Name = name, IsCollected = copies > 0, ExtraCount = Math.Max(0, copies - 1) };
+}

@@ -1,0 +1,78 @@
+using Bistro.GameServer.Cards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Rewards;
+
+/// One kind of chest. Its coins are counted in spins, so they grow with the level.
+public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (int From, int To) Energy)
+{
+    public DisplayType DisplayType { get; init; } = DisplayType.Default;
+
+    /// 2, 4, 6 or 8: with the cards boom's half on top, these are the numbers that the stage lays out best.
+    public int Cards { get; init; }
+
+    /// How much likelier a card is for each star more that it has. A gold card counts as two stars more.
+    public double Luck { get; init; }
+
+    /// That one of the cards is a joker.
+    public double JokerChance { get; init; }
+
+    public int? AlbumId { get; init; }
+
+    public int BoostedCards => Cards * 3 / 2;
+}
+
+/// The chest catalogue. The numbers are the values of "chest" rewards.
+public static class ChestTypes
+{
+    public const int Common = 1, Deluxe = 2, Magical = 3, Lucky = 4, Pinata = 5, GoldenPinata = 6;
+
+    /// The coloured chests, from the plainest to the best.
+    public const int Ruby = 10, Amber = 11, Lime = 12, Jade = 13, Aqua = 14, Sapphire = 15, Violet = 16, Rose = 17, Onyx = 18;
+
+    private const int BeforeCardPacks = 20;
+
+    public static readonly ChestType[] All =
+    [
+        new(Common, "CommonChest", Spins: (1, 3), Energy: (1, 3)) { Cards = 2, Luck = 0.4 },
+        new(Deluxe, "DeluxeChest", Spins: (3, 6), Energy: (2, 6)) { Cards = 4, Luck = 0.65 },
+        new(Magical, "MagicalChest", Spins: (6, 12), Energy: (5, 12)) { Cards = 8, Luck = 1, JokerChance = 0.03 },
+        new(Lucky, "LuckyChest", Spins: (4, 20), Energy: (5, 25)) { Cards = 6, Luck = 0.9, JokerChance = 0.1 },
+        new(Pinata, "Pinata", Spins: (4, 10), Energy: (5, 15)) { DisplayType = DisplayType.Pinata },
+        new(GoldenPinata, "GoldenPinata", Spins: (15, 40), Energy: (20, 50)) { DisplayType = DisplayType.Pinata },
+        new(Ruby, "RubyChest", Spins: (2, 4), Energy: (2, 4)) { Cards = 2, Luck = 0.5 },
+        new(Amber, "AmberChest", Spins: (3, 6), Energy: (3, 6)) { Cards = 2, Luck = 0.6 },
+        new(Lime, "LimeChest", Spins: (4, 8), Energy: (4, 8)) { Cards = 4, Luck = 0.7 },
+        new(Jade, "JadeChest", Spins: (5, 10), Energy: (5, 10)) { Cards = 4, Luck = 0.8 },
+        new(Aqua, "AquaChest", Spins: (6, 12), Energy: (6, 12)) { Cards = 4, Luck = 0.9 },
+        new(Sapphire, "SapphireChest", Spins: (8, 16), Energy: (8, 16)) { Cards = 6, Luck = 1, JokerChance = 0.02 },
+        new(Violet, "VioletChest", Spins: (10, 20), Energy: (10, 20)) { Cards = 6, Luck = 1.1, JokerChance = 0.05 },
+        new(Rose, "RoseChest", Spins: (12, 24), Energy: (12, 24)) { Cards = 8, Luck = 1.2, JokerChance = 0.1 },
+        new(Onyx, "OnyxChest", Spins: (15, 30), Energy: (15, 30)) { Cards = 8, Luck = 1.4, JokerChance = 0.25 },
+        CardPack(1, "BakingPack"), CardPack(2, "ItalianPack"), CardPack(3, "HotelPack"), CardPack(4, "StreetPack"),
+    ];
+
+    public static int CardPackOfTheSeason(Turn turn) => BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Id;
+
+    public static ChestType? Find(long id) => Array.Find(All, type => type.Id == id);
+
+    public static List<Chest> Describe(Turn turn) => [.. All.Select(type => Describe(turn, type))];
+
+    private static Chest Describe(Turn turn, ChestType type)
+    {
+        var chest = new Chest { SkinId = type.Id, Name = type.Name, DisplayType = type.DisplayType, AlbumId = type.AlbumId };
+        if (type.Cards > 0) chest.Content.Add(new() { Name = "card", Value = type.Cards, BoostedValue = type.BoostedCards });
+        chest.Content.Add(new()
+        {
+            Name = "coin", MinValue = Prizes.Coins(turn, type.Spins.From).Value, MaxValue = Prizes.Coins(turn, type.Spins.To).Value,
+        });
+        chest.Content.Add(new() { Name = "energy", MinValue = type.Energy.From, MaxValue = type.Energy.To });
+        if (type.JokerChance > 0) chest.Content.Add(new() { Name = "joker", Value = 1 });
+        return chest;
+    }
+
+    private static ChestType CardPack(int albumId, string name) => new(BeforeCardPacks + albumId, name, Spins: (2, 5), Energy: (2, 5))
+    {
+        DisplayType = DisplayType.CardPack, Cards = 4, Luck = 0.7, AlbumId = albumId,
+    };
+}

@@ -1,0 +1,75 @@
+using Bistro.GameServer.Cards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Rewards;
+
+public sealed class ChestRecord
+{
+    public List<PlayerChestDto> Pending { get; set; } = [];
+
+    /// Until then, chests hold half as many cards again.
+    public long CardsBoomUntil { get; set; }
+}
+
+/// Chests wait until the player opens them, and only then is it drawn what they hold.
+public static class Chests
+{
+    /// Of the cards in a chest, for a player who collects albums.
+    private const double SeasonalShare = 0.3;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("pending-chests", 1, turn => turn.Player.Chests.Pending);
+        rules.Get("pending-chests/{chestId}/open", 1, Open);
+        rules.OnInit += (turn, init) => init.Config.Chests = ChestTypes.Describe(turn);
+        rules.OnState += (turn, state) => state.PendingChests = turn.Player.Chests.Pending;
+        rules.Reward("chest", Give);
+    }
+
+    public static void Give(Turn turn, long chestType, Trigger trigger) => turn.Player.Chests.Pending.Add(new()
+    {
+        Id = Guid.NewGuid().ToString("N"), Type = ChestTypes.Find(chestType)?.Id ?? ChestTypes.Common, RewardTrigger = (int)trigger,
+    });
+
+    /// A chest that isn't the player's, or isn't any more, is empty.
+    private static ChestOpenResultV1Dto Open(Turn turn, string chestId)
+    {
+        var pending = turn.Player.Chests.Pending;
+        if (pending.Find(chest => chest.Id == chestId) is not { } opened) return new() { State = States.Of(turn) };
+        pending.Remove(opened);
+
+        var type = ChestTypes.Find(opened.Type) ?? ChestTypes.All[0];
+        List<RewardDataObject> rewards =
+        [
+            Prizes.Coins(turn, double.Lerp(type.Spins.From, type.Spins.To, turn.Chance.NextDouble())),
+            new("energy", turn.Chance.Next(type.Energy.From, type.Energy.To + 1)),
+        ];
+        Prizes.Credit(turn, (Trigger)opened.RewardTrigger, rewards);
+        var delivery = GiveCards(turn, type);
+        if (type.DisplayType == DisplayType.Default) turn.Count(PlayerAction.OpenChest);
+        return new() { Rewards = rewards, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
+    }
+
+    private static CardDelivery GiveCards(Turn turn, ChestType type)
+    {
+        var delivery = new CardDelivery();
+        if (turn.Level < CardCatalogue.FromLevel) return delivery;
+        int count = turn.Now < turn.Player.Chests.CardsBoomUntil ? type.BoostedCards : type.Cards;
+        if (turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
+        while (delivery.Cards.Count < count) CardCollections.Give(turn, Draw(turn, type), delivery);
+        return delivery;
+    }
+
+    /// A card pack that was kept beyond its season holds the cards of the new one.
+    private static Card Draw(Turn turn, ChestType type)
+    {
+        bool isSeasonal = CardCatalogue.AreAlbumsOpen(turn) && (type.AlbumId != null || turn.Chance.NextDouble() < SeasonalShare);
+        var decks = isSeasonal ? CardCatalogue.RunningAlbum(turn).Decks : CardCatalogue.Decks;
+        var cards = decks.SelectMany(deck => deck.Cards).Where(card => CardCatalogue.IsUnlocked(turn, card)).ToList();
+        double left = turn.Chance.NextDouble() * cards.Sum(Weight);
+        return cards.Find(card => (left -= Weight(card)) < 0) ?? cards[^1];
+
+        double Weight(Card card) => Math.Pow(type.Luck, card.Star + (card.Type == CardType.Gold ? 2 : 0));
+    }
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Bistro.Wire;
+
+public enum CardType { Common, Gold, Joker }
+
+/// One card of one deck, in its three spellings: the name "7_3", the deck's key "007" and the reward value 703.
+public readonly record struct CardId(int Deck, int Number)
+{
+    /// Stands in the place of a card's name.
+    public const string Joker = "joker";
+
+    public string Name => $"{Deck}_{Number}";
+    public string DeckKey => KeyOf(Deck);
+    public int RewardValue => Deck * 100 + Number;
+
+    /// Every reward value below 100 is the joker.
+    public bool IsJoker => Deck <= 0;
+
+    public static string KeyOf(int deck) => deck.ToString("000", CultureInfo.InvariantCulture);
+
+    public static CardId FromRewardValue(long value) => new((int)(value / 100), (int)(value % 100));
+
+    /// What is no card's name, "joker" too, gives card 0 of deck 0.
+    public static CardId Parse(ReadOnlySpan<char> name)
+    {
+        int cut = name.IndexOf('_');
+        return cut > 0 && int.TryParse(name[..cut], out int deck) && int.TryParse(name[(cut + 1)..], out int number)
+            ? new CardId(deck, number)
+            : default;
+    }
+}

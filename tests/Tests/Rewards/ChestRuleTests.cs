@@ -1,0 +1,81 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.Rewards;
+
+public class ChestRuleTests
+{
+    [Fact]
+    public void EveryChestHoldsWhatTheCatalogueSaysAndPaysOnce()
+    {
+        using var player = new ServerPlayer(new() { Level = 5 });
+        foreach (var kind in player.Get<InitV5Dto>("init", 5).Config.Chests)
+        {
+            string id = Give(player, kind.SkinId);
+            var before = player.State.Wallet!;
+
+            var result = Open(player, id);
+
+            long Won(string name) => result.Rewards.Single(reward => reward.Name == name).Value;
+            foreach (var line in kind.Content.Where(line => line.MaxValue > 0)) Assert.InRange(Won(line.Name!), line.MinValue, line.MaxValue);
+            Assert.Equal(kind.DisplayType == DisplayType.Pinata ? 0 : kind.Content[0].Value, result.Cards.Count);
+            Assert.All(result.Cards, card => Assert.InRange(CardId.Parse(card.Name).Deck, 0, 2));
+            var after = result.State!.Wallet!;
+            Assert.Equal((before.Coin + Won("coin"), before.Energy + Won("energy")), (after.Coin, after.Energy));
+            Assert.Equal(before.Star + result.Cards.Where(card => card.IsNew).Sum(card => card.Star), after.Star);
+
+            var again = Open(player, id);
+            Assert.Empty(again.Rewards);
+            Assert.Empty(again.State!.PendingChests!);
+            Assert.Equal(after.Coin, again.State.Wallet!.Coin);
+        }
+    }
+
+    [Theory]
+    [InlineData(3, false, 0)]
+    [InlineData(4, false, 8)]
+    [InlineData(4, true, 12)]
+    public void CardsComeFromLevelFourAndTheBoomAddsHalf(int level, bool hasBoom, int cards)
+    {
+        using var player = new ServerPlayer(new() { Level = level });
+        if (hasBoom) player.Act(turn => turn.Player.Chests.CardsBoomUntil = turn.Now + Millis.Hour);
+
+        Assert.Equal(cards, Open(player, Give(player, ChestTypes.Magical)).Cards.Count);
+    }
+
+    [Fact]
+    public void BetterChestsHoldBetterCards()
+    {
+        using var player = new ServerPlayer(new() { Level = 60 });
+        List<CollectedCardDto> CardsOf(int type) => [.. Enumerable.Range(0, 20).SelectMany(_ => Open(player, Give(player, type)).Cards)];
+        var (common, onyx) = (CardsOf(ChestTypes.Common), CardsOf(ChestTypes.Onyx));
+
+        Assert.True(onyx.Average(card => card.Star) > common.Average(card => card.Star) + 1);
+        Assert.Contains(onyx, card => card.Type == CardType.Gold);
+        Assert.Contains(onyx, card => card.Type == CardType.Joker);
+        Assert.DoesNotContain(common, card => card.Type == CardType.Joker);
+    }
+
+    [Fact]
+    public void ACardPackHoldsTheCardsOfTheRunningAlbum()
+    {
+        using var player = new ServerPlayer(new() { Level = 60 });
+        player.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
+
+        var cards = Open(player, Give(player, player.Act(ChestTypes.CardPackOfTheSeason))).Cards;
+
+        Assert.Equal(4, cards.Count(card => CardId.Parse(card.Name).Deck is >= 21 and <= 23));
+    }
+
+    private static string Give(ServerPlayer player, int type)
+    {
+        player.Act(turn => Prizes.Credit(turn, Trigger.LevelUpReward, new RewardDataObject("chest", type)));
+        return player.Get<List<PlayerChestDto>>("pending-chests", 1).Single().Id!;
+    }
+
+    private static ChestOpenResultV1Dto Open(ServerPlayer player, string id) => player.Get<ChestOpenResultV1Dto>($"pending-chests/{id}/open", 1);
+}
