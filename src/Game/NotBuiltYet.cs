@@ -18,8 +18,6 @@ public sealed class NotBuiltYet : Component
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
-    public IntVariable PlayerEnergy = null!;
-    public IntListVariable BetMultiplierAvailableList = null!;
 
     protected override void Start()
     {
@@ -36,11 +34,9 @@ public sealed class NotBuiltYet : Component
         PopupPriorityQueueManagerEnded.Raise();
     }
 
-    /// What is left may do for a smaller bet: then the bet has gone down to it, and the player can play on.
     [Hears("OutOfEnergy")]
     public void SayWhenThereIsEnergyAgain()
     {
-        if (BetMultiplierAvailableList.Value.Exists(bet => bet <= PlayerEnergy.Value)) return;
         string time = TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
         string refill = LocalizationManager.GameSlotXEnergyInYTime(time, $"{PlayerEnergyConfig.Refill}");
         string title = LocalizationManager.PopupOutOfOfferTitle("Energy");

@@ -59,7 +59,7 @@ public sealed class Pictures : IDisposable
 
     /// Reads a picture file, or gives a placeholder that nobody overlooks.
     internal PictureContent Open(string source, string layers = "") =>
-        contents.GetOrAdd((aliases.GetValueOrDefault(source, source), layers), key => Read(key.Source, key.Layers));
+        contents.GetOrAdd((source, layers), key => Read(key.Source, key.Layers));
 
     /// The parts of a drawing that a skeleton moves. They are still there when the game starts anew.
     internal SkeletonArt OpenParts(string path) => parts.TryGetValue(path, out var known) ? known : parts[path] = new SkeletonArt(path);
@@ -86,7 +86,8 @@ public sealed class Pictures : IDisposable
         return new PictureContent(new SKSize(64, 64), DrawPlaceholder);
     }
 
-    private string? FindFile(string source) => ContentFolder.Of(game, "pictures").Find(source, Endings);
+    private string? FindFile(string source) =>
+        ContentFolder.Of(game, "pictures").Find(aliases.GetValueOrDefault(source, source), Endings);
 
     private static PictureContent ReadSvg(string file, string layers)
     {

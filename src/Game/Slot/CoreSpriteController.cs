@@ -10,7 +10,7 @@ public sealed class CoreSpriteController : Component
     public ContentStore ContentStore = null!;
     public IntVariable PlayerLevel = null!;
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
-    public ReelData Food = null!;
+    public ReelData Food = null!, WildFood = null!;
     public GameEvent LiveEventSpritesUpdated = null!;
 
     public required Picture Background;
@@ -46,6 +46,7 @@ public sealed class CoreSpriteController : Component
         if (Background.Source == CurrentCoreSpriteData.Background) return;
         Background.Source = CurrentCoreSpriteData.Background;
         Food.SetPicture(CurrentCoreSpriteData.FoodIcon);
+        WildFood.SetPicture(CurrentCoreSpriteData.WildFoodIcon);
         LiveEventSpritesUpdated.Raise();
     }
 }

@@ -20,11 +20,17 @@ public sealed class SlotFeature : Feature
     ];
 
     public IntVariable BetMultiplier = null!;
+    public SlotMachineNearMissConfig SlotMachineNearMissConfig = null!;
+    public ListVariable<SlotMachineNearMissConfig> SlotMachineNearMissConfigs = null!;
 
     protected override void Declare()
     {
         InMainScene<WebSpinManager>();
         OnInit(InitStep.BetMultiplier, init => BetMultiplier.Value = init.State.BetMultiplier?.LastBetMultiplier ?? 1);
+
+        // Rushes on, then holds its breath before the last symbol.
+        (SlotMachineNearMissConfig.IsEnabled, SlotMachineNearMissConfig.EndValue, SlotMachineNearMissConfig.Duration) = (true, 1.3f, 0.64f);
+        SlotMachineNearMissConfigs.SetValue([SlotMachineNearMissConfig]);
 
         Add("Coin", Symbol.Coin, "Reel_Coin");
         Add("CoinSack", Symbol.Sack, "Reel_CoinSack");
@@ -37,6 +43,7 @@ public sealed class SlotFeature : Feature
         Add("UltraAttack3", Symbol.Sabotage, "Reel_MegaAttack");
         Add("MegaSabotage", Symbol.MegaSabotage, "Reel_MegaAttack");
         Add("Food", Symbol.Food, "Reel_Food");
+        Add("WildFood", Symbol.Food, "Reel_Food");
         Add("SpecialItem", Symbol.SpecialItem, "Reel_Event");
         Assets.Get<IntArrayVariable>("RealOrderConfig").SetValue(Strip);
         Assets.Get<IntArrayVariable>("RealOrderConfigLevel4").SetValue(StripDuringLiveEvent);

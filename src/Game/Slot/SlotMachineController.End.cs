@@ -56,9 +56,8 @@ public sealed partial class SlotMachineController
         autoSpinCheck = StartRoutine(SpinAgain());
     }
 
-    private void SpinEnd()
+    protected override void SpinEnd()
     {
-        IsSlotSpinning.Value = false;
         LockStateController.RestorePreservedLockStates(this);
         var outcome = SpinResultHolder.Value;
         awaited = PrizesToPresent(outcome.Prizes);
@@ -120,13 +119,13 @@ public sealed partial class SlotMachineController
         yield return Wait.Seconds(AutoSpinDelay);
         if (IsAutoSpinEnabled.Value)
         {
-            SetSpeed(ReelFeel.FastSpeed);
+            ChangeSlotMachineSpinSpeedConfigToFast();
             Spin();
         }
         else
         {
             LockStateController.RestorePreservedLockStates(this);
-            SetSpeed(ReelFeel.NormalSpeed);
+            ChangeSlotMachineSpinSpeedConfigToNormal();
         }
     }
 }

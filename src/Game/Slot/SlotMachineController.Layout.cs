@@ -9,9 +9,6 @@ public sealed partial class SlotMachineController
     private const float Width = 452, BodyTop = 126, WindowTop = 173, ReelTop = 184;
     private static readonly Vector2 ReelSize = new(124, 236);
 
-    /// The reels from left to right.
-    public readonly SlotMachineColumn[] ColumnsBase = [new(), new(), new()];
-
     protected override void Layout()
     {
         Object.Size = new(Width, 468);
@@ -26,21 +23,14 @@ public sealed partial class SlotMachineController
                 Color = ReelFrame, Radius = 22, EdgeDepth = 3, HasShadow = false, Size = new(404, 259),
                 Anchor = Place.Top, Pivot = Place.Top, Position = new(0, WindowTop),
             });
-        for (int i = 0; i < ColumnsBase.Length; i++)
-        {
-            var reel = ColumnsBase[i].Object;
-            (reel.Name, reel.Size, reel.Anchor, reel.Pivot) = ($"Reel{i}", ReelSize, Place.Top, Place.Top);
-            reel.Position = new((i - 1) * (ReelSize.X + 6), ReelTop);
-            Object.Children.Add(reel);
-        }
-        var sign = new RestaurantSign();
+        LayOutReels(Object, ReelSize, ReelTop);
         Object.Children.Add(
             new SlotMachineLights(),
             new Picture { Source = "MachineTop", Size = new(Width, 165.5f), Anchor = Place.Top, Pivot = Place.Top },
             new SceneObject
             {
                 Name = "OutcomeBoard", Size = new(210, 46), Anchor = Place.Top, Position = new(0, 82),
-                Children = { sign, new OutcomeUIAnimationController { Sign = sign } },
+                Children = { new MainOutcomeBoard() },
             });
     }
 

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
-using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
@@ -23,17 +22,13 @@ public sealed partial class SlotMachineController
     public FeatureUnlockController FeatureUnlockController = null!;
 
     private ReelData sabotage = null!;
-    private ReelData[] reelItemData = [];
-    private readonly Dictionary<int, int> positionsBySymbol = [];
     private bool isReconfigureReelItemsScheduledDuringSpin;
-
-    private bool HasSpecialItem => positionsBySymbol.ContainsKey(Symbol.SpecialItem);
 
     /// The live event came, went or changed. Reels that know where to stop keep their strip until they stand.
     [Hears("ResponseConfigLiveEvent")]
     public void ReconfigureReelItemData()
     {
-        if (IsSlotSpinning.Value && !isWaitingForAnswer) isReconfigureReelItemsScheduledDuringSpin = true;
+        if (IsSlotSpinning.Value && !IsWaitingForAnswer) isReconfigureReelItemsScheduledDuringSpin = true;
         else HandleReelItems();
     }
 
@@ -41,25 +36,7 @@ public sealed partial class SlotMachineController
     [Hears("RequestLiveEventConfig")]
     public void ReconfigureReelsLiveEventRequest()
     {
-        if (isWaitingForAnswer) SetWaitingForReconfiguration(true);
-    }
-
-    /// The symbols got other pictures.
-    [Hears("LiveEventSpritesUpdated")]
-    public void RefreshSymbols()
-    {
-        foreach (var column in ColumnsBase) column.RefreshItemSpritesAtColumn();
-        PrepareSymbols();
-    }
-
-    /// The first spin must not wait for pictures.
-    private void PrepareSymbols()
-    {
-        foreach (var symbol in reelItemData)
-        {
-            Game.Pictures.Prepare(symbol.Icon, SlotMachineColumn.SymbolSize);
-            Game.Pictures.Prepare(symbol.IconBlurred, SlotMachineColumn.SymbolSize);
-        }
+        if (IsWaitingForAnswer) SetWaitingForReconfiguration(true);
     }
 
     [Hears("ResponseConfigBoosters")]
@@ -77,39 +54,6 @@ public sealed partial class SlotMachineController
         isReconfigureReelItemsScheduledDuringSpin = false;
         bool isLiveEventOn = FeatureUnlockController.IsLiveEventEnabled() && LiveEventConfig.IsAvailable;
         ReelData[] symbols = [Coin, CoinSack, Shield, Energy, Heist, sabotage, MegaSabotage, Food, SpecialItem];
-        reelItemData = Array.ConvertAll((isLiveEventOn ? RealOrderConfigLevel4 : RealOrderConfig).Value, index => symbols[index]);
-
-        positionsBySymbol.Clear();
-        for (int i = 0; i < reelItemData.Length; i++) positionsBySymbol[reelItemData[i].ResultIndex] = i;
-        foreach (var column in ColumnsBase) column.SetReelItemData(reelItemData);
-        SetWaitingForReconfiguration(false);
+        SetStrip(Array.ConvertAll((isLiveEventOn ? RealOrderConfigLevel4 : RealOrderConfig).Value, index => symbols[index]));
     }
-
-    /// A reel whose symbol isn't on the strip stops on the strip's first.
-    private int[] PositionsOnStrip(int[] symbols)
-    {
-        if (!Array.TrueForAll(symbols, positionsBySymbol.ContainsKey)) HandleReelItems();
-        return Array.ConvertAll(symbols, symbol => positionsBySymbol.GetValueOrDefault(symbol));
-    }
-
-    private void SetWaitingForReconfiguration(bool isWaiting)
-    {
-        foreach (var column in ColumnsBase) column.WaitingForReconfiguration = isWaiting;
-    }
-
-    private void SetSpeed(SlotMachineColumnConfig speed)
-    {
-        foreach (var column in ColumnsBase) column.CurrentSlotMachineColumnConfig = speed;
-    }
-
-    private void ConnectColumns()
-    {
-        foreach (var column in ColumnsBase)
-        {
-            column.ActionDelegateSpinEnd = SpinEnd;
-            column.ActionDelegateSetNextColumnEligibleToShowResult = SetNextColumnEligibleToShowResult;
-        }
-    }
-
-    private void SetNextColumnEligibleToShowResult(int column) => ColumnsBase[column + 1].EligibleToShowResult = true;
 }

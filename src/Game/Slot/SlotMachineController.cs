@@ -5,13 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// Runs the three reels: asks for a spin, lets them stop on the answer, and ends the spin.
-public sealed partial class SlotMachineController : Component
+/// The main machine: asks for a spin, lets the reels stop on the answer, and ends the spin.
+public sealed partial class SlotMachineController : ReelDriver
 {
     private const string LogFilter = "SlotMachine";
-
-    /// Seconds after which the reels stop without an answer.
-    private const float CountdownThreshold = 10;
 
     /// How often the third reel holds its breath when the first two agree on something exciting.
     private const float NearMissProbability = 0.34f;
@@ -22,7 +19,7 @@ public sealed partial class SlotMachineController : Component
     public LockStateController LockStateController = null!;
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public LongVariable SpinCoinAmount = null!;
-    public BoolVariable IsSlotSpinning = null!, IsAutoSpinEnabled = null!, IsPlayerSpinSuccess = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsPlayerSpinSuccess = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
 
@@ -32,36 +29,33 @@ public sealed partial class SlotMachineController : Component
 
     [Asset("RequestSpin")]
     public GameEvent SpinRequested = null!;
-    public GameEvent SpinStartEvent = null!, SpinTimedOut = null!, OutOfEnergy = null!;
+    public GameEvent SpinStartEvent = null!, SpinTimedOut = null!, OutOfEnergy = null!, LiveEventSpritesUpdated = null!;
 
-    private bool isWaitingForAnswer;
-    private float secondsWaited;
+    /// The first that is enabled counts.
+    public ListVariable<SlotMachineNearMissConfig> SlotMachineNearMissConfigs = null!;
+
+    private bool isAnyNearMissSlowdownConfigEnabled;
 
     protected override void Awake()
     {
-        ConnectColumns();
+        base.Awake();
+        Hear(LiveEventSpritesUpdated, RefreshSymbols);
         UpdateReelItemSabotage();
         ResetSlotValues();
-        Invoke(PrepareSymbols, 0.1f);
     }
 
     protected override void Update()
     {
-        if (isWaitingForAnswer && (secondsWaited += Game.Time.Delta) > CountdownThreshold) EndWithoutAnswer();
+        base.Update();
         GiveUpOnMissingPresentation();
     }
 
     /// Back to the beginning: standing reels that show the first symbols.
     public void ResetSlotValues()
     {
-        IsSlotSpinning.Value = IsAutoSpinEnabled.Value = isWaitingForAnswer = false;
-        SetSpeed(ReelFeel.NormalSpeed);
+        IsAutoSpinEnabled.Value = false;
         HandleReelItems();
-        for (int i = 0; i < ColumnsBase.Length; i++)
-        {
-            ColumnsBase[i].ResetValues(i);
-            ColumnsBase[i].ResetItemsPositionalValues();
-        }
+        ResetReels();
     }
 
     /// The spin button's action.
@@ -72,7 +66,8 @@ public sealed partial class SlotMachineController : Component
             if (!IsSlotSpinning.Value) CheckForAutoSpin();
             return;
         }
-        SetSpeed(ReelFeel.NormalSpeed);
+        ChangeSlotMachineSpinSpeedConfigToNormal();
+        UpdateColumnsNearMissConfig();
         Spin();
     }
 
@@ -82,13 +77,18 @@ public sealed partial class SlotMachineController : Component
     {
         Log.Write("ResponseSpin()", LogFilter);
         if (!IsPlayerSpinSuccess.Value) LoseSpin();
-        StopOnResult();
+        StopOnResult(ShouldPlayNearMiss());
     }
 
     private void Spin()
     {
         Log.Write("Spin", LogFilter);
         if (IsSlotSpinning.Value) return;
+        if (IsTestResponseEnabled)
+        {
+            TestSpin();
+            return;
+        }
         if (PlayerEnergy.Value < BetMultiplier.Value)
         {
             LockStateController.RestorePreservedLockStates(this);
@@ -97,20 +97,12 @@ public sealed partial class SlotMachineController : Component
         }
         LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
         SpinRequested.Raise();
-        (isWaitingForAnswer, secondsWaited) = (true, 0);
-        StartReels();
-    }
-
-    private void StartReels()
-    {
-        IsSlotSpinning.Value = true;
-        for (int i = 0; i < ColumnsBase.Length; i++) ColumnsBase[i].ResetValues(i);
-        SpinStartEvent.Raise();
-        foreach (var column in ColumnsBase) column.TriggerSpinning();
+        StartTimeoutCountdown();
+        StartReels(SpinStartEvent);
     }
 
     /// The request or its answer got lost. The player loses a spin, not the game.
-    private void EndWithoutAnswer()
+    protected override void OnTimeout()
     {
         SpinTimedOut.Raise();
         LoseSpin();
@@ -125,26 +117,27 @@ public sealed partial class SlotMachineController : Component
         PiggyBankConfig.NewFill = PiggyBankConfig.Wasted = 0;
     }
 
-    private void StopOnResult()
+    private void StopOnResult(bool isNearMiss = false)
     {
-        isWaitingForAnswer = false;
-        SetWaitingForReconfiguration(false);
-        SetTargets();
-        ColumnsBase[2].ShouldPlayNearMissAnimation = ShouldPlayNearMiss();
-    }
-
-    private void SetTargets()
-    {
+        if (!Array.TrueForAll(SlotResults.Value, IsOnStrip)) HandleReelItems();
         int[] targets = PositionsOnStrip(SlotResults.Value);
         Log.Write($"Converted results: {targets[0]}  {targets[1]}  {targets[2]}", LogFilter);
-        for (int i = 0; i < ColumnsBase.Length; i++) ColumnsBase[i].ColumnSpinResultItemIndex = targets[i];
+        StopAt(targets, isNearMiss);
+    }
+
+    private void UpdateColumnsNearMissConfig()
+    {
+        var enabled = SlotMachineNearMissConfigs.Value.Find(config => config.IsEnabled);
+        isAnyNearMissSlowdownConfigEnabled = enabled != null;
+        foreach (var column in ColumnsBase) column.CurrentSlotMachineNearMissConfigs = enabled ?? column.CurrentSlotMachineNearMissConfigs;
     }
 
     /// The third symbol has no say in it: sometimes the held breath is rewarded.
     private bool ShouldPlayNearMiss()
     {
         int[] symbols = SlotResults.Value;
-        bool isExciting = symbols[0] is Symbol.Heist or Symbol.Sabotage || (symbols[0] == Symbol.SpecialItem && HasSpecialItem);
-        return isExciting && symbols[0] == symbols[1] && Game.Random.NextSingle() < NearMissProbability;
+        bool isExciting = symbols[0] is Symbol.Heist or Symbol.Sabotage or Symbol.SpecialItem && IsOnStrip(symbols[0]);
+        return isAnyNearMissSlowdownConfigEnabled && isExciting
+            && symbols[0] == symbols[1] && Game.Random.NextSingle() < NearMissProbability;
     }
 }

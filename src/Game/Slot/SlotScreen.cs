@@ -22,7 +22,8 @@ public sealed class SlotScreen : Component
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },
             new PlayButtonController
             {
-                SpinAction = machine.OnButtonClickSpin, Object = { Name = "SpinButton", Anchor = Place.Top, Position = new(0, 1114) },
+                ButtonActions = machine.OnButtonClickSpin,
+                Object = { Name = "SpinButton", Anchor = Place.Top, Position = new(0, 1114) },
             },
             new ChefController { Object = { Anchor = Place.TopLeft, Position = new(560, 1112) } },
             new SceneObject
@@ -30,7 +31,7 @@ public sealed class SlotScreen : Component
                 Name = "Outcomes", Layer = Layers.Flights, RelativeSize = Vector2.One,
                 Children =
                 {
-                    new CoinBurstAnimationController { Reels = machine.ColumnsBase, Party = party }, party,
+                    new CoinWinAnimation { Reels = machine.ColumnsBase, Party = party }, party,
                     new EnergyOutcomeAnimationController(), new SlotOutcomeShieldAnimationController(),
                 },
             });

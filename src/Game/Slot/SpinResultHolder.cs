@@ -10,6 +10,9 @@ public sealed class SpinResultHolder : Asset
     public SpinResultData SpinResultWild = null!, SpinResultEvent = null!, SpinResultNoReward = null!, SpinResultSabotageEvent = null!;
     public SpinResultData SpinResultHeistEvent = null!, SpinResultWildEvent = null!;
 
+    /// Outcomes of spins that ask no server.
+    public SpinResultData SpinResultTutorial = null!, SpinResultTesting = null!;
+
     public SpinResultData Value { get; set; } = null!;
 
     /// All kinds, in the order of the server's outcome codes.
@@ -41,6 +44,8 @@ public sealed class SpinResultHolder : Asset
             Define(SpinResultHeistEvent, "heist-event", SpinPrizes.Heist | SpinPrizes.LiveEvents, SpinResultHeist),
             Define(SpinResultWildEvent, "wild-event", SpinPrizes.Wild | SpinPrizes.LiveEvents, SpinResultWild),
         ];
+        Define(SpinResultTutorial, "none", SpinPrizes.None);
+        Define(SpinResultTesting, "none", SpinPrizes.None);
         Value = SpinResultNone;
     }
 

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.LiveOps;
 using Bistro.Wire;
 
 namespace Bistro.Game.World;
@@ -6,7 +7,14 @@ namespace Bistro.Game.World;
 /// What the next step on each item of the player's restaurant costs.
 public sealed class KitchenConfig : Asset
 {
-    private PlayerRestaurantPrices prices = new();
+    /// The build discount.
+    [Asset("BoosterConfigVillageMania")]
+    public BoosterConfig VillageManiaConfig = null!;
+
+    private StructureCost[] lists = ListsOf(null), boostedLists = ListsOf(null);
+
+    /// The stars of a finished item.
+    public int MaxItemLevel { get; set; } = 5;
 
     public bool IsLastLevel { get; set; }
 
@@ -16,18 +24,30 @@ public sealed class KitchenConfig : Asset
     /// The lowest version of the game that may enter the next level; empty for any.
     public string MinAppVersionNext { get; private set; } = "";
 
-    /// Coins by the item's present code. Building, farm, vehicle, statue.
-    public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index)
-    {
-        var costs = prices.Prices;
-        return index switch { 0 => costs.Building, 1 => costs.Farm, 2 => costs.Vehicle, _ => costs.Statue };
-    }
+    public bool HasBoostedPrices() => Array.TrueForAll(boostedLists, list => list.Count > 0);
+
+    /// Coins by the item's present code, with the discount while it runs. Building, farm, vehicle, statue; any other has no prices.
+    public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index) =>
+        (VillageManiaConfig.IsAvailable && HasBoostedPrices() ? boostedLists : lists).ElementAtOrDefault(index) ?? [];
 
     public void SetPrices(PlayerRestaurantPrices newPrices)
     {
-        prices = newPrices;
+        (lists, boostedLists) = (ListsOf(newPrices.Prices), ListsOf(newPrices.BoostedPrices));
+        VillageManiaConfig.BoostAmount = newPrices.Discount ?? 0;
         IsLastLevel = newPrices.IsLastLevel;
         IsLevelCompleted = newPrices.IsLevelCompleted;
         MinAppVersionNext = newPrices.MinAppVersionNext ?? "";
     }
+
+    /// Lays another's prices over these: the tutorial has its own. The discounted ones stay.
+    public void UpdateValues(KitchenConfig newConfig)
+    {
+        (MaxItemLevel, IsLastLevel) = (newConfig.MaxItemLevel, newConfig.IsLastLevel);
+        (IsLevelCompleted, MinAppVersionNext) = (newConfig.IsLevelCompleted, newConfig.MinAppVersionNext);
+        foreach (var (list, newList) in lists.Zip(newConfig.lists))
+            foreach (var (code, price) in newList) list[code] = price;
+    }
+
+    private static StructureCost[] ListsOf(StructurePrices? prices) =>
+        prices == null ? [[], [], [], []] : [prices.Building, prices.Farm, prices.Vehicle, prices.Statue];
 }

@@ -8,6 +8,7 @@ namespace Bistro.Game.World;
 /// "0" is unbuilt; else stars × 100 + 20 + condition (2 intact, 1 damaged, 0 crater): "322" is three stars, intact.
 public class MetaData : Asset
 {
+    public const int MetaBuildingCount = 4;
     private const string Finished = "522";
 
     private readonly string[] codes = ["0", "0", "0", "0"];
@@ -15,17 +16,35 @@ public class MetaData : Asset
     /// Counted from 1.
     public int Level { get; protected set; } = 1;
 
+    public int LevelIndex => Level - 1;
+
     /// The stars that count: an item that isn't intact lacks its top star.
     public int StarCount => codes.Sum(GetItemStar);
 
     public bool IsRestaurantCompleted => codes.All(code => code == Finished);
 
-    /// Building, farm, vehicle, statue.
-    public string LevelMetaAtIndex(int index) => codes[index];
+    /// Building, farm, vehicle, statue. Any other has no code.
+    public string LevelMetaAtIndex(int index) => index is >= 0 and < MetaBuildingCount ? codes[index] : "";
 
     public void SetLevelAtIndex(int index, string code) => codes[index] = code;
 
     public virtual void SetLevel(int level) => Level = level;
+
+    /// Building and damage are the server's to decide, except in the tutorial.
+    public virtual void IncreaseItemLevelAtIndex(int index, int incrementAmount)
+    {
+        int number = Number(codes[index]);
+        codes[index] = Code((number == 0 ? 22 : number) + incrementAmount * 100);
+    }
+
+    public void DamageItemLevelAtIndex(int index) => codes[index] = Code(Math.Max(0, Number(codes[index]) - 1));
+
+    public int GetItemLevel(int structureIndex) => GetItemLevel(codes[structureIndex]);
+    public int GetItemCondition(int structureIndex) => GetItemCondition(codes[structureIndex]);
+    public bool IsItemConditionDamaged(int structureIndex) => IsItemConditionDamaged(codes[structureIndex]);
+
+    /// The code of an intact item with so many stars.
+    public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);
 
     public static int GetItemLevel(string code) => Number(code) / 100;
     public static int GetItemCondition(string code) => Number(code) % 10;
@@ -35,17 +54,18 @@ public class MetaData : Asset
     /// The player's state writes stars and condition only: 32 stands for "322".
     public static string CodeFromState(int number)
     {
-        string text = number.ToString(CultureInfo.InvariantCulture);
+        string text = Code(number);
         return text.Length > 1 ? text.Insert(1, "2") : text;
     }
 
+    private static string Code(int number) => number.ToString(CultureInfo.InvariantCulture);
     private static int Number(string code) => int.Parse(code, CultureInfo.InvariantCulture);
 }
 
 /// The player's own restaurant, which the rest of the game follows.
 public sealed class PlayerMetaData : MetaData
 {
-    public IntVariable PlayerLevel = null!, PlayerStarLevelSpecific = null!, CurrentMapLocationIndex = null!;
+    public IntVariable PlayerLevel = null!, PlayerStar = null!, PlayerStarLevelSpecific = null!, CurrentMapLocationIndex = null!;
     public BoolVariable IsMetaLevelCompleted = null!;
 
     public override void SetLevel(int level)
@@ -53,6 +73,12 @@ public sealed class PlayerMetaData : MetaData
         Level = level;
         PlayerLevel.Value = level;
         if (!IsMetaLevelCompleted.Value) CurrentMapLocationIndex.Value = level - 1;
+    }
+
+    public override void IncreaseItemLevelAtIndex(int index, int incrementAmount)
+    {
+        base.IncreaseItemLevelAtIndex(index, incrementAmount);
+        PlayerStar.Value = PlayerStarLevelSpecific.Value = StarCount;
     }
 
     public void UpdatePlayerStarLevelSpecific() => PlayerStarLevelSpecific.Value = StarCount;

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Slot;
@@ -42,17 +43,49 @@ public sealed class InfoBarTests : IDisposable
         }
         Assert.Equal([2, 3, 5, 1], bets);
 
-        // A bet that has left the list stays until the player changes it, or can't pay it.
+        // A bet that has left the list stays until the player changes it, also when he can't pay it.
         bet.Value = 20;
         game.Raise("ResponsePlayerState");
         Assert.Equal(20, bet.Value);
         game.Energy.Value = 4;
         game.Tap("SpinButton");
-        Assert.Equal((3, false), (bet.Value, game.IsSpinning));
+        Assert.Equal((20, false), (bet.Value, game.IsSpinning));
 
+        bet.Value = 3;
         game.Tap("SpinButton");
         game.Tap("BetButton");
         Assert.Equal((3, true), (bet.Value, game.IsSpinning));
+    }
+
+    [Fact]
+    public void TheLargerMaximumAndItsEnergyWaitUntilTheyAreShownOff()
+    {
+        var config = game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig");
+        (config.MaxEnergy, config.LevelToUnlock, game.Asset<IntVariable>("PlayerLevel").Value, game.Energy.Value) = (60, 5, 5, 15);
+        var bar = (ProgressBar)game.Find("EnergyBar");
+        for (int i = 0; i < 2; i++)
+        {
+            game.Raise("ResponsePlayerState");
+            game.Advance(1);
+        }
+        Assert.Equal(("5 / 50", 15), (bar.Text, game.Energy.Value));
+
+        int ends = 0;
+        game.Screen.Object.GetAll<SlotMachineInfoBarController>().Single().PlayExtraSpinAnimation(() => ends++);
+        game.Advance(1.7);
+        Assert.Equal(("5 / 60", true), (bar.Text, game.IsLocked));
+        game.Advance(1.9);
+        Assert.Equal(("15 / 60", 15, false, 1), (bar.Text, game.Energy.Value, game.IsLocked, ends));
+    }
+
+    [Fact]
+    public void EnergyThatLandsDuringASpinDoesNotGiveItsOutcomeAway()
+    {
+        game.Tap("SpinButton");
+        game.Energy.Value = 20;
+        game.Raise("AnimationEndEnergyRefund");
+        game.Advance(0.6);
+        Assert.Equal(("49 / 50", true), (((ProgressBar)game.Find("EnergyBar")).Text, game.IsSpinning));
     }
 
     [Fact]

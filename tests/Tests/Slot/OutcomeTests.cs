@@ -52,7 +52,9 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal("29 / 50", Shown.Energy);
         game.Tap("SpinButton");
         Assert.False(game.IsSpinning);
-        game.Advance(3);
+        game.Advance(2.8);
+        Assert.True(game.IsLocked);
+        game.Advance(0.3);
         Assert.Equal(("39 / 50", 1, false), (Shown.Energy, flown.Count, game.IsLocked));
     }
 
@@ -64,10 +66,10 @@ public sealed class OutcomeTests : IDisposable
         Win(code: 3, [2, 2, 2], ("shield", 2), ("energy", 1));
         Spin();
         Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
-        game.Advance(2.3);
-        Assert.Equal(("3/3", "27 / 50", 2, false), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
-        game.Advance(1.5);
-        Assert.Equal("28 / 50", Shown.Energy);
+        game.Advance(2.8);
+        Assert.Equal(("1/3", "28 / 50", 0, true), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
+        game.Advance(0.55);
+        Assert.Equal(("3/3", 3, false), (Shown.Shields, fitted.Count, game.IsLocked));
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public class SpinTests
     }
 
     [Fact]
-    public void ABetThatIsTooHighGoesDownWithoutAMessage()
+    public void ABetThatIsTooHighStaysAndThePlayerIsTold()
     {
         using var game = new SlotGame(energy: 2, bet: 3);
         var messages = game.Put(new NotificationController());
@@ -81,7 +81,7 @@ public class SpinTests
         game.Asset<IntListVariable>("BetMultiplierAvailableList").SetValue([1, 2, 3]);
         game.Tap("SpinButton");
         game.Advance(0.5);
-        Assert.Equal((2, false), (game.Asset<IntVariable>("BetMultiplier").Value, messages.Object.Children[0].IsActive));
+        Assert.Equal((3, true), (game.Asset<IntVariable>("BetMultiplier").Value, messages.Object.Children[0].IsActive));
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
@@ -9,18 +10,20 @@ public sealed partial class SlotMachineInfoBarController
 {
     /// Up to here a bet is nothing to make a fuss about.
     private const int MinBetMultiplierToNotShowMaxBetSprite = 3;
+    private const int BetUnlockLevel = 3;
 
     public IntVariable BetMultiplier = null!;
     public IntListVariable BetMultiplierAvailableList = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public LockStateController LockStateController = null!;
     public BoolVariable IsBetMultiplierEnabled = null!;
+    public BoosterConfig BoosterConfigBetBlast = null!;
     public GameEvent BetMultiplierClicked = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ClickEnabled = null!, ClickDisabled = null!, BetMax = null!;
 
-    private int oldMaxBetMultiplier;
+    private int oldMaxBetMultiplier, lastSpunBet;
 
     private List<int> BetMultipliers => BetMultiplierAvailableList.Value;
 
@@ -36,27 +39,39 @@ public sealed partial class SlotMachineInfoBarController
         ShowBet();
     }
 
-    /// There is no bet that the player can't pay: the highest that he can takes its place.
+    /// The bet stays: it is for the player to lower it.
     [Hears("OutOfEnergy")]
     public void ReceivedOutOfEnergy()
     {
-        int affordable = BetMultipliers.FindLast(bet => bet <= PlayerEnergy.Value);
-        if (affordable > 0 && affordable < BetMultiplier.Value) SetBetMultiplier(affordable);
+        if (BetMultipliers.Contains(BetMultiplier.Value)) SetBetMultiplier(BetMultiplier.Value);
     }
+
+    /// The first spin with a raised bet says what it is good for.
+    [Hears("SpinStartEvent")]
+    public void AnnounceBet()
+    {
+        if (BetMultiplier.Value > 1 && BetMultiplier.Value != lastSpunBet) PlayScaleAllWinsAnimation();
+        lastSpunBet = BetMultiplier.Value;
+    }
+
+    public void ToggleBetMultiplierButton(bool isShown) => betButton.IsActive = isShown;
+
+    public void OnButtonClickBetMultiplierForTutorial() => SetBetMultiplier(BetMultipliers[(CurrentBetIndex + 1) % BetMultipliers.Count]);
 
     private void OnButtonClickBetMultiplier()
     {
         if (!FeatureUnlockController.IsBetMultiplierEnabled())
         {
-            AudioSourceHolder.PlaySFX(ClickDisabled);
-            ShakeLock();
+            lockObject.ShakeLock(ClickDisabled.Name);
+            PlayBetUnlocksAnimation();
             NotificationControllerLocator.ObjectHeld?.DisplayNotificationBetUnlock();
             return;
         }
         if (!IsBetMultiplierEnabled.Value || BetMultipliers.Count == 0 || LockStateController.IsPlayerInteractionLocked()) return;
-        SetBetMultiplier(BetMultipliers[(CurrentBetIndex + 1) % BetMultipliers.Count]);
+        OnButtonClickBetMultiplierForTutorial();
         AudioSourceHolder.PlaySFX(IsMax ? BetMax : ClickEnabled);
-        betButton.Bump(0.12f);
+        betButton.CompleteTweens();
+        betButton.ScaleTo(0.85f, 0.075f).Loop(2, LoopKind.Yoyo);
     }
 
     private void SetBetMultiplier(int bet)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using SkiaSharp;
 
@@ -21,11 +22,11 @@ public sealed partial class SlotMachineInfoBarController
     /// Stands below the bar, between its legs.
     private readonly PushButton betButton = new()
     {
-        Name = "BetButton", Anchor = Place.Top, Position = new(0, 163), Size = new(140, 68), ClickSound = "",
+        Name = "BetButton", Anchor = Place.Top, Position = new(0, 163), Size = new(156, 68), ClickSound = "",
     };
     private readonly Picture lockObject = new()
     {
-        Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(-12, 8),
+        Name = "BetLock", Source = "Lock", Size = new(48), Anchor = Place.TopRight, Position = new(2, 2),
     };
     private readonly Text betMultiplierUnlockedText = new()
     {
@@ -33,21 +34,35 @@ public sealed partial class SlotMachineInfoBarController
     };
     private readonly Panel betMultiplierUnlockedPanel = new()
     {
-        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, Position = new(0, -86), IsActive = false,
+        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, IsActive = false, Layer = Layers.Flights,
     };
+    private readonly Picture betBlastObject = new()
+    {
+        Source = "Rewards_bet_blast", Size = new(54), Anchor = Place.TopLeft, IsActive = false,
+    };
+    private readonly Text unlocksText = new()
+    {
+        FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.Flights,
+    };
+    private readonly Title allWins = new()
+    {
+        Name = "AllWins", FontSize = 32, Size = new(290, 50), Position = YUp.World(0, 0.75f), IsActive = false, Layer = Layers.Flights,
+    };
+    private readonly SceneObject slotBarBaseHolder = new() { RelativeSize = Vector2.One };
 
     protected override void Layout()
     {
         Object.Size = new(402, 112);
         fillBar.Children.Add(energyIcon);
-        Object.Children.Add(
+        Object.Children.Add(slotBarBaseHolder);
+        slotBarBaseHolder.Children.Add(
             new Picture { Source = "EnergyStand", Size = new(402, 100), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 98) },
             new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 8 },
-            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton);
+            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton, unlocksText, allWins);
         betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
-        betButton.Children.Add(lockObject);
-        EnergyTarget.ObjectHeld = energyIcon;
+        betButton.Children.Add(lockObject, betBlastObject);
+        (EnergyTarget.ObjectHeld, ExtraEnergyTarget.ObjectHeld) = (energyIcon, textSpinRemainingTime);
     }
 
     private void ShowBet()
@@ -55,24 +70,41 @@ public sealed partial class SlotMachineInfoBarController
         bool isLocked = !FeatureUnlockController.IsBetMultiplierEnabled();
         lockObject.IsActive = isLocked;
         betButton.Color = isLocked ? ButtonColor.Grey : IsMax ? ButtonColor.Purple : ButtonColor.Gold;
-        betButton.Text = $"X{BetMultiplier.Value}";
-    }
-
-    private void ShakeLock()
-    {
-        lockObject.CompleteTweens();
-        lockObject.PunchRotation(25, 0.5f, swings: 5);
-        lockObject.ScaleTo(1.3f, 0.25f).Ease(Ease.OutSine).Loop(2, LoopKind.Yoyo);
+        betBlastObject.IsActive = BoosterConfigBetBlast.IsAvailable;
+        betButton.Text = isLocked ? LocalizationManager.GameSlotBetX("1")
+            : betBlastObject.IsActive ? $"X{BetMultiplier.Value}<sprite name=\"Rewards_energy\">"
+            : $"X{BetMultiplier.Value}";
     }
 
     private void AnnounceMaxBet(int bet)
     {
+        var panel = betMultiplierUnlockedPanel;
         betMultiplierUnlockedText.Value = LocalizationManager.GameSlotMaxBetX($"{bet}");
-        betMultiplierUnlockedPanel.IsActive = true;
-        betMultiplierUnlockedPanel.Scale = Vector2.Zero;
-        NewSequence()
-            .Insert(0, betMultiplierUnlockedPanel.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
-            .Insert(2.3f, betMultiplierUnlockedPanel.ScaleTo(0, 0.5f).Ease(Ease.InBack))
-            .AppendCall(() => betMultiplierUnlockedPanel.IsActive = false);
+        panel.KillTweens();
+        (panel.IsActive, panel.Scale, panel.Position) = (true, Vector2.Zero, YUp.World(0, 0.75f));
+        panel.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
+        panel.MoveTo(YUp.World(0, 0.8f), 2);
+        panel.ScaleTo(0, 0.5f).Delay(2.3f).Ease(Ease.InBack).OnComplete(() => panel.IsActive = false);
+    }
+
+    private void PlayBetUnlocksAnimation()
+    {
+        if (unlocksText.IsActive) return;
+        unlocksText.Value = LocalizationManager.GeneralUnlocksAtLevel($"{BetUnlockLevel}");
+        (unlocksText.IsActive, unlocksText.Alpha, unlocksText.Scale, unlocksText.Position) = (true, 1, Vector2.Zero, YUp.World(0, 0.5f));
+        unlocksText.ScaleTo(1, 0.5f).Ease(Ease.OutQuad);
+        unlocksText.MoveTo(YUp.World(0, 0.75f), 2).Ease(Ease.OutQuad);
+        unlocksText.FadeTo(0, 1.5f).Delay(1).OnComplete(() => unlocksText.IsActive = false);
+    }
+
+    private void PlayScaleAllWinsAnimation()
+    {
+        if (allWins.IsActive) return;
+        allWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");
+        (allWins.IsActive, allWins.Alpha, allWins.Scale) = (true, 0, Vector2.One);
+        allWins.FadeTo(1, 0.2f);
+        allWins.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);
+        allWins.ScaleTo(0.5f, 0.29f).Delay(1).Ease(Ease.InQuart);
+        allWins.FadeTo(0, 0.3f).Delay(1).OnComplete(() => allWins.IsActive = false);
     }
 }

@@ -9,8 +9,6 @@ namespace Bistro.Game.Slot;
 /// As the top bar does, it lets the reels show first what they have won.
 public sealed partial class SlotMachineInfoBarController : Component
 {
-    /// What a player without extra energy can hold.
-    private const int FirstMaxEnergy = 50;
     private const float CountSeconds = 0.5f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -19,18 +17,22 @@ public sealed partial class SlotMachineInfoBarController : Component
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public BoolVariable IsSlotSpinning = null!;
-    public GameObjectLocator EnergyTarget = null!;
+    public GameObjectLocator EnergyTarget = null!, ExtraEnergyTarget = null!;
 
     private readonly CountingQueue energy;
-    private long shownEnergy;
 
-    public SlotMachineInfoBarController() =>
-        energy = new(fillBar, UpdateEnergyText) { Easing = Ease.OutQuad, Started = () => energyIcon.Bump() };
+    /// The amount that the bar counts to, and the one that it last came to rest on. The bar itself stops at the maximum.
+    private int dueEnergy, settledEnergy;
 
-    private int MaxEnergy => PlayerEnergyConfig.MaxEnergy > 0 ? PlayerEnergyConfig.MaxEnergy : FirstMaxEnergy;
+    public SlotMachineInfoBarController() => energy = new(fillBar, UpdateEnergyText)
+    {
+        Easing = Ease.InQuart, QueuedSeconds = CountSeconds, Started = () => energyIcon.Bump(), Ended = Settle,
+    };
 
     protected override void Start()
     {
+        Game.Preferences.SetProtected(ExtraSpinKey(FirstMaxEnergy), true);
+        Game.Preferences.Save();
         UpdateEnergySilently();
         BetMultiplierConfig();
         Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
@@ -41,22 +43,29 @@ public sealed partial class SlotMachineInfoBarController : Component
     [Hears("UpdateEnergyBarSilent")]
     public void UpdateEnergySilently()
     {
-        if (!IsSlotSpinning.Value) energy.UpdateVariableInstant(PlayerEnergy.Value);
+        if (!IsSlotSpinning.Value) ShowEnergyAtOnce();
     }
+
+    public void UpdateEnergyWithDelay(float delay) => Invoke(UpdateEnergy, delay);
+
+    public void UpdateEnergyWithDelayWithoutScramble(float delay) => Invoke(ShowEnergyAtOnce, delay);
+
+    public void ShowBase() => slotBarBaseHolder.IsActive = true;
+    public void HideBase() => slotBarBaseHolder.IsActive = false;
 
     /// The bet is taken at once. The answer to the spin tells the true amount.
     [Hears("RequestSpin")]
     public void SpendEnergy()
     {
         PlayerEnergy.Value -= BetMultiplier.Value;
-        energy.UpdateVariableInstant(PlayerEnergy.Value);
+        ShowEnergyAtOnce();
     }
 
-    [Hears("ResponsePlayerState")]
+    [Hears("ResponsePlayerState"), Hears("ResponseConfigBoosters")]
     public void UpdateEveryPanels()
     {
         ShowBet();
-        if (!IsSlotSpinning.Value) UpdateEnergy();
+        UpdateEnergy();
     }
 
     [Hears("SpinPhaseEnd")]
@@ -67,15 +76,22 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!isEnergyOnItsWay) UpdateEnergy();
     }
 
-    /// Won energy has landed here.
+    /// Won energy has landed here. During a spin the wallet knows too much: the end of the spin catches up.
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
-    public void UpdateEnergy() => energy.UpdateVar(PlayerEnergy.Value, CountSeconds);
+    public void UpdateEnergy()
+    {
+        if (IsSlotSpinning.Value) return;
+        SetMaxEnergy();
+        dueEnergy = EnergyToShow;
+        energy.UpdateVar(Math.Min(dueEnergy, maxEnergy), CountSeconds);
+        if (!energy.IsScrambleAnimationRunning) Settle();
+    }
 
     [Hears("CountdownTimerTicked")]
     public void SetTextSpinRemainingTime()
     {
-        long excess = shownEnergy - MaxEnergy;
+        int excess = settledEnergy - maxEnergy;
         textSpinRemainingTime.Value = excess > 0 ? LocalizationManager.GameSlotXEnergy($"{excess}")
             : excess == 0 ? LocalizationManager.GameSlotFull()
             : LocalizationManager.GameSlotXEnergyInYTime(
@@ -83,11 +99,23 @@ public sealed partial class SlotMachineInfoBarController : Component
                 $"{PlayerEnergyConfig.Refill}");
     }
 
+    private void ShowEnergyAtOnce()
+    {
+        SetMaxEnergy();
+        dueEnergy = EnergyToShow;
+        Settle();
+    }
+
+    private void Settle()
+    {
+        settledEnergy = dueEnergy;
+        energy.UpdateVariableInstant(Math.Min(settledEnergy, maxEnergy));
+        SetTextSpinRemainingTime();
+    }
+
     private void UpdateEnergyText(long amount)
     {
-        shownEnergy = amount;
-        fillBar.Value = (float)amount / MaxEnergy;
-        fillBar.Text = $"{Math.Min(amount, MaxEnergy)} / {MaxEnergy}";
-        SetTextSpinRemainingTime();
+        fillBar.Value = (float)amount / maxEnergy;
+        fillBar.Text = $"{amount} / {maxEnergy}";
     }
 }

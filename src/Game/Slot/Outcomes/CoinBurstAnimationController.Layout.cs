@@ -1,11 +1,11 @@
-using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
 public sealed partial class CoinBurstAnimationController
 {
-    private static readonly string[] TurningCoin = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"];
+    public static readonly string[] TurningCoin = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"];
 
     private readonly Particles rain = new()
     {
@@ -13,12 +13,15 @@ public sealed partial class CoinBurstAnimationController
         Gravity = new(0, 1700), Lifetime = new(1, 1.5f), Spin = new(-160, 160), PlaysWhenShown = false, StaysBehind = true,
     };
 
-    private RewardFlight flight = null!;
-
-    protected override void Layout()
+    private readonly Title bigWinText = new()
     {
-        Object.RelativeSize = Vector2.One;
-        flight = new() { Views = TurningCoin, Target = CoinTarget, LandingSound = CoinLand, Landed = CountLandingCoins };
-        Object.Children.Add(rain, flight);
-    }
+        Name = "BigWin", Value = "BIG WIN", Size = new(600, 160), FontSize = 116, Arch = 30, IsActive = false,
+    };
+    private readonly Particles bigWinParticle = new()
+    {
+        Sources = ["Sparkle"], Size = new(520, 180), PictureSize = new(22, 60), Burst = 20, Rate = 40, Duration = 1.8f, Speed = new(30, 160),
+        Lifetime = new(0.4f, 0.8f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
+    };
+
+    protected override void Layout() => Object.Children.Add(rain, bigWinText, bigWinParticle);
 }

@@ -4,84 +4,71 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// A coin win: coins burst out of the reels that show them. Some fly to the player's counter, the others rain down.
+/// Coins that burst out of a machine and rain down, the more the better the win. A big win says so in big letters.
 public sealed partial class CoinBurstAnimationController : Component
 {
-    /// Most coins that fly to the counter at a time; more would be a blur.
-    private const int MaxFlying = 22;
-
-    /// How long the player is kept from the next spin.
-    private const float CoinBurstAnimationDuration = 0.35f;
+    private const float TextAppearDuration = 0.8f, TextStaySeconds = 0.5f;
 
     public LockStateController LockStateController = null!;
     public IntArrayVariable SpinResultArray = null!;
-    public LongVariable PlayerCoin = null!;
+    public LongVariable SpinOutcomeCoinAmount = null!, SpinBetAmount = null!;
 
-    /// Told to the top bar: what the player has when the coins have landed. By then the next spin may have won already.
-    public LongVariable LandedCoinAmount = null!;
-    public GameEvent CoinsLanding = null!;
-    public GameObjectLocator CoinTarget = null!;
+    /// Set by the machine before the burst, cleared here.
+    public BoolVariable IsBigWin = null!;
 
-    public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip CoinBurst = null!, CoinLand = null!, WinSmall = null!, WinBig = null!, WinHuge = null!;
+    /// A big win has been shown long enough for its amount to follow.
+    public GameEvent PlayCoinAnimation = null!;
 
-    public required SlotMachineColumn[] Reels;
-    public required WinParty Party;
+    private int burstCount = 15;
+    private Sequence? timeline;
 
-    private long amountInTheAir;
-    private Routine? unlocking;
+    /// What the number of coins follows: the symbols, or how many times the bet was won.
+    public enum CalculationType { ReelIcons, BetAmount }
 
-    [Hears("SpinResultCoin.ResultEvent")]
-    [Hears("SpinResultCoinEvent.ResultEvent")]
-    public void BurstCoins()
+    public CalculationType CurrentCalculationType { get; init; }
+
+    /// How long the player is kept from the next spin.
+    public float CoinBurstAnimationDuration { get; init; } = 1;
+
+    public void BurstCoins() => BurstCoins([Object.CanvasPosition]);
+
+    /// Bursts out of those places of the canvas.
+    public void BurstCoins(ReadOnlySpan<Vector2> places)
     {
-        int[] symbols = SpinResultArray.Value;
-        int burstCount = CoinWins.BurstCount(symbols);
-        var size = CoinWins.SizeOf(symbols);
+        burstCount = CurrentCalculationType == CalculationType.ReelIcons ? CoinWins.BurstCount(SpinResultArray.Value) : CountByBet();
+        foreach (var place in places)
+        {
+            rain.CanvasPosition = place;
+            rain.Emit(burstCount / places.Length);
+        }
+
+        // A big win that is still being shown owes its event.
+        timeline?.Complete(withCalls: true);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
-        unlocking?.Stop();
-        unlocking = Invoke(() => LockStateController.RestorePreservedLockStates(this), CoinBurstAnimationDuration);
-
-        Span<Vector2> places = stackalloc Vector2[Reels.Length];
-        places = places[..FindCoins(symbols, places)];
-        int flying = Math.Min(MaxFlying, 6 + burstCount / 3);
-        flight.Finish();
-        amountInTheAir = PlayerCoin.Value;
-        flight.Send(flying, places);
-        for (int i = 0; i < Reels.Length; i++)
-            if (CoinWins.Pays(symbols[i])) Reels[i].ShowGlow();
-        if (size != CoinWin.Small)
-            foreach (var place in places) Rain(burstCount / places.Length, place);
-
-        AudioSourceHolder.PlaySFX(CoinBurst);
-        AudioSourceHolder.PlaySFX(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
-        if (size != CoinWin.Small) Party.Play(size);
+        timeline = IsBigWin.Value ? ShowBigWin() : NewSequence().Call(CoinBurstAnimationDuration, Unlock);
     }
 
-    /// Fills in the middles of the symbols that pay. Without any, the coins come from the middle reel.
-    private int FindCoins(int[] symbols, Span<Vector2> places)
+    protected override void OnDestroy() => Unlock();
+
+    private int CountByBet() => ((float)SpinOutcomeCoinAmount.Value / SpinBetAmount.Value) switch
     {
-        int count = 0;
-        for (int i = 0; i < Reels.Length; i++)
-            if (CoinWins.Pays(symbols[i])) places[count++] = MiddleOf(Reels[i]);
-        if (count > 0) return count;
-        places[0] = MiddleOf(Reels[1]);
-        return 1;
-    }
+        < 1 => 5, < 2 => 10, < 5 => 20, < 15 => 30, < 20 => 40, < 30 => 60, _ => burstCount,
+    };
 
-    private static Vector2 MiddleOf(SceneObject reel) => reel.ToCanvas(reel.Size / 2);
-
-    private void Rain(int count, Vector2 place)
+    private Sequence ShowBigWin()
     {
-        rain.CanvasPosition = place;
-        rain.Emit(count);
+        float shown = TextAppearDuration + CoinBurstAnimationDuration, end = shown + TextStaySeconds;
+        (bigWinText.IsActive, bigWinText.Alpha, bigWinText.Scale) = (true, 0, Vector2.Zero);
+        bigWinParticle.Restart();
+        return NewSequence()
+            .Insert(0, bigWinText.FadeTo(1, TextAppearDuration))
+            .Insert(0, bigWinText.ScaleTo(1, TextAppearDuration).Ease(Ease.OutBounce))
+            .Call(shown, PlayCoinAnimation.Raise)
+            .Call(end, () => IsBigWin.Value = false)
+            .Call(end, Unlock)
+            .Insert(end, bigWinText.FadeTo(0, TextAppearDuration))
+            .AppendCall(() => bigWinText.IsActive = false);
     }
 
-    /// The counter begins to run with the first of them.
-    private void CountLandingCoins(int coin)
-    {
-        if (coin > 0) return;
-        LandedCoinAmount.Value = amountInTheAir;
-        CoinsLanding.Raise();
-    }
+    private void Unlock() => LockStateController.RestorePreservedLockStates(this);
 }

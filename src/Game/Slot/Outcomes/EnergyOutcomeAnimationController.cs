@@ -9,73 +9,78 @@ namespace Bistro.Game.Slot;
 public sealed class EnergyOutcomeAnimationController : Component
 {
     private const int Cups = 7;
-    private const float HandOverSeconds = 0.75f;
+    private const float HandOverSeconds = 1.43f, UnlockSeconds = 3;
+
+    /// When the refund sets out, tells the bar, and has arrived.
+    private const float RefundLeavesAt = 0.8f / 1.5f, RefundEndAt = 0.9f / 1.5f, RefundGoneAt = 1 / 1.5f;
 
     public LockStateController LockStateController = null!;
-    public IntVariable SpinEnergyAmount = null!;
-    public GameObjectLocator EnergyTarget = null!;
+    public IntVariable SpinEnergyAmount = null!, PlayerEnergy = null!;
+    public PlayerEnergyConfig PlayerEnergyConfig = null!;
+    public GameObjectLocator EnergyTarget = null!, ExtraEnergyTarget = null!;
     public GameEvent EnergyLanding = null!, AnimationEndEnergyParticle = null!, AnimationEndEnergyRefund = null!;
+    public GameEvent PlayEnergyParticleAnimation = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip EnergyWin = null!, CoinLand = null!;
 
     private readonly RewardShowcase showcase = new("Energy");
     private readonly PriceTag refund = new() { Name = "Refund", Icon = "Energy", FontSize = 64, Size = new(300, 100), IsActive = false };
     private RewardFlight flight = null!;
+    private Sequence? energySequence, energyRefundSequence;
 
     [Hears("SpinResultEnergy.ResultEvent")]
     public void PlayEnergyAnimation()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(EnergyWin);
+        showcase.Amount = $"{SpinEnergyAmount.Value}";
         showcase.Show();
-        Invoke(PlayEnergyParticleAnimation, HandOverSeconds);
+        energySequence?.Kill();
+        energySequence = NewSequence()
+            .Call(HandOverSeconds, SendCups)
+            .Call(UnlockSeconds, () => LockStateController.RestorePreservedLockStates(this));
     }
 
-    /// The shields have landed. Those that found no place come back as energy; the next spin needn't wait for that.
-    [Hears("AnimationEndShieldOutcome")]
+    /// Shields that will find no place come back as energy: into the bar, or to what the player has beyond it.
+    [Hears("SpinResultShield.ResultEvent")]
     public void CheckEnergyRefund()
     {
         if (SpinEnergyAmount.Value <= 0) return;
+        bool isExtra = PlayerEnergy.Value > PlayerEnergyConfig.MaxEnergy;
+        var target = (isExtra ? ExtraEnergyTarget : EnergyTarget).ObjectHeld!;
         refund.Amount = $"+{SpinEnergyAmount.Value}";
-        refund.KillTweens();
-        (refund.IsActive, refund.Position, refund.Scale) = (true, RewardShowcase.Middle, Vector2.Zero);
-        var start = refund.CanvasPosition;
-        var end = EnergyTarget.ObjectHeld!.CanvasPosition;
-        NewSequence()
+        (refund.IsActive, refund.Position, refund.Scale) = (true, RewardShowcase.Middle + new Vector2(0, 190), Vector2.Zero);
+        var (start, end) = (refund.CanvasPosition, target.CanvasPosition);
+        energyRefundSequence?.Kill();
+        energyRefundSequence = NewSequence()
             .Insert(0, refund.ScaleTo(1, 0.25f).Ease(Ease.OutBack))
-            .Insert(0.55f, refund.CurveTo(start + new Vector2(120, 20), end + new Vector2(160, -40), end, 0.3f).Ease(Ease.InQuad))
-            .Insert(0.55f, refund.ScaleTo(0.3f, 0.3f).Ease(Ease.InQuad))
-            .AppendCall(() =>
-            {
-                refund.IsActive = false;
-                AnimationEndEnergyRefund.Raise();
-            });
+            .Insert(RefundLeavesAt, refund.ScaleTo(0, 0.27f).Ease(Ease.InBack))
+            .Insert(RefundLeavesAt, refund.CurveTo(start + new Vector2(50, 20), end + new Vector2(60, -40), end, 0.13f).Ease(Ease.InQuad))
+            .Call(RefundEndAt, AnimationEndEnergyRefund.Raise)
+            .Call(RefundGoneAt, () => refund.IsActive = false);
+        if (isExtra) energyRefundSequence.Insert(RefundGoneAt, target.ScaleTo(1.3f, 0.2f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
     }
 
     protected override void Layout()
     {
         flight = new()
         {
-            Views = ["Energy"], PieceSize = 84, Target = EnergyTarget, LandingSound = CoinLand, Landed = CountLandingCups, Ended = End,
+            Views = ["Energy"], PieceSize = 84, Target = EnergyTarget, LandingSound = CoinLand, Landed = CountLandingCups,
+            Ended = AnimationEndEnergyParticle.Raise,
         };
         Object.RelativeSize = Vector2.One;
         Object.Children.Add(showcase, flight, refund);
     }
 
-    private void PlayEnergyParticleAnimation()
+    private void SendCups()
     {
         showcase.Burst();
         flight.Send(Cups, [showcase.CanvasPosition]);
+        PlayEnergyParticleAnimation.Raise();
     }
 
     private void CountLandingCups(int cup)
     {
         if (cup == 0) EnergyLanding.Raise();
-    }
-
-    private void End()
-    {
-        LockStateController.RestorePreservedLockStates(this);
-        AnimationEndEnergyParticle.Raise();
     }
 }

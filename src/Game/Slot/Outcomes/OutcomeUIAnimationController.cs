@@ -11,7 +11,8 @@ namespace Bistro.Game.Slot;
 /// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board.
 public sealed class OutcomeUIAnimationController : Component
 {
-    private const float PopSeconds = 0.25f, ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
+    private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
+    private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
 
     /// Darker around than other golden words: it has to be read on the orange frame, too.
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
@@ -25,10 +26,12 @@ public sealed class OutcomeUIAnimationController : Component
     public IntVariable SpinEnergyAmount = null!, BetMultiplier = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
-    public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip NoReward = null!;
 
-    public required RestaurantSign Sign;
+    /// Other machines hand the board their own SpinCoinAmount, and it counts the coins up.
+    public bool IsMainSlot { get; init; }
+
+    /// What stands on the board when there is no news.
+    public RestaurantSign? Sign { get; init; }
 
     private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 36 };
     private readonly SceneObject outcomeHolder = new() { RelativeSize = Vector2.One, IsActive = false };
@@ -41,63 +44,55 @@ public sealed class OutcomeUIAnimationController : Component
     private Routine? clearing;
     private bool isUIVisible;
 
-    [Hears("SpinResultCoin.ResultEvent")]
-    [Hears("SpinResultCoinEvent.ResultEvent")]
     public void PlayCoinAnimation()
     {
-        var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : DefaultFontMaterial;
+        long coins = SpinCoinAmount.Value, before = SpinCoinAmountBeforeChefBoost.Value;
+        if (!IsMainSlot)
+        {
+            Pop("0").Insert(0, outcomeText.UpdateTextFieldWithIncrementalScrambleEffect(0, coins, CountSeconds));
+            return;
+        }
+        var boosted = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : null;
         float scale = CoinWins.SizeOf(SpinResultArray.Value) switch { CoinWin.Small => 1, CoinWin.Big => 1.45f, _ => 1.8f };
-        long before = SpinCoinAmountBeforeChefBoost.Value;
         if (before == 0)
         {
-            Pop(SpinCoinAmount.Value.ToPrice(), boosted, scale);
+            Pop(coins == 0 ? "" : coins.ToPrice(), boosted, scale);
             return;
         }
         // The chef's share comes on top, before the player's eyes.
-        Pop(before.ToPrice(), DefaultFontMaterial, scale)
-            .Call(PopSeconds, () =>
+        Pop(before.ToPrice(), DefaultFontMaterial, scale, BoostSeconds)
+            .Call(BoostSeconds, () =>
             {
-                outcomeText.Style = BoosterConfigCoinCraze.CurrentStatus ? BoosterFontMaterial : CoinFontMaterial;
-                outcomeText.Value = SpinCoinAmount.Value.ToPrice();
+                (outcomeText.Value, outcomeText.Style) = (coins.ToPrice(), boosted ?? CoinFontMaterial);
                 sparkle.Restart();
             })
-            .Insert(PopSeconds, outcomeText.ScaleTo(1.2f, 0.15f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
+            .Insert(BoostSeconds, outcomeText.ScaleTo(1.2f, 0.15f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo));
     }
 
-    [Hears("SpinResultEnergy.ResultEvent")]
     public void PlayEnergyAnimation() => Pop(LocalizationManager.GameSlotOutcomeEnergy(SpinEnergyAmount.Value.ToPrice()));
 
-    [Hears("SpinResultShield.ResultEvent")]
     public void PlayShieldAnimation() => Pop(LocalizationManager.GameSlotOutcomeShield(BetMultiplier.Value.ToPrice()));
 
-    [Hears("SpinResultHeist.ResultEvent")]
-    public void PlayHeistAnimation() => Pop(LocalizationManager.GameSlotOutcomeHeist());
-
-    [Hears("SpinResultSabotage.ResultEvent")]
-    [Hears("SpinResultMegaSabotage.ResultEvent")]
-    public void PlaySabotageAnimation() => Pop(LocalizationManager.GameSlotOutcomeSabotage());
-
-    [Hears("SpinResultWild.ResultEvent")]
-    public void PlayWildAnimation() => Pop("WILD");
-
-    [Hears("SpinResultNoReward.ResultEvent")]
-    public void PlayNoRewardAnimation()
+    public void PlayOutcomeAnimationWithString(string outcome) => Pop(outcome switch
     {
-        AudioSourceHolder.PlaySFX(NoReward);
-        Pop(LocalizationManager.GameSlotOutcomeNoReward());
-    }
+        "SABOTAGE" => LocalizationManager.GameSlotOutcomeSabotage(),
+        "HEIST" => LocalizationManager.GameSlotOutcomeHeist(),
+        "NO REWARD" => IsMainSlot ? LocalizationManager.GameSlotOutcomeNoReward() : "",
+        _ => outcome,
+    });
 
     /// What the new bet means, for a moment.
-    [Hears("BetMultiplierClicked")]
     public void PlayBetMultiplierAnimation()
     {
-        Pop(LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}"));
+        Pop(LocalizationManager.GameSlotOutcomeWinX($"{BetMultiplier.Value}"));
         sparkle.Restart();
         ClearIn(BetSeconds);
     }
 
+    public void ShowOutcomeUI() => outcomeHolder.IsActive = true;
+    public void HideOutcomeUI() => outcomeHolder.IsActive = false;
+
     /// The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.
-    [Hears("SpinStartEvent")]
     public void ClearForNextSpin()
     {
         if (IsAutoSpinEnabled.Value) ClearIn(ReadSeconds);
@@ -108,7 +103,7 @@ public sealed class OutcomeUIAnimationController : Component
     {
         if (!isUIVisible) return;
         isUIVisible = false;
-        Sign.Show();
+        Sign?.Show();
         sequence?.Kill();
         sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(0, PopSeconds).Ease(Ease.InBack));
     }
@@ -126,14 +121,14 @@ public sealed class OutcomeUIAnimationController : Component
         clearing = Invoke(ClearUIAnimation, seconds);
     }
 
-    private Sequence Pop(string text, TextStyle? style = null, float scale = 1)
+    private Sequence Pop(string text, TextStyle? style = null, float scale = 1, float seconds = PopSeconds)
     {
         ClearIn(RestSeconds);
         sequence?.Kill();
         isUIVisible = outcomeHolder.IsActive = true;
-        Sign.Hide();
+        Sign?.Hide();
         (outcomeHolder.Scale, outcomeText.Scale) = (Vector2.Zero, Vector2.One);
         (outcomeText.Value, outcomeText.Style) = (text, style ?? DefaultFontMaterial);
-        return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, PopSeconds).Ease(Ease.OutBack));
+        return sequence = NewSequence().Insert(0, outcomeHolder.ScaleTo(scale, seconds).Ease(Ease.OutBack));
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
@@ -8,6 +9,7 @@ public sealed class RewardShowcase : SceneObject
 {
     private readonly Picture glow = new() { Source = "Glow", Size = new(480) };
     private readonly Picture reward;
+    private readonly Title amount = new() { Name = "ShowcaseAmount", Size = new(300, 100), FontSize = 84, Position = new(0, 110) };
 
     /// The middle of the reels, from that of the screen.
     public static readonly Vector2 Middle = new(0, -132);
@@ -17,8 +19,10 @@ public sealed class RewardShowcase : SceneObject
         reward = new() { Source = source, Size = new(210) };
         Position = Middle;
         IsActive = false;
-        Children.Add(glow, reward);
+        Children.Add(glow, reward, amount);
     }
+
+    public string Amount { get => amount.Value; set => amount.Value = value; }
 
     public void Show()
     {
@@ -27,13 +31,14 @@ public sealed class RewardShowcase : SceneObject
         (IsActive, Alpha, Scale, reward.Rotation) = (true, 1, new(0.2f), -14);
         this.ScaleTo(1, 0.35f).Ease(Ease.OutBack);
         reward.RotateTo(0, 0.6f).Ease(Ease.OutElastic);
+        reward.PunchRotation(9, 0.7f).Delay(0.65f);
     }
 
     /// It bursts into the pieces that fly away.
     public void Burst()
     {
         this.KillTweens();
-        this.ScaleTo(1.35f, 0.15f).Ease(Ease.OutQuad);
+        this.ScaleTo(Scale * 1.35f, 0.15f).Ease(Ease.OutQuad);
         this.FadeTo(0, 0.15f).OnComplete(() => IsActive = false);
     }
 }

@@ -9,7 +9,10 @@ namespace Bistro.Game.Slot;
 public sealed class SlotOutcomeShieldAnimationController : Component
 {
     private const int MaxFlying = 5;
-    private const float HandOverSeconds = 0.6f;
+    private const float ShieldSize = 68, ShieldInitialScale = 3.1f, ShieldEndScale = 0.5f;
+
+    /// The times are those of the sequence, which runs at AnimationSpeed.
+    private const float AnimationSpeed = 1.3f, LaunchAt = 1.1f / AnimationSpeed, DelayBetweenShields = 0.2f, PathDuration = 3;
 
     public LockStateController LockStateController = null!;
     public IntVariable BetMultiplier = null!, PlayerShield = null!;
@@ -26,7 +29,6 @@ public sealed class SlotOutcomeShieldAnimationController : Component
         Angle = new(0, 360), Spin = new(-500, 500), Palette = [PaletteColors.BlueLight, PaletteColors.Blue, PaletteColors.GreyLight],
         SizeOverLife = static life => 1 - life * life, PlaysWhenShown = false, StaysBehind = true,
     };
-    private RewardFlight flight = null!;
     private int currentShieldCount;
 
     /// The answer to the spin tells only what there will be in the end.
@@ -39,31 +41,49 @@ public sealed class SlotOutcomeShieldAnimationController : Component
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(ShieldWin);
         showcase.Show();
-        Invoke(SendShields, HandOverSeconds);
+        int count = Math.Min(BetMultiplier.Value, MaxFlying);
+        double lastLaunch = LaunchAt + DelayBetweenShields * (count - 1);
+        var sequence = NewSequence().Call(Math.Max(LaunchAt, lastLaunch), showcase.Burst);
+        sequence.TimeScale = AnimationSpeed;
+        var path = PathToCounter();
+        for (int i = 0; i < count; i++) AddShield(sequence, path, LaunchAt + DelayBetweenShields * i);
+        sequence.Call(lastLaunch + PathDuration, End);
     }
 
     protected override void Layout()
     {
-        flight = new() { Views = ["Shield"], PieceSize = 110, Target = ShieldTarget, Landed = LandShield, Ended = End };
         Object.RelativeSize = Vector2.One;
-        Object.Children.Add(showcase, flight, splinters);
+        Object.Children.Add(showcase, splinters);
     }
 
-    private void SendShields()
+    /// Swings out to the side before it rises.
+    private BezierPath PathToCounter()
     {
-        showcase.Burst();
-        flight.Send(Math.Clamp(BetMultiplier.Value, 1, MaxFlying), [showcase.CanvasPosition]);
+        var (start, end, origin) = (showcase.CanvasPosition, ShieldTarget.ObjectHeld!.CanvasPosition, YUp.OnCanvas(0, 0));
+        var sum = start + end - 2 * origin;
+        return new BezierPath(start, origin + sum * new Vector2(1, 0.25f), origin + sum * new Vector2(1.5f, 0.5f), end);
     }
 
-    private void LandShield(int shield)
+    private void AddShield(Sequence sequence, BezierPath path, double launch)
     {
-        if (currentShieldCount++ < PlayerShieldConfig.MaxShield)
+        bool pops = currentShieldCount++ >= PlayerShieldConfig.MaxShield;
+        var shield = new Picture
         {
-            ShieldFitPlace.Raise();
-            return;
-        }
-        splinters.CanvasPosition = ShieldTarget.ObjectHeld!.CanvasPosition;
-        splinters.Emit(16);
+            Source = "Shield", Size = new(ShieldSize * ShieldInitialScale), Position = RewardShowcase.Middle, IsActive = false,
+        };
+        Object.Children.Add(shield);
+        sequence
+            .Call(LaunchAt, () => shield.IsActive = true)
+            .Insert(launch, shield.ScaleTo(ShieldEndScale / ShieldInitialScale, PathDuration).Ease(Ease.InQuad))
+            .Insert(launch, shield.MoveAlongCanvas(path, PathDuration).Ease(Ease.InQuart).OnComplete(() => LandShield(shield, pops)));
+    }
+
+    private void LandShield(SceneObject shield, bool pops)
+    {
+        splinters.CanvasPosition = shield.CanvasPosition;
+        if (pops) splinters.Emit(16);
+        shield.Destroy();
+        ShieldFitPlace.Raise();
     }
 
     private void End()

@@ -14,12 +14,16 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
 
     public Easing Easing { get; init; } = Ease.Linear;
 
-    /// Told when a count begins.
+    /// How long an amount takes that had to wait its turn.
+    public float QueuedSeconds { get; init; } = UsualSeconds;
+
+    /// Told when a count begins, and when nothing is left to count.
     public Action? Started { get; init; }
+    public Action? Ended { get; init; }
 
-    private bool IsScrambleAnimationRunning => step is { IsEnded: false };
+    public bool IsScrambleAnimationRunning => step is { IsEnded: false };
 
-    /// Counts to the amount. The seconds hold when nothing is being counted; what had to wait its turn is shown quickly.
+    /// Counts to the amount. The seconds hold when nothing is being counted.
     public void UpdateVar(long amount, float seconds = UsualSeconds)
     {
         if (amount == lastAddedElementToQueue) return;
@@ -42,7 +46,8 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
         Started?.Invoke();
         step = owner.Count(oldCurrencyAmountForAnimation, currencyUpdateQueue.Dequeue(), seconds, Show).Ease(Easing).OnComplete(() =>
         {
-            if (currencyUpdateQueue.Count > 0) StartStep(UsualSeconds);
+            if (currencyUpdateQueue.Count > 0) StartStep(QueuedSeconds);
+            else Ended?.Invoke();
         });
     }
 

@@ -87,15 +87,10 @@ public sealed partial class ChefController : Component
 
     public void PlayCoinCatchAnimation() => SetAnimationTriggerWithName("CoinCatch");
 
-    /// Who plays doesn't bore him.
-    [Hears("SpinStartEvent")]
-    public void WatchSpin()
-    {
-        boringAnimationTimer = BoringAnimationMinTime;
-        CheckBoringState();
-    }
+    public void ResetAnimator() => ChefSkeletalAnimator.Rebind();
 
     /// Something happens: no more dozing.
+    [Hears("SpinStartEvent")]
     public void CheckBoringState()
     {
         if (ChefSkeletalAnimator.IsInState("Boring")) SetAnimationTriggerWithName("ExitBoring");

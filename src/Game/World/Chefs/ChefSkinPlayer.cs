@@ -17,7 +17,7 @@ public sealed class ChefSkinPlayer : Asset
     public int CurrentChefId { get; set; } = Corgi;
 
     /// The outfit that the current chef wears.
-    public int CurrentSkinId { get; private set; } = Corgi * 1000 + 1;
+    public int CurrentSkinId { get; set; } = Corgi * 1000 + 1;
 
     public Dictionary<int, Chef> Chefs { get; } = [];
     public bool IsFreeFoodAvailable { get; private set; }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-public sealed partial class PlayButtonController
+public abstract partial class AutoSpinButtonController
 {
     private readonly Text holdHint = new()
     {
@@ -15,6 +15,6 @@ public sealed partial class PlayButtonController
     protected override void Layout()
     {
         base.Layout();
-        Object.Children.Add(holdHint);
+        PlayButtonBase.Children.Add(holdHint);
     }
 }

@@ -1,30 +1,25 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The spin button: a tap spins once, holding it lets the reels spin on and on until the next tap.
-public sealed partial class PlayButtonController : SpinButtonController
+/// A slot machine's button: a tap spins once, holding it lets the reels spin on and on until the next tap.
+public abstract partial class AutoSpinButtonController : SpinButtonController
 {
     private const float ShineAfter = 7, ShineEvery = 2, FirstShineAfter = 1;
 
     public LocalizationManager LocalizationManager = null!;
-    public FeatureUnlockController FeatureUnlockController = null!;
-    public BoosterConfig BoosterConfigCoinCraze = null!;
-    public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!;
 
     public LockStateController LockStateController = null!;
-    public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!;
-    public BoolVariable IsSwipeLocked = null!;
-    public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
+    public BoolVariable IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!, IsSwipeLocked = null!;
 
-    /// Spins the reels.
-    public Action SpinAction = static () => { };
+    /// These are the main machine's, unless the button is handed others.
+    public BoolVariable IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
+    public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
     private PressResult pressResult;
     private bool isHeldByKeyboard;
@@ -33,7 +28,11 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// What the present press has done so far.
     private enum PressResult { Nothing, Spin, AutoSpin }
 
-    private bool CanBePressed => !LockStateController.IsUIBlockingWorldObjects.Value;
+    protected abstract bool CanPayBet { get; }
+
+    protected virtual SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Green;
+
+    private bool CanBePressed => IsSpinButtonActive && !LockStateController.IsUIBlockingWorldObjects.Value;
 
     public override void OnPointerDown()
     {
@@ -46,6 +45,9 @@ public sealed partial class PlayButtonController : SpinButtonController
         base.OnPointerUp();
         Release();
     }
+
+    /// Lets a button answer a press in its own way, with an offer say, and not spin.
+    protected virtual bool RefusePress() => false;
 
     protected override void Start()
     {
@@ -63,19 +65,10 @@ public sealed partial class PlayButtonController : SpinButtonController
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
     }
 
-    [Hears("ResponsePlayerState")]
-    [Hears("ResponseConfigBoosters")]
-    public void UpdateSpinButtonColor()
-    {
-        var color = BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
-            : IsAutoSpinEnabled.Value ? ButtonColor.Blue
-            : FeatureUnlockController.IsOnArena() ? ButtonColor.Purple
-            : ButtonColor.Green;
-        SetLook(color, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
-    }
+    public void UpdateSpinButtonColor() => SetLook(
+        BodyColor, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
 
-    /// The player has come in: here it begins.
-    [Hears("LoadingScreenHid")]
+    /// The button shines soon.
     public void Invite() => secondsUntilShine = FirstShineAfter;
 
     public void ResetButton()
@@ -85,10 +78,8 @@ public sealed partial class PlayButtonController : SpinButtonController
         UpdateSpinButtonColor();
     }
 
-    [Hears("OutOfEnergy")]
     public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
 
-    [Hears("TurnOffAutoSpin")]
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
 
     /// Also those that trouble opens: spins that nobody sees would go on behind them.
@@ -110,7 +101,7 @@ public sealed partial class PlayButtonController : SpinButtonController
     /// The space bar does what a finger does, but holding it never starts automatic spins.
     private void FollowKeyboard()
     {
-        if (Game.Input.IsPressed(Key.Space))
+        if (Game.Input.IsPressed(Key.Space) && IsWithinReach)
         {
             isHeldByKeyboard = true;
             Press();
@@ -124,17 +115,17 @@ public sealed partial class PlayButtonController : SpinButtonController
     {
         secondsUntilShine = ShineAfter;
         (pressResult, ClickDuration) = (PressResult.Nothing, 0);
-        if (!CanBePressed) return;
+        if (!CanBePressed || RefusePress()) return;
         IsSwipeLocked.Value = true;
         if (IsLocked) return;
 
-        bool isHard = LockStateController.IsShowRunning() || IsAutoSpinPausedAndToBeContinued.Value
+        bool isHard = IsSlotSpinning.Value || LockStateController.IsShowRunning() || IsAutoSpinPausedAndToBeContinued.Value
             || CurrentGameState.Value == GameStateSabotage;
         MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
 
-        if (LockStateController.IsSpinLocked()) return;
+        if (IsSlotSpinning.Value || LockStateController.IsSpinLocked() || IsActionBlockedByAnyBoolVariable()) return;
         pressResult = PressResult.Spin;
-        SpinAction();
+        ButtonActions();
     }
 
     private void Release()
@@ -165,7 +156,7 @@ public sealed partial class PlayButtonController : SpinButtonController
         if (!CanBePressed) return;
         ClickDuration += Game.Time.Delta;
         if (ClickDuration <= ClickEnableAutoThreshold || pressResult != PressResult.Spin) return;
-        if (LockStateController.IsAutoSpinLocked() || PlayerEnergy.Value < BetMultiplier.Value) return;
+        if (LockStateController.IsAutoSpinLocked() || !CanPayBet) return;
 
         IsLocked = true;
         IsAutoSpinEnabled.Value = true;
@@ -173,7 +164,7 @@ public sealed partial class PlayButtonController : SpinButtonController
         UpdateSpinButtonColor();
         MoveKey(ButtonBaseDownPosY, 0.1f);
         AutoSpinEnabled.Raise();
-        SpinAction();
+        ButtonActions();
     }
 
     private void TurnOffAutoSpin(float delay)

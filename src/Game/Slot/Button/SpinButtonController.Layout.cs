@@ -9,6 +9,9 @@ public abstract partial class SpinButtonController
     private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
     private static readonly Vector2 KeySize = new(292, 106);
 
+    /// All that is seen and touched.
+    protected readonly SceneObject PlayButtonBase = new() { RelativeSize = Vector2.One };
+
     /// The moving key.
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
@@ -20,7 +23,8 @@ public abstract partial class SpinButtonController
     protected override void Layout()
     {
         Object.Size = KeySize + new Vector2(28, 28 + Travel);
-        Object.Children.Add(
+        Object.Children.Add(PlayButtonBase);
+        PlayButtonBase.Children.Add(
             new Panel { Color = PanelColor.Orange, RelativeSize = Vector2.One, Radius = KeySize.Y / 2 + 18, EdgeDepth = 10 },
             new SceneObject
             {
@@ -31,6 +35,9 @@ public abstract partial class SpinButtonController
         edge.RelativeSize = Vector2.One;
         ButtonTrigger.Children.Add(body, new Mask { RelativeSize = Vector2.One, Radius = KeySize.Y / 2, Children = { shine } }, label);
     }
+
+    /// A finger could press the button now: it is on the screen, and nothing lies over it.
+    protected bool IsWithinReach => Game.Scenes.Pick(Object.ToCanvas(Object.Size / 2))?.IsBelow(Object) == true;
 
     protected void SetLook(SurfaceColor color, string text)
     {

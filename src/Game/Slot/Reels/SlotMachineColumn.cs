@@ -29,6 +29,9 @@ public sealed partial class SlotMachineColumn : Component
 
     public SlotMachineColumnConfig CurrentSlotMachineColumnConfig = ReelFeel.NormalSpeed;
 
+    [Asset("SlotMachineNearMissConfig")]
+    public SlotMachineNearMissConfig CurrentSlotMachineNearMissConfigs = null!;
+
     /// Where on the strip the symbol is that the reel has to stop on; -1 until the result is known.
     public int ColumnSpinResultItemIndex = -1;
 
@@ -81,6 +84,8 @@ public sealed partial class SlotMachineColumn : Component
 
     /// Shows the beginning of the strip.
     public void ResetItemsPositionalValues() => ShowAtRest(1);
+
+    public void WildRefreshItemSpritesAtColumn() => ShowAtRest(6);
 
     /// Shows the target without a spin.
     public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex);

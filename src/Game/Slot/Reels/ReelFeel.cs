@@ -20,8 +20,4 @@ public static class ReelFeel
 
     /// After a near miss the last reel almost slips on to the next symbol.
     public static readonly ReelBounce LastColumnBounce = new(0.2f, Ease.InOutQuad, 0.3f, Ease.OutBackBy(2));
-
-    /// Rushes on, then holds its breath before the last symbol.
-    public static readonly SlotMachineNearMissConfig NearMiss =
-        new(StartValue: 10, EndValue: 1.3f, Duration: 0.64f, Ease.InCirc, RestartLimitForNearMiss: 2);
 }

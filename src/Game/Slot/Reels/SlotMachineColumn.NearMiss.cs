@@ -11,7 +11,7 @@ public sealed partial class SlotMachineColumn
     {
         get
         {
-            var motion = ReelFeel.NearMiss;
+            var motion = CurrentSlotMachineNearMissConfigs;
             float share = Math.Min(1, secondsInPhase / motion.Duration);
             return motion.StartValue + (motion.EndValue - motion.StartValue) * motion.EaseType(share);
         }
@@ -41,7 +41,7 @@ public sealed partial class SlotMachineColumn
 
     private void MoveInNearMiss(SlotMachineItem item, ref NearMissPass pass, float way)
     {
-        bool isLastPass = pass.Count >= ReelFeel.NearMiss.RestartLimitForNearMiss;
+        bool isLastPass = pass.Count >= CurrentSlotMachineNearMissConfigs.RestartLimitForNearMiss;
         item.Height -= way;
         if (isLastPass && item.Height <= pass.Home)
         {
@@ -52,7 +52,7 @@ public sealed partial class SlotMachineColumn
         {
             pass.Count++;
             item.Height = HighestItem().Height + SlotMachineItem.Distance;
-            bool returnsHome = pass.Count >= ReelFeel.NearMiss.RestartLimitForNearMiss;
+            bool returnsHome = pass.Count >= CurrentSlotMachineNearMissConfigs.RestartLimitForNearMiss;
             item.Show(returnsHome ? pass.Symbol : item.RowItemIndex + SymbolsToSkip);
         }
     }

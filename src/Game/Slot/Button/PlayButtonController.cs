@@ -1,0 +1,82 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The main machine's button. It is purple on the arena, and golden during a coin craze.
+public sealed class PlayButtonController : AutoSpinButtonController
+{
+    private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
+
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public BoosterConfig BoosterConfigCoinCraze = null!;
+    public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
+    public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
+
+    /// A craze that begins while the player watches waits for its drop.
+    private bool isBoosterInitializedOnButton;
+
+    protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
+
+    protected override SurfaceColor BodyColor =>
+        isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
+        : !IsAutoSpinEnabled.Value && FeatureUnlockController.IsOnArena() ? ButtonColor.Purple
+        : base.BodyColor;
+
+    [Hears("TurnOffAutoSpin"), Hears("AutoSpinTurnOff")]
+    public void StopAutoSpin() => TurnOffAutoSpin();
+
+    [Hears("ResponseInitialConfig")]
+    public void SetCoinCrazeButton()
+    {
+        isBoosterInitializedOnButton = BoosterConfigCoinCraze.IsAvailable;
+        UpdateSpinButtonColor();
+    }
+
+    [Hears("ResponsePlayerState"), Hears("ResponseConfigBoosters")]
+    public void BoosterConfigResponseReceived()
+    {
+        if (isBoosterInitializedOnButton) SetCoinCrazeButton();
+        else UpdateSpinButtonColor();
+    }
+
+    /// A coin falls on the key and gilds it.
+    [Hears("StartAnimationCoinCraze", Always = true)]
+    public void AnimateCoinCrazeOnButton()
+    {
+        var coin = new Picture { Source = "Coin", Size = new(130), Position = new(0, -300), Scale = Vector2.Zero };
+        var splash = new Particles
+        {
+            Sources = ["Sparkle", "Coin"], PictureSize = new(18, 40), Speed = new(250, 620), Spread = 170, Gravity = new(0, 1500),
+            Lifetime = new(0.45f, 0.7f), SizeOverLife = static life => 1 - life * life, PlaysWhenShown = false,
+        };
+        var drop = new SceneObject { Name = "CoinCrazeDrop", Layer = Layers.Flights, Children = { coin, splash } };
+        Object.Children.Add(drop);
+        NewSequence()
+            .Insert(0, coin.ScaleTo(1, 0.35f).Ease(Ease.OutBack))
+            .Insert(DropAt, coin.MoveTo(new(0, -30), GoldAt - DropAt).Ease(Ease.InQuad))
+            .Insert(GoldAt, coin.ScaleTo(new Vector2(2, 0), 0.12f))
+            .Insert(GoldAt, PlayButtonBase.PunchScale(0.14f, 0.5f, swings: 2))
+            .Call(GoldAt, () =>
+            {
+                splash.Emit(28);
+                Object.PlaySound("CoinBurst");
+                isBoosterInitializedOnButton = true;
+                UpdateSpinButtonColor();
+            })
+            .Call(DropEndAt, () =>
+            {
+                drop.Destroy();
+                AnimationEndCoinCraze.Raise();
+            });
+    }
+
+    protected override void Awake()
+    {
+        Hear(OutOfEnergy, OnOutOfEnergy);
+        Hear(LoadingScreenHid, Invite);
+    }
+}

@@ -1,0 +1,15 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// Shows a decoration of the slot screen only in the restaurants that it suits.
+public sealed class CoreAnimationController(SceneObject animationsToPlayOnCore, params int[] levelsToPlayAnimation) : Component
+{
+    public IntVariable PlayerLevel = null!;
+
+    [Hears("ResponsePlayerState")]
+    public void SetAnimation() => animationsToPlayOnCore.IsActive = levelsToPlayAnimation.Contains(PlayerLevel.Value);
+
+    protected override void Start() => SetAnimation();
+}

@@ -1,0 +1,69 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// At some level the player can hold more energy. The bar keeps that to itself until it has been shown off.
+public sealed partial class SlotMachineInfoBarController
+{
+    /// What a player without extra energy can hold, and what comes with the larger maximum.
+    private const int FirstMaxEnergy = 50, ExtraEnergy = 10;
+    private const float ExtraEnergyAt = 1.8f, ExtraSpinEndAt = 3.5f;
+
+    public IntVariable PlayerLevel = null!;
+    public AudioClip ExtraSpinSFX = null!;
+
+    private int maxEnergy = FirstMaxEnergy;
+
+    /// The maximum that is being shown off, and the one whose extra energy has been handed over.
+    private int announcedMax, handedOverMax;
+
+    private bool IsExtraEnergyDue => PlayerEnergyConfig.LevelToUnlock != 0 && PlayerLevel.Value >= PlayerEnergyConfig.LevelToUnlock
+        && handedOverMax != PlayerEnergyConfig.MaxEnergy
+        && !Game.Preferences.GetProtected(ExtraSpinKey(PlayerEnergyConfig.MaxEnergy), false);
+
+    private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= ExtraEnergy && IsExtraEnergyDue ? ExtraEnergy : 0);
+
+    /// The preference that says that the player has seen that maximum come.
+    public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
+
+    public void SetMaxEnergy()
+    {
+        int configured = PlayerEnergyConfig.MaxEnergy;
+        if (configured > 0 && (announcedMax == configured || !IsExtraEnergyDue)) maxEnergy = configured;
+    }
+
+    public void PlayExtraSpinAnimation(Action? callback = null)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        AudioSourceHolder.PlaySFX(ExtraSpinSFX);
+        announcedMax = PlayerEnergyConfig.MaxEnergy;
+        ShowEnergyAtOnce();
+
+        var cup = new RewardShowcase("Energy") { Amount = $"+{ExtraEnergy}" };
+        var dark = new Backdrop { Name = "ExtraEnergy", Layer = Layers.Tutorial, Children = { cup } };
+        Object.Parent!.Children.Add(dark);
+        fillBar.Layer = Layers.Tutorial + 1;
+        cup.Show();
+        NewSequence()
+            .Insert(0, dark.DimTo(190, 0.25f))
+            .Insert(ExtraEnergyAt - 0.4f, cup.MoveToCanvas(energyIcon.CanvasPosition, 0.4f).Ease(Ease.InBack))
+            .Insert(ExtraEnergyAt - 0.4f, cup.ScaleTo(0.25f, 0.4f).Ease(Ease.InQuad))
+            .Call(ExtraEnergyAt, () =>
+            {
+                cup.Burst();
+                handedOverMax = announcedMax;
+                ShowEnergyAtOnce();
+                fillBar.PunchScale(0.2f, 0.8f, swings: 2);
+            })
+            .Insert(ExtraSpinEndAt - 0.25f, dark.DimTo(0, 0.25f))
+            .Call(ExtraSpinEndAt, () =>
+            {
+                dark.Destroy();
+                fillBar.Layer = Layers.Pages;
+                LockStateController.RestorePreservedLockStates(this);
+                callback?.Invoke();
+            });
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// The board above the main machine's reels, and which outcome writes what on it.
+public sealed class MainOutcomeBoard : Component
+{
+    public SpinResultHolder SpinResultHolder = null!;
+    public IntVariable BetMultiplier = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip NoReward = null!;
+
+    private readonly OutcomeUIAnimationController board = new() { IsMainSlot = true, Sign = new RestaurantSign() };
+    private int knownBet;
+
+    [Hears("SpinStartEvent")]
+    public void ClearForNextSpin()
+    {
+        knownBet = BetMultiplier.Value;
+        board.ClearForNextSpin();
+    }
+
+    /// The event also comes when the energy runs out. That must not wipe the last win off the board.
+    [Hears("BetMultiplierClicked")]
+    public void ShowNewBet()
+    {
+        if (BetMultiplier.Value != knownBet) board.PlayBetMultiplierAnimation();
+        knownBet = BetMultiplier.Value;
+    }
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        Object.Children.Add(board.Sign!, board);
+
+        var outcomes = SpinResultHolder;
+        Hear(outcomes.SpinResultCoin.ResultEvent, board.PlayCoinAnimation);
+        Hear(outcomes.SpinResultCoinEvent.ResultEvent, board.PlayCoinAnimation);
+        Hear(outcomes.SpinResultEnergy.ResultEvent, board.PlayEnergyAnimation);
+        Hear(outcomes.SpinResultShield.ResultEvent, board.PlayShieldAnimation);
+        Write(outcomes.SpinResultHeist, "HEIST");
+        Write(outcomes.SpinResultSabotage, "SABOTAGE");
+        Write(outcomes.SpinResultMegaSabotage, "SABOTAGE");
+        Write(outcomes.SpinResultWild, "WILD");
+        Write(outcomes.SpinResultNoReward, "NO REWARD");
+        Hear(outcomes.SpinResultNoReward.ResultEvent, () => AudioSourceHolder.PlaySFX(NoReward));
+    }
+
+    private void Write(SpinResultData outcome, string word) => Hear(outcome.ResultEvent, () => board.PlayOutcomeAnimationWithString(word));
+}
