@@ -8,7 +8,7 @@ namespace Bistro.Tests;
 /// Of all tests that open one, the picture of the one that leaves it alone for longest is kept: it has come to rest.
 internal sealed class Photographer(TestGame game, string folder)
 {
-    private static readonly double[] Ages = [0.3, 1, 3];
+    private static readonly double[] Ages = [0.05, 0.3, 1, 3];
     private static readonly Dictionary<string, double> BestAges = [];
 
     private string subject = "";
@@ -37,8 +37,8 @@ internal sealed class Photographer(TestGame game, string folder)
     private string Subject()
     {
         if (game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } popup)
-            return popup.CurrentPanelStatus == PanelStatus.Visible ? NameOf(popup) : "";
-        if (game.Host.Scenes.Loaded is not [.., var scene]) return "";
+            return popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false } ? NameOf(popup) : "";
+        if (game.Host.Scenes.Loaded is not [.., { Children.Count: > 0 } scene]) return "";
         if (scene.Name != SceneNames.Main) return scene.Components.Count > 0 ? scene.Components[0].GetType().Name : scene.Name;
         return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
     }

@@ -97,7 +97,8 @@ public sealed class StorageTests : IDisposable
         obstacle.Delete();
         game.Preferences.Set("second", 2);
 
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath), 5000));
+        // On a busy machine the first try may come late, and succeed without the second change.
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(PreferencesPath) && File.ReadAllText(PreferencesPath).Contains("second"), 30_000));
         using var next = Start();
         Assert.Equal((1, 2), (next.Preferences.Get("first", 0), next.Preferences.Get("second", 0)));
     }

@@ -11,11 +11,13 @@ namespace Bistro.Tests.Slot;
 /// A player who can't stop, on a line that fails in every way. In the end both sides agree on what he owns.
 public sealed class LongPlayTests : IDisposable
 {
-    private const int Spins = 10_000;
+    /// A thousand bring each fault some twenty times. The CI run asks for more.
+    private static readonly int Spins = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_SPINS") ?? "1000");
 
     private readonly ClientGame game = new();
     private readonly Random luck = new(7);
     private bool isLineDown;
+    private int spinsAsked;
 
     private Vector2 SpinButton => game.Find("SpinButton").CanvasPosition;
     private bool IsOn(string variable) => game.Asset<BoolVariable>(variable).Value;
@@ -35,7 +37,7 @@ public sealed class LongPlayTests : IDisposable
         new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => isLineDown = true).Enable();
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/spin") ? NextFault() : null;
 
-        while (game.Server.Requests.Count(path => path == "spin") < Spins) PlayOn();
+        while (spinsAsked < Spins) PlayOn();
         game.Server.Api.Faults.Next = null;
         if (IsOn("IsAutoSpinEnabled")) game.Tap(SpinButton);
         for (int i = 0; i < 5; i++) TryAgain();
@@ -76,15 +78,19 @@ public sealed class LongPlayTests : IDisposable
         game.Raise("ResendLastWebRequest");
     }
 
-    private Fault? NextFault() => luck.Next(100) switch
+    private Fault? NextFault()
     {
-        < 2 => new Fault { Status = 503 },
-        < 4 => new Fault { CutReply = true },
-        < 6 => new Fault { NotJson = true },
-        < 8 => new Fault { DelaySeconds = 8 + luck.Next(8) },
-        < 50 => new Fault { DelaySeconds = luck.NextDouble() },
-        _ => null,
-    };
+        spinsAsked++;
+        return luck.Next(100) switch
+        {
+            < 2 => new Fault { Status = 503 },
+            < 4 => new Fault { CutReply = true },
+            < 6 => new Fault { NotJson = true },
+            < 8 => new Fault { DelaySeconds = 8 + luck.Next(8) },
+            < 50 => new Fault { DelaySeconds = luck.NextDouble() },
+            _ => null,
+        };
+    }
 
     private StateDto StateOnServer()
     {
