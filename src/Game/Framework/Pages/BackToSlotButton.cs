@@ -1,0 +1,23 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Framework;
+
+/// The round button in the corner of a page that points to the slot machine.
+public sealed class BackToSlotButton : Component
+{
+    public GameEvent OnButtonClickedCornerSlot = null!;
+
+    public required Vector2 Corner { get; init; }
+
+    protected override void Layout()
+    {
+        (Object.Anchor, Object.Position) = (Corner, new Vector2(Corner == Place.BottomLeft ? 65 : -65, -65));
+        Object.Children.Add(new IconButton
+        {
+            Name = "BackToSlot", Size = new(104, 104), Plate = "frame/IconPlateOrange", Picture = { Source = "frame/IconSlot" },
+            Clicked = OnButtonClickedCornerSlot.Raise,
+        });
+    }
+}

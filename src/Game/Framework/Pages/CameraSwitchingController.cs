@@ -1,0 +1,28 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Framework;
+
+/// Shakes the view of the pages when something hits.
+public sealed class CameraSwitchingController : Component
+{
+    public BoolVariable IsScreenChanging = null!;
+
+    private readonly Particles particleHolder = new()
+    {
+        Sources = ["Smoke"], Burst = 12, Duration = 0, PlaysWhenShown = false, Speed = new(250, 600), Drag = 3,
+        PictureSize = new(70, 150), Lifetime = new(0.5f, 0.8f), ColorsOverLife = [PaletteColors.Cream, PaletteColors.Cream.WithAlpha(0)],
+    };
+
+    private Tween? shake;
+
+    [Hears("ShakeCamera")]
+    public void ShakeCamera()
+    {
+        if (IsScreenChanging.Value || shake is { IsEnded: false }) return;
+        particleHolder.Restart();
+        shake = Object.PunchPosition(YUp.World(0.2f, 0), 0.8f, swings: 6);
+    }
+
+    protected override void Layout() => Object.Children.Add(particleHolder);
+}

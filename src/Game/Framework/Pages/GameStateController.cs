@@ -1,0 +1,94 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// Says in CurrentGameState where the player is: on a page, or on the side screen that the curtain has led to.
+public sealed class GameStateController : Component
+{
+    /// The first group that a transition belongs to decides. Raids and the wild game set their states themselves.
+    private static readonly (TransitionGroups Group, string State)[] SideScreens =
+    [
+        (TransitionGroups.ShellGame, "GameStateShellGame"), (TransitionGroups.EagleGame, "GameStateEagleGame"),
+        (TransitionGroups.DailySpin, "GameStateDailySpinWheel"), (TransitionGroups.CoinSlot, "GameStateMagicalQuestGame"),
+        (TransitionGroups.ZuvoWheelGame, "GameStateZuvoWheel"), (TransitionGroups.PearlGame, "GameStatePearlGame"),
+        (TransitionGroups.CollectWithFriends, "GameStateCollectWithFriends"),
+        (TransitionGroups.EgyptianTreasure, "GameStateEgyptianTreasure"), (TransitionGroups.VizivUriz, "GameStateVizivUrizGame"),
+        (TransitionGroups.Visiting, "GameStateVisitingOldMeta"), (TransitionGroups.Map, "GameStateMapLevelSelection"),
+        (TransitionGroups.Arena, "GameStateMapArenaLevelAdvancement"),
+    ];
+
+    public StateVariableHolder CurrentGameState = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public IntVariable ScreenIndex = null!;
+    public GameEvent ScreenStateChanged = null!;
+
+    /// The game state that belongs to a page.
+    public static string StateOf(GamePage page) => page switch
+    {
+        GamePage.Chefs => "GameStateChefScreen",
+        GamePage.Restaurant => "GameStateMetaBuilding",
+        _ => "GameStateCore",
+    };
+
+    protected override void Awake() => SetGameStateToCore();
+
+    [Hears("SetGameStateToCore")]
+    public void SetGameStateToCore() => Set("GameStateCore");
+
+    [Hears("SetGameStateMeta")]
+    public void SetGameStateMeta() => Set("GameStateMetaBuilding");
+
+    [Hears("SetGameStateToHeist")]
+    public void SetGameStateToHeist() => Set("GameStateHeist");
+
+    [Hears("SetGameStateToSabotage")]
+    public void SetGameStateToSabotage() => Set("GameStateSabotage");
+
+    [Hears("SetGameStateToWild")]
+    public void SetGameStateToWild() => Set("GameStateWild");
+
+    [Hears("SetGameStateToMap")]
+    public void SetGameStateToMap() => Set("GameStateMapLevelAdvancement");
+
+    [Hears("SetGameStateToDefaultCameraPositionOnShop")]
+    public void SetGameStateToDefaultCameraPositionOnShop() => Set("GameStateShop");
+
+    [Hears("SetGameStateToDefaultCameraPositionState")]
+    public void SetGameStateToDefaultCameraPositionState()
+    {
+        Set("GameStateDefaultEmpty");
+        ScreenStateChanged.Raise();
+    }
+
+    [Hears("SetGameStateToPreviousState")]
+    public void SetGameStateToPreviousState()
+    {
+        CurrentGameState.ReturnToPreviousState();
+        ScreenStateChanged.Raise();
+    }
+
+    [Hears("SceneTransitionToDisplaySide")]
+    public void ObserveSceneTransitionToDisplaySide()
+    {
+        if (Array.Find(SideScreens, screen => TransitionStateMachine.IsIn(screen.Group)).State is { } state) Set(state);
+    }
+
+    /// Every way back ends on a page, whatever lay between: a shop opened in a mini-game is not returned to.
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (!TransitionStateMachine.IsIn(ScreenSelectionController.ReturnsToThePageLeft))
+        {
+            SetGameStateToCore();
+            return;
+        }
+        Set(StateOf((GamePage)ScreenIndex.Value));
+        ScreenStateChanged.Raise();
+    }
+
+    private void Set(string state)
+    {
+        CurrentGameState.Value = Game.Assets.Get<EnumVariable>(state);
+        Log.Write($"GameStateController {state}", "GameState");
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Framework;
+
+/// Chefs, slot machine and restaurant side by side in one strip. It moves the strip to a page and says so in CurrentGameScreen,
+/// and in CurrentGameState as long as no side screen is shown.
+public sealed class ScreenSelectionController : Component
+{
+    /// All other ways back lead to the slot machine.
+    public const TransitionGroups ReturnsToThePageLeft =
+        TransitionGroups.VizivUriz | TransitionGroups.DailySpin | TransitionGroups.EgyptianTreasure | TransitionGroups.CollectWithFriends;
+
+    public GamePages GamePages = null!;
+    public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
+    public EnumVariable GameScreenCore = null!, GameScreenMeta = null!, GameScreenChef = null!, GameStateMapArenaLevelAdvancement = null!;
+    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
+
+    /// The page at which the strip has come to rest.
+    public IntVariable ScreenIndex = null!;
+    public FloatVariable BaseAnimationDuration = null!;
+    public BoolVariable IsScreenChanging = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!, IsScreenChangedLocally = null!;
+    public GameEvent TurnOffAutoSpin = null!, ScreenStateChanged = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    private readonly SceneObject pagesScrollBase = new() { Name = "Pages", Size = GameHost.CanvasSize };
+    private Tween? turn;
+
+    public bool IsOnAPage => CurrentGameState.Value is var state
+        && (state == GameStateCore || state == GameStateMetaBuilding || state == GameStateChefScreen);
+
+    public void ChangeScreenToIndex(int index)
+    {
+        if (!Begin(index)) return;
+        IsScreenChanging.Value = true;
+        turn = pagesScrollBase.MoveTo(PlaceOf(index), BaseAnimationDuration.Value).Ease(Ease.OutQuad).OnComplete(() => Arrive(index));
+    }
+
+    public void ChangeScreenToIndexWithoutAnim(int index)
+    {
+        if (Begin(index)) Arrive(index);
+    }
+
+    [Hears("ScreenStateChangedSwipe")]
+    public void SwipeChangeScreen()
+    {
+        IsScreenChangedLocally.Value = true;
+        ChangeScreenToIndex(ScreenIndex.Value);
+    }
+
+    public void OnClickButtonIndex(int index) => Navigate(index, waitsForAutoSpin: false);
+
+    public void OnClickButtonCornerNavigation(int index) => Navigate(index, waitsForAutoSpin: true);
+
+    [Hears("OnButtonClickedCornerSlot")]
+    public void OnButtonClickedCornerSlot() => OnClickButtonCornerNavigation((int)GamePage.Slot);
+
+    [Hears("OnButtonClickedCornerMeta")]
+    public void OnButtonClickedCornerMeta() => OnClickButtonCornerNavigation((int)GamePage.Restaurant);
+
+    [Hears("ChangeScreenToMeta")]
+    public void ChangeToMeta()
+    {
+        IsScreenChangedLocally.Value = true;
+        ChangeScreenToIndex((int)GamePage.Restaurant);
+    }
+
+    [Hears("ChangeScreenToMain")]
+    public void ChangeToMain()
+    {
+        IsScreenChangedLocally.Value = true;
+        LockStateController.RestorePreservedLockStates(this);
+        ChangeScreenToIndex((int)GamePage.Slot);
+    }
+
+    public void ChangeToMainFromMetaPvP(float delay) => Invoke(ChangeToMain, delay);
+
+    /// A raid that plays on the restaurant's page keeps the player there until it returns.
+    [Hears("ChangeToMetaForPvP")]
+    public void ChangeToMetaForPvP()
+    {
+        IsScreenChangedLocally.Value = false;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.ScreenChangePvP);
+        ChangeScreenToIndexWithoutAnim((int)GamePage.Restaurant);
+    }
+
+    [Hears("ChangeScreenToCollectibleSkins")]
+    public void ChangeScreenToCollectibleSkins()
+    {
+        if (FeatureUnlockController.IsCollectibleSkinsEnabled()) ChangeScreenToIndex((int)GamePage.Chefs);
+    }
+
+    [Hears("ChangeScreenToMetaWithoutAnim")]
+    public void ChangeScreenToMeta() => ChangeScreenToIndexWithoutAnim((int)GamePage.Restaurant);
+
+    [Hears("ChangeScreenToMainWithoutAnim")]
+    public void ChangeScreenToMainForGameStart() => ChangeScreenToIndexWithoutAnim((int)GamePage.Slot);
+
+    [Hears("ChangeScreenToMapForArenaLevelSelection")]
+    public void ChangeScreenToMapForArenaLevelSelection()
+    {
+        CurrentGameScreen.Value = GameStateMapArenaLevelAdvancement;
+        ScreenStateChanged.Raise();
+    }
+
+    /// Puts the strip on a page and tells nobody.
+    public void RepositionSwipePanelToIndex(int index)
+    {
+        turn?.Kill();
+        (ScreenIndex.Value, IsScreenChanging.Value, pagesScrollBase.Position) = (index, false, PlaceOf(index));
+    }
+
+    [Hears("RepositionSwipePanelToCoreOrMeta")]
+    public void RepositionSwipePanelToCoreOrMeta() => RepositionSwipePanelToIndex(ScreenIndex.Value);
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (TransitionStateMachine.IsIn(ReturnsToThePageLeft)) return;
+        ChangeScreenToIndexWithoutAnim((int)GamePage.Slot);
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = GameHost.CanvasSize;
+        foreach (var page in Enum.GetValues<GamePage>()) pagesScrollBase.Children.Add(GamePages.Build(page));
+        Object.Children.Add(pagesScrollBase);
+        Object.Components.Add(new PanelHandlerSwipeSelection { Strip = pagesScrollBase, Pager = this });
+        Object.Components.Add(new CameraSwitchingController());
+        CurrentGameScreen.Value = GameScreenCore;
+    }
+
+    /// Every change of the locks clears the flag, so it is set again as long as the strip moves.
+    protected override void Update()
+    {
+        if (turn is { IsEnded: false }) IsScreenChanging.Value = true;
+    }
+
+    private static Vector2 PlaceOf(int index) => new(-GameHost.CanvasSize.X * index, 0);
+
+    private void Navigate(int index, bool waitsForAutoSpin)
+    {
+        IsScreenChangedLocally.Value = true;
+        TurnOffAutoSpin.Raise();
+        if (!IsScreenChangeLocked.Value && !(waitsForAutoSpin && IsAutoSpinEnabled.Value)) ChangeScreenToIndex(index);
+    }
+
+    /// False for an index that is no page.
+    private bool Begin(int index)
+    {
+        var page = (GamePage)index;
+        if (!Enum.IsDefined(page)) return false;
+        Log.Write($"ChangeScreenToIndex {index}", "ScreenSwipe");
+        turn?.Kill();
+        CurrentGameScreen.Value = page switch { GamePage.Chefs => GameScreenChef, GamePage.Slot => GameScreenCore, _ => GameScreenMeta };
+        var state = Game.Assets.Get<EnumVariable>(GameStateController.StateOf(page));
+        if (IsOnAPage && CurrentGameState.Value != state) CurrentGameState.Value = state;
+        return true;
+    }
+
+    private void Arrive(int index)
+    {
+        RepositionSwipePanelToIndex(index);
+        ScreenStateChanged.Raise();
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Framework;
+
+/// A themed curtain: the colour of its cloth, and the content that holds its emblem.
+public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
+{
+    public static readonly CurtainLook ShellGame = new("Transition_Curtain", new(0xFFF03A3A), "CloudSound");
+    public static readonly CurtainLook Trail = new("Transition_VizivUriz", new(0xFF45C24A), "CurtainSound");
+    public static readonly CurtainLook CoinSlot = new("Transition_CoinSlot", new(0xFF4A6CFF), "CurtainSound");
+    public static readonly CurtainLook Arena = new("Transition_CurtainPurple", new(0xFFA44BE8), "CloudSound");
+    public static readonly CurtainLook Treasure = new("Transition_EgyptianTreasure", new(0xFFFF9A2E), "CurtainSound");
+    public static readonly CurtainLook Pearl = new("Transition_PearlGame", new(0xFF2FD0DC), "CurtainSound");
+    public static readonly CurtainLook Wheel = new("Transition_CocosWheel", new(0xFFFF5FA8), "CloudSound");
+
+    /// The address of the picture in the middle.
+    public string Emblem { get; init; } = $"downloads/{Label}/Emblem.svg";
+}
+
+/// Something that comes from both sides until it covers the screen.
+internal abstract class Curtain : SceneObject
+{
+    private const float ClosingSeconds = 1, OpeningSeconds = 0.8f;
+
+    protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
+
+    public void Close()
+    {
+        this.KillTweens();
+        IsActive = true;
+        Pose(0);
+        this.Animate(ClosingSeconds, Pose).OnComplete(() => IsOpaque = true);
+    }
+
+    public void Open()
+    {
+        IsOpaque = false;
+        this.Animate(OpeningSeconds, share => Pose(1 - share)).OnComplete(() => IsActive = false);
+    }
+
+    /// From 0, out of sight, to 1, closed.
+    protected abstract void Pose(float closed);
+
+    /// How far a part has come that moves only between these two shares of the whole way.
+    protected static float Between(float closed, float from, float to) => Math.Clamp((closed - from) / (to - from), 0, 1);
+}
+
+internal sealed class CloudCurtain : Curtain
+{
+    private const int Rows = 6;
+    private const float RowHeight = 250, RestingX = 150, Way = 520;
+
+    private readonly Panel sky = new()
+    {
+        Color = new(new(0xFFBFE4FF), new(0xFFDCE6FF), new(0xFFDCE6FF)), RelativeSize = Vector2.One, Size = new(16, 16), Radius = 0,
+        EdgeDepth = 0, HasShadow = false, HasHighlight = false,
+    };
+
+    private readonly Picture[] puffs = new Picture[2 * Rows];
+
+    public CloudCurtain()
+    {
+        Name = "Clouds";
+        Children.Add(sky);
+        for (int i = 0; i < puffs.Length; i++)
+            Children.Add(puffs[i] = new Picture { Source = "frame/CurtainCloud", Size = new(600, 420), Scale = new(Side(i), 1) });
+    }
+
+    protected override void Pose(float closed)
+    {
+        sky.Alpha = Between(closed, 0.45f, 0.85f);
+        for (int i = 0; i < puffs.Length; i++)
+        {
+            float lag = i % 3 * 0.1f, away = 1 - Ease.OutCubic(Between(closed, lag, 0.8f + lag));
+            puffs[i].Position = new(Side(i) * (RestingX + i % 3 * 25 + away * Way), (i - Rows + 0.5f) * RowHeight / 2);
+        }
+    }
+
+    private static int Side(int puff) => puff % 2 == 0 ? -1 : 1;
+}
+
+internal sealed class ClothCurtain : Curtain
+{
+    private const float HalfWidth = 330, ValanceHeight = 170;
+
+    private readonly Picture left, right, medal;
+    private readonly Picture valance = new() { Source = "frame/CurtainValance", Size = new(640, ValanceHeight), Anchor = Place.Top };
+
+    public ClothCurtain(CurtainLook look, string emblem)
+    {
+        Name = look.Label;
+        (left, right) = (Half(Place.Left), Half(Place.Right));
+        medal = new Picture
+        {
+            Source = "frame/CurtainMedal", Size = new(400, 400), Position = new(0, -30),
+            Children = { new Picture { Source = emblem, Size = new(220, 220), Position = new(0, -6) } },
+        };
+        Children.Add(left, right, valance, medal);
+
+        Picture Half(Vector2 side) => new()
+        {
+            Source = "frame/CurtainCloth", Tint = look.Cloth, Size = new(HalfWidth, GameHost.CanvasSize.Y), Anchor = side, Pivot = side,
+        };
+    }
+
+    /// The cloth gathers at the sides, and the medal springs up where the halves meet.
+    protected override void Pose(float closed)
+    {
+        float drawn = Ease.InOutCubic(Between(closed, 0, 0.8f));
+        left.Scale = right.Scale = new(float.Lerp(0.4f, 1, drawn), 1);
+        right.Position = new((1 - drawn) * 0.4f * HalfWidth, 0);
+        left.Position = -right.Position;
+        valance.Position = new(0, (Ease.OutCubic(Between(closed, 0, 0.5f)) - 0.5f) * ValanceHeight);
+        medal.Scale = new(Ease.OutBack(Between(closed, 0.65f, 1)));
+    }
+}
+
+/// Drives before the clouds on the way to a raid, waits with its motor running, and speeds off.
+internal sealed class RaidCar : SceneObject
+{
+    private const float Road = 330, Outside = 560;
+
+    private readonly Picture body;
+    private readonly Particles exhaust = new()
+    {
+        Sources = ["Smoke"], Anchor = Place.BottomLeft, Position = new(14, -62), Rate = 14, Direction = 195, Spread = 30,
+        Speed = new(90, 170), PictureSize = new(40, 80), Lifetime = new(0.4f, 0.7f), StaysBehind = true,
+        ColorsOverLife = [PaletteColors.GreyLight, PaletteColors.GreyLight.WithAlpha(0)],
+    };
+
+    public RaidCar(string raid, float soundDelay)
+    {
+        (Name, Raid, SoundDelay, Size, IsActive) = ($"{raid}Car", raid, soundDelay, new Vector2(420, 262), false);
+        Children.Add(exhaust, body = new Picture { Source = $"frame/Car{raid}", RelativeSize = Vector2.One });
+    }
+
+    public string Raid { get; }
+    public float SoundDelay { get; }
+
+    public void DriveIn()
+    {
+        (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);
+        this.MoveTo(new(0, Road), 1.1f).Delay(0.4f).Ease(Ease.OutBackBy(0.9f));
+        body.MoveTo(new(0, -5), 0.11f).Loop(kind: LoopKind.Yoyo);
+    }
+
+    public void DriveOut() => this.MoveTo(new(Outside + 200, Road), 0.8f).Ease(Ease.InBack).OnComplete(() =>
+    {
+        body.KillTweens();
+        IsActive = false;
+    });
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Framework;
+
+public sealed partial class MiniGameSplashAnimationController
+{
+    private const byte Darkness = 200;
+
+    private static readonly SurfaceColor Bronze = new(new(0xFFE8A465), new(0xFFA85A22), new(0xFF5A2A08));
+    private static readonly SurfaceColor Silver = new(new(0xFFF4F2FA), new(0xFFA7A2BA), PaletteColors.GreyEdge);
+    private static readonly SurfaceColor Diamond = new(new(0xFFD9FBFF), new(0xFF45C4F0), PaletteColors.BlueEdge);
+
+    private readonly Backdrop background = new() { Name = "StartCard", IsActive = false };
+    private readonly Panel card = new() { Name = "Card", Size = new(480, 640), Position = new(0, -60), Radius = 56, EdgeDepth = 22 };
+    private readonly Skeleton character = new() { Size = new(400, 420), Position = new(0, 10) };
+    private readonly Picture leftPrize = new() { Size = new(150, 150), Position = new(-190, 240), Rotation = -12 };
+    private readonly Picture rightPrize = new() { Size = new(150, 150), Position = new(190, 240), Rotation = 12 };
+    private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -290), Arch = 24 };
+    private readonly PushButton startButton = new() { Name = "Start", Size = new(340, 112), Position = new(0, 370) };
+    private readonly PushButton closeButton = new()
+    {
+        Name = "CloseCard", Icon = "Close", Color = ButtonColor.Red, Size = new(76, 80), Position = new(256, -470),
+    };
+
+    protected override void Layout()
+    {
+        // Below the curtain, which closes over it.
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
+        var window = new Mask { Size = new(432, 572), Position = new(0, -11), Radius = 38, Children = { new RayBackground() } };
+        var sparkles = new Particles
+        {
+            Sources = ["Sparkle"], Rate = 7, Speed = new(90, 200), PictureSize = new(20, 44), Lifetime = new(1, 1.4f),
+            SizeOverLife = static life => MathF.Sin(life * MathF.PI), Palette = [PaletteColors.GoldLight],
+        };
+        card.Children.Add(window, sparkles, character, leftPrize, rightPrize, titleText);
+        background.Children.Add(card, startButton, closeButton);
+        Object.Children.Add(background);
+        startButton.Clicked = OnButtonClickedStart;
+    }
+
+    private void Dress()
+    {
+        (var chef, card.Color, titleText.Value, leftPrize.Source, rightPrize.Source) = currentSplashType switch
+        {
+            SplashType.EagleGame => (ChefFigure.Eagle, ButtonColor.Blue, LocalizationManager.PopupGeneralMiniGame(), "Coin", "GiftBox"),
+            SplashType.ShellGame => (ChefFigure.Monkey, ShellSkin, LocalizationManager.ShellGameSplashTitle(), "GiftBox", "Energy"),
+            _ => (ChefFigure.Corgi, PanelColor.Orange, LocalizationManager.SplashWildTitle(), "Reel_Wild", "Reel_CoinSack"),
+        };
+        character.Data = Game.Assets.Get<SkeletonData>(chef.SkeletonName);
+        character.Animation = "Idle";
+        startButton.Text = LocalizationManager.SplashStart();
+    }
+
+    private SurfaceColor ShellSkin => ShellGameType.Value switch { 2 => Silver, 3 => ButtonColor.Gold, 4 => Diamond, _ => Bronze };
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Framework;
+
+public enum SplashType
+{
+    EagleGame, ShellGame, WildGame,
+}
+
+/// The card that announces the eagle, shell or wild game and waits for the player's word.
+/// It raises SplashShown, SplashStart and SplashCancel with the game's name at the end: "SplashStartShellGame".
+public sealed partial class MiniGameSplashAnimationController : Component
+{
+    private const float ShowDelay = 0.5f, PopSeconds = 0.5f, StaySecondsAfterStart = 1;
+
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public BoolVariable IsWildActive = null!;
+
+    /// The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.
+    public IntVariable ShellGameType = null!;
+    public GameEvent MiniGameSplashDisplayed = null!, MinigameQueueCancellation = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip MiniGameSplashSFX = null!;
+
+    private SplashType currentSplashType;
+    private bool isStartButtonClicked;
+    private Sequence? motion;
+
+    [Hears("RequestEagleGameAsPendingReward")]
+    public void ShowSplashEagleGame() => Prepare(SplashType.EagleGame);
+
+    [Hears("RequestShellGameAsPendingReward")]
+    public void ShowSplashShellGame() => Prepare(SplashType.ShellGame);
+
+    [Hears("ShowSplashWildGame")]
+    public void ObserveSpinResultWild()
+    {
+        if (!IsWildActive.Value) Prepare(SplashType.WildGame);
+    }
+
+    public void OnButtonClickedStart()
+    {
+        if (isStartButtonClicked) return;
+        character.Play("Happy");
+        Dismiss(StaySecondsAfterStart);
+        Raise("SplashStart");
+    }
+
+    public void OnButtonClickedClose()
+    {
+        if (isStartButtonClicked) return;
+        var cancelled = Event("SplashCancel");
+        Dismiss(0).AppendCall(MinigameQueueCancellation.Raise).AppendCall(cancelled.Raise);
+    }
+
+    private void Prepare(SplashType type)
+    {
+        // The next card may be asked for while the last one is still leaving.
+        motion?.Kill();
+        Hide();
+        currentSplashType = type;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation, requestWaitingCircle: true);
+        motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
+        Raise("SplashShown");
+        MiniGameSplashDisplayed.Raise();
+    }
+
+    private void ShowSplashScreen()
+    {
+        Dress();
+        isStartButtonClicked = false;
+        background.IsActive = true;
+        closeButton.IsActive = currentSplashType != SplashType.WildGame;
+        closeButton.Clicked = null;
+        LockStateController.RestorePreservedLockStates(this);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        AudioSourceHolder.PlaySFX(MiniGameSplashSFX);
+
+        card.Scale = startButton.Scale = closeButton.Scale = Vector2.Zero;
+        background.DimTo(Darkness, PopSeconds / 2);
+        motion = NewSequence().Insert(0, PopIn(card)).Insert(0, PopIn(startButton)).Insert(0, PopIn(closeButton))
+            .AppendCall(() => closeButton.Clicked = OnButtonClickedClose);
+    }
+
+    private Sequence Dismiss(float cardDelay)
+    {
+        isStartButtonClicked = true;
+        motion?.Kill();
+        return motion = NewSequence().Insert(0, PopOut(startButton)).Insert(0, PopOut(closeButton))
+            .Insert(cardDelay, PopOut(card)).Insert(cardDelay, background.DimTo(0, PopSeconds)).AppendCall(Hide);
+    }
+
+    private void Hide()
+    {
+        background.IsActive = false;
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private GameEvent Event(string name) => Game.Assets.Get<GameEvent>($"{name}{currentSplashType}");
+
+    private void Raise(string name) => Event(name).Raise();
+
+    private static Tween PopIn(SceneObject part) => part.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
+
+    private static Tween PopOut(SceneObject part) => part.ScaleTo(0, PopSeconds).Ease(Ease.InBack);
+}

@@ -1,0 +1,174 @@
+using Bistro.Engine;
+using static Bistro.Game.Framework.TransitionType;
+
+namespace Bistro.Game.Framework;
+
+/// The curtain between two screens: it closes, asks for what the next screen needs, waits until that is confirmed,
+/// says that the screen is covered, and opens. The player can do nothing meanwhile.
+public sealed partial class TransitionAnimationController : Component
+{
+    private const float CarComesAt = 0.25f, ClosedAt = 1.2f, CarStandsAt = 1.917f, CarLeavingSeconds = 0.7f;
+    private const float OpensAt = 0.25f, ScreenShowsAt = 0.75f, EndsAt = 1.1f, LongWaitSeconds = 10;
+
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public Transitions Transitions = null!;
+    public ContentStore ContentStore = null!;
+    public BoolVariable IsScreenChangingTransitionOngoing = null!;
+    public FloatVariable LoadingProgressAddressablesDownload = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip CloudSound = null!, SabotageHeistSound = null!;
+
+    private Curtain curtain = null!;
+    private AudioClip currentAudioClip = null!;
+    private int receivedTransitionConfirmationCount;
+    private double timelineStart;
+
+    private TransitionType Type => TransitionStateMachine.TransitionTypeIndex;
+
+    private RaidCar? Car => Type switch
+    {
+        EnemySceneTransitionSabotage or EnemySceneShortSabotageTransition => sabotageCar,
+        EnemySceneTransitionHeist => heistCar,
+        _ => null,
+    };
+
+    /// A request while a transition runs is dropped.
+    public void PlayTransitionAnimation(TransitionType type)
+    {
+        if (Type != None) return;
+        var transition = Transitions[type];
+        Log.Write($"PlayTransitionAnimation index: {(int)type}", "Animations");
+        TransitionStateMachine.TransitionTypeIndex = type;
+        receivedTransitionConfirmationCount = 0;
+        StartRoutine(Play(transition));
+    }
+
+    public void ConfirmationReceivedForTransitionIndex(TransitionType type)
+    {
+        if (type == Type) receivedTransitionConfirmationCount++;
+    }
+
+    [Hears("OnSceneLoadingCompletedForTransition")]
+    [Hears("AddressablesDownloadCompletedForTransition")]
+    public void ConfirmCurrentTransition() => ConfirmationReceivedForTransitionIndex(Type);
+
+    [Hears("AddressableRequestedDownloadStarted")]
+    public void ReceivedAddressableRequestedDownloadStarted()
+    {
+        if (TransitionStateMachine.Current is { Label: not null, Type: not GoingFromCoreToWildGame }) ShowBar();
+    }
+
+    protected override void Awake()
+    {
+        TransitionStateMachine.TransitionTypeIndex = None;
+        Transitions.Curtain = this;
+        foreach (var transition in Transitions.All)
+        {
+            foreach (string name in transition.StartEvents) Hear(Event(name), () => PlayTransitionAnimation(transition.Type));
+            foreach (string name in transition.ConfirmationEvents)
+                Hear(Event(name), () => ConfirmationReceivedForTransitionIndex(transition.Type));
+        }
+    }
+
+    /// Every change of the locks clears the flag, so it is set again as long as it holds.
+    protected override void LateUpdate()
+    {
+        if (inputShield.IsActive) IsScreenChangingTransitionOngoing.Value = true;
+    }
+
+    private IEnumerator<Wait> Play(Transition transition)
+    {
+        inputShield.IsActive = true;
+        (curtain, currentAudioClip) = (clouds, CloudSound);
+        if (Transitions.Looks.TryGetValue(transition.Curtain, out var look)) yield return Wait.For(StartRoutine(FetchCurtain(look())));
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Transition);
+        IsScreenChangingTransitionOngoing.Value = true;
+
+        yield return Wait.For(StartRoutine(Close(transition)));
+        yield return Wait.For(StartRoutine(AwaitConfirmations(transition)));
+        Announce(transition.CoveredEvent);
+        Announce(transition.IsReturn ? "SceneTransitionReturnFromSide" : "SceneTransitionToDisplaySide");
+        Announce("SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance");
+        yield return Wait.For(StartRoutine(Open()));
+
+        LockStateController.RestorePreservedLockStates(this);
+        TransitionStateMachine.TransitionTypeIndex = None;
+    }
+
+    /// Without its emblem there is no themed curtain: then the clouds do, this once.
+    private IEnumerator<Wait> FetchCurtain(CurtainLook look)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Transition, requestWaitingCircle: true);
+        var download = ContentStore.Download(look.Label);
+        yield return Wait.Until(() => download.IsDone);
+        if (ContentStore.Find(look.Emblem) is not "" and var emblem)
+            (curtain, currentAudioClip) = (ClothCurtainOf(look, emblem), Game.Assets.Get<AudioClip>(look.Sound));
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private IEnumerator<Wait> Close(Transition transition)
+    {
+        timelineStart = Game.Time.Now;
+        AudioSourceHolder.PlaySFX(currentAudioClip);
+        curtain.Close();
+        if (Car is { } car)
+        {
+            yield return Until(CarComesAt);
+            car.DriveIn();
+            AudioSourceHolder.PlaySFX(SabotageHeistSound, car.SoundDelay);
+        }
+
+        yield return Until(ClosedAt);
+        LoadingProgressAddressablesDownload.Value = 0;
+        if (Type == GoingFromMapLevelAdvancementToCore) ShowBar();
+        foreach (string request in transition.RequestEvents) Announce(request);
+        if (Car == null) yield break;
+
+        yield return Until(CarStandsAt);
+        ConfirmCurrentTransition();
+        Announce($"Play{Car.Raid}ProfileTransitionClosingAnimation");
+    }
+
+    /// There is no time limit: a request that was put by may still be answered.
+    private IEnumerator<Wait> AwaitConfirmations(Transition transition)
+    {
+        var reminder = Invoke(() => Log.Write($"{transition.Type} still waits for confirmations", "Animations"), LongWaitSeconds);
+        while (receivedTransitionConfirmationCount < transition.Confirmations)
+        {
+            // A level's download counts in percent, that of a mini-game from 0 to 1.
+            if (bar.IsActive) FillBar(LoadingProgressAddressablesDownload.Value / (transition.Label == null ? 100 : 1));
+            yield return Wait.Frame;
+        }
+        reminder.Stop();
+        bar.IsActive = false;
+    }
+
+    private IEnumerator<Wait> Open()
+    {
+        timelineStart = Game.Time.Now + (Car == null ? 0 : CarLeavingSeconds);
+        Car?.DriveOut();
+
+        yield return Until(OpensAt);
+        AudioSourceHolder.PlaySFX(currentAudioClip);
+        curtain.Open();
+        if (Car != null) Announce($"Play{Car.Raid}ProfileTransitionOpeningAnimation");
+
+        yield return Until(ScreenShowsAt);
+        inputShield.IsActive = IsScreenChangingTransitionOngoing.Value = false;
+        if (TransitionStateMachine.IsTransitionEnemySceneExit) Announce("CurtainExitTransitionAnimationEnd");
+        if (Type == ReturningFromWildGameToCore) Announce("ProgressionEndWildOutcome");
+        yield return Until(EndsAt);
+    }
+
+    private Wait Until(float seconds) => Wait.Seconds((float)(timelineStart + seconds - Game.Time.Now));
+
+    private GameEvent Event(string name) => Game.Assets.Get<GameEvent>(name);
+
+    /// A listener that fails must not keep the curtain shut.
+    private void Announce(string eventName)
+    {
+        try { Event(eventName).Raise(); }
+        catch (Exception exception) { Game.Report(exception); }
+    }
+}

@@ -1,0 +1,37 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// Fetches the content of the screen that a transition leads to. A download that fails ends like any other.
+public sealed class TransitionContent : Component
+{
+    public ContentStore ContentStore = null!;
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    /// From 0 to 1 while the download runs, 100 at its end.
+    public FloatVariable LoadingProgressAddressablesDownload = null!;
+    public GameEvent AddressableRequestedDownloadStarted = null!, AddressablesDownloadCompletedForTransition = null!;
+
+    [Hears("DownloadAddressablesForTransition")]
+    public void ObserveDownloadAddressablesTransition()
+    {
+        if (TransitionStateMachine.Current?.Label is { } label) StartRoutine(CheckAndDownloadDependencies(label));
+    }
+
+    private IEnumerator<Wait> CheckAndDownloadDependencies(string label)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        var download = ContentStore.Download(label);
+        yield return Wait.Until(() => download.IsDone || download.Size > 0);
+        if (download.Size > 0) AddressableRequestedDownloadStarted.Raise();
+        while (!download.IsDone)
+        {
+            LoadingProgressAddressablesDownload.Value = download.Progress;
+            yield return Wait.Frame;
+        }
+        LoadingProgressAddressablesDownload.Value = 100;
+        LockStateController.RestorePreservedLockStates(this);
+        AddressablesDownloadCompletedForTransition.Raise();
+    }
+}

@@ -1,0 +1,31 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Framework;
+
+/// The transition under way, for everybody who takes part in it. Only the curtain writes it.
+public sealed class TransitionStateMachine : Asset
+{
+    public Transitions Transitions = null!;
+
+    public TransitionType TransitionTypeIndex { get; set; } = TransitionType.None;
+
+    public Transition? Current => TransitionTypeIndex == TransitionType.None ? null : Transitions[TransitionTypeIndex];
+
+    public bool IsTransitionShellGame => IsIn(TransitionGroups.ShellGame);
+    public bool IsTransitionEagleGame => IsIn(TransitionGroups.EagleGame);
+    public bool IsTransitionDailySpin => IsIn(TransitionGroups.DailySpin);
+    public bool IsTransitionCoinSlot => IsIn(TransitionGroups.CoinSlot);
+    public bool IsTransitionZuvoWheelGame => IsIn(TransitionGroups.ZuvoWheelGame);
+    public bool IsTransitionPearlGame => IsIn(TransitionGroups.PearlGame);
+    public bool IsTransitionCollectWithFriends => IsIn(TransitionGroups.CollectWithFriends);
+    public bool IsTransitionEgyptianTreasure => IsIn(TransitionGroups.EgyptianTreasure);
+    public bool IsTransitionVizivUriz => IsIn(TransitionGroups.VizivUriz);
+    public bool IsTransitionWild => IsIn(TransitionGroups.Wild);
+    public bool IsTransitionMap => IsIn(TransitionGroups.Map);
+    public bool IsTransitionEnemySceneExit => IsIn(TransitionGroups.EnemySceneExit);
+    public bool IsTransitionVisiting => IsIn(TransitionGroups.Visiting);
+    public bool IsTransitionArena => IsIn(TransitionGroups.Arena);
+
+    /// True when the transition belongs to one of these groups.
+    public bool IsIn(TransitionGroups groups) => Current is { } transition && (transition.Groups & groups) != 0;
+}

@@ -1,0 +1,62 @@
+namespace Bistro.Game.Framework;
+
+/// The ways from one screen of the main scene to another that lie behind a curtain.
+public enum TransitionType
+{
+    None = -1,
+    SceneTransitionToDisplayMapForLevelAdvancementClosed = 0,
+    SceneTransitionToReturnFromMapLevelAdvancementToCoreClosed = 1,
+    SceneTransitionToDisplayMapForOldMetaObservationClosed = 2,
+    SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed = 3,
+    SceneTransitionToDisplayMetaVisitingClosed = 4,
+    SceneTransitionToReturnFromMetaVisitingClosed = 5,
+    SceneTransitionToDisplayDailySpinScreenClosed = 6,
+    SceneTransitionToReturnFromDailySpinToPreviousScreenClosed = 7,
+    SceneTransitionToDisplayArenaLevelSelectionClosed = 8,
+    SceneTransitionToDisplayShellGameAfterArenaLevelAdvancementClosed = 9,
+    SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed = 10,
+    SceneTransitionToReturnFromShellGameToCoreClosed = 11,
+    EnemySceneTransitionSabotage = 12,
+    EnemySceneShortSabotageTransition = 13,
+    EnemySceneExitTransitionSabotage = 14,
+    EnemySceneTransitionHeist = 15,
+    EnemySceneExitTransitionHeist = 16,
+    GoingFromMapLevelAdvancementToPopupArenaIntroduction = 17,
+    GoingFromPopupArenaIntroductionToMapArenaLevelSelection = 18,
+    GoingFromAnyPlaceToShellGame = 19,
+    GoingFromMapLevelAdvancementToCore = 20,
+    GoingFromArenaLevelSelectionToCore = 21,
+    GoingFromCoreToVizivUrizGameScreen = 22,
+    ReturningFromVizivUrizToPreviousScreen = 23,
+    ReturningFromEagleGameToCore = 24,
+    GoingFromAnyPlaceToEagleGame = 25,
+    GoingFromAnyPlaceToMagicalQuestGame = 26,
+    ReturningFromMagicalQuestGameToCore = 27,
+    ReturningFromPearlGameToCore = 28,
+    GoingFromAnyPlaceToPearlGame = 29,
+    GoingFromArenaIntroFromMap = 30,
+    GoingFromAnyPlaceZuvoWheelGame = 31,
+    ReturningFromZuvoWheelGameToCore = 32,
+    GoingFromCoreToEgyptianTreasureScreen = 33,
+    ReturningFromEgyptianTreasureToPreviousScreen = 34,
+    PassPhaseOnPearlGame = 35,
+    GoingFromCoreToWildGame = 36,
+    ReturningFromWildGameToCore = 37,
+    GoingFromMetaToCollectWithFriendsScreen = 38,
+    ReturningFromCollectWithFriendsGameToMeta = 39,
+}
+
+public enum TransitionCurtainType
+{
+    Clouds, CurtainHeist, CurtainSabotage, CurtainMiniGame, CurtainVizivUrizGame, CurtainMagicalSlotGame, CurtainArena,
+    CurtainEgyptianTreasure, CurtainPearlGame, CurtainCocosWheel,
+}
+
+/// The screen that a transition leads to or from.
+[Flags]
+public enum TransitionGroups
+{
+    None = 0, ShellGame = 1 << 0, EagleGame = 1 << 1, DailySpin = 1 << 2, CoinSlot = 1 << 3, ZuvoWheelGame = 1 << 4, PearlGame = 1 << 5,
+    CollectWithFriends = 1 << 6, EgyptianTreasure = 1 << 7, VizivUriz = 1 << 8, Wild = 1 << 9, Map = 1 << 10, EnemySceneExit = 1 << 11,
+    Visiting = 1 << 12, Arena = 1 << 13,
+}

@@ -1,0 +1,101 @@
+using Bistro.Engine;
+using static Bistro.Game.Framework.TransitionCurtainType;
+using static Bistro.Game.Framework.TransitionGroups;
+using static Bistro.Game.Framework.TransitionType;
+
+namespace Bistro.Game.Framework;
+
+/// All transitions, and the handle by which anybody starts and confirms them. Their events are wired in the features' declarations.
+public sealed class Transitions : Asset
+{
+    private readonly Dictionary<TransitionType, Transition> all = [];
+
+    public IEnumerable<Transition> All => all.Values;
+
+    /// The themed curtains. A feature whose curtain changes with season or variant puts its own choice in the place of its entry.
+    public Dictionary<TransitionCurtainType, Func<CurtainLook>> Looks { get; } = new()
+    {
+        [CurtainMiniGame] = () => CurtainLook.ShellGame, [CurtainVizivUrizGame] = () => CurtainLook.Trail,
+        [CurtainMagicalSlotGame] = () => CurtainLook.CoinSlot, [CurtainArena] = () => CurtainLook.Arena,
+        [CurtainEgyptianTreasure] = () => CurtainLook.Treasure, [CurtainPearlGame] = () => CurtainLook.Pearl,
+        [CurtainCocosWheel] = () => CurtainLook.Wheel,
+    };
+
+    internal TransitionAnimationController? Curtain { get; set; }
+
+    public Transition this[TransitionType type] => all[type];
+
+    /// Starts the transition, unless one is running.
+    public void Play(TransitionType type) => Curtain?.PlayTransitionAnimation(type);
+
+    /// One of the things that the transition waits for is ready. Counts only while it runs.
+    public void Confirm(TransitionType type) => Curtain?.ConfirmationReceivedForTransitionIndex(type);
+
+    protected override void OnLoaded()
+    {
+        AddWayThere(SceneTransitionToDisplayMapForLevelAdvancementClosed, Map, Clouds, confirmations: 2)
+            .Requests("DownloadAddressablesNewLevelMapCard");
+        AddWayBack(SceneTransitionToReturnFromMapLevelAdvancementToCoreClosed, Map, Clouds);
+        AddWayThere(SceneTransitionToDisplayMapForOldMetaObservationClosed, default, Clouds);
+        AddWayBack(SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed, default, Clouds);
+        AddWayThere(SceneTransitionToDisplayMetaVisitingClosed, Visiting, Clouds, confirmations: 1);
+        AddWayBack(SceneTransitionToReturnFromMetaVisitingClosed, Visiting, Clouds);
+        AddWayThere(SceneTransitionToDisplayArenaLevelSelectionClosed, Arena, CurtainArena, confirmations: 1)
+            .Requests("DownloadAddressablesArenaLevelSelection");
+        AddWayThere(SceneTransitionToDisplayShellGameAfterArenaLevelAdvancementClosed, ShellGame | Arena, CurtainArena);
+        AddWayThere(SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed, ShellGame, CurtainMiniGame, confirmations: 1);
+        AddWayThere(EnemySceneTransitionSabotage, default, Clouds, confirmations: 3)
+            .Requests("DownloadAddressableSabotageMeta");
+        AddWayThere(EnemySceneShortSabotageTransition, default, Clouds, confirmations: 3)
+            .Requests("DownloadAddressableSabotageMeta");
+        AddWayBack(EnemySceneExitTransitionSabotage, EnemySceneExit, Clouds);
+        AddWayThere(EnemySceneTransitionHeist, default, Clouds, confirmations: 3)
+            .Requests("DownloadAddressableHeistMeta");
+        AddWayBack(EnemySceneExitTransitionHeist, EnemySceneExit, Clouds);
+        AddWayThere(GoingFromMapLevelAdvancementToPopupArenaIntroduction, Arena, CurtainArena);
+        AddWayThere(GoingFromPopupArenaIntroductionToMapArenaLevelSelection, Arena, CurtainArena, confirmations: 1)
+            .Requests("DownloadAddressablesArenaLevelSelection");
+        AddWayBack(GoingFromMapLevelAdvancementToCore, Map, Clouds, confirmations: 1);
+        AddWayBack(GoingFromArenaLevelSelectionToCore, Arena, CurtainArena);
+        AddWayThere(GoingFromArenaIntroFromMap, Arena, Clouds, confirmations: 1);
+        AddWayThere(PassPhaseOnPearlGame, default, CurtainPearlGame, confirmations: 1);
+
+        AddMiniGame("DailySpin", "DailySpin_Default", DailySpin, Clouds, confirmations: 3,
+            SceneTransitionToDisplayDailySpinScreenClosed, SceneTransitionToReturnFromDailySpinToPreviousScreenClosed);
+        AddMiniGame("ShellGame", "ShellGame", ShellGame, Clouds, confirmations: 4,
+            GoingFromAnyPlaceToShellGame, SceneTransitionToReturnFromShellGameToCoreClosed);
+        AddMiniGame("VizivUrizGame", "VizivUrizGame_Default", VizivUriz, CurtainVizivUrizGame, confirmations: 4,
+            GoingFromCoreToVizivUrizGameScreen, ReturningFromVizivUrizToPreviousScreen);
+        AddMiniGame("EagleGame", "EagleGame", EagleGame, Clouds, confirmations: 4,
+            GoingFromAnyPlaceToEagleGame, ReturningFromEagleGameToCore);
+        AddMiniGame("MagicalQuestGame", "CoinSlot", CoinSlot, CurtainMagicalSlotGame, confirmations: 4,
+            GoingFromAnyPlaceToMagicalQuestGame, ReturningFromMagicalQuestGameToCore);
+        AddMiniGame("PearlGame", "PearlGame", PearlGame, CurtainPearlGame, confirmations: 3,
+            GoingFromAnyPlaceToPearlGame, ReturningFromPearlGameToCore);
+        AddMiniGame("ZuvoWheelGame", "CocosWheel", ZuvoWheelGame, CurtainCocosWheel, confirmations: 3,
+            GoingFromAnyPlaceZuvoWheelGame, ReturningFromZuvoWheelGameToCore);
+        AddMiniGame("EgyptianTreasure", "EgyptianTreasure", EgyptianTreasure, CurtainEgyptianTreasure, confirmations: 2,
+            GoingFromCoreToEgyptianTreasureScreen, ReturningFromEgyptianTreasureToPreviousScreen);
+        AddMiniGame("WildGame", "WildGame", Wild, Clouds, confirmations: 4,
+            GoingFromCoreToWildGame, ReturningFromWildGameToCore);
+        AddMiniGame("CollectWithFriends", "CollectWithFriends", CollectWithFriends, Clouds, confirmations: 3,
+            GoingFromMetaToCollectWithFriendsScreen, ReturningFromCollectWithFriendsGameToMeta);
+    }
+
+    private Transition AddWayThere(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
+        all[type] = new Transition(type, groups, curtain, confirmations);
+
+    private Transition AddWayBack(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
+        all[type] = new Transition(type, groups, curtain, confirmations) { IsReturn = true };
+
+    /// Two of the confirmations come by themselves: the content is here, the scene is loaded.
+    private void AddMiniGame(
+        string scene, string label, TransitionGroups group, TransitionCurtainType curtain, int confirmations,
+        TransitionType there, TransitionType back)
+    {
+        all[there] = new Transition(there, group, curtain, confirmations)
+        {
+            Scene = scene, Label = label, WayBack = AddWayBack(back, group, curtain),
+        }.Requests("DownloadAddressablesForTransition");
+    }
+}

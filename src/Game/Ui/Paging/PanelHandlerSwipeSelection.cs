@@ -1,0 +1,87 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// Lets the strip of pages follow a drag, and decides at its end between the next page and the one it left.
+/// A drag that begins on a button or a list belongs to that.
+public sealed class PanelHandlerSwipeSelection : Component
+{
+    /// So far the pointer moves before the strip does; a drag that gets no further turns no page.
+    private static readonly float DeadZone = GameHost.CanvasSize.X * 0.05f;
+
+    public GameEvent ScreenStateChangedSwipe = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public IntVariable ScreenIndex = null!;
+    public BoolVariable IsSwiping = null!, IsPanelsMovingBySwipe = null!, IsScreenChanging = null!, IsTutorialActive = null!;
+    public BoolVariable IsSwipeLocked = null!, IsScreenChangeLocked = null!, IsScreenChangeLockedByButtonPress = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
+
+    /// How far the drag has displaced the strip, positive towards the next page; and where the strip stands.
+    public FloatVariable ScreenPageSwipedAmount = null!, PanelPageScrollerSwipePositionX = null!;
+
+    private bool isSwipeInitiallyActivated, isPointerPressed;
+    private float firstPressX, difference;
+
+    public required SceneObject Strip { get; init; }
+    public required ScreenSelectionController Pager { get; init; }
+
+    private int MinPageIndex => (int)(FeatureUnlockController.IsCollectibleSkinsEnabled() ? GamePage.Chefs : GamePage.Slot);
+
+    private bool IsInputAllowed => !IsSwipeLocked.Value && !IsScreenChangeLocked.Value && !IsAutoSpinEnabled.Value
+        && !IsScreenChangeLockedByButtonPress.Value && !IsScreenChanging.Value && !IsTutorialActive.Value;
+
+    /// The page that the drag leads to so far.
+    private int Target => Math.Abs(difference) <= DeadZone
+        ? ScreenIndex.Value
+        : Math.Clamp(ScreenIndex.Value + Math.Sign(difference), Math.Min(MinPageIndex, ScreenIndex.Value), (int)GamePage.Restaurant);
+
+    [Hears("FirstTimeSceneOpeningPassedTutorial")]
+    public void InitiallyActivateSwipeAfterPassingMainSceneInstantiation() => isSwipeInitiallyActivated = true;
+
+    protected override void Update()
+    {
+        var pointer = Game.Input.Pointer;
+        if (pointer.IsDown && !isPointerPressed && pointer.Owner == null && isSwipeInitiallyActivated && Pager.IsOnAPage)
+            (IsSwiping.Value, firstPressX) = (true, pointer.Start.X);
+        isPointerPressed = pointer.IsDown;
+        if (!IsSwiping.Value) return;
+
+        Follow(pointer.Position.X);
+        if (!pointer.IsDown) CancelSwiping();
+    }
+
+    protected override void LateUpdate() => PanelPageScrollerSwipePositionX.Value = Strip.Position.X;
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        difference = 0;
+        CancelSwiping();
+    }
+
+    private void Follow(float pointerX)
+    {
+        if (!IsInputAllowed)
+        {
+            // What locks in the middle of a drag sends the strip back. One that is allowed later starts from where the pointer is then.
+            (firstPressX, difference) = (pointerX, 0);
+            if (IsPanelsMovingBySwipe.Value) CancelSwiping();
+            return;
+        }
+        float width = GameHost.CanvasSize.X;
+        difference = firstPressX - pointerX;
+        ScreenPageSwipedAmount.Value = Target == ScreenIndex.Value ? 0 : Math.Clamp(difference - Math.Sign(difference) * DeadZone, -width, width);
+        IsPanelsMovingBySwipe.Value |= ScreenPageSwipedAmount.Value != 0;
+        Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
+    }
+
+    private void CancelSwiping()
+    {
+        bool hasMoved = IsPanelsMovingBySwipe.Value;
+        if (hasMoved) ScreenIndex.Value = Target;
+        (IsSwiping.Value, IsPanelsMovingBySwipe.Value, ScreenPageSwipedAmount.Value, difference) = (false, false, 0, 0);
+        // Somebody else may have begun to turn the page.
+        if (hasMoved && !IsScreenChanging.Value) ScreenStateChangedSwipe.Raise();
+    }
+}
