@@ -17,6 +17,7 @@ public static class Features
         Slot.Energy.Offer,
         Slot.Shields.Offer,
         Slot.Spins.Offer,
+        Ui.PopupQueues.Offer,
         World.Chefs.Offer,
         World.Restaurants.Offer,
     ];

@@ -1,0 +1,12 @@
+namespace Bistro.Game.Localization;
+
+/// The start card of the mini-games, and the banners.
+public sealed partial class LocalizationManager
+{
+    private StringTable TableFrame => Tables[nameof(TableFrame)];
+
+    public string SplashStart() => TableFrame["Splash_Start"];
+    public string SplashWildTitle() => TableFrame["Splash_WildTitle"];
+    public string BannerMissionDone() => TableFrame["Banner_MissionDone"];
+    public string BannerSpin() => TableFrame["Banner_Spin"];
+}

@@ -1,0 +1,58 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Ui;
+
+public enum NotificationEnums
+{
+    Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, PvP,
+}
+
+/// Something to tell the player in a banner.
+public sealed record Notification(NotificationEnums Type, string? PlayerName = null, string? PlayerImage = null)
+{
+    /// The coins that a heist took.
+    public long Data { get; init; }
+
+    public long AmountEnergy { get; init; }
+    public string CardName { get; init; } = "";
+    public int AchievementGameType { get; init; }
+    public long AchievementId { get; init; }
+    public int AchievementType { get; init; }
+
+    /// The skeletons of the player's chef and of his opponent's in a contest.
+    public (string Own, string Opponent) Chefs { get; init; } = ("Corgi", "Corgi");
+}
+
+/// The banners that wait for their turn, oldest first.
+public sealed class InGameNotification : Asset
+{
+    public GameEvent InGameNotificationQueued = null!;
+
+    public List<Notification> NotificationQueue { get; } = [];
+
+    /// The pictures of an achievement's action and of its game, by their numbers.
+    public Dictionary<int, string> AchievementTypeSprites { get; } = [];
+    public Dictionary<int, string> AchievementGameTypeSprites { get; } = [];
+
+    public bool CheckHasAchievementNotification(long id) =>
+        NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
+
+    /// Shows the banner as soon as the slot machine is at rest.
+    public void Show(Notification notification)
+    {
+        NotificationQueue.Add(notification);
+        InGameNotificationQueued.Raise();
+    }
+
+    public void AddNews(List<NewsItemDto> news)
+    {
+        foreach (var item in news)
+        {
+            NotificationQueue.Add(new((NotificationEnums)item.Type, item.RelevantPlayer?.Name, item.RelevantPlayer?.Image)
+            {
+                Data = item.Data?.FirstOrDefault() ?? 0,
+            });
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+public sealed partial class PanelHandlerPushNotification
+{
+    private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -100;
+
+    /// The action whose picture is followed by the word on the spin button.
+    private const int SpinAchievement = 5;
+
+    protected override void Layout() => (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
+
+    private static Vector2 RestingPlaceOf(Button banner) => new(0, banner.Anchor == Place.Top ? TargetYPositionTop : TargetYPositionBottom);
+
+    private static Text Name(string? player, TextStyle style, Vector2 position, float width, Vector2 align) => new()
+    {
+        Value = PlayerText.Plain(player ?? ""), FontSize = 28, Style = style, MaxLines = 1, Position = position, Size = new(width, 36),
+        Align = align,
+    };
+
+    private Button Banner(Vector2 edge, SurfaceColor color, params ReadOnlySpan<SceneObject> content)
+    {
+        var banner = new Button
+        {
+            Name = "Banner", Size = new(600, 140), Anchor = edge, Position = new(0, edge == Place.Top ? -Outside : Outside), IsActive = false,
+            Children = { new Panel { Color = color, RelativeSize = Vector2.One, Radius = 36, EdgeDepth = 10 } },
+        };
+        banner.Children.Add(content);
+        Object.Children.Add(banner);
+        return banner;
+    }
+
+    private Button NewsBanner(Notification notification, Avatar avatar)
+    {
+        (avatar.Position, avatar.FrameColor) = (new Vector2(-232, -4), notification.Type switch
+        {
+            NotificationEnums.Heist or NotificationEnums.SabotageSuccess => ButtonColor.Red,
+            NotificationEnums.SabotageFail => ButtonColor.Blue,
+            _ => ButtonColor.Green,
+        });
+        var message = new Text
+        {
+            Name = "Message", Value = MessageOf(notification), FontSize = 24, Style = TextStyle.Plain(PaletteColors.Night),
+            Align = Place.TopLeft, Position = new(5, 20), Size = new(346, 64),
+        };
+        var name = Name(notification.PlayerName, TextStyle.Plain(PaletteColors.Plum, isBold: true), new(5, -34), 346, Place.Left);
+        var subject = SubjectOf(notification);
+        subject.Position = new Vector2(232, -5);
+        return Banner(Place.Bottom, PanelColor.Cream, avatar, name, message, subject);
+    }
+
+    private static SceneObject SubjectOf(Notification notification) => new Picture
+    {
+        Size = new(96, 96),
+        Source = notification.Type switch
+        {
+            NotificationEnums.Heist => "Reel_Heist",
+            NotificationEnums.SabotageSuccess => "Reel_Attack",
+            NotificationEnums.SabotageFail => "Shield",
+            NotificationEnums.RequestEnergy => "Energy",
+            NotificationEnums.RequestCard => "frame/IconCards",
+            _ => "",
+        },
+    };
+
+    private Button AchievementBanner(Notification notification)
+    {
+        var action = new Picture
+        {
+            Source = InGameNotification.AchievementTypeSprites.GetValueOrDefault(notification.AchievementType, "Star"),
+            Size = new(104, 104), Position = new(-226, -5),
+            Children = { new Picture { Source = "Check", Size = new(48, 48), Anchor = new(0.88f, 0.82f), Tint = PaletteColors.GreenLight } },
+        };
+        if (notification.AchievementType == SpinAchievement)
+            action.Children.Add(new Title { Value = LocalizationManager.BannerSpin(), FontSize = 26, Size = new(100, 34) });
+        var game = new Picture
+        {
+            Source = InGameNotification.AchievementGameTypeSprites.GetValueOrDefault(notification.AchievementGameType, "frame/BannerTrophy"),
+            Size = new(104, 104), Position = new(226, -5),
+        };
+        var title = new Title { Value = LocalizationManager.BannerMissionDone(), FontSize = 40, Size = new(330, 100), MaxLines = 2 };
+        return Banner(Place.Top, PanelColor.Plum, action, title, game);
+    }
+
+    private Button ContestBanner(Notification notification)
+    {
+        Avatar own = new() { Position = new(-110, -20), Size = new(78, 80), FrameColor = ButtonColor.Blue };
+        Avatar opponent = new() { Position = new(110, -20), Size = new(78, 80), FrameColor = ButtonColor.Red };
+        var banner = Banner(Place.Top, PanelColor.Orange,
+            Chef(notification.Chefs.Own, side: -1), Chef(notification.Chefs.Opponent, side: 1), own, opponent,
+            Name(PlayerName.Value, PanelColor.Orange.TextStyle, new(-110, 38), 150, Place.Center),
+            Name(notification.PlayerName, PanelColor.Orange.TextStyle, new(110, 38), 150, Place.Center),
+            new Title { Value = "VS", FontSize = 56, Size = new(120, 80), Position = new(0, -10) });
+        own.Show(PlayerImage.Value);
+        opponent.Show(notification.PlayerImage);
+        return banner;
+
+        static Skeleton Chef(string name, int side) =>
+            new(name) { Animation = "Idle", Size = new(130, 150), Position = new(side * 232, -18), Scale = new(-side, 1) };
+    }
+}

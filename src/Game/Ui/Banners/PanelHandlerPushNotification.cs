@@ -1,0 +1,121 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// Tells the player at the slot machine what has happened meanwhile, one banner at a time: what others did comes from below,
+/// his own achievements and contests from above.
+public sealed partial class PanelHandlerPushNotification : Component
+{
+    private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 2.6f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
+
+    public InGameNotification InGameNotification = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public BoolVariable IsScreenChangeLocked = null!, IsScreenChangingTransitionOngoing = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
+    public StringVariable PlayerName = null!, PlayerImage = null!;
+    public GameEvent RequestNewsFeedRead = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip AchievementSfx = null!, TeamSfx = null!;
+
+    /// Until the popups after the login are through. They tell what happened while the player was away.
+    private bool isHeldBack = true;
+    private bool isNotificationDisplaying;
+    private Sequence? sequence;
+    private Routine? retry;
+
+    private List<Notification> Queue => InGameNotification.NotificationQueue;
+
+    [Hears("PopupPriorityQueueManagerEnded")]
+    public void ObservePopupPriorityManagerQueueCompleted()
+    {
+        isHeldBack = false;
+        Queue.Clear();
+    }
+
+    [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void ObservePlayerStateResponseWithNotification()
+    {
+        if (isHeldBack) return;
+        RequestNewsFeedRead.Raise();
+        CheckQueueAndDisplayNotification();
+    }
+
+    /// The start of a contest doesn't wait for the popups.
+    [Hears("InGameNotificationQueued")]
+    public void ObserveNotificationQueued()
+    {
+        if (!isHeldBack || Queue is [.., { Type: NotificationEnums.PvP }]) CheckQueueAndDisplayNotification();
+    }
+
+    public void CheckQueueAndDisplayNotification()
+    {
+        retry?.Stop();
+        if (Queue.Count == 0) return;
+        if (isNotificationDisplaying || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
+            || CurrentGameState.Value != GameStateCore)
+        {
+            retry = Invoke(CheckQueueAndDisplayNotification, RetrySeconds);
+            return;
+        }
+        var notification = Queue[0];
+        Queue.RemoveAt(0);
+        Display(notification);
+    }
+
+    private void Display(Notification notification)
+    {
+        isNotificationDisplaying = true;
+        bool hasSound = notification.Type is NotificationEnums.RequestEnergy or NotificationEnums.RequestCard or NotificationEnums.Achievement;
+        switch (notification.Type)
+        {
+            case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound); break;
+            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound); break;
+            default:
+                var avatar = new Avatar();
+                var banner = NewsBanner(notification, avatar);
+                avatar.Show(notification.PlayerImage, () => SlideIn(banner, hasSound));
+                break;
+        }
+    }
+
+    private string MessageOf(Notification notification) => notification.Type switch
+    {
+        NotificationEnums.Heist => LocalizationManager.PopupNewsfeedHeist(notification.Data > 0 ? notification.Data.ToPrice() : ""),
+        NotificationEnums.SabotageSuccess => LocalizationManager.PopupNewsfeedSabotageSuccessful(),
+        NotificationEnums.SabotageFail => LocalizationManager.PopupNewsfeedSabotageFail(),
+        NotificationEnums.RequestEnergy => LocalizationManager.PopupNewsfeedTeamEnergyReceived($"{notification.AmountEnergy}"),
+        NotificationEnums.RequestCard => LocalizationManager.PopupNewsfeedTeamCardReceived(),
+        _ => "",
+    };
+
+    private void SlideIn(Button banner, bool hasSound)
+    {
+        if (IsDestroyed) return;
+        if (hasSound)
+        {
+            AudioSourceHolder.PlaySFX(AchievementSfx);
+            AudioSourceHolder.PlaySFX(TeamSfx);
+        }
+        var outside = banner.Position;
+        banner.IsActive = true;
+        banner.Clicked = SlideOut;
+        sequence = NewSequence()
+            .Insert(0, banner.MoveTo(RestingPlaceOf(banner), PanelMoveInDuration).Ease(Ease.OutQuad))
+            .Call(2 * PanelMoveInDuration + PanelDisplayDuration, SlideOut);
+
+        void SlideOut()
+        {
+            sequence?.Kill();
+            banner.IsInteractable = false;
+            banner.MoveTo(outside, PanelMoveOutDuration).Ease(Ease.InQuad).OnComplete(() =>
+            {
+                banner.Destroy();
+                isNotificationDisplaying = false;
+                CheckQueueAndDisplayNotification();
+            });
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Bistro.Game.Ui;
+
+/// The corner from which an icon's column grows. Offers, passes and boosters stand top left, games and ranks top right.
+public enum Alignment
+{
+    TopLeft = 1, BottomLeft, TopRight, BottomRight,
+}
+
+/// How a feature's icon looks and where it stands. Variants are made from it: design with { SpriteBackground = "…" }.
+public sealed record DesignConfigFloatingIcon
+{
+    private const string NoSeason = "Default";
+
+    public Alignment AlignmentType { get; init; } = Alignment.TopLeft;
+
+    /// The picture, unless the icon is a skeleton.
+    public string SpriteBackground { get; set; } = "";
+
+    /// The name of a skeleton that has for each skin X the animations "X/XIdle" and "X/XLoop".
+    public string SkeletalData { get; init; } = "";
+    public string SkeletalSkinName { get; set; } = "";
+
+    /// Another skin, for as long as it names one.
+    public Func<string?>? SkeletalSkinNameAlternative { get; init; }
+
+    /// The skeleton stays in its idle animation after it has come in.
+    public bool IgnoreSkeletalConditionSet { get; init; }
+
+    /// The plate behind the picture; by default that of its corner.
+    public string? SpriteFrame { get; init; }
+    public bool HasFrame { get; init; } = true;
+
+    /// By default that of its corner.
+    public Vector2? Size { get; init; }
+
+    /// The server's order is then the icon's slot itself. The bottom corners always go by that.
+    public bool IgnoreSorting { get => field || !IsTop; init; }
+
+    /// Shows the config's countdown, and leaves when that has run out.
+    public bool HasTimer { get; set; }
+    public bool TimerHasBackground { get; init; } = true;
+    public bool HasProgressBar { get; init; }
+
+    /// Without a count, an icon on the left has a dot until the feature was looked at today.
+    public bool HasNotification { get; init; } = true;
+    public Func<int>? NotificationVariable { get; init; }
+    public Func<int>? RankVariable { get; init; }
+
+    /// The name of the GameObjectLocator by which flights and tutorials find the icon.
+    public string? GameObjectLocator { get; init; }
+
+    /// While this is false the icon wears a lock, and a tap only tells the level.
+    public Func<bool>? IsUnlocked { get; init; }
+    public int LevelToUnlock { get; init; }
+
+    /// The variant in use: a key of AvailableSkins, to which "_" and the season are added if there is such an entry.
+    public string CurrentSkin { get; set; } = "Base";
+    public Dictionary<string, DesignConfigFloatingIcon> AvailableSkins { get; } = [];
+
+    public bool IsLeft => AlignmentType is Alignment.TopLeft or Alignment.BottomLeft;
+    public bool IsTop => AlignmentType is Alignment.TopLeft or Alignment.TopRight;
+
+    /// A sub-season that is set wins, also when it has no variant.
+    public DesignConfigFloatingIcon GetCurrentDesignConfig(string season, string subSeason)
+    {
+        if (AvailableSkins.Count == 0) return this;
+        string suffix = subSeason != NoSeason ? subSeason : season;
+        if (suffix != NoSeason && AvailableSkins.TryGetValue($"{CurrentSkin}_{suffix}", out var seasonal)) return seasonal;
+        return AvailableSkins.GetValueOrDefault(CurrentSkin, this);
+    }
+}

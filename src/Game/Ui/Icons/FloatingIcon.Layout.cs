@@ -1,0 +1,96 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+public sealed partial class FloatingIcon
+{
+    private const float TopSize = 84, BottomSize = 104, CountSize = 30, DotSize = 22;
+
+    private readonly IconButton button = new();
+    private readonly Badge notification = new() { Anchor = Place.Center };
+    private readonly Text timerText = new() { Name = "Timer", RelativeSize = Vector2.One, Size = new(-6, 0), FontSize = 18, MaxLines = 1 };
+    private readonly Text rankText = new() { Name = "Rank", RelativeSize = Vector2.One, Size = new(-6, -4), FontSize = 20, MaxLines = 1 };
+    private readonly Text customText = new() { Size = new(90, 28), Position = new(0, -32), FontSize = 20, MaxLines = 1, IsActive = false };
+    private readonly Picture lockIcon = new() { Name = "Lock", Source = "Lock", Size = new(42, 42), Anchor = new(0.8f, 0.78f), IsActive = false };
+    private readonly SpeechBubble widget = new() { Name = "Widget", FontSize = 24, IsActive = false };
+    private readonly SceneObject timer = new() { Size = new(88, 26), Anchor = Place.Bottom, Position = new(0, -9), IsActive = false };
+    private readonly Panel timerPlate = new()
+    {
+        Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 2, Radius = 10, HasShadow = false, HasHighlight = false,
+    };
+
+    private readonly Panel rank = new() { Color = ButtonColor.Gold, Size = new(36, 32), EdgeDepth = 4, Radius = 14, HasShadow = false };
+
+    private Skeleton? skeleton;
+
+    /// For skeletons that are moved by more than their two animations.
+    public Skeleton? Skeleton => skeleton;
+
+    private string SkinName => Design.SkeletalSkinNameAlternative?.Invoke() ?? Design.SkeletalSkinName;
+
+    /// Shows the design's picture, plate and size.
+    public void SetGraphic()
+    {
+        button.Plate = !Design.HasFrame ? "" : Design.SpriteFrame ?? Design.AlignmentType switch
+        {
+            Alignment.TopLeft => "frame/IconPlatePurple",
+            Alignment.TopRight => "frame/IconPlateBlue",
+            _ => "frame/IconPlateOrange",
+        };
+        button.Picture.RelativeSize = new Vector2(Design.HasFrame ? 0.76f : 1);
+        timerPlate.IsActive = Design.TimerHasBackground;
+        SetSize();
+        SetSpriteDirectly(Design.SpriteBackground);
+        skeleton?.Destroy();
+        skeleton = null;
+        if (Design.SkeletalData == "") return;
+        button.Picture.Children.Add(skeleton = new Skeleton(Design.SkeletalData) { Size = button.Picture.Size });
+        SetSkeletalSkin();
+    }
+
+    public void SetSpriteDirectly(string picture) => button.Picture.Source = picture;
+
+    public void SetSize() => SetSizeDirectly(Design.Size ?? new Vector2(Design.IsTop ? TopSize : BottomSize));
+
+    public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
+
+    /// From the icon's middle, upwards.
+    public void SetTimerPosition(float y) => (timer.Anchor, timer.Position) = (Place.Center, YUp.Canvas(0, y));
+
+    public void SetCustomTextPosition(float y) => customText.Position = YUp.Canvas(0, y);
+
+    public void SetCustomText(bool condition, string text) => (customText.IsActive, customText.Value) = (condition, text);
+
+    /// "Idle" or "Loop".
+    public void SetSkeletalCondition(string animation) => skeleton?.Play($"{SkinName}/{SkinName}{animation}");
+
+    /// Badges face the middle of the screen.
+    public void ShowNotification(bool isShown, string text)
+    {
+        notification.Position = (Design.IsLeft ? YUp.Canvas(33, 35) : YUp.Canvas(-30, 30)) * button.Size.X / TopSize;
+        notification.Size = new Vector2(text == "" ? DotSize : CountSize);
+        notification.Show(isShown, text);
+    }
+
+    protected override void Layout()
+    {
+        Object.Name = $"Button_{row.Id.Value}";
+        timerText.Style = customText.Style = PanelColor.Night.TextStyle;
+        rankText.Style = ButtonColor.Gold.TextStyle;
+        rank.Anchor = new Vector2(Design.IsLeft ? 0.14f : 0.86f, 0.14f);
+        (widget.Anchor, widget.Tail) = Design.IsLeft ? (Place.Right, Place.Left) : (Place.Left, Place.Right);
+        timer.Children.Add(timerPlate, timerText);
+        rank.Children.Add(rankText);
+        button.Face.Children.Add(customText, timer, rank, lockIcon, notification);
+        button.Clicked = OnButtonClicked;
+        Object.Children.Add(button, widget);
+    }
+
+    private void SetSkeletalSkin()
+    {
+        if (skeleton == null || skeleton.Skin == SkinName) return;
+        skeleton.Skin = SkinName;
+        SetSkeletalCondition(IsVisible && !Design.IgnoreSkeletalConditionSet ? "Loop" : "Idle");
+    }
+}

@@ -1,0 +1,164 @@
+using System.Globalization;
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// The round button of a feature at the side of a page, with its timer, count, rank, lock and bubble.
+public sealed partial class FloatingIcon(FloatingIconRow row) : Component
+{
+    private const float ShakeSeconds = 0.5f, WidgetSeconds = 0.5f, WidgetLeavesAt = 2.5f;
+
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public PopupOpener PopupOpener = null!;
+    public IDVariableHolder ID_Clicked = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
+    public GameEvent UIDisabledButtonClick = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip LockSFX = null!, WidgetSFX = null!;
+
+    private double unlocksAnimationEnd;
+    private Sequence? widgetSequence;
+
+    public FloatingIconRow Row => row;
+    public Config Config => row.Config;
+
+    /// The variant in use.
+    public DesignConfigFloatingIcon Design { get; private set; } = row.Design;
+
+    /// The feature is available and the icon belongs on the screen.
+    public bool IsActive { get; set; } = true;
+
+    /// The icon has come in.
+    public bool IsVisible { get; internal set; }
+
+    /// The icon's slot in its column, and the server's order as it was when the icon was made.
+    public int IconOrder { get; internal set; } = row.Config.FloatingIconOrder;
+    public int IconOrderBackend { get; } = row.Config.FloatingIconOrder;
+
+    public bool IsMoving => Motion is { IsEnded: false };
+
+    internal Tween? Motion { get; set; }
+
+    /// The badge keeps its state while rewards fly.
+    internal bool NotificationUpdateLocked { get; set; }
+
+    private bool IsLocked => Design.IsUnlocked?.Invoke() == false;
+
+    public static string CountText(int count) => count switch
+    {
+        <= 0 => "",
+        < 100 => count.ToString(CultureInfo.InvariantCulture),
+        _ => "+99",
+    };
+
+    public void OnButtonClicked()
+    {
+        if (LockStateController.IsOnButtonClickLocked()) return;
+        if (IsLocked)
+        {
+            UIDisabledButtonClick.Raise();
+            PlayUnlocksAnimation();
+            return;
+        }
+        if (Config.ConfigId is { } seen && DisplayedConfigDictionary.Elements.ContainsKey(seen)) DisplayedConfigDictionary.Elements[seen] = true;
+        ID_Clicked.Value = row.Id;
+        Config.OnButtonClickEvent.Raise();
+        if (row.Raises != null) Game.Assets.Get<GameEvent>(row.Raises).Raise();
+        if (IDToInstantiatorDictionary.Elements.ContainsKey(row.Id)) PopupOpener.Open(row.Id);
+    }
+
+    /// Looks the variant up again and shows it, if it is another than before.
+    public void SetSkin()
+    {
+        var variant = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);
+        bool isOther = !ReferenceEquals(variant, Design);
+        Design = variant;
+        if (isOther) SetGraphic();
+        else SetSkeletalSkin();
+        if (Design.IsUnlocked != null) SetLockIconStatus(IsLocked);
+    }
+
+    public void ToggleFloatingIcon(bool status)
+    {
+        button.IsInteractable = status;
+        if (!status) return;
+        SetRank();
+        SetNotification();
+    }
+
+    public void SetRank()
+    {
+        rankText.Value = CountText(Design.RankVariable?.Invoke() ?? 0);
+        rank.IsActive = rankText.Value != "";
+    }
+
+    /// A count; or, on the left, a dot for what wasn't looked at today.
+    public void SetNotification()
+    {
+        if (NotificationUpdateLocked || string.IsNullOrEmpty(Config.ConfigId)) return;
+        int count = Design.NotificationVariable?.Invoke() ?? 0;
+        bool isUnseen = count == 0 && Design.IsLeft && !DisplayedConfigDictionary.Elements.GetValueOrDefault(Config.ConfigId, true);
+        ShowNotification(Design.HasNotification && !IsLocked && (count > 0 || isUnseen), CountText(count));
+    }
+
+    public void SetEmptyNotification(bool isActive) => ShowNotification(isActive, "");
+
+    public void UpdateTimer()
+    {
+        long seconds = Config.CountdownData.RemainingTimeCountdown;
+        timer.IsActive = Design.HasTimer && IsActive && seconds > 0;
+        if (timer.IsActive) timerText.Value = LocalizationManager.ToDH(seconds);
+        else if (Design.HasTimer) ToggleFloatingIcon(false);
+    }
+
+    public void SetLockIconStatus(bool status) => lockIcon.IsActive = status;
+
+    /// Shakes the lock and says at which level it opens.
+    public void PlayUnlocksAnimation()
+    {
+        if (Game.Time.Now < unlocksAnimationEnd) return;
+        PlayUnlocksLockIconAnimation();
+        NotificationControllerLocator.ObjectHeld?.DisplayNotificationFloatingIconUnlock($"{Design.LevelToUnlock}");
+    }
+
+    public void PlayUnlocksLockIconAnimation()
+    {
+        unlocksAnimationEnd = Game.Time.Now + ShakeSeconds;
+        AudioSourceHolder.PlaySFX(LockSFX);
+        lockIcon.ShakeLock();
+    }
+
+    public void SetWidgetText(string text) => widget.Text = text;
+
+    public void PlayWidgetAnimation()
+    {
+        ResetWidgetAnimation();
+        widget.IsActive = true;
+        AudioSourceHolder.PlaySFX(WidgetSFX);
+        widgetSequence = NewSequence()
+            .Insert(0, widget.ScaleTo(1, WidgetSeconds).Ease(Ease.OutBack))
+            .Insert(WidgetLeavesAt, widget.ScaleTo(0, WidgetSeconds).Ease(Ease.OutQuad))
+            .AppendCall(() => widget.IsActive = false);
+    }
+
+    public void ResetWidgetAnimation()
+    {
+        widgetSequence?.Kill();
+        (widget.IsActive, widget.Scale) = (false, Vector2.Zero);
+    }
+
+    protected override void Awake()
+    {
+        Design = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);
+        SetGraphic();
+        SetSkin();
+        if (row.Design.GameObjectLocator is { } locator) Game.Assets.Get<GameObjectLocator>(locator).ObjectHeld = Object;
+    }
+}

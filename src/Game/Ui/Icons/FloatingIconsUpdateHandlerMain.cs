@@ -1,0 +1,23 @@
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Ui;
+
+/// Attends to the frame's own icons: the offer to sign in, and the dot of the way to the restaurant.
+public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
+{
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public RestaurantNews RestaurantNews = null!;
+    public Config FacebookLoginFloatingIconConfig = null!;
+    public StringVariable Meta = null!;
+
+    public override void UpdatePrependFloatingIcons() =>
+        FacebookLoginFloatingIconConfig.IsAvailable = FeatureUnlockController.IsFacebookLoginButtonEnabled();
+
+    /// How many items the player can pay for, or "!" for a restaurant that waits to be left.
+    public override void SetAppendNotifications()
+    {
+        int count = RestaurantNews.AffordableItemCount;
+        IconOf(Meta)?.ShowNotification(count > 0 || RestaurantNews.CanMoveOn, count > 0 ? FloatingIcon.CountText(count) : "!");
+    }
+}

@@ -1,0 +1,48 @@
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// The icon panels, and the icons that belong to no single feature.
+public sealed class IconsFeature : Feature
+{
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public Config MetaFloatingIconConfig = null!, CollectibleSkinsFloatingIconConfig = null!, CollectibleCardsFloatingIconConfig = null!;
+    public Config FacebookLoginFloatingIconConfig = null!;
+
+    protected override void Declare()
+    {
+        OnPage(GamePage.Slot, () => new PanelHandlerFloatingIcons(GamePage.Slot, IconColumns.Slot));
+        OnPage(GamePage.Restaurant, () => new PanelHandlerFloatingIcons(GamePage.Restaurant, IconColumns.Restaurant));
+        InMainScene<ConfigNotificationDisplayController>();
+        InMainScene<FloatingIconsUpdateHandlerMain>();
+        OnInit(InitStep.FloatingIcons, _ =>
+            MetaFloatingIconConfig.IsAvailable = CollectibleSkinsFloatingIconConfig.IsAvailable =
+                CollectibleCardsFloatingIconConfig.IsAvailable = true);
+
+        Icon("Meta", MetaFloatingIconConfig, new()
+        {
+            AlignmentType = Alignment.BottomRight, SpriteBackground = "frame/IconRestaurant", GameObjectLocator = "MetaIconTarget",
+        }).Raises = "OnButtonClickedCornerMeta";
+
+        Icon("CollectibleSkins", CollectibleSkinsFloatingIconConfig, new()
+        {
+            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconChefs", GameObjectLocator = "ChefsIconTarget",
+            IsUnlocked = FeatureUnlockController.IsCollectibleSkinsEnabled, LevelToUnlock = 3,
+        }).Raises = "ChangeScreenToCollectibleSkins";
+
+        CollectibleCardsFloatingIconConfig.FloatingIconOrder = 1;
+        Icon("CardCollection", CollectibleCardsFloatingIconConfig, new()
+        {
+            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconCards", GameObjectLocator = "CardsIconTarget",
+            IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled, LevelToUnlock = 4,
+        }).Raises = "OnButtonClickedCardCollection";
+
+        // After whatever the server sends.
+        FacebookLoginFloatingIconConfig.FloatingIconOrder = int.MaxValue;
+        Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new()
+        {
+            SkeletalData = "IconFriends", SkeletalSkinName = "Friends",
+        });
+    }
+}

@@ -1,0 +1,201 @@
+using System.Globalization;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.Ui;
+
+/// Shows the popups that the server has lined up, one after the other: after the login, after a level-up, when the energy is gone,
+/// and when the player leaves the shop. Each popup may decline, and each has its limits.
+public sealed class PopupPriorityQueueManager : Component
+{
+    /// Popups that hand over to a mini-game release and take the queue's lock under this name.
+    public static readonly BaseObjectID BaseObjectID = new("PopupPriorityManager");
+
+    private const string LastLoginDateKey = "LastLoginDate", DateFormat = "MM/dd/yyyy HH:mm:ss", AttemptsKey = "OutOfEnergyAttempts";
+    private const float Pause = 0.2f;
+
+    public LockStateController LockStateController = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PopupQueueVariable QueueVariableExtraOptions = null!;
+    public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
+    public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
+
+    /// Offers that a player who has just bought something is spared for the rest of the run.
+    public StringVariableListVariable SkippablePopupsIDsList = null!;
+    public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!;
+    public IDVariableHolder ID_Clicked = null!;
+    public IntVariable PlayerLevel = null!;
+    public BoolVariable IsPriorityQueueActive = null!, IsBottomMenuLocked = null!, SkipFirstLoginPopupQueue = null!;
+    public BoolVariable ShouldTriggerPriorityPopupQueueOnShopClose = null!;
+    public GameEvent PopupPriorityQueueManagerStarted = null!, PopupPriorityQueueManagerEnded = null!, PriorityPopupClosed = null!;
+
+    private List<StringVariable> currentQueue = [];
+    private int queueIndex;
+
+    /// Null until the run after the login has been asked for.
+    private int? levelOfLastRun;
+
+    /// The popup of this position has closed, and the run goes on as soon as rewards and purchases allow.
+    private bool isAdvanceDue;
+    private bool isWaitingForPurchaseRewardsToBeCollected, isPurchaseSucceededOnQueue;
+
+    /// Rewards come first. A completed deck of cards ends its rewards with the same event, and is no level-up.
+    [Hears("PendingRewardCollectionQueueCompleted")]
+    public void PrepareAndDisplayPriorityQueue()
+    {
+        if (IsBottomMenuLocked.Value || levelOfLastRun == PlayerLevel.Value) return;
+        bool isLogin = levelOfLastRun == null;
+        levelOfLastRun = PlayerLevel.Value;
+        if (isLogin) CreateLoginPopupQueue();
+        else CreateLevelUpQueue();
+    }
+
+    public void CreateLoginPopupQueue()
+    {
+        ResetDailyCountsAfterADay();
+        if (SkipFirstLoginPopupQueue.Value) PopupPriorityQueueManagerEnded.Raise();
+        else if (!IsBottomMenuLocked.Value) Run(StringVariableListLoginQueue, isAnnounced: true);
+    }
+
+    public void CreateLevelUpQueue() => Run(StringVariableListLevelUpQueue, isAnnounced: true);
+
+    /// The shop has fetched the offers for that moment.
+    [Hears("ResponseShopConfigOutOfEnergy")]
+    public void CreateOutOfEnergyQueue()
+    {
+        if (IsPriorityQueueActive.Value) return;
+        Game.Preferences.SetProtected(AttemptsKey, Game.Preferences.GetProtected(AttemptsKey, 0) + 1);
+        Run(StringVariableListOutOfEnergyQueue, isAnnounced: false);
+    }
+
+    [Hears("ShopClosed")]
+    public void CreateReturnFromShopQueue()
+    {
+        if (IsPriorityQueueActive.Value || !ShouldTriggerPriorityPopupQueueOnShopClose.Value) return;
+        ShouldTriggerPriorityPopupQueueOnShopClose.Value = false;
+        Run(StringVariableListReturnFromShopQueue, isAnnounced: false);
+    }
+
+    [Hears("PriorityPopupClosed")]
+    public void ReceivedPriorityPopupClosedEvent()
+    {
+        isAdvanceDue = IsPriorityQueueActive.Value;
+        AdvanceIfDue();
+    }
+
+    [Hears("PurchaseStarted")]
+    public void FlagQueueForPurchaseResultExpectation() => isWaitingForPurchaseRewardsToBeCollected = IsPriorityQueueActive.Value;
+
+    [Hears("PurchaseSucceeded")]
+    public void SuccessfulPurchase() => isPurchaseSucceededOnQueue = IsPriorityQueueActive.Value;
+
+    /// The rewards of a purchase have been shown, or none will come.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("PurchaseFailed")]
+    public void ReceivedPendingRewardStepEvent()
+    {
+        isWaitingForPurchaseRewardsToBeCollected = false;
+        // Those who hear the same event may start the next batch of rewards.
+        if (isAdvanceDue) Invoke(AdvanceIfDue, 0);
+    }
+
+    [Hears("AddCouponLoginQueue")]
+    public void AddCouponLoginQueue() => AddToLoginQueue(ID_Popup_Coupon);
+
+    [Hears("AddFriendsLoginQueue")]
+    public void AddFriendsLoginQueue() => AddToLoginQueue(ID_Popup_Friends);
+
+    [Hears("ResetOutOfEnergyAttempts")]
+    public void ResetOutOfEnergyAttempts()
+    {
+        Game.Preferences.SetProtected(AttemptsKey, 0);
+        Game.Preferences.Save();
+    }
+
+    protected override void Awake()
+    {
+        IsPriorityQueueActive.Value = false;
+        ResetOutOfEnergyAttempts();
+    }
+
+    private void AddToLoginQueue(StringVariable popup)
+    {
+        if (!StringVariableListLoginQueue.Value.Contains(popup)) StringVariableListLoginQueue.Value.Add(popup);
+    }
+
+    /// Not before the login's run: only then has the server said which popups have limits.
+    private void ResetDailyCountsAfterADay()
+    {
+        var now = Game.Time.Calendar.GetLocalNow().DateTime;
+        string stored = Game.Preferences.GetProtected(LastLoginDateKey, "");
+        bool isKnown = DateTime.TryParseExact(stored, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last);
+        if (isKnown && now - last < TimeSpan.FromDays(1)) return;
+        Game.Preferences.SetProtected(LastLoginDateKey, now.ToString(DateFormat, CultureInfo.InvariantCulture));
+        if (isKnown) QueueVariableExtraOptions.ResetDailyCounts();
+    }
+
+    private void Run(StringVariableListVariable queue, bool isAnnounced)
+    {
+        if (IsPriorityQueueActive.Value) return;
+        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
+        (currentQueue, queueIndex, IsPriorityQueueActive.Value) = (queue.Value, -1, true);
+        AdvanceQueue();
+    }
+
+    private void AdvanceIfDue()
+    {
+        if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected || PendingRewardsStateMachine.IsAnyPendingRemaining()) return;
+        isAdvanceDue = false;
+        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
+        Invoke(AdvanceQueue, Pause);
+    }
+
+    /// Goes on to the next popup that shows, which then holds a lock of its own, or to the end of the run.
+    private void AdvanceQueue()
+    {
+        do queueIndex++;
+        while (queueIndex < currentQueue.Count && !TryStep(currentQueue[queueIndex]));
+        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        if (queueIndex < currentQueue.Count) return;
+        IsPriorityQueueActive.Value = isPurchaseSucceededOnQueue = false;
+        PopupPriorityQueueManagerEnded.Raise();
+    }
+
+    /// A popup that fails is left out like one that declines.
+    private bool TryStep(StringVariable id)
+    {
+        try { return QueueStep(id); }
+        catch (Exception exception) { Game.Report(exception); }
+        return false;
+    }
+
+    /// True when there is a popup to wait for.
+    private bool QueueStep(StringVariable id)
+    {
+        if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;
+        var popup = registry.GetPanelHandler();
+        bool isOpenAlready = popup.IsVisible;
+        if (!isOpenAlready && !IsWanted(popup, id)) return false;
+
+        // Before it is shown: a popup may give up at once.
+        popup.PanelPostCloseQueueAction = PriorityPopupClosed.Raise;
+        if (isOpenAlready) return true;
+        QueueVariableExtraOptions.MarkPopupShown(id);
+        popup.ShowPanel(Pause);
+        return true;
+    }
+
+    private bool IsWanted(PanelHandler popup, StringVariable id)
+    {
+        ID_Clicked.Value = id;
+        popup.SetPopupTypeID(id);
+        popup.SetPanelConfigByTypeIndex();
+        return popup.CheckQueueAvailability() && !IsSkipped(id);
+    }
+
+    private bool IsSkipped(StringVariable id) => (isPurchaseSucceededOnQueue && SkippablePopupsIDsList.Value.Contains(id))
+        || (QueueVariableExtraOptions.ContainsExtraOptions(id) && !QueueVariableExtraOptions.CanShowPopup(id));
+}

@@ -1,0 +1,63 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Ui;
+
+[Flags]
+public enum Moments
+{
+    Login = 1, LevelUp = 2, OutOfEnergy = 4, ShopReturn = 8,
+}
+
+/// A popup that shows by itself: its identifier as the client declares it, when, and how often a day.
+public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
+{
+    public int FromLevel { get; init; } = 1;
+
+    /// Once for each id of its feature's config: once an offer, once an event.
+    public bool ShowsOnce { get; init; }
+
+    /// Has news that must not wait, such as a result or a prize: it comes before all that take turns.
+    public bool IsUrgent { get; init; }
+
+    /// Whether there is anything to show when the game starts. A popup that would decline must not take one of the login's places.
+    public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
+}
+
+/// Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.
+public static class PopupQueues
+{
+    public const int MostAtLogin = 3;
+
+    /// In the order in which they show. A feature adds its row.
+    private static readonly QueuedPopup[] Table =
+    [
+        new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
+        new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
+    ];
+
+    public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
+
+    public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
+    {
+        config.QueueLogin = Ids(AtLogin([.. For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn))], turn));
+        // The list is sent before the level-up that it is for.
+        config.QueueLevelUp = Ids(For(Moments.LevelUp, turn.Level + 1));
+        config.QueueOutOfEnergy = Ids(For(Moments.OutOfEnergy, turn.Level));
+        config.QueueShopReturn = Ids(For(Moments.ShopReturn, turn.Level));
+        config.QueueExtraOptions =
+            [.. table.Select(popup => new Popup { Id = popup.Id, ShouldShowOnce = popup.ShowsOnce, DailyLimit = popup.DailyLimit })];
+
+        IEnumerable<QueuedPopup> For(Moments moment, int level) =>
+            table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel);
+    }
+
+    /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
+    private static IEnumerable<QueuedPopup> AtLogin(QueuedPopup[] popups, Turn turn)
+    {
+        long hour = turn.Now / Millis.Hour;
+        var chosen = popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length).Take(MostAtLogin);
+        return chosen.OrderBy(row => row.Index).Select(row => row.Item);
+    }
+
+    private static List<string> Ids(IEnumerable<QueuedPopup> popups) => [.. popups.Select(popup => popup.Id)];
+}
