@@ -17,7 +17,7 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
     public static readonly CurtainLook Wheel = new("Transition_CocosWheel", new(0xFFFF5FA8), "CloudSound");
 
     /// The address of the picture in the middle.
-    public string Emblem { get; init; } = $"downloads/{Label}/Emblem.svg";
+    public string Emblem { get; init; } = $"bundles/{Label}/Emblem.svg";
 }
 
 /// Something that comes from both sides until it covers the screen.

@@ -13,18 +13,24 @@ public sealed partial class PanelHandlerTopBar
 
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
 
     /// How far the chef's page has come in from the side, in canvas units.
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
-    public GameEvent OnButtonClickedTopBarBack = null!;
+
+    private bool isHidden;
+    private float followedPageX;
+    private Routine? nextMove;
 
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()
     {
         ShiftUpwardsInstant();
-        if (!TransitionStateMachine.IsTransitionVizivUriz && !TransitionStateMachine.IsTransitionDailySpin) return;
-        SetTopBarToSide(hasBackButton: TransitionStateMachine.IsTransitionVizivUriz);
-        if (TransitionStateMachine.IsTransitionVizivUriz) Invoke(ShiftDownwards, SlideDelay);
+        if (TransitionStateMachine.IsTransitionDailySpin) SetTopBarToDailySpin();
+        if (TransitionStateMachine.IsTransitionVizivUriz) SetTopBarToVizivUriz();
+        if (TransitionStateMachine.IsTransitionCoinSlot) SetTopBarToMagicalCoinSlot();
+        if (backButton.IsActive) ShiftDownwardsWithDelay(SlideDelay);
     }
 
     [Hears("SceneTransitionReturnFromSide")]
@@ -32,27 +38,68 @@ public sealed partial class PanelHandlerTopBar
     {
         ShiftUpwardsInstant();
         SetTopBarToDefault();
-        UpdateUI();
-        Invoke(ShiftDownwards, SlideDelay);
+        if (TransitionStateMachine.IsTransitionEnemySceneExit) UpdateAll();
+        ShiftDownwardsWithDelay(SlideDelay);
     }
 
+    [Hears("TopBarShiftUpwards")]
+    public void ShiftUpwards() => Shift(hides: true);
+
+    [Hears("TopBarShiftDownwards")]
+    public void ShiftDownwards() => Shift(hides: false);
+
+    public void ShiftUpwardsWithDelay(float delay) => Later(ShiftUpwards, delay);
+
+    public void ShiftDownwardsWithDelay(float delay) => Later(ShiftDownwards, delay);
+
+    public void ShiftUpwardsInstant()
+    {
+        nextMove?.Stop();
+        panelTopBarBase.KillTweens();
+        (isHidden, panelTopBarBase.Position) = (true, new Vector2(0, -HiddenHeight));
+    }
+
+    /// During the first play the bar shows only what the tutorial tells it to.
+    public void TopbarInitializationForTutorial()
+    {
+        ShiftUpwardsInstant();
+        DisableHamburgerMenu();
+        Enabled = plusIcon.IsActive = false;
+        PlayerShield.Value = 0;
+        Start();
+        ShiftDownwards();
+    }
+
+    public void TopbarInitializationForTutorialEnd()
+    {
+        Enabled = true;
+        SetTopBarToDefault();
+        EnableHamburgerMenu();
+    }
+
+    /// On the way to the chefs' page the bar rises out of sight.
     protected override void Update()
     {
-        if (!LockStateController.IsPageTurning()) return;
-        float x = PanelPageScrollerSwipePositionX.Value, width = Object.Size.X;
-        if (x >= 0 && x <= width) panelTopBarBase.Position = new Vector2(0, -x / width * TopPoint);
+        float x = Math.Clamp(PanelPageScrollerSwipePositionX.Value, 0, Object.Size.X);
+        if (x == followedPageX) return;
+        followedPageX = x;
+        if (!isHidden) panelTopBarBase.Position = RestingPlace;
     }
 
-    private void OnButtonClickReceivedTopBarBack()
-    {
-        if (!LockStateController.IsPlayerInteractionLocked()) OnButtonClickedTopBarBack.Raise();
-    }
+    private Vector2 RestingPlace => new(0, -followedPageX / Object.Size.X * TopPoint);
 
-    private void ShiftUpwardsInstant()
+    private void Shift(bool hides)
     {
+        if (isHidden == hides) return;
+        isHidden = hides;
         panelTopBarBase.KillTweens();
-        panelTopBarBase.Position = new Vector2(0, -HiddenHeight);
+        panelTopBarBase.MoveTo(hides ? new Vector2(0, -HiddenHeight) : RestingPlace, SlideSeconds).Ease(Ease.OutQuad);
     }
 
-    private void ShiftDownwards() => panelTopBarBase.MoveTo(Vector2.Zero, SlideSeconds).Ease(Ease.OutBack);
+    /// A later wish takes the place of one that still waits.
+    private void Later(Action move, float delay)
+    {
+        nextMove?.Stop();
+        nextMove = Invoke(move, delay);
+    }
 }

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
@@ -10,6 +12,7 @@ public sealed partial class PanelHandlerTopBar
 
     public IntVariable PlayerShield = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ShieldFitSFX = null!;
 
@@ -23,7 +26,34 @@ public sealed partial class PanelHandlerTopBar
         if (shieldCountBefore < PlayerShield.Value) AddShield();
     }
 
-    private void UpdateShield()
+    /// Tells the player that he can hold one shield more.
+    public void PlayMaxShieldAnimation(Action? callback = null)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        Game.Preferences.SetProtected("lastShownLevelShieldTutorial", PlayerShieldConfig.LevelToUnlock);
+        Game.Preferences.Save();
+        extraShieldInfo.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
+        (extraShieldInfo.IsActive, extraShieldInfo.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);
+        NewSequence()
+            .Insert(0, blackBackground.DimTo(160, 0.3f))
+            .Insert(0, extraShieldInfo.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
+            .Call(0.5, UpdateShieldFirstLogin)
+            .Call(0.5, shieldFlash.Restart)
+            .Insert(3.5, extraShieldInfo.ScaleTo(0, 0.5f).Ease(Ease.InBack))
+            .Insert(4, blackBackground.DimTo(0, 0.5f))
+            .AppendCall(() =>
+            {
+                extraShieldInfo.IsActive = blackBackground.IsActive = false;
+                LockStateController.RestorePreservedLockStates(this);
+                callback?.Invoke();
+            });
+    }
+
+    public void UpdateShieldFirstLogin() => ShowShields(PlayerShield.Value);
+
+    public void UpdateShieldWithDelay(float delay) => Invoke(UpdateShield, delay);
+
+    public void UpdateShield()
     {
         int gained = PlayerShield.Value - shieldCountBefore;
         if (gained <= 0) ShowShields(PlayerShield.Value);

@@ -1,56 +1,177 @@
+using System.Globalization;
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 
 namespace Bistro.Game.Ui;
 
-/// The strip along the top of the main scene: what the player owns. It follows the wallet, but not during a spin:
-/// then the wallet knows already what the reels still have to show, and what they pay counts when it has flown here.
+/// The strip along the top of the main scene: what the player owns. It follows the wallet, but not while a spin or a reward is shown:
+/// then the wallet knows already what is still to be seen, and that counts when it has flown here.
 public sealed partial class PanelHandlerTopBar : Component
 {
-    /// As long as the coins of a win take to land.
-    private const float LandingSeconds = 0.6f;
+    private const float SlowerSeconds = 1, ScrambleSeconds = 0.5f;
 
-    public LongVariable PlayerCoin = null!;
-    public IntVariable PlayerStar = null!, PlayerEnergy = null!;
-    public BoolVariable IsSlotSpinning = null!;
+    public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!;
+    public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
+    public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
+
+    /// The coin slot sets this while its bonus wheel has yet to show what it pays.
+    public BoolVariable IsBonusWheelPending = null!;
     public SpinResultHolder SpinResultHolder = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public TopBarLocator TopBarLocator = null!;
 
     /// What the player has once the coins in the air have landed.
     public LongVariable LandedCoinAmount = null!;
+    public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, EnergyTarget = null!, DiamondTarget = null!;
+    public GameObjectLocator MenuTarget = null!;
 
-    public GameObjectLocator CoinTarget = null!, ShieldTarget = null!;
+    private int currentStar;
+    private bool isCollectingRewards;
 
-    protected override void Start()
-    {
-        coins.Show(PlayerCoin.Value);
-        stars.Show(PlayerStar.Value);
-        energy.Show(PlayerEnergy.Value);
-        ShowShields(PlayerShield.Value);
-    }
+    private bool IsResultBeingShown => IsSlotSpinning.Value || IsBonusWheelPending.Value || isCollectingRewards
+        || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
+            && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
     [Hears("ResponsePlayerState")]
+    [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     [Hears("ResponseInitialConfig")]
     [Hears("ProgressionEndWildOutcome")]
+    [Hears("UpdateTopBar")]
     public void UpdateUI()
     {
-        if (IsSlotSpinning.Value) return;
-        coins.CountTo(PlayerCoin.Value);
-        stars.CountTo(PlayerStar.Value);
-        energy.CountTo(PlayerEnergy.Value);
-        UpdateShield();
+        if (!IsResultBeingShown) UpdateAll();
     }
+
+    public void UpdateUIWithDelay(float delay) => Invoke(UpdateUI, delay);
 
     /// The reels stand. What they won is on its way, everything else is due.
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {
-        stars.CountTo(PlayerStar.Value);
-        energy.CountTo(PlayerEnergy.Value);
-        if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild) coins.CountTo(PlayerCoin.Value);
+        UpdateStar();
+        UpdateEnergy();
+        if (!SpinResultHolder.IsSpinResultCoin && !SpinResultHolder.IsSpinResultWild) UpdateCoin();
         if (!SpinResultHolder.IsSpinResultShield) UpdateShield();
     }
 
     [Hears("CoinsLanding")]
-    public void CountLandingCoins() => coins.CountTo(LandedCoinAmount.Value, LandingSeconds);
+    public void CountLandingCoins()
+    {
+        coins.CountTo(LandedCoinAmount.Value);
+        CheckForNotification();
+    }
+
+    [Hears("RequestCollectPendingRewardsAllSelectedIds")]
+    public void WaitForRewards() => isCollectingRewards = true;
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ReceivedPendingRewardCollectionQueueStepped()
+    {
+        isCollectingRewards = false;
+        UpdateEnergyWithScrambleEffect();
+        UpdateUIOnResponseIAP(withEnergy: false);
+    }
+
+    public void UpdateUIOnResponseIAP(bool withEnergy = true)
+    {
+        UpdateStar();
+        UpdateCoin();
+        UpdateShield();
+        if (withEnergy) UpdateEnergy();
+        if (FeatureUnlockController.IsDiamondEnabled()) UpdateDiamond();
+    }
+
+    [Hears("UpdateTopBarCoin")]
+    public void UpdateCoin()
+    {
+        coins.CountTo(PlayerCoin.Value);
+        CheckForNotification();
+    }
+
+    public void UpdateCoinSlower() => coins.CountTo(PlayerCoin.Value, SlowerSeconds);
+
+    public void UpdateCoinSlowerWithDelay(float delay) => Invoke(UpdateCoinSlower, delay);
+
+    public void UpdateCoinWithoutEffect() => coins.Show(PlayerCoin.Value);
+
+    /// The coin slot's bet leaves the counter before the server has answered.
+    [Hears("UpdateCoinMagicalSlotSpin")]
+    public void UpdateCoinMagicalSlotSpin()
+    {
+        PlayerCoin.ApplyChange(-MagicalQuestBetValue.Value);
+        UpdateCoin();
+    }
+
+    public void UpdateStar() => ShowStars(PlayerStar.Value);
+
+    public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
+
+    /// A star has flown here. More than the wallet holds are never shown.
+    [Hears("AddToStar")]
+    [Hears("IncrementStar")]
+    public void AddToStar()
+    {
+        ShowStars(Math.Min(currentStar + 1, Math.Max(currentStar, PlayerStar.Value)));
+        stars.IconObject.Bump();
+    }
+
+    public void AddToStarWithDelay(float delay)
+    {
+        if (!FeatureUnlockController.IsOnArena()) Invoke(AddToStar, delay);
+    }
+
+    public void UpdateEnergy() => ShowPlain(energy, PlayerEnergy.Value);
+
+    public void UpdateEnergyWithScrambleEffect() => energy.CountTo(PlayerEnergy.Value, ScrambleSeconds);
+
+    public void UpdateDiamond() => ShowPlain(diamonds, PlayerDiamond.Value);
+
+    public void UpdateDiamondWithScrambleEffect() => diamonds.CountTo(PlayerDiamond.Value, ScrambleSeconds);
+
+    /// Coins of a reward have arrived: the coin of the counter spins while it counts.
+    [Hears("PlayRotatingCoinAnimation")]
+    public void PlayRotatingCoinAnimation()
+    {
+        rotatingCoin.KillTweens();
+        (rotatingCoin.IsActive, rotatingCoin.Scale) = (true, Vector2.Zero);
+        coinSparkles.Restart();
+        rotatingCoin.NewSequence()
+            .Insert(0, rotatingCoin.ScaleTo(1, 0.2f))
+            .Insert(0, rotatingCoin.Animate(1.3f, share => rotatingCoin.Source = CoinTurn[(int)(share * 32) % CoinTurn.Length]))
+            .Call(0.1, () => coins.IconObject.Filled = 0)
+            .Call(0.2, UpdateCoin)
+            .Insert(0.8, rotatingCoin.ScaleTo(0, 0.5f))
+            .Call(1.05, () => coins.IconObject.Filled = 1)
+            .AppendCall(() => rotatingCoin.IsActive = false);
+    }
+
+    protected override void Start()
+    {
+        UpdateCoinWithoutEffect();
+        UpdateStar();
+        UpdateEnergy();
+        UpdateShieldFirstLogin();
+    }
+
+    private static void ShowPlain(Counter counter, int amount)
+    {
+        counter.Show(amount);
+        counter.Text = amount.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private void UpdateAll()
+    {
+        UpdateUIOnResponseIAP();
+        if (isDefaultLayout) menuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
+    }
+
+    private void ShowStars(int count) => ShowPlain(stars, currentStar = count);
+}
+
+/// Where those who direct the top bar find it: the tutorial, the chefs' page.
+public sealed class TopBarLocator : Asset
+{
+    public PanelHandlerTopBar? ObjectHeld { get; set; }
 }

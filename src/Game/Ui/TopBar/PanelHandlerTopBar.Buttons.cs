@@ -1,0 +1,54 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Ui;
+
+/// The ways to the shop, to the menu and back; and the badge that counts what waits in the menu.
+public sealed partial class PanelHandlerTopBar
+{
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_Shop = null!, ID_Popup_HamburgerMenu = null!;
+    public EnumVariable GameStateShop = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!, OnButtonClickedTopBarBackFailed = null!, UIDisabledButtonClick = null!;
+    public RestaurantNews RestaurantNews = null!;
+    public MenuBadge MenuBadge = null!;
+    public IntVariable HelpshiftUnreadMessageCount = null!;
+
+    public void OnButtonClickReceivedTopBarBack()
+    {
+        if (LockStateController.IsPlayerInteractionLocked())
+        {
+            UIDisabledButtonClick.Raise();
+            OnButtonClickedTopBarBackFailed.Raise();
+            return;
+        }
+        if (CurrentGameState.PreviousValue == GameStateShop) CurrentGameState.PreviousValue = GameStateCore;
+        OnButtonClickedTopBarBack.Raise();
+    }
+
+    [Hears("UpdateFloatingIconNotifications")]
+    [Hears("HelpshiftUnreadMessageCountReceived")]
+    public void CheckForNotification() => menuBadge.Count =
+        RestaurantNews.AffordableItemCount + Math.Min(HelpshiftUnreadMessageCount.Value, 1) + MenuBadge.Counts.Sum(count => count());
+
+    public void HideNotificationDots() => menuBadge.IsActive = false;
+
+    public void ShowNotificationDots() => menuBadge.Show(true, menuBadge.Text is "" or "0" ? "!" : menuBadge.Text);
+
+    private void OnButtonClickedShop() => Open(ID_Popup_Shop);
+
+    private void OnButtonClickedMenu() => Open(ID_Popup_HamburgerMenu);
+
+    private void Open(StringVariable popup)
+    {
+        if (Enabled && !LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(popup);
+    }
+}
+
+/// What the features add to the number on the menu button: a gift, a joker, friends' requests.
+/// It is counted anew with the wallet, when a popup closes, and on UpdateFloatingIconNotifications.
+public sealed class MenuBadge : Asset
+{
+    public List<Func<int>> Counts { get; } = [];
+}

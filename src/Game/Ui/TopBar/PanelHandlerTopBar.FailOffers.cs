@@ -1,0 +1,53 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// When the shell or eagle game offers to go on for a price, the bar comes in over the offer and shows what the player can pay with.
+public sealed partial class PanelHandlerTopBar
+{
+    private const float ShellOfferDelay = 1.5f, EagleOfferDelay = 0.5f;
+
+    public IDVariableHolder ID_Clicked = null!;
+    public StringVariable ID_Popup_ShellGameFailOffer = null!, ID_Popup_EagleGameFailOffer = null!;
+    public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
+
+    [Hears("OpenPanel")]
+    public void ObserveOpenPanel()
+    {
+        if (ID_Clicked.Value == ID_Popup_ShellGameFailOffer) Later(ModifyForShellGameFail, ShellOfferDelay);
+        else if (ID_Clicked.Value == ID_Popup_EagleGameFailOffer) Later(ModifyForEagleGameFail, EagleOfferDelay);
+    }
+
+    public void ModifyForShellGameFail() => ModifyPanelsForMiniGameFail(Parts.Coins);
+
+    public void ModifyForEagleGameFail() => ModifyPanelsForMiniGameFail(EagleGameIsOfferInDiamonds.Value ? Parts.Diamonds : Parts.Coins);
+
+    [Hears("UpdateCoinBarAfterShellGamePayOffer")]
+    public void UpdateCoinBarAfterShellGamePayOffer() => LeaveAfterPayment(ShellGameIsOfferPaid);
+
+    [Hears("UpdateCoinBarAfterEagleGamePayOffer")]
+    public void UpdateCoinBarAfterEagleGamePayOffer() => LeaveAfterPayment(EagleGameIsOfferPaid);
+
+    private void ModifyPanelsForMiniGameFail(Parts currency)
+    {
+        ShowOnly(currency);
+        UpdateCoinWithoutEffect();
+        UpdateDiamond();
+        plusIcon.IsActive = coinBarShop.IsInteractable = false;
+        Object.Layer = Layers.Popups + 1;
+        ShiftDownwards();
+    }
+
+    private void LeaveAfterPayment(BoolVariable isPaid)
+    {
+        if (!isPaid.Value) return;
+        UpdateCoin();
+        UpdateDiamond();
+        Later(() =>
+        {
+            ShiftUpwards();
+            Later(SetTopBarToDefault, 0.4f);
+        }, 1);
+    }
+}
