@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game;
@@ -12,25 +11,14 @@ public static class MainScene
     {
         Children =
         {
-            new SlotScreen(),
+            new ScreenSelectionController(),
             new PanelHandlerTopBar(),
-            new SettingsButton { Object = { Layer = Layers.TopBar, Anchor = Place.TopRight, Position = new(-48, 48) } },
             new AudioManager(),
         },
         Components =
         {
-            new MainSceneStart(),
             new NotBuiltYet(),
             new AddressableAssetManager(),
         },
     });
-}
-
-/// The player always starts at the slot machine.
-public sealed class MainSceneStart : Component
-{
-    public StateVariableHolder CurrentGameState = null!;
-    public EnumVariable GameStateCore = null!;
-
-    protected override void Awake() => CurrentGameState.Value = GameStateCore;
 }

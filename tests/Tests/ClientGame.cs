@@ -26,6 +26,15 @@ public class ClientGame : TestGame
 
     protected override void BeforeFrame() => Server.Deliver();
 
+    /// Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.
+    public void StartInMainScene()
+    {
+        BistroGame.Start(Host, Settings);
+        Advance(0.5);
+        Tap("GuestButton");
+        Advance(7);
+    }
+
     /// Logs a guest in without any screens, for tests of what comes after.
     public void LogIn()
     {

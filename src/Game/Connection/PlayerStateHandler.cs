@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.Wire;
 
@@ -26,6 +27,8 @@ public sealed class PlayerStateHandler : Asset
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!;
     public GameEvent UpdateEnergyBarSilent = null!, ResponsePlayerState = null!;
+    public GameEvent ResponsePlayerStateAfterPushNotificationReceived = null!;
+    public InGameNotification InGameNotification = null!;
 
     private long newestState;
     private bool hasAskedAgain;
@@ -34,7 +37,15 @@ public sealed class PlayerStateHandler : Asset
     /// A level-up keeps the completed restaurant on the screen a little longer.
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
-        if (state == null || IsOvertaken(state)) return;
+        if (state == null) return;
+        // News comes in one state only, also in one that is overtaken.
+        InGameNotification.AddNews(state.UnreadNews ?? []);
+        bool hasNews = state.UnreadNews is { Count: > 0 } && !isFirstPlayerState;
+        if (IsOvertaken(state))
+        {
+            if (hasNews) ResponsePlayerStateAfterPushNotificationReceived.Raise();
+            return;
+        }
         if (state.ServerTime != 0) ServerTime.Value = newestState = state.ServerTime;
         if (isFirstPlayerState) ServerTime.PreviousValue = ServerTime.Value;
         CountdownDataPlayerEnergy.SetEndTime(state.NextEnergyRefill);
@@ -49,8 +60,9 @@ public sealed class PlayerStateHandler : Asset
         PendingChestRewards.Set(state.PendingChests);
         isFirstPlayerState = false;
         if (isReturnFromBackground) UpdateEnergyBarSilent.Raise();
+        if (hasNews) ResponsePlayerStateAfterPushNotificationReceived.Raise();
         // An attack shows its coins by itself, when they have been won.
-        if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
+        else if (CurrentGameState.Value != GameStateSabotage) ResponsePlayerState.Raise();
     }
 
     internal static void Write(GetPlayerRestaurantV2Dto restaurant, MetaData target)

@@ -17,7 +17,7 @@ public sealed class SettingsTests : IDisposable
         game.Advance(0.5);
         game.Tap("GuestButton");
         game.Advance(6);
-        game.Tap("Settings");
+        game.Tap("Menu");
         game.Advance(0.5);
     }
 

@@ -92,10 +92,10 @@ public sealed partial class PanelHandlerPushNotification
         Avatar opponent = new() { Position = new(110, -20), Size = new(78, 80), FrameColor = ButtonColor.Red };
         var banner = Banner(Place.Top, PanelColor.Orange,
             Chef(notification.Chefs.Own, side: -1), Chef(notification.Chefs.Opponent, side: 1), own, opponent,
-            Name(PlayerName.Value, PanelColor.Orange.TextStyle, new(-110, 38), 150, Place.Center),
+            Name(FullName.Value, PanelColor.Orange.TextStyle, new(-110, 38), 150, Place.Center),
             Name(notification.PlayerName, PanelColor.Orange.TextStyle, new(110, 38), 150, Place.Center),
             new Title { Value = "VS", FontSize = 56, Size = new(120, 80), Position = new(0, -10) });
-        own.Show(PlayerImage.Value);
+        own.Show(Image.Value);
         opponent.Show(notification.PlayerImage);
         return banner;
 

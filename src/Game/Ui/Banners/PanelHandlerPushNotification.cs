@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     public BoolVariable IsScreenChangeLocked = null!, IsScreenChangingTransitionOngoing = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public StringVariable PlayerName = null!, PlayerImage = null!;
+    public StringVariable FullName = null!, Image = null!;
     public GameEvent RequestNewsFeedRead = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip AchievementSfx = null!, TeamSfx = null!;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
@@ -17,7 +16,6 @@ public sealed class PopupPriorityQueueManager : Component
 
     public LockStateController LockStateController = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public PopupQueueVariable QueueVariableExtraOptions = null!;
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
     public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
@@ -147,7 +145,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private void AdvanceIfDue()
     {
-        if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected || PendingRewardsStateMachine.IsAnyPendingRemaining()) return;
+        if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected) return;
         isAdvanceDue = false;
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         Invoke(AdvanceQueue, Pause);
@@ -177,7 +175,7 @@ public sealed class PopupPriorityQueueManager : Component
     {
         if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;
         var popup = registry.GetPanelHandler();
-        bool isOpenAlready = popup.IsVisible;
+        bool isOpenAlready = popup.IsPanelActive;
         if (!isOpenAlready && !IsWanted(popup, id)) return false;
 
         // Before it is shown: a popup may give up at once.

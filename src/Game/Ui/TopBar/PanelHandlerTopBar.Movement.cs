@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerTopBar
         if (TransitionStateMachine.IsTransitionDailySpin) SetTopBarToDailySpin();
         if (TransitionStateMachine.IsTransitionVizivUriz) SetTopBarToVizivUriz();
         if (TransitionStateMachine.IsTransitionCoinSlot) SetTopBarToMagicalCoinSlot();
-        if (backButton.IsActive) ShiftDownwardsWithDelay(SlideDelay);
+        if (TransitionStateMachine.IsIn(TransitionGroups.VizivUriz | TransitionGroups.CoinSlot)) ShiftDownwardsWithDelay(SlideDelay);
     }
 
     [Hears("SceneTransitionReturnFromSide")]

@@ -1,0 +1,59 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Frame;
+
+public sealed class BannerTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly InGameNotification banners;
+
+    public BannerTests()
+    {
+        banners = game.Asset<InGameNotification>("InGameNotification");
+        game.Put(new GameStateController());
+        game.Put(new PanelHandlerPushNotification());
+    }
+
+    private string? Message => (game.TryFind("Message") as Text)?.Value;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void NewsOfAStateIsShownInTurnOnceThePlayerIsFree()
+    {
+        Receive(new NewsItemDto { Type = 1 });
+        game.Raise("PopupPriorityQueueManagerEnded");
+        var asked = game.Hear("RequestNewsFeedRead", "ResponsePlayerState");
+        game.Asset<BoolVariable>("IsScreenChangeLocked").Value = true;
+        Receive(new() { Data = [12_500], RelevantPlayer = new() { Name = "Mia", Image = "nonsense" } }, new() { Type = 2 });
+        game.Advance(2.5);
+        Assert.Null(Message);
+        Assert.Equal(["RequestNewsFeedRead"], asked);
+
+        game.Asset<BoolVariable>("IsScreenChangeLocked").Value = false;
+        game.Advance(1.2);
+        Assert.Contains("12,500", Message);
+        game.Tap("Banner");
+        game.Advance(0.5);
+        Assert.Contains("shield", Message);
+        game.Advance(4);
+        Assert.Null(game.TryFind("Banner"));
+    }
+
+    [Theory]
+    [InlineData(NotificationEnums.PvP, true)]
+    [InlineData(NotificationEnums.Achievement, false)]
+    public void OnlyAContestDoesNotWaitForThePopupsAfterTheLogin(NotificationEnums type, bool isShown)
+    {
+        banners.Show(new(type, "Mia", "a:2"));
+        game.Advance(1);
+        Assert.Equal(isShown, game.TryFind("Banner") != null);
+    }
+
+    private void Receive(params NewsItemDto[] news) =>
+        game.Asset<PlayerStateHandler>("PlayerStateHandler").Apply(new StateDto { UnreadNews = [.. news] });
+}

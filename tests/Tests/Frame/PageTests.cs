@@ -1,0 +1,105 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Frame;
+
+/// Turning the pages of the whole game, by drag and by the corner buttons.
+public sealed class PageTests
+{
+    private const float FreeY = 190;
+
+    [Fact]
+    public void DragsAndCornerButtonsLeadToEveryPageAndBack()
+    {
+        using var game = Start(level: 3);
+        Drag(game, by: -30);
+        AssertOn(game, GamePage.Slot);
+        Drag(game, by: -120);
+        AssertOn(game, GamePage.Restaurant);
+        Drag(game, by: -120);
+        AssertOn(game, GamePage.Restaurant);
+        Tap(game, "BackToSlot", GamePage.Restaurant);
+        AssertOn(game, GamePage.Slot);
+        Tap(game, "Button_CollectibleSkins", GamePage.Slot);
+        AssertOn(game, GamePage.Chefs);
+        Assert.True(game.Find("Coins").CanvasPosition.Y < 0);
+        Drag(game, by: -120);
+        Assert.True(game.Find("Coins").CanvasPosition.Y > 0);
+        Tap(game, "Button_Meta", GamePage.Slot);
+        AssertOn(game, GamePage.Restaurant);
+    }
+
+    [Fact]
+    public void TheChefsPageIsLockedOnTheSecondLevel()
+    {
+        using var game = Start(level: 2);
+        var refused = game.Hear("UIDisabledButtonClick");
+        Drag(game, by: 150);
+        Tap(game, "Button_CollectibleSkins", GamePage.Slot);
+
+        AssertOn(game, GamePage.Slot);
+        Assert.Single(refused);
+    }
+
+    [Fact]
+    public void AnInterruptedDragLeavesTheStripOnItsPage()
+    {
+        using var game = Start(level: 3);
+        var locks = game.Asset<LockStateController>("LockStateController");
+        Interrupt(() =>
+        {
+            game.Host.SetInBackground(true);
+            game.Host.SetInBackground(false);
+        });
+        Interrupt(() => locks.PreserveCurrentLockStates(new BaseObjectID("test"), LockTypes.Popup));
+        locks.RestorePreservedLockStates(new BaseObjectID("test"));
+
+        game.Drag(game.Find("Button_CardCollection").CanvasPosition, new(500, 1100));
+        game.Advance(0.5);
+        AssertOn(game, GamePage.Slot);
+        game.Tap("SpinButton");
+        Drag(game, by: -150);
+        AssertOn(game, GamePage.Slot);
+
+        void Interrupt(Action interruption)
+        {
+            game.Press(new(400, FreeY));
+            game.Host.Input.PointerMove(game.Host.Input.Viewport.ToWindow(new(200, FreeY)));
+            game.Advance(0.1);
+            Assert.Equal(-168, game.Find("Pages").Position.X, 0.01f);
+            interruption();
+            game.Advance(0.1);
+            game.Release(new(200, FreeY));
+            game.Advance(0.5);
+            AssertOn(game, GamePage.Slot);
+        }
+    }
+
+    private static ClientGame Start(int level)
+    {
+        var game = new ClientGame(new() { Level = level });
+        game.StartInMainScene();
+        return game;
+    }
+
+    private static void Drag(TestGame game, float by)
+    {
+        game.Drag(new(320, FreeY), new(320 + by, FreeY));
+        game.Advance(1);
+    }
+
+    private static void Tap(TestGame game, string name, GamePage page)
+    {
+        game.Tap(game.Find($"{page}Page").Find(name)!);
+        game.Advance(1);
+    }
+
+    private static void AssertOn(TestGame game, GamePage page)
+    {
+        Assert.Equal(-(int)page * GameHost.CanvasSize.X, game.Find("Pages").Position.X);
+        Assert.Equal(GameStateController.StateOf(page), game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsPageTurning());
+        Assert.Equal(page == GamePage.Slot, game.Find("SlotIcons").Get<PanelHandlerFloatingIcons>()!.IsFloatingIconsVisible);
+    }
+}

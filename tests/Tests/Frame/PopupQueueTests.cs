@@ -1,0 +1,142 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Frame;
+
+public sealed class PopupQueueTests : IDisposable
+{
+    private const string RewardsShown = "PendingRewardCollectionQueueCompleted", BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
+
+    private readonly TestGame game = new();
+    private readonly PopupPriorityQueueManager queue;
+    private readonly IDToInstantiatorDictionary popups;
+    private readonly List<string> ended;
+
+    public PopupQueueTests()
+    {
+        game.Show(new PopupLayer());
+        popups = game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary");
+        foreach (string id in new[] { "a", "b", "declines", "givesUp" }) popups.Add<Greeting>(id, id);
+        queue = game.Put(new PopupPriorityQueueManager());
+        ended = game.Hear("PopupPriorityQueueManagerEnded");
+    }
+
+    private Greeting Popup => popups.Get<Greeting>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheRunGoesOnPastWhatIsUnknownDeclinesOrGivesUp()
+    {
+        Line("Login", "unknown", "declines", "a", "givesUp", "b", "b");
+        game.Raise(RewardsShown);
+        Assert.Equal("a b b", PlayThrough());
+    }
+
+    [Fact]
+    public void OnlyANewLevelStartsTheLevelUpRun()
+    {
+        Line("LevelUp", "a");
+        game.Raise(RewardsShown);
+        game.Raise(RewardsShown);
+        Assert.Equal("", PlayThrough());
+        game.Asset<IntVariable>("PlayerLevel").ApplyChange(1);
+        game.Raise(RewardsShown);
+        Assert.Equal("a", PlayThrough());
+    }
+
+    [Fact]
+    public void APopupThatIsOpenAlreadyIsWaitedFor()
+    {
+        Line("Login", "a", "b");
+        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("a"));
+        game.Raise(RewardsShown);
+        Assert.Equal("a b", PlayThrough());
+    }
+
+    [Theory]
+    [InlineData("PurchaseFailed", "b")]
+    [InlineData("PurchaseSucceeded " + BatchDone, "")]
+    public void APurchaseHoldsTheRunUntilItEndsAndSparesFurtherOffers(string events, string rest)
+    {
+        Line("Login", "a", "b");
+        game.Asset<StringVariableListVariable>("SkippablePopupsIDsList").Value.Add(game.Asset<StringVariable>("b"));
+        game.Raise(RewardsShown);
+        game.Advance(1);
+        game.Raise("PurchaseStarted");
+        Popup.HidePanel();
+        game.Advance(2);
+        Assert.False(Popup.IsVisible);
+
+        foreach (string name in events.Split(' ')) game.Raise(name);
+        Assert.Equal(rest, PlayThrough());
+    }
+
+    [Fact]
+    public void ADailyLimitHoldsForTwentyFourHoursFromTheFirstLogin()
+    {
+        Line("Login", "a");
+        game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value[game.Asset<StringVariable>("a")] = new() { Id = "a", DailyLimit = 1 };
+        foreach (var (hours, expected) in new[] { (1, "a"), (23, ""), (1, "a") })
+        {
+            game.Calendar.Advance(TimeSpan.FromHours(hours));
+            queue.CreateLoginPopupQueue();
+            Assert.Equal(expected, PlayThrough());
+        }
+    }
+
+    [Fact]
+    public void TheServerSendsThreeAtALoginAndLetsTheOthersTakeTurns()
+    {
+        QueuedPopup[] table =
+        [
+            .. "abcde".Select(id => new QueuedPopup($"{id}", Moments.Login)),
+            new("urgent", Moments.Login) { IsUrgent = true }, new("late", Moments.Login) { FromLevel = 50 },
+            new("idle", Moments.Login) { HasReasonAtLogin = _ => false },
+        ];
+        var logins = Enumerable.Range(0, 6).Select(hour =>
+        {
+            var config = new RemoteConfig();
+            PopupQueues.Fill(config, table, new Turn(new PlayerRecord(), hour * 3_600_000L, new Random(1)));
+            return config.QueueLogin!;
+        }).ToList();
+
+        Assert.All(logins, login => Assert.Equal((3, "urgent"), (login.Count, login[^1])));
+        Assert.Equal(["a", "b", "c", "d", "e", "urgent"], logins.SelectMany(login => login).Distinct().Order());
+    }
+
+    private void Line(string moment, params string[] ids) =>
+        game.Asset<StringVariableListVariable>($"StringVariableList{moment}Queue").SetValue([.. ids.Select(game.Asset<StringVariable>)]);
+
+    /// Closes whatever shows, and says what that was. The run must have ended once, with no lock left.
+    private string PlayThrough()
+    {
+        var shown = new List<string>();
+        for (game.Advance(1.5); Popup.IsVisible; game.Advance(1.5))
+        {
+            shown.Add(Popup.PopupTypeID!.Value);
+            Popup.HidePanel();
+        }
+        Assert.Single(ended);
+        ended.Clear();
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        return string.Join(' ', shown);
+    }
+
+    private sealed class Greeting : PanelHandler
+    {
+        public override bool CheckQueueAvailability() => PopupTypeID!.Value != "declines";
+
+        public override void ShowPanel()
+        {
+            if (PopupTypeID!.Value != "givesUp") base.ShowPanel();
+        }
+
+        protected override SceneObject CreatePanel() => new Panel { Size = new(300, 300) };
+    }
+}
