@@ -13,4 +13,7 @@ public sealed class BoosterConfig : Config
 
     /// The ultra attack's variant, 1 to 3.
     public int Type;
+
+    /// A booster lasts minutes: it runs to its very end.
+    public override long GetCountdownBuffer() => 1000;
 }

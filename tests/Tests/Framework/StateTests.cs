@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Wire;
@@ -22,6 +23,24 @@ public sealed class StateTests : IDisposable
         foreach (string name in visited.Split(' ')) states.Value = game.Asset<EnumVariable>("GameState" + name);
         states.ReturnToPreviousState();
         Assert.Equal(("GameState" + current, "GameState" + previous), (states.GetCurrentStateName(), states.PreviousValue?.Name));
+    }
+
+    [Fact]
+    public void AChangeRaisesExitEnterAndItsOwnEventAlsoWhenAListenerFails()
+    {
+        using var paged = new TestGame();
+        var pages = paged.Asset<StateVariableHolder>("Pages");
+        pages.Enums = [paged.Asset<EnumVariable>("Slot"), paged.Asset<EnumVariable>("Chefs")];
+        pages.Value = pages.Enums[0];
+        pages.Disabled[pages.Enums[0]] = paged.Asset<GameEvent>("SlotLeft");
+        pages.Enabled[pages.Enums[1]] = paged.Asset<GameEvent>("ChefsEntered");
+        new GameEventListener(paged.Asset<GameEvent>("SlotLeft"), () => throw new FormatException()).Enable();
+        var heard = paged.Hear("SlotLeft", "ChefsEntered", "Pages.GameStateChanged", "GameStateChanged");
+
+        pages.Value = pages.Enums[1];
+
+        Assert.Equal(["SlotLeft", "ChefsEntered", "Pages.GameStateChanged"], heard);
+        Assert.Single(paged.TakeFailures());
     }
 
     [Fact]
