@@ -18,6 +18,7 @@ public static class Features
         Slot.Shields.Offer,
         Slot.Spins.Offer,
         Ui.PopupQueues.Offer,
+        Ui.Profiles.Offer,
         World.Chefs.Offer,
         World.Restaurants.Offer,
     ];

@@ -10,7 +10,7 @@ namespace Bistro.Game.Framework;
 public sealed class PlayerPictures : Asset
 {
     public const string Placeholder = "AvatarPlaceholder";
-    public const int AvatarCount = 12;
+    public const int AvatarCount = Wire.ProfileLimits.AvatarCount;
 
     public WebImageCacher WebImageCacher = null!;
     public StringVariable CloudPPEndpoint = null!, FacebookGraphEndpoint = null!;
@@ -48,6 +48,9 @@ public sealed class PlayerPictures : Asset
             ended?.Invoke();
         }
     }
+
+    /// The built-in avatar whose number follows the colon; the first one for anything else.
+    public static int AvatarNumber(string player) => player.Split(':') is [_, var text, ..] && IsAvatar(text, out int number) ? number : 0;
 
     private static bool IsAvatar(string text, out int number) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number < AvatarCount;

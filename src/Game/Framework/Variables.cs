@@ -63,6 +63,11 @@ public sealed class StringVariable : Asset
     public string Value { get; set; } = "";
 }
 
+public sealed class RewardDataVariable : Asset
+{
+    public Wire.RewardData Value { get; set; } = new();
+}
+
 public sealed class Vector2Variable : Asset
 {
     public Vector2 Value { get; set; }

@@ -3,4 +3,8 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Raids;
 
 /// The tournament that the player runs in alone.
-public sealed class TournamentConfig : Config;
+public sealed class TournamentConfig : ConfigWithMissions
+{
+    /// Says what is collected, and picks the pictures.
+    public int Type;
+}

@@ -9,7 +9,7 @@ namespace Bistro.Game.World;
 public class MetaData : Asset
 {
     public const int MetaBuildingCount = 4;
-    private const string Finished = "522";
+    public const string Finished = "522";
 
     private readonly string[] codes = ["0", "0", "0", "0"];
 

@@ -8,7 +8,6 @@ public static class People
     /// The server doesn't know where a real player is, and counts him to the first.
     public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
 
-    private const int AvatarCount = 12;
 
     private static readonly string[] FirstNames =
     [
@@ -38,7 +37,7 @@ public static class People
         };
     }
 
-    public static string DrawImage(Random chance) => $"a:{chance.Next(AvatarCount)}";
+    public static string DrawImage(Random chance) => $"a:{chance.Next(Wire.ProfileLimits.AvatarCount)}";
 
     public static int DrawOutfit(Random chance, int chefId)
     {

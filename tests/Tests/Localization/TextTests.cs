@@ -150,7 +150,7 @@ public sealed partial class TextTests : IDisposable
     private string? Call(MethodInfo accessor)
     {
         object[] arguments = accessor.GetParameters()
-            .Select(parameter => parameter.ParameterType == typeof(int) ? (object)1 : "5").ToArray();
+            .Select(parameter => parameter.ParameterType == typeof(int) || parameter.ParameterType.IsEnum ? (object)1 : "5").ToArray();
         if (KeyArguments.TryGetValue(accessor.Name, out string? key)) arguments[0] = key;
         return (string?)accessor.Invoke(Texts, arguments);
     }

@@ -17,25 +17,28 @@ public sealed class SettingsTests : IDisposable
         game.Advance(0.5);
         game.Tap("GuestButton");
         game.Advance(6);
-        game.Tap("Menu");
+        game.Open("ID_Popup_Settings");
         game.Advance(0.5);
     }
 
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("Music", "IsMusicEnabled")]
-    [InlineData("Sound", "IsAudioEnabled")]
-    public void ASwitchIsHeardAndKept(string toggle, string setting)
+    [InlineData("Music", "IsMusicEnabled", "RefreshAudioSettings")]
+    [InlineData("Sound", "IsAudioEnabled", "RefreshAudioSettings")]
+    [InlineData("Haptics", "IsHapticEnabled", null)]
+    [InlineData("Chat", "IsSocialNotificationsEnabled", "RefreshNotificationSettings")]
+    [InlineData("Bell", "IsGeneralNotificationsEnabled", "RefreshNotificationSettings")]
+    public void ASwitchIsHeardAndKept(string toggle, string setting, string? refresh)
     {
-        var refreshes = game.Hear("RefreshAudioSettings");
+        var refreshes = game.Hear("RefreshAudioSettings", "RefreshNotificationSettings");
         Assert.True(((Switch)game.Find(toggle)).IsOn);
 
         game.Tap(toggle);
         Assert.False(game.Asset<BoolVariable>(setting).Value || game.Host.Preferences.Get(setting, true));
         game.Tap(toggle);
         Assert.True(game.Asset<BoolVariable>(setting).Value && game.Host.Preferences.Get(setting, false));
-        Assert.Equal(2, refreshes.Count);
+        Assert.Equal(refresh == null ? [] : [refresh, refresh], refreshes);
     }
 
     [Fact]
@@ -54,12 +57,16 @@ public sealed class SettingsTests : IDisposable
     public void AfterTheLogOutNothingOfThePlayerIsLeft()
     {
         game.Host.Preferences.Set("SomethingOfThePlayer", 1);
+        var saves = Directory.CreateDirectory(Path.Combine(game.Host.Options.DataFolder, "QXCache"));
+        File.WriteAllText(Path.Combine(saves.FullName, "PearlGame.qx"), "");
+        File.WriteAllText(Path.Combine(saves.FullName, "RirodoDodi.qx"), "");
         game.Tap("LogOut");
         game.Advance(0.5);
         game.Tap("Answer");
         game.Advance(1);
 
         Assert.True(game.Find("GuestButton").IsLive);
+        Assert.Empty(saves.GetFiles("*.qx"));
         Assert.False(game.Host.Preferences.Has("SomethingOfThePlayer"));
         Assert.Equal("", game.Asset<DrovanelConstants>("DrovanelConstants").RefreshToken);
         Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value + game.Asset<StringVariable>("Jwt").Value);

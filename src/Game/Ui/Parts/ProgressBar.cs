@@ -11,10 +11,12 @@ public class ProgressBar : SceneObject
     private readonly Panel groove = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, HasHighlight = false };
     private readonly Mask window = new() { RelativeSize = Vector2.One };
     private readonly Panel filling = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Color = ButtonColor.Green };
+    private readonly Panel flash = new() { Color = PanelColor.White, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Alpha = 0 };
     private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = PanelColor.Night.TextStyle };
 
     public ProgressBar()
     {
+        filling.Children.Add(flash);
         window.Children.Add(filling);
         Children.Add(groove, window, label);
         Size = new Vector2(360, 44);
@@ -26,6 +28,19 @@ public class ProgressBar : SceneObject
     public SurfaceColor Color { get => filling.Color; set => filling.Color = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
+    /// For words that count.
+    public Text Label => label;
+
+    /// From the value that the bar has when the motion begins.
+    public Tween FillTo(float value, float seconds)
+    {
+        float from = 0;
+        return this.Animate(seconds, t => Value = float.Lerp(from, value, t), () => from = Value);
+    }
+
+    /// Lets the filling turn white, or get its colour back.
+    public Tween Flash(bool isLit, float seconds) => flash.FadeTo(isLit ? 1 : 0, seconds);
+
     protected override void OnResized()
     {
         base.OnResized();
@@ -33,7 +48,7 @@ public class ProgressBar : SceneObject
         window.Padding = new SkiaSharp.SKRect(Rim, Rim, Rim, Rim + 1);
         window.Radius = Size.Y / 2 - Rim;
         filling.Size = new Vector2(-2 * Rim, -2 * Rim);
-        filling.Radius = window.Radius - 2;
+        filling.Radius = flash.Radius = window.Radius - 2;
         label.FontSize = Size.Y * 0.55f;
         Fill();
     }

@@ -8,15 +8,23 @@ namespace Bistro.Game.Ui;
 /// Asks before the player is logged out, and then makes this device forget all about them.
 public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
+    public const string Directory = "QXCache";
+    public const string RewardHuntFileName = "RirodoDodi.qx", EgyptianTreasureFileName = "EgyptTreasure.qx", PearlGameFileName = "PearlGame.qx";
+
     public LocalizationManager LocalizationManager = null!;
     public DrovanelConstants DrovanelConstants = null!;
     public SceneLoader SceneLoader = null!;
+    public BoolVariable IsFBLoggedIn = null!;
 
     public void OnButtonClickLogOut()
     {
+        DeleteSavedGame(RewardHuntFileName);
+        DeleteSavedGame(EgyptianTreasureFileName);
+        DeleteSavedGame(PearlGameFileName);
         DrovanelConstants.LogOut();
         Game.Preferences.DeleteAll();
         Game.Preferences.Save();
+        IsFBLoggedIn.Value = false;
         SceneLoader.LoadSplash();
     }
 
@@ -26,4 +34,16 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         Picture = "Farm",
         Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
     };
+
+    /// A file that won't go must not keep the player logged in.
+    private void DeleteSavedGame(string fileName)
+    {
+        string path = Path.Combine(Game.Options.DataFolder, Directory, fileName);
+        if (!File.Exists(path)) return;
+        try { File.Delete(path); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "LogOut");
+        }
+    }
 }

@@ -8,7 +8,7 @@ namespace Bistro.Game.Ui;
 public sealed partial class PanelHandlerTopBar
 {
     public PopupOpener PopupOpener = null!;
-    public StringVariable ID_Popup_Shop = null!, ID_Popup_Settings = null!;
+    public StringVariable ID_Popup_Shop = null!, ID_Popup_HamburgerMenu = null!;
     public EnumVariable GameStateShop = null!;
     public GameEvent OnButtonClickedTopBarBack = null!, OnButtonClickedTopBarBackFailed = null!, UIDisabledButtonClick = null!;
     public RestaurantNews RestaurantNews = null!;
@@ -38,7 +38,7 @@ public sealed partial class PanelHandlerTopBar
 
     private void OnButtonClickedShop() => Open(ID_Popup_Shop);
 
-    private void OnButtonClickedMenu() => Open(ID_Popup_Settings);
+    private void OnButtonClickedMenu() => Open(ID_Popup_HamburgerMenu);
 
     private void Open(StringVariable popup)
     {

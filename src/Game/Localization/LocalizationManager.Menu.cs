@@ -1,0 +1,42 @@
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Localization;
+
+/// The menu with what it leads to, and the small questions that the game asks.
+public sealed partial class LocalizationManager
+{
+    private StringTable TableMenu => Tables[nameof(TableMenu)];
+
+    public string MenuPlay() => TableMenu["Play"];
+    public string MenuRestaurant() => TableMenu["Restaurant"];
+    public string MenuSupport() => TableMenu["Support"];
+    public string MenuConnect() => TableMenu["Connect"];
+    public string MenuFeature(MenuButton button) => TableMenu[button.ToString()];
+    public string SettingsHaptics() => TableMenu["Settings_Haptics"];
+    public string SettingsSocialNotifications() => TableMenu["Settings_SocialNotifications"];
+    public string SettingsGeneralNotifications() => TableMenu["Settings_GeneralNotifications"];
+    public string SettingsPrivacy() => TableMenu["Settings_Privacy"];
+    public string SettingsTerms() => TableMenu["Settings_Terms"];
+    public string ProfileTitle() => TableMenu["Profile_Title"];
+    public string ProfileInfo() => TableMenu["Profile_Info"];
+    public string ProfileSave() => TableMenu["Profile_Save"];
+
+    private StringTable TablePrompts => Tables[nameof(TablePrompts)];
+
+    public string EnjoyingOurGameTitle() => TablePrompts["Enjoying_Title"];
+    public string EnjoyingOurGameInfo() => TablePrompts["Enjoying_Info"];
+    public string NotNow() => TablePrompts["NotNow"];
+    public string RateUsTitle() => TablePrompts["RateUs_Title"];
+    public string RateUsInfo() => TablePrompts["RateUs_Info"];
+    public string ConnectWithFacebookInfo() => TablePrompts["Connect_Info"];
+    public string AreYouSureTitle() => TablePrompts["AreYouSure_Title"];
+    public string AreYouSureInfo() => TablePrompts["AreYouSure_Info"];
+    public string DeleteAccountButton() => TablePrompts["Delete_Button"];
+    public string DeleteAccountInfo() => TablePrompts["Delete_Info"];
+    public string DeleteAccountKeep() => TablePrompts["Delete_Keep"];
+    public string BravoTitle() => TablePrompts["Bravo_Title"];
+    public string BravoInfo() => TablePrompts["Bravo_Info"];
+
+    public string EntryPopupInfo() => TableMagicalSlotGame["EntryPopup_Info"];
+    public string EntryPopupUnlock() => TableMagicalSlotGame["EntryPopup_Unlock"];
+}

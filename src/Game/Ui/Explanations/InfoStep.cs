@@ -1,0 +1,31 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A picture and its words, which slide in together, and the arrow to the next step, which doesn't.
+internal sealed class InfoStep : SceneObject
+{
+    private readonly Panel paper = new() { Radius = 30, EdgeDepth = 10 };
+    private readonly Picture glow = new() { Source = "Glow", Tint = PaletteColors.GoldLight };
+
+    public InfoStep() => Children.Add(paper, TextBackground, glow, Icon, Text);
+
+    public Picture Icon { get; } = new();
+    public Picture TextBackground { get; } = new() { Fit = PictureFit.Stretch };
+    public Picture Arrow { get; } = new();
+    public Text Text { get; } = new() { FontSize = 30 };
+
+    public void Arrange(InfoStepLayout layout, DesignConfigGenericInfoPopup design)
+    {
+        Position = layout.OutPosition;
+        layout.Icon.PutOn(Icon);
+        (layout.Icon with { Size = layout.Icon.Size * 1.5f }).PutOn(glow);
+        layout.Text.PutOn(Text);
+        layout.TextBackground.PutOn(paper);
+        layout.TextBackground.PutOn(TextBackground);
+        layout.Arrow.PutOn(Arrow);
+        (Text.Align, Text.Style, Arrow.Scale) = (layout.TextAlignment, layout.TextStyle, default);
+        paper.IsActive = design.IsInfoTextBackgroundsEnabled && design.InfoTextBackground == "";
+        TextBackground.IsActive = design.IsInfoTextBackgroundsEnabled;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+public sealed partial class PanelHandlerGenericInfoPopup
+{
+    private const float ArrowSeconds = 0.25f;
+
+    private readonly Panel backgroundPanel = new() { Radius = 40, EdgeDepth = 17 };
+    private readonly Picture Background = new() { Fit = PictureFit.Stretch }, Banner = new(), TopInfoIcon = new();
+    private readonly Title TextTitle = new() { FontSize = 60 };
+    private readonly Text TextTopInfo = Line(), TextBottomInfo = Line();
+    private readonly PanelHandlerTimer PanelHandlerTimer = new() { TextCountdown = Line(), Type = TimerType.EndsIn };
+    private readonly PushButton GreenButton = new() { Name = "Answer", Size = new(320, 104) };
+    private readonly PushButton CloseButton = new() { Name = "CloseButton", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46 };
+    private readonly InfoStep[] steps = [new(), new(), new()];
+    private Sequence? slideIn;
+
+    // Nobody leaves before all steps have arrived.
+    protected internal override bool IsBackButtonFunctional => GreenButton.IsInteractable;
+    protected override byte BackgroundImageMaxAlphaValue => 200;
+    protected override bool IsPanelSolid => false;
+
+    protected override SceneObject CreatePanel()
+    {
+        GreenButton.Clicked = CloseButton.Clicked = HidePanel;
+        GreenButton.Text = LocalizationManager.TutorialOk();
+        backgroundPanel.IsTouchable = Background.IsTouchable = true;
+        PanelPostOpenEvent += ObservePanelPostOpenEvent;
+        PanelHandlerTimer.Object.Children.Add(PanelHandlerTimer.TextCountdown);
+        return new SceneObject
+        {
+            Children =
+            {
+                backgroundPanel, Background, Banner, TextTitle, TopInfoIcon, TextTopInfo, TextBottomInfo, PanelHandlerTimer,
+                new SceneObject { Children = { steps[0], steps[1], steps[2], steps[0].Arrow, steps[1].Arrow } },
+                GreenButton, CloseButton,
+            },
+        };
+    }
+
+    private static Text Line() => new() { FontSize = 28, Style = PanelColor.Night.TextStyle };
+
+    private static void Put(Text text, Box? box, string words)
+    {
+        (text.IsActive, text.Value) = (box != null, words);
+        box?.PutOn(text);
+    }
+
+    private static void Put(SceneObject target, Vector2? position) => (target.IsActive, target.Position) = (position != null, position ?? default);
+
+    private void Arrange(Explanation explanation)
+    {
+        var design = explanation.Design;
+        slideIn?.Kill();
+        GreenButton.IsInteractable = CloseButton.IsInteractable = false;
+        Put(GreenButton, design.GreenButtonPosition);
+        Put(CloseButton, design.CloseButtonPosition);
+        (CloseButton.Icon, CloseButton.Text) = (design.CloseButtonSprite, design.CloseButtonSprite == "" ? "X" : "");
+        Put(TextTitle, design.TitleBox, explanation.Title);
+        (TextTitle.Style, TextTitle.LetterSpacing, TextTitle.Arch) = (design.TitleTextStyle, design.TitleCharacterSpacing, design.TitleArch);
+        Put(TextTopInfo, design.TopTextBox, explanation.Top);
+        Put(TextBottomInfo, design.BottomTextBox, explanation.Bottom);
+        Put(PanelHandlerTimer, explanation.Countdown == null ? null : design.TimerPosition);
+        PanelHandlerTimer.CountdownData = explanation.Countdown;
+        (backgroundPanel.IsActive, backgroundPanel.Color) = (design.Background == "", design.BackgroundColor);
+        design.BackgroundBox.PutOn(backgroundPanel);
+        design.BackgroundBox.PutOn(Background);
+        design.BannerBox.PutOn(Banner);
+        design.TopInfoIconBox.PutOn(TopInfoIcon);
+        foreach (var (i, step) in steps.Index())
+        {
+            (step.IsActive, step.Arrow.IsActive) = (i < design.Icons.Length, i + 1 < design.Icons.Length);
+            if (!step.IsActive) continue;
+            step.Arrange(design.Steps[i], design);
+            step.Text.Value = explanation.StepText(explanation.FirstStep + i);
+        }
+    }
+
+    private void LoadPictures(DesignConfigGenericInfoPopup design, PopupWait wait)
+    {
+        Load(Background, design.Background);
+        Load(Banner, design.Banner);
+        Load(TopInfoIcon, design.TopInfoIcon);
+        foreach (var (step, icon) in steps.Zip(design.Icons))
+        {
+            Load(step.Icon, icon);
+            Load(step.Arrow, design.Arrow);
+            Load(step.TextBackground, design.InfoTextBackground);
+        }
+
+        void Load(Picture picture, string address)
+        {
+            picture.Source = "";
+            if (address != "") wait.For(picture, address);
+        }
+    }
+
+    private void ObservePanelPostOpenEvent()
+    {
+        if (shown?.Design is not { } design) return;
+        float seconds = design.SlideDurationMultiplier / 2;
+        int count = Math.Min(design.Icons.Length, steps.Length);
+        slideIn = NewSequence().Call(seconds * count, () =>
+        {
+            GreenButton.IsInteractable = CloseButton.IsInteractable = true;
+            RevertBackButtonClickability();
+        });
+        for (int i = 0; i < count; i++)
+        {
+            slideIn.Call(seconds * i, () => AudioSourceHolder.PlaySFX(StepSlide))
+                .Insert(seconds * i, steps[i].MoveTo(design.Steps[i].InPosition, seconds).Ease(Ease.OutBack));
+            if (i + 1 < count) slideIn.Insert(seconds * count + ArrowSeconds * i, steps[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));
+        }
+    }
+}

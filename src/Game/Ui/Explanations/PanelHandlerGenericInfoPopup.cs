@@ -1,0 +1,113 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.MiniGames;
+
+namespace Bistro.Game.Ui;
+
+/// Explains a feature in up to three pictures that slide in one after the other. Opened without more, it explains the season's album.
+public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
+{
+    private const int SeasonalAlbumsAboveLevel = 80;
+
+    public LocalizationManager LocalizationManager = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupChef = null!, DesignConfigGenericInfoPopupCard = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTeamTournament = null!, DesignConfigGenericInfoPopupMerchantMadness = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEgyptianTreasure = null!, DesignConfigGenericInfoPopupPearlGame = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!, DesignConfigGenericInfoPopupOutfits = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
+    public DesignConfigGenericInfoPopupSeasons DesignConfigGenericInfoPopupCardCollectionSeasonal = null!;
+    public GameEvent AddressablePopupSetOperationCompleted = null!, OnClosedEagleGameInfo = null!, OnButtonClickedFriendship = null!;
+    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public StringVariable SelectedAlbumId = null!;
+    public IntVariable PlayerLevel = null!;
+    public AudioClip StepSlide = null!;
+
+    private Explanation? shown;
+
+    private LocalizationManager Texts => LocalizationManager;
+
+    /// Each album is offered once, and not at all when it is about to end.
+    public override bool CheckQueueAvailability()
+    {
+        if (!FeatureUnlockController.IsOnArena() && PlayerLevel.Value <= SeasonalAlbumsAboveLevel) return false;
+        var album = CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(
+            album => !album.IsExpired && album.IsEnabled && album.GetQueueAvailabilitySeasonInfo() && !album.IsAlbumSeasonAboutToEnd());
+        SelectedAlbumId.Value = $"{album?.Id}";
+        return album != null;
+    }
+
+    public override void ShowPanel()
+    {
+        if (SelectedAlbumId.Value == "") SelectedAlbumId.Value = $"{CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(album => !album.IsExpired)?.Id}";
+        if (!int.TryParse(SelectedAlbumId.Value, out int id)) return;
+        if (!DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums.TryGetValue(id, out var design)) return;
+        string title = Texts.InfoCollectibleCardsSeasonalTitle(id);
+        Show(new(design, title == StringTable.NotFound ? Texts.TutorialUnlockedTitle() : title, Texts.InfoCollectibleCardsSeasonal, FirstStep: 0)
+        {
+            Top = Texts.InfoCollectibleCardsSeasonalTopInfo(), Bottom = Texts.InfoCollectibleCardsSeasonalBottomInfo(),
+        });
+    }
+
+    public void ShowPanelCollectibleCardsUnlocked() => Show(
+        new(DesignConfigGenericInfoPopupCard, Texts.TutorialUnlockedTitleCollectibleCards(), Texts.TutorialUnlockedCollectibleCards, FirstStep: 0));
+
+    public void ShowPanelChefsUnlocked() =>
+        Show(new(DesignConfigGenericInfoPopupChef, Texts.TutorialUnlockedTitleChefs(), Texts.TutorialUnlockedChefs, FirstStep: 0));
+
+    public void ShowPanelTeamTournamentInfo() =>
+        Show(new(DesignConfigGenericInfoPopupTeamTournament, Texts.TeamTournamentTitle(), Texts.TeamTournamentInfo, FirstStep: 0));
+
+    public void ShowPanelMerchantMadnessInfo() =>
+        Show(new(DesignConfigGenericInfoPopupMerchantMadness, Texts.MerchantMadnessTitle(), Texts.MerchantMadnessInfo)
+        {
+            Bottom = Texts.MerchantMadnessBottomInfo(),
+        });
+
+    public void ShowEgyptianTreasureInfo() =>
+        Show(new(DesignConfigGenericInfoPopupEgyptianTreasure, Texts.EgyptianTreasureTitle(), Texts.EgyptianTreasureInfo)
+        {
+            Top = Texts.EgyptianTreasureTopInfo(), Countdown = EgyptianTreasureConfig.CountdownData,
+        });
+
+    public void ShowPearlGameInfo() =>
+        Show(new(DesignConfigGenericInfoPopupPearlGame, Texts.PearlGameTitle(), Texts.PearlGameInfo) { Bottom = Texts.PearlGameBottomInfo() });
+
+    public void ShowEagleGameInfo(bool isObserveCloseEvent) =>
+        Show(new(DesignConfigGenericInfoPopupEagleGame, "", Texts.EagleGameInfo) { Closed = isObserveCloseEvent ? OnClosedEagleGameInfo : null });
+
+    public void ShowOutfitsInfo() => Show(new(DesignConfigGenericInfoPopupOutfits, Texts.OutfitsInfoTitle(), Texts.OutfitsInfo));
+
+    public void ShowCollectWithFriendsInfo(bool isObserveCloseEvent) =>
+        Show(new(DesignConfigGenericInfoPopupCollectWithFriends, Texts.CollectWithFriendsTitle(), Texts.CollectWithFriendsInfo)
+        {
+            Closed = isObserveCloseEvent ? OnButtonClickedFriendship : null,
+        });
+
+    protected override void OnPanelPostClose()
+    {
+        slideIn?.Kill();
+        shown?.Closed?.Raise();
+    }
+
+    private void Show(Explanation explanation) => ShowWhenReady(
+        wait =>
+        {
+            shown = explanation;
+            Arrange(explanation);
+            LoadPictures(explanation.Design, wait);
+        },
+        AddressablePopupSetOperationCompleted.Raise);
+
+    /// FirstStep is the number that the text of the first step has in its table.
+    private sealed record Explanation(DesignConfigGenericInfoPopup Design, string Title, Func<int, string> StepText, int FirstStep = 1)
+    {
+        public string Top { get; init; } = "";
+        public string Bottom { get; init; } = "";
+        public CountdownData? Countdown { get; init; }
+        public GameEvent? Closed { get; init; }
+    }
+}

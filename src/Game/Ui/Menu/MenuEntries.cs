@@ -1,0 +1,43 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// The features' buttons in the order of the menu. Each name is also that of its text, and with "Menu" before it of its picture.
+public enum MenuButton
+{
+    Calendar, DailySpin, Cards, Gifts, Chefs, Outfits, Shop, Leaderboard, Friends, News, Map, Invite,
+}
+
+/// What a feature puts behind its button. The dot is asked for whenever the menu opens.
+public sealed class MenuEntry(Action open)
+{
+    public Action Open => open;
+
+    /// Above 0 the dot shows this number.
+    public Func<int>? Count { get; set; }
+
+    /// A dot without a number.
+    public Func<bool>? HasDot { get; set; }
+}
+
+/// The buttons that features have brought with Feature.Menu.
+public sealed class MenuEntries : Asset
+{
+    public FeatureUnlockController FeatureUnlockController = null!;
+
+    public Dictionary<MenuButton, MenuEntry> Elements { get; } = [];
+
+    /// Null while there is no such feature, or the player's level hasn't opened it.
+    public MenuEntry? Offered(MenuButton button) => IsUnlocked(button) ? Elements.GetValueOrDefault(button) : null;
+
+    private bool IsUnlocked(MenuButton button) => button switch
+    {
+        MenuButton.Calendar => FeatureUnlockController.IsRewardCalendarEnabled(),
+        MenuButton.DailySpin => FeatureUnlockController.IsDailySpinEnabled(),
+        MenuButton.Cards or MenuButton.Gifts => FeatureUnlockController.IsCollectibleCardsEnabled(),
+        MenuButton.Chefs => FeatureUnlockController.IsCollectibleSkinsEnabled(),
+        MenuButton.Outfits => FeatureUnlockController.IsWardrobeEnabled(),
+        _ => true,
+    };
+}

@@ -1,0 +1,130 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Ui;
+
+/// The drawer behind the top bar's menu button: who the player is, and the way to everything that has no icon of its own.
+public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public MenuEntries MenuEntries = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_Settings = null!, ID_Popup_Profile = null!;
+
+    public StringVariable FullName = null!, Image = null!, FacebookId = null!;
+    public IntVariable PlayerStar = null!, HelpshiftUnreadMessageCount = null!, HelpshiftNotificationCount = null!;
+    public LongVariable PlayerCoin = null!;
+    public BoolVariable IsFBLoggedIn = null!;
+    public RewardDataVariable RewardDataConnectWithFacebook = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public VideoPackConfig VideoPackConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateDailySpinWheel = null!, GameStateCore = null!, GameStateMetaBuilding = null!;
+    public IntVariable ScreenIndex = null!;
+    public GameEvent ChangeScreenToMain = null!, ChangeScreenToMeta = null!, OnButtonClickedCloseSpinWheel = null!;
+    public GameEvent LoginFacebookFromMain = null!, OpenHelpshift = null!;
+
+    public WebImageCacher WebImageCacher = null!;
+    public DrovanelConstants DrovanelConstants = null!;
+    public SceneLoader SceneLoader = null!;
+
+    public override void ShowPanel()
+    {
+        if (LockStateController.IsPanelsMovingBySwipe.Value || LockStateController.IsScreenChangeLocked.Value) return;
+        SetFeatureButtons();
+        CheckForNotification();
+        CheckForHelpshiftNotification();
+        SetProfileData();
+        TextFacebookReward.Value = $"+{RewardDataConnectWithFacebook.Value.GetEnergyReward()}";
+        buttons.Offset = 0;
+        base.ShowPanel();
+    }
+
+    public void OnButtonClickedPlay() => JumpTo(GamePage.Slot, GameStateCore, ChangeScreenToMain);
+
+    public void OnButtonClickedMeta() => JumpTo(GamePage.Restaurant, GameStateMetaBuilding, ChangeScreenToMeta);
+
+    public void RefreshProfilePicture()
+    {
+        WebImageCacher.ClearCacheWithFileName($"{FacebookId.Value}_512x512");
+        ProfilePicture.Show(Image.Value, () => PlayerRefreshProfilePictureButton.IsActive = false);
+    }
+
+    /// Back to the login at once. Unlike the log-out of the settings it leaves the preferences and saved games alone.
+    public void Logout()
+    {
+        DrovanelConstants.LogOut();
+        SceneLoader.LoadSplash();
+    }
+
+    [Hears("AvatarSelectionCompleted")]
+    public void SetProfileData()
+    {
+        bool isSocial = IsFBLoggedIn.Value, lacksAccount = isSocial && FacebookId.Value == "";
+        PlayerNameText.Value = FullName.Value;
+        PlayerStarCounter.Show(PlayerStar.Value);
+        ProfilePicture.Show(isSocial ? (lacksAccount ? "" : Image.Value) : $"a:{PlayerPictures.AvatarNumber(Image.Value)}");
+        FacebookLoginButton.IsActive = !isSocial || lacksAccount;
+        PlayerEditProfileButton.IsActive = !isSocial;
+        PlayerRefreshProfilePictureButton.IsActive = isSocial;
+    }
+
+    [Hears("HelpshiftUnreadMessageCountReceived")]
+    public void CheckForHelpshiftNotification() =>
+        supportDot.Show(HelpshiftUnreadMessageCount.Value > 0 || HelpshiftNotificationCount.Value > 0);
+
+    private void SetFeatureButtons()
+    {
+        foreach (var (button, tile) in featureButtons)
+        {
+            var entry = MenuEntries.Offered(button);
+            tile.IsActive = entry != null;
+            if (entry?.HasDot?.Invoke() == true) tile.Badge.Show(true);
+            else tile.Badge.Count = entry?.Count?.Invoke() ?? 0;
+        }
+        if (VideoPackConfig.IsAvailable) featureButtons[MenuButton.Shop].Badge.Count = 1;
+    }
+
+    /// The restaurant's dot counts what the player can afford to build; "!" says that the next restaurant waits.
+    private void CheckForNotification()
+    {
+        int affordable = Enumerable.Range(0, MetaData.MetaBuildingCount).Count(HasCurrency);
+        bool isFinished = KitchenConfig.IsLevelCompleted && !FeatureUnlockController.IsOnArena();
+        restaurantButton.Badge.Show(isFinished ? !KitchenConfig.IsLastLevel : affordable > 0, affordable > 0 ? $"{affordable}" : "!");
+    }
+
+    private bool HasCurrency(int index)
+    {
+        string code = PlayerMetaData.LevelMetaAtIndex(index);
+        return code != MetaData.Finished
+            && KitchenConfig.PriceListForStructureIndex(index).TryGetValue(code, out long price) && PlayerCoin.Value >= price;
+    }
+
+    private void JumpTo(GamePage page, EnumVariable state, GameEvent turnPage) => LeaveFor(() =>
+    {
+        if (CurrentGameState.Value != GameStateDailySpinWheel)
+        {
+            turnPage.Raise();
+            return;
+        }
+        // The wheel goes back to where it believes to have come from.
+        ScreenIndex.Value = (int)page;
+        CurrentGameState.PreviousValue = state;
+        OnButtonClickedCloseSpinWheel.Raise();
+    });
+
+    /// The menu gives up its lock first: pages don't turn and scenes don't start behind a popup.
+    private void LeaveFor(Action go)
+    {
+        HidePanel();
+        LockStateController.RestorePreservedLockStates(this);
+        go();
+    }
+}

@@ -1,0 +1,12 @@
+namespace Bistro.Game.Ui;
+
+/// The player's own name and face, and a look at those of others.
+public sealed class ProfileFeature : Feature
+{
+    protected override void Declare()
+    {
+        Popup<PanelHandlerProfile>("ID_Popup_Profile", "profile");
+        Popup<PanelHandlerProfileInspect>("ID_Popup_ProfileInspect", "profile_inspect");
+        InMainScene<WebProfileManager>();
+    }
+}

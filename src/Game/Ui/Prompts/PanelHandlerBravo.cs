@@ -1,0 +1,16 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Ui;
+
+/// A pat on the back.
+public sealed class PanelHandlerBravo : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    protected override SceneObject CreatePanel() => new Notice
+    {
+        Title = LocalizationManager.BravoTitle(), Info = LocalizationManager.BravoInfo(), Picture = "MenuLeaderboard",
+        Button = { Text = LocalizationManager.PopupGeneralOk(), Clicked = HidePanel },
+    };
+}

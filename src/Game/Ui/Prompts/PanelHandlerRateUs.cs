@@ -1,0 +1,27 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+
+namespace Bistro.Game.Ui;
+
+/// Asks for a rating in the store, without asking for an opinion first.
+public sealed class PanelHandlerRateUs : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public OutsideLinks OutsideLinks = null!;
+    public GameEvent RatePanelClosed = null!;
+
+    public void OnButtonClickRate()
+    {
+        Game.Preferences.SetProtected(PanelHandlerEnjoyingOurGame.CanShowKey, false);
+        OutsideLinks.Open(OutsideLink.StorePage);
+        HidePanel();
+        RatePanelClosed.Raise();
+    }
+
+    protected override SceneObject CreatePanel() => new Notice
+    {
+        Title = LocalizationManager.RateUsTitle(), Info = LocalizationManager.RateUsInfo(), Picture = "Star", Closed = HidePanel,
+        Button = { Text = LocalizationManager.RateUsTitle(), Clicked = OnButtonClickRate },
+    };
+}

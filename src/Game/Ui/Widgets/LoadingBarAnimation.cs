@@ -1,0 +1,35 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A striped bar that slides into its groove, under a caption that is typed again and again.
+public sealed class LoadingBarAnimation : Component
+{
+    private const float StripeWidth = 48, StripesPerSecond = 0.5f, MoveSeconds = 5;
+
+    private readonly TiledPicture LoadingBar = new()
+    {
+        Source = "Stripes", RelativeSize = Vector2.One, TileSize = new(StripeWidth), Drift = new(StripesPerSecond * StripeWidth, 0),
+    };
+    private readonly Text text = new() { FontSize = 26, Style = PanelColor.Night.TextStyle, RelativeSize = Vector2.One };
+
+    protected override void Layout() => Object.Children.Add(
+        new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, Radius = Object.Size.Y / 2, HasHighlight = false },
+        new Mask { RelativeSize = Vector2.One, Size = new(-12), Radius = Object.Size.Y / 2 - 6, Children = { LoadingBar } },
+        text);
+
+    protected override void Start()
+    {
+        LoadingBar.Position = new Vector2(-LoadingBar.Size.X, 0);
+        LoadingBar.MoveTo(Vector2.Zero, MoveSeconds).Ease(Ease.OutQuad);
+        PlayTextAnimation();
+    }
+
+    private void PlayTextAnimation()
+    {
+        (text.Value, text.Alpha) = ("Loading...", 1);
+        text.TypeOut(2);
+        text.FadeTo(0, 1).Delay(2).OnComplete(PlayTextAnimation);
+    }
+}

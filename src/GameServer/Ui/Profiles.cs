@@ -1,0 +1,17 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Ui;
+
+/// The name and the face under which others see the player.
+public static class Profiles
+{
+    public static void Offer(Rulebook rules) => rules.Post<UpdatePlayerProfilePictureRequest>("info/update", 1, Update);
+
+    private static UpdatePlayerProfilePictureResponse Update(Turn turn, UpdatePlayerProfilePictureRequest request)
+    {
+        string? name = PlayerText.Checked(request.FullName, PlayerText.LongestName);
+        if (name == null || request.Image is < 0 or >= ProfileLimits.AvatarCount) throw new RefusedException(400);
+        (turn.Player.Profile.FullName, turn.Player.Profile.Image) = (name, $"a:{request.Image}");
+        return new() { State = States.Of(turn) };
+    }
+}

@@ -1,0 +1,22 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Ui;
+
+public static class PopupSteps
+{
+    /// Opens the popup behind that identifier and lets it come to rest.
+    public static void Open(this TestGame game, string id)
+    {
+        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>(id));
+        game.Advance(0.6);
+    }
+
+    public static T Popup<T>(this TestGame game) where T : PanelHandler =>
+        game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<T>();
+
+    /// All the words that are shown on an object and below it.
+    public static IEnumerable<string> Words(this SceneObject root) =>
+        !root.IsLive ? [] : root is Text text ? [text.Value] : root.Children.SelectMany(Words);
+}
