@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Bistro.Game.Platform;
 using Bistro.GameServer;
 
 namespace Bistro.Desktop;
@@ -17,6 +18,7 @@ internal sealed record LaunchOptions
           --port number       where that server listens (any free port)
           --level number      a new player starts on that level, past the tutorial (local server only)
           --days number       move the server's clock that far ahead; it never goes back (local server only)
+          --send address      hand a link or a notification (bistro://...) to the game, and end
           --scene name        open that scene first
           --screenshot file   save a picture of the game and end
           --after seconds     when to take it (1)
@@ -31,6 +33,7 @@ internal sealed record LaunchOptions
     public int Port { get; private init; }
     public Scenario Scenario { get; private init; } = Scenario.Real;
     public string Scene { get; private init; } = "Splash";
+    public string? AddressToSend { get; private init; }
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
 
@@ -48,6 +51,7 @@ internal sealed record LaunchOptions
                 "--port" => options with { Port = Number<ushort>(Value()) },
                 "--level" => options with { Scenario = options.Scenario with { Level = Number<byte>(Value()) } },
                 "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
+                "--send" => options with { AddressToSend = Address(Value()) },
                 "--scene" => options with { Scene = Value() },
                 "--screenshot" => options with { ScreenshotPath = Path.GetFullPath(Value()) },
                 "--after" => options with { ScreenshotSeconds = Number<double>(Value()) },
@@ -60,6 +64,9 @@ internal sealed record LaunchOptions
         }
         return options;
     }
+
+    private static string Address(string text) =>
+        GameAddress.Read(text) != null ? text : throw new WrongUseException($"{text} is no address of this game\n{Usage}");
 
     private static T Number<T>(string text) where T : INumber<T> =>
         T.TryParse(text, CultureInfo.InvariantCulture, out var number)

@@ -5,6 +5,7 @@ using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Platform;
 using Bistro.GameServer;
 
 const int CannotRun = 1, WrongUse = 2;
@@ -15,6 +16,11 @@ try
 {
     var options = LaunchOptions.Parse(args);
     if (options.IsLogged) Log.Sink = Console.WriteLine;
+    if (options.AddressToSend is { } address)
+    {
+        AddressInbox.Send(options.DataFolder, address);
+        return 0;
+    }
     var settings = Settings.Read(options.DataFolder);
     bool startsOwnServer = !options.IsServerOnly && settings.ApiBaseUrl == "";
     if (!startsOwnServer && !options.IsServerOnly && options.Scenario != Scenario.Real)
@@ -27,6 +33,7 @@ try
         DataFolder = options.DataFolder,
         ContentFolder = contentFolder,
         ClientAuthToken = settings.ClientAuthToken,
+        ImpersonationAuthToken = settings.ImpersonationAuthToken == "" ? null : settings.ImpersonationAuthToken,
         Port = options.Port,
         Scenario = options.Scenario,
         FaultsOverHttp = options.IsServerOnly,

@@ -4,6 +4,7 @@ using Bistro.Benchmarks;
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ListBenchmark.Run();
+AnalyticsBenchmark.Run();
 ConnectionBenchmark.Run();
 SpinBenchmark.Run();
 WorldBenchmark.Run();

@@ -1,6 +1,8 @@
+using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Platform;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests;
@@ -24,7 +26,16 @@ public class ClientGame : TestGame
         HttpHandler = Server,
     };
 
-    protected override void BeforeFrame() => Server.Deliver();
+    /// A guest is asked twice. Tests that aren't about the login tap once, and the second answer is given for them.
+    public bool ConfirmsGuest { get; set; } = true;
+
+    protected override void BeforeFrame()
+    {
+        Server.Deliver();
+        var top = Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+        if (ConfirmsGuest && top is PanelHandlerAreYouSure { CurrentPanelStatus: PanelStatus.Visible })
+            ((Button)top.Object.Find("ConfirmGuest")!).Click();
+    }
 
     /// Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.
     public void StartInMainScene()

@@ -10,7 +10,7 @@ namespace Bistro.Tests;
 public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null) : HttpMessageHandler
 {
     public const string BaseUrl = "http://localhost";
-    public const string ClientAuthToken = "test-client";
+    public const string ClientAuthToken = "test-client", DeveloperToken = "test-developer";
 
     private readonly List<(DateTimeOffset Due, Action Deliver)> onTheirWay = [];
     private string playerId = "";
@@ -18,6 +18,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     public GameApi Api { get; } = new(new GameServerOptions
     {
         ClientAuthToken = ClientAuthToken,
+        ImpersonationAuthToken = DeveloperToken,
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         Clock = clock,
         Seed = 1,

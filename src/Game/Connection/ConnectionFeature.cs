@@ -14,6 +14,7 @@ public sealed class ConnectionFeature : Feature
 
     protected override void Declare()
     {
+        InEveryScene<NetworkWatcher>();
         InMainScene<WebStateManager>();
         InMainScene<WebConfigManager>();
         InMainScene<WebUtilsManager>();

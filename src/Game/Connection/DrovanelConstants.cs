@@ -32,6 +32,9 @@ public sealed class DrovanelConstants : Asset
         set => Game.Preferences.SetProtected("IsAppleLoggedIn", value);
     }
 
+    /// Left by a version of the game for another platform, or null.
+    public string? AppleUserId => Game.Preferences.Has("AppleUserId") ? Game.Preferences.GetProtected("AppleUserId", "") : null;
+
     public int GuestLoginCount
     {
         get => Game.Preferences.GetProtected("GuestLoginCount", 0);

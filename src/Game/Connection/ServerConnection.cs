@@ -26,8 +26,6 @@ public sealed class ServerConnection : Asset
 
     public StringVariable FacebookGraphEndpoint = null!, CloudPPEndpoint = null!;
 
-    private bool isServerLocal;
-
     public GameSettings Settings { get; private set; } = new() { ApiBaseUrl = "" };
 
     /// For the game server alone, which gets the player's tokens: follows nobody who points elsewhere.
@@ -36,21 +34,23 @@ public sealed class ServerConnection : Asset
     /// For everything else, such as players' photographs.
     public HttpClient Web { get; private set; } = new();
 
+    public bool IsServerLocal { get; private set; }
+
     /// True while requests have a chance: the server is on this machine, or a network is there.
-    public bool IsReachable => isServerLocal || NetworkInterface.GetIsNetworkAvailable();
+    public bool IsReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
 
     public void Open(GameSettings settings)
     {
         if (!Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var address))
             throw new InvalidSettingException($"{settings.ApiBaseUrl} is no address of a server");
-        isServerLocal = address.IsLoopback;
-        if (address.Scheme != Uri.UriSchemeHttps && !isServerLocal)
+        IsServerLocal = address.IsLoopback;
+        if (address.Scheme != Uri.UriSchemeHttps && !IsServerLocal)
             throw new InvalidSettingException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
         Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/') };
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         // A proxy that this machine uses for the web doesn't know the server on this machine.
-        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !isServerLocal });
+        Server = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout, AllowAutoRedirect = false, UseProxy = !IsServerLocal });
         Web = Create(new SocketsHttpHandler { ConnectTimeout = ConnectTimeout });
     }
 

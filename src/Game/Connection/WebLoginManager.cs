@@ -6,20 +6,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Logs the player in: as a guest of this device, or with the social network's word for who it is.
+/// Logs the player in: as a guest of this device, or with the word of the social network or the platform for who it is.
 public sealed class WebLoginManager : HttpClientBase
 {
-    private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook";
-    private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, ServerError = 500, MostRestarts = 2;
+    private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook", AppleLoginApiPath = "login/apple";
+    private const string ImpersonateLoginApiPath = "login/impersonate", AppleAccountDeleteApiPath = "apple-account/delete";
+    private const int GuestLoginApiVersion = 2, FacebookLoginApiVersion = 2, AppleLoginApiVersion = 3;
+    private const int ImpersonateLoginApiVersion = 1, AppleAccountDeleteApiVersion = 1;
+    private const int ServerError = 500, MostRestarts = 2;
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
     public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
-    public StringVariable FacebookId = null!, CountryCode = null!, Image = null!;
+    public StringVariable AppleIdentityToken = null!, FacebookId = null!, CountryCode = null!, Image = null!;
     public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCreatedDate = null!;
     public IntVariable LoginType = null!, PlayerRetentionCount = null!, TotalRewardedAds = null!, TotalPurchasePoint = null!;
-    public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, FacebookUnauthorized = null!, ShowLoginPanels = null!;
+    public GameEvent ResponsePlayerLogin = null!, ServerLoginFailed = null!, ShowLoginPanels = null!;
+    public GameEvent FacebookUnauthorized = null!, FacebookLoginGivenUp = null!, AppleUnauthorized = null!;
 
     private int facebookRefusals;
 
@@ -29,9 +33,32 @@ public sealed class WebLoginManager : HttpClientBase
     [Hears("SuccessFacebookLogin")]
     public void AuthFacebook()
     {
+        if (DrovanelConstants.AppleUserId is { } stored) AppleId.Value = stored;
         var request = new FacebookLoginRequest { AccessToken = FBAccessToken.Value, AppleId = AppleId.Value };
         Login(FacebookLoginApiPath, FacebookLoginApiVersion, request, RefuseFacebook);
     }
+
+    [Hears("SuccessAppleLogin")]
+    public void AuthApple()
+    {
+        var request = new AppleLoginRequest { AppleId = AppleId.Value, IdentityToken = AppleIdentityToken.Value };
+        Login(AppleLoginApiPath, AppleLoginApiVersion, request, AppleUnauthorized.Raise);
+    }
+
+    /// A developer logs in as the player in PlayerId. Only an installation that was given the token can.
+    [Hears("StartImpersonateLogin")]
+    public void AuthImpersonate()
+    {
+        string token = ServerConnection.Settings.ImpersonationAuthToken;
+        if (token == "" || PlayerId.Value is "" or "." or "..") return;
+        string path = $"{ImpersonateLoginApiPath}/{Uri.EscapeDataString(PlayerId.Value)}";
+        SendGetRequestWithCustomAuth(path, ImpersonateLoginApiVersion, isSequential: true,
+            reply => TakeEssential<LoginResponse>(reply, Welcome), "auth-token", token);
+    }
+
+    [Hears("OnButtonClickedAcceptDeleteAccount")]
+    public void RequestAccountDelete() => SendGetRequest(AppleAccountDeleteApiPath, AppleAccountDeleteApiVersion, isSequential: true,
+        static reply => Log.Write($"Code: {reply.StatusCode} ResponseHandlerAccountDelete: {reply.Text}", "JSON"));
 
     private void Login<T>(string path, int version, T request, Action refused) where T : LoginRequest
     {
@@ -64,8 +91,14 @@ public sealed class WebLoginManager : HttpClientBase
     /// The service may hold an old login: it signs in once more. Refused again, the player decides.
     private void RefuseFacebook()
     {
-        facebookRefusals++;
-        (facebookRefusals > 1 ? ShowLoginPanels : FacebookUnauthorized).Raise();
+        if (++facebookRefusals == 1)
+        {
+            FacebookUnauthorized.Raise();
+            return;
+        }
+        facebookRefusals = 0;
+        FacebookLoginGivenUp.Raise();
+        ShowLoginPanels.Raise();
     }
 
     private void Welcome(LoginResponse login)

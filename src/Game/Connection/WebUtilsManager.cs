@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
@@ -16,16 +17,22 @@ public sealed class WebUtilsManager : HttpClientBase
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public LocalizationManager LocalizationManager = null!;
+    public AttributionService AttributionService = null!;
+    public WaitingRedeemCodes WaitingRedeemCodes = null!;
 
     /// Written by the services, as soon as they know.
-    public StringVariable FcmToken = null!, AppsflyerConversionData = null!, AppsflyerId = null!, RedeemCode = null!;
+    public StringVariable FcmToken = null!, AppsflyerConversionData = null!, RedeemCode = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!, IsAppsflyerConversionDataReceived = null!;
 
     public GameEvent ResponseRedeemCode = null!;
 
     private bool isAppsflyerConversionDataSent, isPopupPriorityManagerQueueCompleted;
 
-    protected override void Start() => StartRoutine(SendFcmToken());
+    protected override void Start()
+    {
+        StartRoutine(SendFcmToken());
+        if (WaitingRedeemCodes.Codes.Count > 0) StartRoutine(SendRedeemCodes());
+    }
 
     [Hears("AppsflyerConversionReceived")]
     public void AppsflyerConversionDataReceived() => StartRoutine(SendAppsflyerConversionData());
@@ -38,7 +45,13 @@ public sealed class WebUtilsManager : HttpClientBase
     public void ObservePopupPriorityManagerQueueCompleted() => isPopupPriorityManagerQueueCompleted = true;
 
     [Hears("RequestRedeemCode")]
-    public void RequestRedeemCode() => StartRoutine(SendRedeemCode());
+    public void RequestRedeemCode()
+    {
+        // The code comes from a link that anybody can write: it must stay one part of the path.
+        if (RedeemCode.Value is "" or "." or ".." || WaitingRedeemCodes.Codes.Contains(RedeemCode.Value)) return;
+        WaitingRedeemCodes.Codes.Enqueue(RedeemCode.Value);
+        StartRoutine(SendRedeemCodes());
+    }
 
     private IEnumerator<Wait> SendFcmToken()
     {
@@ -59,21 +72,29 @@ public sealed class WebUtilsManager : HttpClientBase
     private IEnumerator<Wait> SendAppsflyerId()
     {
         yield return Wait.RealSeconds(SecondsToAppsflyerId);
-        if (AppsflyerId.Value == "") yield break;
-        string body = WireJson.Write(new RegisterAppsflyerIdRequest { AppsflyerId = AppsflyerId.Value });
+        while (!IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
+        string body = WireJson.Write(new RegisterAppsflyerIdRequest { AppsflyerId = AttributionService.InstallationId });
         SendPostRequest(RegisterAppsflyerIdPath, ApiVersion, body, isSequential: false, static _ => { });
     }
 
-    private IEnumerator<Wait> SendRedeemCode()
+    private IEnumerator<Wait> SendRedeemCodes()
     {
         while (!isPopupPriorityManagerQueueCompleted || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
-        // The code comes from a link that anybody can write: it must stay one part of the path.
-        if (RedeemCode.Value is "" or "." or "..") yield break;
-        SendGetRequest($"{RedeemCodeApiPath}/{Uri.EscapeDataString(RedeemCode.Value)}", ApiVersion, isSequential: false, reply =>
-        {
-            var answer = reply.Read<RedeemCodeResponse>();
-            PlayerStateHandler.Apply(answer.State);
-            if (answer.IsSuccess) ResponseRedeemCode.Raise();
-        });
+        while (WaitingRedeemCodes.Codes.TryDequeue(out string? code))
+            SendGetRequest($"{RedeemCodeApiPath}/{Uri.EscapeDataString(code)}", ApiVersion, isSequential: false, RedeemCodeResponseHandler);
     }
+
+    private void RedeemCodeResponseHandler(ServerReply reply)
+    {
+        var answer = reply.Read<RedeemCodeResponse>();
+        PlayerStateHandler.Apply(answer.State);
+        if (answer.IsSuccess) ResponseRedeemCode.Raise();
+    }
+}
+
+/// Codes from links that wait for the greetings to end. One of those may make the game start anew.
+[Lasting]
+public sealed class WaitingRedeemCodes : Asset
+{
+    public Queue<string> Codes { get; } = new();
 }

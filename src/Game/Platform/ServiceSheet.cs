@@ -46,7 +46,10 @@ public abstract class ServiceSheet : PanelHandler
     protected SceneObject Sheet(string title, params SceneObject[] rows)
     {
         float height = rows.Sum(row => row.Size.Y + Gap) - Gap;
-        var column = new Column { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TitleHeight), Size = new(RowWidth, height), Spacing = Gap };
+        var column = new Column
+        {
+            Anchor = Place.Top, Pivot = Place.Top, Position = new(0, TitleHeight), Size = new(RowWidth, height), Spacing = Gap,
+        };
         column.Children.Add(rows);
         return new Panel
         {
@@ -54,7 +57,10 @@ public abstract class ServiceSheet : PanelHandler
             Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -24), Size = new(SheetWidth, TitleHeight + height + FootHeight),
             Children =
             {
-                new Text { Value = title, Style = BoldInk, FontSize = 36, MaxLines = 1, Anchor = Place.Top, Position = new(0, 60), Size = new(RowWidth, 56) },
+                new Text
+                {
+                    Value = title, Style = BoldInk, FontSize = 36, MaxLines = 1, Anchor = Place.Top, Position = new(0, 60), Size = new(RowWidth, 56),
+                },
                 column,
                 new Text
                 {

@@ -14,6 +14,7 @@ internal static class Portraits
             ["portraits", "uploaded", var file] when file.EndsWith(".jpg", StringComparison.Ordinal) => file[..^4],
             _ => null,
         };
-        return contentFolder != null && TestAccount.Find(id) is { } known ? Path.Combine(contentFolder, "portraits", $"{known.Id}.jpg") : null;
+        if (contentFolder == null || TestAccount.Find(id) is not { } known) return null;
+        return Path.Combine(contentFolder, "portraits", $"{known.Id}.jpg");
     }
 }

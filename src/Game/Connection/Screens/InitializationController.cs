@@ -17,10 +17,11 @@ public sealed partial class InitializationController : Component
     protected override void Start() => RequestVersionCheck.Raise();
 
     /// The server is asked. When it takes its time, the player sees that the game waits.
-    [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
+    [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed"), Hears("SuccessFacebookLogin")]
     public void ShowWaiting() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
     [Hears("ShowNeedToUpdateYourAppPopup"), Hears("ShowUnderMaintenancePopup"), Hears("ServerLoginFailed"), Hears("ResponsePlayerLogin")]
+    [Hears("FacebookUnauthorized"), Hears("FacebookLoginGivenUp")]
     public void EndWaiting() => LockStateController.RestorePreservedLockStates(this);
 
     [Hears("ResponseVersionCheck")]

@@ -6,6 +6,14 @@ namespace Bistro.Game.Connection;
 
 public sealed partial class PanelHandlerLogin
 {
+    private static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night);
+
+    private readonly Switch ToggleSkipPopupQueue = new() { Name = "SkipPopups", Position = new(-200, 44) };
+    private readonly TextField ImpersonateLoginInputField = new()
+    {
+        Name = "ImpersonatedId", Placeholder = "Player id", FontSize = 26, Style = OnPaper, Position = new(-80, -42), Size = new(350, 56),
+    };
+
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
@@ -16,12 +24,49 @@ public sealed partial class PanelHandlerLogin
             {
                 new Picture { Source = "LoginBackground", Fit = PictureFit.Cover, RelativeSize = Vector2.One },
                 (emblem = new Picture { Source = "Emblem", Position = new(0, -210), Size = new(440, 440) }),
-                new PushButton
-                {
-                    Name = "GuestButton", Text = LocalizationManager.LoginGuest(), Position = new(0, 240), Size = new(420, 126),
-                    Clicked = GuestLoginConfirmed.Raise,
-                },
+                (buttons = CreateButtons()),
             },
         });
+        if (ServerConnection.Settings.ImpersonationAuthToken != "") buttons.Children.Add(CreateImpersonateLogin());
+    }
+
+    private SceneObject CreateButtons() => new()
+    {
+        Children =
+        {
+            new PushButton
+            {
+                Name = "FacebookButton", Text = LocalizationManager.LoginFacebook(), Color = ButtonColor.Blue,
+                Position = new(0, 170), Size = new(520, 122), FontSize = 42, Clicked = LoginFacebook.Raise,
+            },
+            new PushButton
+            {
+                Name = "GuestButton", Text = LocalizationManager.LoginGuest(),
+                Position = new(0, 320), Size = new(420, 112), FontSize = 42, Clicked = GuestButtonClicked,
+            },
+        },
+    };
+
+    /// Only developers see it, so it speaks English.
+    private Panel CreateImpersonateLogin()
+    {
+        ToggleSkipPopupQueue.Clicked = ToggleSkipClicked;
+        return new Panel
+        {
+            Position = new(0, 540), Size = new(560, 200), Radius = 28,
+            Children =
+            {
+                ImpersonateLoginInputField,
+                new PushButton
+                {
+                    Name = "Impersonate", Text = "Log in", Position = new(185, -42), Size = new(150, 68), Clicked = ImpersonateLoginClicked,
+                },
+                ToggleSkipPopupQueue,
+                new Text
+                {
+                    Value = "Skip the greeting popups", FontSize = 26, Style = OnPaper, Position = new(50, 42), Size = new(370, 40),
+                },
+            },
+        };
     }
 }

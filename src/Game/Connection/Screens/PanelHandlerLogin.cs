@@ -9,21 +9,39 @@ namespace Bistro.Game.Connection;
 public sealed partial class PanelHandlerLogin : Component
 {
     public LocalizationManager LocalizationManager = null!;
-    public GameEvent GuestLoginConfirmed = null!;
+    public ServerConnection ServerConnection = null!;
+    public StringVariable PlayerId = null!;
+    public BoolVariable SkipFirstLoginPopupQueue = null!;
+    public GameEvent ShowAreYouSurePopUp = null!, LoginFacebook = null!, StartImpersonateLogin = null!;
 
     private const float PopSeconds = 0.45f, BreathSeconds = 1.8f;
 
-    private SceneObject panel = null!, emblem = null!;
+    private SceneObject panel = null!, emblem = null!, buttons = null!;
 
     /// Also when a login that began by itself was refused.
-    [Hears("ShowLoginPanels"), Hears("ServerLoginFailed")]
+    [Hears("ShowLoginPanels"), Hears("ServerLoginFailed"), Hears("AppleUnauthorized")]
     public void ShowLoginPanels()
     {
+        buttons.IsActive = true;
         if (panel.IsActive) return;
         panel.IsActive = true;
         (panel.Alpha, emblem.Scale) = (0, new Vector2(0.5f));
         panel.FadeTo(1, SplashView.DoorSeconds);
         emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
+    }
+
+    /// The kitchen stays until the loading screen has covered it.
+    [Hears("ResponsePlayerLogin")]
+    public void HideLoginPanels() => buttons.IsActive = false;
+
+    public void GuestButtonClicked() => ShowAreYouSurePopUp.Raise();
+
+    public void ToggleSkipClicked() => SkipFirstLoginPopupQueue.Value = ToggleSkipPopupQueue.IsOn;
+
+    public void ImpersonateLoginClicked()
+    {
+        PlayerId.Value = ImpersonateLoginInputField.Value.Trim();
+        StartImpersonateLogin.Raise();
     }
 }

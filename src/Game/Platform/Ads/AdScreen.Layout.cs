@@ -15,7 +15,10 @@ public sealed partial class AdScreen
     private readonly Picture ring = new() { Source = "platform/AdRing", FillDirection = FillDirection.Radial, Filled = 0, Size = new(92) };
     private readonly Picture tick = new() { Source = "Check", Size = new(52), IsActive = false };
     private readonly Text secondsLeft = new() { Style = OnSky, FontSize = 40, Size = new(60) };
-    private readonly Text label = new() { Style = OnSky, FontSize = 32, MaxLines = 1, Anchor = Place.Top, Position = new(0, 80), Size = new(380, 50) };
+    private readonly Text label = new()
+    {
+        Style = OnSky, FontSize = 32, MaxLines = 1, Anchor = Place.Top, Position = new(0, 80), Size = new(380, 50),
+    };
     private readonly Title brand = new() { Value = clip.Name, FontSize = 92, Arch = 26, Position = new(0, -410), Size = new(590, 150) };
     private readonly Button hero = new() { Size = new(380), Children = { new Picture { Source = clip.Hero, RelativeSize = Vector2.One } } };
     private readonly SceneObject garnish = new();

@@ -38,7 +38,7 @@ public sealed class PushNotificationManager : Component
     [Hears("PurchaseStarted"), Hears("RewardedAdDisplayed")]
     public void ObservePurchaseOrAdStarted() => isPurchaseOrAdsInProgress = true;
 
-    [Hears("PurchaseFinished"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
+    [Hears("PurchaseSucceeded"), Hears("PurchaseFailed"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ObservePurchaseOrAdFinished() => isPurchaseOrAdsInProgress = false;
 
     /// Reminds a player who leaves without shields, at most once a day. It is ready for the day when the game wants that.
@@ -48,8 +48,8 @@ public sealed class PushNotificationManager : Component
         var now = Game.Time.Calendar.GetUtcNow();
         if (DateTime.FromBinary(Game.Preferences.Get(LastReminderKey, 0L)).Date == now.UtcDateTime.Date) return;
         Game.Preferences.Set(LastReminderKey, now.UtcDateTime.ToBinary());
-        PushService.Schedule(new(
-            ShieldReminderId, LocalChannel, LocalizationManager.NotificationTitle(), LocalizationManager.NotificationBody(), now.AddSeconds(2)));
+        var (title, text) = (LocalizationManager.NotificationTitle(), LocalizationManager.NotificationBody());
+        PushService.Schedule(new(ShieldReminderId, LocalChannel, title, text, now.AddSeconds(2)));
     }
 
     private IEnumerator<Wait> SetUpPush()

@@ -34,7 +34,10 @@ public sealed class AccountSheet(string title, string message, Action<TestAccoun
                 Radius = 44, Anchor = Place.Left, Position = new(64, -2), Size = new(88),
                 Children = { new Picture { Source = $"platform/Portrait_{account.Id}", RelativeSize = new(1, 1) } },
             },
-            new Text { Value = account.Name, Style = BoldInk, FontSize = 32, Align = Place.Left, Position = new(30, -3), Size = new(340, 60) },
+            new Text
+            {
+                Value = account.Name, Style = BoldInk, FontSize = 32, Align = Place.Left, Position = new(30, -3), Size = new(340, 60),
+            },
             new Picture { Source = "ArrowRight", Anchor = Place.Right, Position = new(-46, -2), Size = new(44) },
         },
     };

@@ -112,13 +112,10 @@ public sealed class FacebookManager : Component
     {
         (FBAccessToken.Value, FBUserId.Value) = (account.Token, account.Id);
         SetLoggedIn(true);
-        if (isLoginFromMain)
-        {
-            SceneLoader.LoadSplash();
-            return;
-        }
         LockStateController.RestorePreservedLockStates(this);
-        SuccessFacebookLogin.Raise();
+        if (isLoginFromMain) SceneLoader.ReloadSceneOnHamburgerMenuFacebookLogin();
+        else SuccessFacebookLogin.Raise();
+        isLoginFromMain = false;
     }
 
     private void Fail(string reason)

@@ -31,10 +31,14 @@ public sealed class HelpshiftManager : Component
         SupportService.Login(new(PlayerId.Value, FullName.Value, PlayerEmail.Value, DeviceId, AnalyticsManager.GetClientPlayerId()));
 
     [Hears("OpenHelpshift")]
-    public void OpenHelpshift() => SupportService.ShowConversation(new(
-        Tags: [PlayerId.Value, FullName.Value, ServerConnection.Settings.AppVersion, CountryCode.Value, DeviceId, AnalyticsManager.GetClientPlayerId()],
-        Fields: [("player_ltv", "number", TotalPurchasePoint.Value.ToString(CultureInfo.InvariantCulture)), ("player_id", "singleline", PlayerId.Value)],
-        InitialUserMessage: "Hello"));
+    public void OpenHelpshift()
+    {
+        string version = ServerConnection.Settings.AppVersion, spent = TotalPurchasePoint.Value.ToString(CultureInfo.InvariantCulture);
+        SupportService.ShowConversation(new(
+            Tags: [PlayerId.Value, FullName.Value, version, CountryCode.Value, DeviceId, AnalyticsManager.GetClientPlayerId()],
+            Fields: [("player_ltv", "number", spent), ("player_id", "singleline", PlayerId.Value)],
+            InitialUserMessage: "Hello"));
+    }
 
     public void SetUnreadMessageCount(int count)
     {

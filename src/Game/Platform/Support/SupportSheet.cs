@@ -12,7 +12,7 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
 
     private static readonly Vector2 BubblePadding = new(44, 34);
 
-    private readonly Scroll chat = new() { Size = new(RowWidth, 520) };
+    private readonly Scroll chat = new() { Name = "SupportChat", Size = new(RowWidth, 520) };
     private readonly TextField field = new() { Name = "SupportField", FontSize = 28, Style = Ink, MaxLength = 300, Size = new(330, 60) };
 
     public override void ShowPanel()
@@ -39,8 +39,14 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
                 Size = new(RowWidth, 80), Spacing = 12,
                 Children =
                 {
-                    new Panel { Color = RowColor, Size = new(372, 76), Radius = 26, EdgeDepth = 3, HasShadow = false, Children = { field } },
-                    new PushButton { Name = "SendToSupport", Text = LocalizationManager.SupportSend(), Size = new(156, 80), FontSize = 28, Clicked = Send },
+                    new Panel
+                    {
+                        Color = RowColor, Size = new(372, 76), Radius = 26, EdgeDepth = 3, HasShadow = false, Children = { field },
+                    },
+                    new PushButton
+                    {
+                        Name = "SendToSupport", Text = LocalizationManager.SupportSend(), Size = new(156, 80), FontSize = 28, Clicked = Send,
+                    },
                 },
             },
             Answer("CloseSupport", LocalizationManager.ServiceClose(), ButtonColor.Grey));
@@ -63,7 +69,8 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
         var bubble = new Panel
         {
             Color = isOwn ? ButtonColor.Blue : RowColor, Radius = 24, EdgeDepth = 4, HasShadow = false, HasHighlight = false,
-            Anchor = side, Pivot = side, Position = new(isOwn ? 0 : FaceSize + 10, 0), Size = words.Size + BubblePadding, Children = { words },
+            Anchor = side, Pivot = side, Position = new(isOwn ? 0 : FaceSize + 10, 0),
+            Size = words.Size + BubblePadding, Children = { words },
         };
         var face = new Picture { Source = "platform/Support", Anchor = side, Pivot = side, Size = new(FaceSize), IsActive = !isOwn };
         return new SceneObject { Size = new(RowWidth, bubble.Size.Y + 14), Children = { face, bubble } };

@@ -1,0 +1,25 @@
+using System.Net.NetworkInformation;
+using Bistro.Engine;
+
+namespace Bistro.Game.Connection;
+
+/// Tells when the network comes or goes. With the server on this machine that makes no difference.
+public sealed class NetworkWatcher : Component
+{
+    public ServerConnection ServerConnection = null!;
+    public GameEvent InternetStatusChanged = null!;
+
+    private NetworkAvailabilityChangedEventHandler? listener;
+
+    protected override void Start()
+    {
+        if (ServerConnection.IsServerLocal) return;
+        listener = (_, _) => Game.Post(InternetStatusChanged.Raise);
+        NetworkChange.NetworkAvailabilityChanged += listener;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (listener != null) NetworkChange.NetworkAvailabilityChanged -= listener;
+    }
+}

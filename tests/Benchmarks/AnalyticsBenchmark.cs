@@ -1,0 +1,32 @@
+using System.Diagnostics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Game.Slot;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// What the largest and most frequent event costs the game's thread, and how much room a flood of them takes.
+public static class AnalyticsBenchmark
+{
+    private const int EventCount = 100_000;
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("bistro-benchmark-");
+        var options = new HostOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") };
+        using (var game = new GameHost(options))
+        {
+            game.Assets.Get<BoolVariable>("IsFirebaseInitialized").Value = true;
+            var analytics = game.Assets.Get<SpinAnalytics>(nameof(SpinAnalytics));
+            analytics.ChefSkinPlayer.ParseFedChef(new PlayerChefDto { ChefId = 1 });
+            var watch = Stopwatch.StartNew();
+            for (int i = 0; i < EventCount; i++) analytics.Spin();
+            Console.WriteLine($"one of {EventCount} events of 17 parameters: {watch.Elapsed.TotalMicroseconds / EventCount:0.0} µs");
+        }
+        long bytes = new DirectoryInfo(StandIn.FolderIn(folder.FullName)).GetFiles("events*").Sum(file => file.Length);
+        Console.WriteLine($"their journal: {bytes / 1e6:0.0} MB");
+        folder.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Text.Json;
+using Bistro.Game;
+using Bistro.Game.Analytics;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Game.Slot;
+using Bistro.Game.Tutorial;
+using Bistro.Game.World;
+
+namespace Bistro.Tests.Analytics;
+
+public sealed class AnalyticsTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    private AnalyticsManager Sink => Get<AnalyticsManager>();
+    private IEnumerable<string> Lines => game.Journal.Select(entry => entry.ToString());
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(201, false, 202)]
+    [InlineData(202, false, 0)]
+    [InlineData(3, true, 0)]
+    public void EventsWaitForTheServiceUnlessTheyAreTooManyOrItFails(int early, bool startFails, int arrived)
+    {
+        game.Asset<BoolVariable>("IsFirebaseInitialized").Value = false;
+        if (startFails) Get<ServiceFaults>().Switched.Add(ServiceFault.AnalyticsStart);
+        for (int i = 0; i < early; i++) Get<ScreenAnalytics>().RateKalimbo(i);
+        game.Host.Clear();
+        BistroGame.Prepare(game.Host);
+
+        game.Put(new FirebaseManager());
+        game.Advance(0.1);
+        Get<ScreenAnalytics>().RateKalimbo(early);
+        Get<LoginAnalytics>().AppsflyerCompleteRegistration();
+
+        Assert.Equal([.. Enumerable.Range(0, arrived).Select(i => $"rate point={i}"), "af_complete_registration"], Lines);
+    }
+
+    [Theory]
+    [InlineData("0 1 2 3 3", "ret_1 ret_3")]
+    [InlineData("14 45", "ret_14")]
+    [InlineData("30 7 60", "ret_30 ret_60")]
+    public void TheDayOnWhichAPlayerCameBackCountsOnce(string days, string reported)
+    {
+        foreach (string day in days.Split(' '))
+        {
+            Get<LoginAnalytics>().PlayerRetentionCount.Value = int.Parse(day);
+            Get<LoginAnalytics>().PlayerLogin();
+        }
+        Assert.Equal(reported.Split(' '), Lines.Where(line => line.StartsWith("ret_")));
+    }
+
+    [Fact]
+    public void SharedValuesFollowArenaRestaurantAndQueue()
+    {
+        string[] codes = ["301", "200", "0", "151"];
+        for (int item = 0; item < 4; item++) Get<PlayerMetaData>().SetLevelAtIndex(item, codes[item]);
+        Assert.Equal(0.25f, Sink.CalculateUpgradedItems());
+
+        game.Asset<EnumVariableHolder>("CurrentArenaStatus").Value = game.Asset<EnumVariable>("ArenaStatusOnCurrentArena");
+        Sink.ArenaCompletedRestaurants.SetValue([4, 5, 6]);
+        Assert.Equal(10003, Sink.CalculateLevelWithArena());
+
+        Assert.Null(Sink.CheckActiveQueue());
+        Sink.IsPriorityQueueActive.Value = true;
+        Assert.Equal("uncategorized", Sink.CheckActiveQueue());
+        Sink.CurrentQueue.SetValue(Sink.StringVariableListOutOfEnergyQueue);
+        Assert.Equal("out_of_energy", Sink.CheckActiveQueue());
+    }
+
+    [Fact]
+    public void EventsSayWhatTheirCasesAskFor()
+    {
+        foreach (string popup in (string[])["default_empty", "PanelHandler_Shop", "settings"]) Sink.PopupOpen(popup);
+        Get<TutorialAnalytics>().TutorialCompleted(4);
+        Get<TutorialAnalytics>().TutorialCompleted(1);
+        Get<NetworkAnalytics>().WebNoConnection("spin", new string('x', 101));
+
+        // Without a chef this event can't be built, and is lost without harm.
+        Get<SpinAnalytics>().Spin();
+
+        game.Asset<StringVariable>("AppsflyerConversionData").Value = "no JSON";
+        game.Raise("AppsflyerConversionReceived");
+        game.Asset<StringVariable>("AppsflyerConversionData").Value = """{"other":"x","is_first_launch":"true","campaign":7}""";
+        game.Raise("AppsflyerConversionReceived");
+        game.Raise("AppsflyerConversionReceived");
+
+        Assert.Equal(
+        [
+            "screen_view name=PanelHandler_Shop level=1", "popup_opened name=settings level=1", "tutorial_complete name=chef_tutorial",
+            "tutorial_complete name=first_tutorial", "af_tutorial_completion", "web_no_connection uri=spin body=limit_exceeded",
+            "appsflyer_conversion is_first_launch=true campaign=7",
+        ], Lines);
+    }
+
+    [Fact]
+    public void TheJournalKeepsKindsHidesThePurchaseTokenAndStaysSmall()
+    {
+        var journal = Get<EventJournal>();
+        for (int i = 0; i < 12; i++) Sink.CheckSdkInitAndSendOrStoreEvent("filler", [("text", new string('x', 900_000))]);
+        Sink.CheckSdkInitAndSendOrStoreEvent("purchase", [("price", 4.0), ("count", 4), ("is_new", true), ("purchase_token", "secret")]);
+        journal.Write();
+
+        Assert.Equal(
+            """[{"name":"price","number":4},{"name":"count","integer":4},{"name":"is_new","integer":1},{"name":"purchase_token"}]""",
+            JsonElement.Parse(File.ReadLines(journal.FilePath).Last()).GetProperty("parameters").GetRawText());
+        var files = new FileInfo(journal.FilePath).Directory!.GetFiles("events*");
+        Assert.Equal(2, files.Length);
+        Assert.All(files, file => Assert.InRange(file.Length, 1, 5_000_000));
+    }
+
+    [Fact]
+    public void AJournalThatCannotBeWrittenDisturbsNobody()
+    {
+        var journal = Get<EventJournal>();
+        Directory.CreateDirectory(journal.FilePath);
+        Sink.PopupOpen("lost");
+        journal.Write();
+
+        Directory.Delete(journal.FilePath);
+        Sink.PopupOpen("kept");
+        journal.Write();
+        Assert.Contains("kept", Assert.Single(File.ReadLines(journal.FilePath)));
+    }
+
+    private T Get<T>() where T : Bistro.Engine.Asset => game.Asset<T>(typeof(T).Name);
+}

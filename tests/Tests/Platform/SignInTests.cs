@@ -1,0 +1,141 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.GameServer;
+
+namespace Bistro.Tests.Platform;
+
+public sealed class SignInTests : IDisposable
+{
+    private readonly ServicesGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ANewPlayerAnswersOnceSignsInAndIsKnownAtTheNextStart()
+    {
+        game.Get<PushService>().IsPermitted = null;
+        game.ConfirmsGuest = false;
+        game.Restart();
+        game.Choose("DenyNotifications");
+        game.Choose("FacebookButton");
+        game.Choose("CancelSheet");
+        Assert.False(game.IsLocked);
+
+        game.Choose("GuestButton");
+        game.Choose("ConfirmFacebook");
+        game.Choose("Account_otto");
+        game.WaitForMainScene();
+        string id = game.PlayerId;
+        game.Restart();
+        game.WaitForMainScene();
+        game.Advance(5);
+
+        Assert.Equal((id, "Otto"), (game.PlayerId, game.TextOf("FullName")));
+        Assert.Equal(["auto_login type=facebook"], game.Reported("auto_login"));
+        Assert.Contains("user_property login_type=fb", game.Reported("user_property"));
+        game.Server.Act(turn =>
+        {
+            Assert.Equal(game.TextOf("FcmToken"), turn.Player.Registrations.PushToken);
+            Assert.Equal(game.Get<AttributionService>().InstallationId, turn.Player.Registrations.AttributionId);
+            Assert.Contains("Organic", turn.Player.Registrations.AttributionData);
+        });
+        game.Get<EventJournal>().Write();
+        string journal = File.ReadAllText(game.Get<EventJournal>().FilePath);
+        var login = game.Get<DrovanelConstants>();
+        string[] secrets = [game.TextOf("Jwt"), game.TextOf("FcmToken"), game.TextOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
+        Assert.DoesNotContain(secrets, journal.Contains);
+    }
+
+    [Fact]
+    public void AGuestWhoConnectsKeepsTheGameAndGetsNamePortraitAndEnergyOnce()
+    {
+        game.StartAsGuest();
+        string guest = game.PlayerId;
+        long before = EnergyOwnedAndWaiting();
+        game.Raise("LoginFacebookFromMain");
+        game.Advance(0.6);
+        game.Choose("Account_mara");
+        game.WaitForMainScene();
+        game.Restart();
+        game.WaitForMainScene();
+
+        Assert.Equal((guest, "Mara", before + 50), (game.PlayerId, game.TextOf("FullName"), EnergyOwnedAndWaiting()));
+        foreach (string image in (string[])[game.TextOf("Image"), "b:yuna"])
+        {
+            var face = new Picture();
+            game.Get<PlayerPictures>().SetSpriteToImage(face, image);
+            game.Advance(0.2);
+            Assert.True(File.Exists(face.Source));
+        }
+
+        game.Get<DrovanelConstants>().LogOut();
+        game.Restart();
+        game.Choose("FacebookButton");
+        game.Choose("Account_yuna");
+        Assert.NotEqual(guest, game.PlayerId);
+    }
+
+    [Fact]
+    public void ATokenThatIsRefusedTwiceLeadsBackToThePanel()
+    {
+        game.Server.Api.Faults.Always = new Fault { Status = 401, Path = "login/facebook" };
+        game.Restart();
+        game.Choose("FacebookButton");
+        game.Choose("Account_mara");
+        game.Choose("Account_mara");
+        game.Advance(2);
+
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "login/facebook"));
+        Assert.False(game.IsLocked || game.Get<DrovanelConstants>().IsFacebookLoggedIn);
+        game.Tap("GuestButton");
+        game.WaitForMainScene();
+    }
+
+    [Fact]
+    public void TheGameStartsWithoutSocialNetworkAndAnalytics()
+    {
+        game.Faults.UnionWith([ServiceFault.SocialStart, ServiceFault.AnalyticsStart]);
+        game.Restart();
+        Assert.Null(game.TryFind("GuestButton"));
+        game.Advance(2);
+        game.Choose("FacebookButton");
+        game.Tap("GuestButton");
+        game.WaitForMainScene();
+        Assert.Empty(game.Reported("login"));
+    }
+
+    [Fact]
+    public void TheDeveloperSceneReachesWhatTheGameHasNoButtonFor()
+    {
+        BistroGame.Start(game.Host, game.Settings with { ImpersonationAuthToken = InProcessServer.DeveloperToken }, "Services");
+        game.Advance(1.5);
+        string guest = game.PlayerId;
+        game.Choose("coin_shop");
+        game.Advance(5);
+        game.Choose("CloseAd");
+        Assert.Equal("coin_shop: paid", ((Text)game.Find("Status")).Value);
+
+        game.Get<DrovanelConstants>().LogOut();
+        game.Choose("Platform login");
+        game.Choose("Account_yuna");
+        Assert.Equal(2, game.Asset<IntVariable>("LoginType").Value);
+        Assert.NotEqual(guest, game.PlayerId);
+        game.Choose("Delete account");
+        game.Choose("YesButton");
+        Assert.Contains("apple-account/delete", game.Server.Requests);
+
+        ((TextField)game.Find("ImpersonatedId")).Value = guest;
+        game.Choose("Developer login");
+        Assert.StartsWith("Guest", ((Text)game.Find("Status")).Value);
+    }
+
+    private long EnergyOwnedAndWaiting()
+    {
+        long energy = 0;
+        game.Server.Act(turn => energy = turn.Player.Wallet.Energy + turn.Player.Rewards.Pending.Sum(gift => gift.GetTotalEnergyReward()));
+        return energy;
+    }
+}

@@ -1,0 +1,48 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+
+namespace Bistro.Tests.Platform;
+
+public sealed class SupportTests : IDisposable
+{
+    private readonly ServicesGame game = new();
+
+    private int Unread => game.Asset<IntVariable>("HelpshiftUnreadMessageCount").Value;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AnAnswerComesAlsoAfterARestartToThatPlayerAndIsUnreadUntilSeen()
+    {
+        StartAs("ann");
+        game.Raise("OpenHelpshift");
+        game.Advance(0.6);
+        ((TextField)game.Find("SupportField")).Value = "My oven is cold, and the corgi has eaten all the pizza";
+        game.Choose("SendToSupport");
+        game.Choose("CloseSupport");
+
+        StartAs("bob");
+        game.Advance(10);
+        StartAs("ann");
+        Assert.Equal(0, Unread);
+        game.Advance(10);
+        Assert.Equal(1, Unread);
+        StartAs("bob");
+        Assert.Equal(0, Unread);
+
+        StartAs("ann");
+        game.Raise("OpenHelpshift");
+        game.Advance(1);
+        Assert.Equal(0, Unread);
+        Assert.Equal(3, game.Host.Scenes.Persistent.GetAll<SupportSheet>().Single().Object.Find("SupportChat")!.Children[0].Children.Count);
+    }
+
+    private void StartAs(string playerId)
+    {
+        game.Host.Clear();
+        game.Asset<StringVariable>("PlayerId").Value = playerId;
+        game.Put(new HelpshiftManager());
+        game.Advance(0.1);
+    }
+}
