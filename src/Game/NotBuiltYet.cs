@@ -6,14 +6,14 @@ using Bistro.Game.Ui;
 namespace Bistro.Game;
 
 /// Answers for the parts of the game that the loading screen waits for and that don't exist yet: the store starts at once,
-/// the restaurant's scene is there, every player is past the tutorial, and no rewards wait for them.
+/// the restaurant's scene is there, and every player is past the tutorial.
 /// Who runs out of energy gets a message in place of offers. Each part takes its lines away when it comes.
 public sealed class NotBuiltYet : Component
 {
     public BoolVariable IsPurchasingInitializeCompleted = null!, IsTutorialCompleted = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
     public GameEvent PurchasingInitializationCompleted = null!, LevelSceneAsyncLoadSucceeded = null!;
-    public GameEvent FirstTimeSceneOpeningPassedTutorial = null!, PendingRewardCollectionQueueCompleted = null!;
+    public GameEvent FirstTimeSceneOpeningPassedTutorial = null!;
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
@@ -31,7 +31,6 @@ public sealed class NotBuiltYet : Component
     {
         IsTutorialCompleted.Value = IsAutoSpinUnlocked.Value = IsBetMultiplierEnabled.Value = true;
         FirstTimeSceneOpeningPassedTutorial.Raise();
-        PendingRewardCollectionQueueCompleted.Raise();
     }
 
     [Hears("OutOfEnergy")]

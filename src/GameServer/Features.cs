@@ -12,6 +12,8 @@ public static class Features
         Players.Logins.Offer,
         Players.Registrations.Offer,
         Rewards.Chests.Offer,
+        Rewards.Gifts.Offer,
+        Rewards.PendingRewards.Offer,
         Rewards.RedeemCodes.Offer,
         Shop.VideoOffers.Offer,
         Slot.Energy.Offer,

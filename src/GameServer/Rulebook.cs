@@ -47,6 +47,9 @@ public sealed class Rulebook : PlayerRoutes
     /// The player stands on the new level. What is added to the list becomes the prize for it.
     public Action<Turn, List<RewardDataObject>>? OnLevelUp { get; set; }
 
+    /// A pending bundle was credited. A feature may add to what the reply says of it, as the merchant does with his offers.
+    public Action<Turn, RewardData, CollectPendingRewardResultExternal>? OnCollected { get; set; }
+
     /// A rival's raid has come due, at a quiet moment. Several come oldest first.
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 

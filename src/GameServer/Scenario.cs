@@ -6,7 +6,7 @@ namespace Bistro.GameServer;
 public sealed record Scenario
 {
     /// The game as players get it.
-    public static readonly Scenario Real = new() { HasWholeCalendar = true };
+    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true };
 
     /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
     public int Level { get; init; }
@@ -19,4 +19,7 @@ public sealed record Scenario
 
     /// Everything runs when the calendar says, whatever Events names.
     public bool HasWholeCalendar { get; init; }
+
+    /// New players find a gift, whose popup is the first thing they see.
+    public bool HasWelcomeGift { get; init; }
 }

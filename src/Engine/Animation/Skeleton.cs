@@ -34,7 +34,7 @@ public class Skeleton : SceneObject
         {
             data = value;
             pose = new SkeletonPose(value);
-            if (Size == default) Size = value.Art.Size;
+            if (Size == default && RelativeSize == default) Size = value.Art.Size;
             Skin = skin;
             Animation = value.Animations.ContainsKey(animationName) ? animationName : "";
         }

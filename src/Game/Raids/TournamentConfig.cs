@@ -7,4 +7,7 @@ public sealed class TournamentConfig : ConfigWithMissions
 {
     /// Says what is collected, and picks the pictures.
     public int Type;
+
+    /// The room of players in which it is played.
+    public string RoomId = "";
 }

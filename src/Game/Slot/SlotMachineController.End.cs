@@ -25,6 +25,7 @@ public sealed partial class SlotMachineController
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public PvPConfig CoinRaceConfig = null!;
     public PendingRewards PlayerPendingRewards = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
     /// What has to be shown to its end before the next automatic spin.
     private SpinPrizes awaited;
@@ -44,6 +45,13 @@ public sealed partial class SlotMachineController
     [Hears("ProgressionEndWildOutcome")]
     [Hears("SceneTransitionReturnFromSide")]
     public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(RaidOrWild);
+
+    /// Automatic spins wait for rewards and their chests.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ContinueAutoSpin()
+    {
+        if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
+    }
 
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
     public void CheckForAutoSpin()
@@ -113,11 +121,11 @@ public sealed partial class SlotMachineController
             if (PlayerEnergy.Value < BetMultiplier.Value) OutOfEnergy.Raise();
             yield break;
         }
-        if (IsShellGameActive.Value || IsChestOpeningActive.Value) yield break;
+        if (IsShellGameActive.Value || IsChestOpeningActive.Value || !PendingRewardsStateMachine.IsIdle) yield break;
 
         LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
         yield return Wait.Seconds(AutoSpinDelay);
-        if (IsAutoSpinEnabled.Value)
+        if (IsAutoSpinEnabled.Value && PendingRewardsStateMachine.IsIdle)
         {
             ChangeSlotMachineSpinSpeedConfigToFast();
             Spin();

@@ -11,6 +11,12 @@ public sealed class RewardRecord
 /// Rewards that wait until the player collects them.
 public static class PendingRewards
 {
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("pending-rewards", 1, turn => new GetAllPendingRewardsResponseDto { PendingRewards = turn.Player.Rewards.Pending });
+        rules.Post<CollectManyPendingRewardsBody>("pending-rewards/collect-many", 3, CollectMany);
+    }
+
     public static void Grant(Turn turn, EnumVariablesRewardTriggers.Enums trigger, params List<RewardDataObject> rewards) =>
         turn.Player.Rewards.Pending.Add(new(Guid.NewGuid().ToString("N"), (int)trigger, rewards));
 
@@ -20,4 +26,22 @@ public static class PendingRewards
         RewardTrigger = bundle.RewardTrigger ?? -1,
         Value = bundle.ContainedRewards,
     });
+
+    /// An id that isn't among the player's own waiting ones pays nothing.
+    private static CollectManyByIdsResponseDto CollectMany(Turn turn, CollectManyPendingRewardsBody body)
+    {
+        var reply = new CollectManyByIdsResponseDto();
+        var pending = turn.Player.Rewards.Pending;
+        foreach (string id in body.RewardIds ?? [])
+        {
+            if (pending.Find(bundle => bundle.Id == id) is not { } bundle) continue;
+            pending.Remove(bundle);
+            Prizes.Credit(turn, (EnumVariablesRewardTriggers.Enums)(bundle.RewardTrigger ?? -1), bundle.ContainedRewards);
+            var result = new CollectPendingRewardResultExternal { Rewards = bundle.ContainedRewards };
+            turn.Rules.OnCollected?.Invoke(turn, bundle, result);
+            reply.Collect.Add(result);
+        }
+        reply.State = States.Of(turn);
+        return reply;
+    }
 }

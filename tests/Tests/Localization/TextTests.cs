@@ -43,6 +43,8 @@ public sealed partial class TextTests : IDisposable
         ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
         ["PopupOutOfOfferTitle"] = "Energy",
         ["PopupShopCouponTitle"] = "",
+        ["RewardInfo"] = "bet_blast",
+        ["RewardTitle"] = "eagle_game",
         ["SignInPermissions"] = "public_profile,email,user_friends",
     };
 

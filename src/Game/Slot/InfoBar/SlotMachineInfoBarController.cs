@@ -23,6 +23,7 @@ public sealed partial class SlotMachineInfoBarController : Component
 
     /// The amount that the bar counts to, and the one that it last came to rest on. The bar itself stops at the maximum.
     private int dueEnergy, settledEnergy;
+    private bool isCollectingRewards;
 
     public SlotMachineInfoBarController() => energy = new(fillBar, UpdateEnergyText)
     {
@@ -81,11 +82,23 @@ public sealed partial class SlotMachineInfoBarController : Component
     [Hears("AnimationEndEnergyRefund")]
     public void UpdateEnergy()
     {
-        if (IsSlotSpinning.Value) return;
+        if (IsSlotSpinning.Value || isCollectingRewards) return;
         SetMaxEnergy();
         dueEnergy = EnergyToShow;
         energy.UpdateVar(Math.Min(dueEnergy, maxEnergy), CountSeconds);
         if (!energy.IsScrambleAnimationRunning) Settle();
+    }
+
+    /// The energy of a reward counts when it has flown here.
+    [Hears("RequestCollectPendingRewardsAllSelectedIds")]
+    public void WaitForRewards() => isCollectingRewards = true;
+
+    [Hears("SpecialTriggerEnergyParticle")]
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void UpdateEnergyAfterRewards()
+    {
+        isCollectingRewards = false;
+        UpdateEnergy();
     }
 
     [Hears("CountdownTimerTicked")]

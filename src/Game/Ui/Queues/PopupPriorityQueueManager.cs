@@ -1,6 +1,7 @@
 using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
@@ -31,6 +32,8 @@ public sealed class PopupPriorityQueueManager : Component
 
     private List<StringVariable> currentQueue = [];
     private int queueIndex;
+
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
     /// Null until the run after the login has been asked for.
     private int? levelOfLastRun;
@@ -145,7 +148,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     private void AdvanceIfDue()
     {
-        if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected) return;
+        if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected || !PendingRewardsStateMachine.IsIdle) return;
         isAdvanceDue = false;
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         Invoke(AdvanceQueue, Pause);

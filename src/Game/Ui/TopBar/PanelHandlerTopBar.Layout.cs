@@ -90,7 +90,8 @@ public sealed partial class PanelHandlerTopBar
         coinBarShop.Clicked = plusIcon.Clicked = OnButtonClickedShop;
         (backButton.Clicked, menuButton.Clicked) = (OnButtonClickReceivedTopBarBack, OnButtonClickedMenu);
         (CoinTarget.ObjectHeld, StarTarget.ObjectHeld, ShieldTarget.ObjectHeld) = (coins.IconObject, stars.IconObject, shields.IconObject);
-        (EnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld, MenuTarget.ObjectHeld) = (energy.IconObject, diamonds.IconObject, menuButton);
+        (TopBarEnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld) = (energy.IconObject, diamonds.IconObject);
+        MenuTarget.ObjectHeld = menuButton;
         TopBarLocator.ObjectHeld = this;
         SetTopBarToDefault();
     }

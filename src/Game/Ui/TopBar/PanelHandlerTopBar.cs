@@ -24,8 +24,8 @@ public sealed partial class PanelHandlerTopBar : Component
 
     /// What the player has once the coins in the air have landed.
     public LongVariable LandedCoinAmount = null!;
-    public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, EnergyTarget = null!, DiamondTarget = null!;
-    public GameObjectLocator MenuTarget = null!;
+    public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, DiamondTarget = null!;
+    public GameObjectLocator TopBarEnergyTarget = null!, MenuTarget = null!;
 
     private int currentStar;
     private bool isCollectingRewards;
@@ -132,6 +132,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     /// Coins of a reward have arrived: the coin of the counter spins while it counts.
     [Hears("PlayRotatingCoinAnimation")]
+    [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation()
     {
         rotatingCoin.KillTweens();

@@ -9,7 +9,7 @@ namespace Bistro.Game.World;
 /// The server works all of it out; here stands what it said last.
 public sealed class ChefSkinPlayer : Asset
 {
-    private const int Corgi = 1, Eagle = 2, Monkey = 3;
+    public const int Corgi = 1, Eagle = 2, Monkey = 3;
 
     public CountdownData CountdownDataPlayerChefFoodFree = null!;
     public GameEvent RequestConfigsChefs = null!;

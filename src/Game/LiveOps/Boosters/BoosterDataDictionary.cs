@@ -1,0 +1,34 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.LiveOps;
+
+public enum BoosterType { CoinCraze = 1, BetBlast = 2, CardsBoom = 3, VillageMania = 4, UltraAttack = 5 }
+
+/// One booster that can be won. Value is a percentage, or seconds for bet blast and ultra attack; Duration is in seconds.
+public sealed record BoosterData(long Id, BoosterType Type, int SubType, long Value, long Duration, int Repeat);
+
+/// What the boosters that travel as rewards do. Such a reward's value is the id of its entry here.
+public sealed class BoosterDataDictionary : Asset
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly Dictionary<(string RewardName, long Id), BoosterData> entries = [];
+
+    /// The first entry for a name and id stays.
+    public void AddBoosterData(string rewardName, BoosterData data) => entries.TryAdd((rewardName, data.Id), data);
+
+    public BoosterData? GetBoosterData(string rewardName, long value) => entries.GetValueOrDefault((rewardName, value));
+
+    public void ResetData() => entries.Clear();
+
+    public string GetBoosterRewardValueText(string rewardName, long value) => GetBoosterData(rewardName, value) switch
+    {
+        { Type: BoosterType.CoinCraze } data => $"{data.Value}%",
+        { Type: BoosterType.BetBlast or BoosterType.UltraAttack } data => LocalizationManager.ToDHMS(data.Value),
+        { Type: BoosterType.CardsBoom } data => $"+{data.Value}%",
+        { Type: BoosterType.VillageMania } data => LocalizationManager.BoosterCardsBoomOff($"{data.Value}"),
+        _ => "",
+    };
+}

@@ -1,0 +1,10 @@
+namespace Bistro.Game.Localization;
+
+/// The explanations of boosters and mini-games, by their reward names.
+public sealed partial class LocalizationManager
+{
+    private StringTable TableRewardInfo => Tables[nameof(TableRewardInfo)];
+
+    public string RewardTitle(string rewardName) => TableRewardInfo[$"{rewardName}_Title"];
+    public string RewardInfo(string rewardName) => TableRewardInfo[$"{rewardName}_Info"];
+}

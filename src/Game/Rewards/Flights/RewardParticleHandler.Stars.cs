@@ -1,0 +1,65 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Rewards;
+
+/// The stars of a new card or outfit fly to the top bar, one after the other.
+public sealed partial class RewardParticleHandler
+{
+    private const float SecondsBetweenStars = 0.2f, StarSeconds = 1, StarsEndAfter = 1.75f, HurriedStarSpeed = 1.25f, StarScale = 0.7f;
+
+    public IntVariable ParticleCountToAnimate = null!;
+
+    /// In world units. The stars start a little above the first; without one, above the middle of the screen.
+    public ListVariable<Vector2> ParticleStartPositions = null!;
+    public GameEvent StarFitPlace = null!, AnimationEndStarParticles = null!;
+
+    private Sequence? ongoingStars;
+    private int starFlights;
+
+    private BaseObjectID StarLock => new($"{((BaseObjectID)this).ID} stars");
+
+    [Hears("PlayStarParticleAnimation")]
+    public void PlayStarParticleAnimation()
+    {
+        int count = ParticleCountToAnimate.Value;
+        if (count < 1)
+        {
+            AnimationEndStarParticles.Raise();
+            return;
+        }
+        starFlights++;
+        LockStateController.PreserveCurrentLockStates(StarLock, LockTypes.Animation);
+        var origin = ParticleStartPositions.Value.FirstOrDefault();
+        ongoingStars = NewSequence();
+        for (int i = 0; i < count; i++) FlyStar(ongoingStars, i * SecondsBetweenStars, YUp.OnCanvas(origin.X, origin.Y + 0.8f));
+        ongoingStars.Call((count - 1) * SecondsBetweenStars + StarsEndAfter, EndStars);
+    }
+
+    [Hears("SpeedUpStarParticleAnimations")]
+    public void SpeedUpStarParticleAnimations() => ongoingStars?.TimeScale = HurriedStarSpeed;
+
+    /// It dips first, as if to take a run-up.
+    private void FlyStar(Sequence timeline, float leaves, Vector2 start)
+    {
+        var target = RewardFlights.Shown(RewardFlights.Targets["star"]);
+        var end = TokenFlights.PlaceOf(target);
+        var star = tokens.Take(RewardFlights.Presets["star"], start, scale: 0);
+        Vector2 dip = new((start.X + end.X) / 2, start.Y + 2 * YUp.Unit), below = new(end.X, (start.Y + end.Y + TokenFlights.Middle.Y) / 3);
+        timeline
+            .Call(leaves, () => star.Scale = new Vector2(StarScale))
+            .Insert(leaves, star.CurveTo(dip, below, end, StarSeconds).Ease(Ease.InQuad))
+            .Call((double)leaves + StarSeconds, () =>
+            {
+                tokens.Land(star, target);
+                StarFitPlace.Raise();
+            });
+    }
+
+    private void EndStars()
+    {
+        if (--starFlights == 0) LockStateController.RestorePreservedLockStates(StarLock);
+        AnimationEndStarParticles.Raise();
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Rewards;
+
+/// Lets what the player has won fly to where it is counted, and tells the game when it is there.
+/// It changes no number itself, and how many tokens fly has nothing to do with the amount.
+public sealed partial class RewardParticleHandler : Component
+{
+    /// Over the popups too: much is claimed in one.
+    private const int FlightLayer = Layers.Popups + 6;
+    private const float SmallTokenScale = 0.6f;
+
+    public RewardFlights RewardFlights = null!;
+    public RewardLooks RewardLooks = null!;
+    public LockStateController LockStateController = null!;
+    public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
+    public IntVariable TriggeredPendingRewardAnimationType = null!;
+    public GameObjectLocator ChefExpPopupTarget = null!, ChefFoodPopupTarget = null!;
+    public GameEvent AnimationEndPendingRewardParticles = null!, AnimationEndEnergyOutcome = null!;
+    public GameEvent AnimationEndChefScreenExpParticle = null!, AnimationEndChefScreenFoodParticle = null!;
+    public GameEvent SpecialTriggerChefScreenExpParticle = null!;
+
+    private readonly TokenFlights tokens = new();
+
+    /// The game is held until the last of them has ended.
+    private int flightsInTheAir;
+
+    /// The mini-games' tokens don't cross the screen: they appear beside their counter and hop in.
+    public static bool UseNewAnimation(string rewardType) =>
+        rewardType is "wheel_token" or "egypt_key" or "trident" or "trail_item" or "arcade_token";
+
+    [Hears("PlayRewardParticleAnimationOnPendingRewardsCollected")]
+    public void PlayPendingRewardParticleAnimation() => PlayPendingRewardParticleAnimationNew(PendingRewardTypeListToPlayAnimation.Value);
+
+    public void PlayPendingRewardParticleAnimation(Wire.RewardData bundle) =>
+        PlayPendingRewardParticleAnimationNew(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
+
+    /// Each name bursts out into its own slice of the circle. If nothing flies, the end is announced at once.
+    public void PlayPendingRewardParticleAnimationNew(List<string> names)
+    {
+        BeginFlight();
+        for (int i = 0; i < names.Count; i++)
+            if (RewardFlights.Targets.ContainsKey(names[i])) FlyPendingReward(names[i], i * (360 / names.Count), 360 / names.Count);
+        EndOfParticleAnimations();
+    }
+
+    public void PlayEnergyAnimation() => FlyOutcome("energy", count: 6, scale: 1);
+
+    public void PlayCoinAnimation() => FlyOutcome("coin", count: 15, scale: 0.6f);
+
+    [Hears("PlayChefScreenExpParticleAnimation")]
+    public void PlayChefScreenExpParticleAnimation() => FlyToChef("chef_exp", ChefExpPopupTarget, AnimationEndChefScreenExpParticle,
+        RewardFlights.Presets["chef_exp"] with { SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle, ParticleIndexToTriggerSpecialEvent = 5 });
+
+    [Hears("PlayChefScreenFreeFoodParticleAnimation")]
+    public void PlayChefScreenFreeFoodParticleAnimation() => FlyFood("Free");
+
+    [Hears("PlayChefScreenWalletFoodParticleAnimation")]
+    public void PlayChefScreenWalletFoodParticleAnimation() => FlyFood("Food");
+
+    /// A flight from a point of the canvas through the middle of the screen.
+    public void StartParticleAnimationWithStartAndEndPoint(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
+        Follow(tokens.FlyFromTo(flight, start, target), end);
+
+    /// A flight whose tokens first gather around a point of the canvas.
+    public void StartParticleAnimationCustom(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
+        Follow(tokens.FlyCustom(flight, start, target), end);
+
+    protected override void Layout()
+    {
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, FlightLayer);
+        Object.Children.Add(tokens);
+    }
+
+    private void FlyPendingReward(string name, int firstAngle, int slice)
+    {
+        var target = RewardFlights.TargetsByTrigger.TryGetValue(TriggeredPendingRewardAnimationType.Value, out var locator)
+            ? RewardFlights.Shown(locator)
+            : RewardFlights.TargetOf(name);
+        var flight = RewardFlights.Presets[name] with { MinAngle = firstAngle, MaxAngle = firstAngle + slice };
+        if (name == "trail_item") flight = flight with { Views = [RewardPictures.Of(name, RewardLooks.TrailItemSkin)] };
+        if (UseNewAnimation(name)) StartParticleAnimationCustom(BesideItsCounter(flight), TokenFlights.PlaceOf(target), target);
+        else StartParticleAnimationWithStartAndEndPoint(flight, TokenFlights.Middle, target);
+    }
+
+    private static ParticleHandler BesideItsCounter(ParticleHandler flight) => flight with
+    {
+        ParticleScale = flight.ParticleScale * SmallTokenScale, ScaleDownValue = flight.ScaleDownValue * SmallTokenScale,
+        ParticleAppearDuration = 0.1f, ParticleAppearDelay = 0.05f, RandomOffsetRange = 0.25f, StartOffset = new(-0.6f, 0.1f),
+        HasExplosionAnimation = false,
+    };
+
+    private void FlyOutcome(string key, int count, float scale) => StartParticleAnimationWithStartAndEndPoint(
+        RewardFlights.Presets[key] with { ParticleCount = count, ParticleScale = scale, HasTrailAnimation = false, ScaleDownValue = null },
+        TokenFlights.Middle, RewardFlights.TargetOf(key), AnimationEndEnergyOutcome);
+
+    private void FlyFood(string skin) => FlyToChef("chef_food", ChefFoodPopupTarget, AnimationEndChefScreenFoodParticle,
+        RewardFlights.Presets["chef_food"] with { Views = [RewardPictures.Of("chef_food", skin)], ParticleCount = 1, HasSound = false });
+
+    /// From the counter to the chef.
+    private void FlyToChef(string key, GameObjectLocator target, GameEvent end, ParticleHandler flight) =>
+        StartParticleAnimationWithStartAndEndPoint(
+            flight with { ParticleScale = 1, HasExplosionAnimation = false, HasFadeAwayAnimation = true, ScaleDownValue = null },
+            TokenFlights.PlaceOf(RewardFlights.TargetOf(key)), target.ObjectHeld, end);
+
+    private void Follow(Sequence flight, GameEvent? end)
+    {
+        BeginFlight();
+        flight.AppendCall(() =>
+        {
+            EndOfParticleAnimations();
+            end?.Raise();
+        });
+    }
+
+    private void BeginFlight()
+    {
+        flightsInTheAir++;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+    }
+
+    private void EndOfParticleAnimations()
+    {
+        if (--flightsInTheAir > 0) return;
+        PendingRewardTypeListToPlayAnimation.Value.Clear();
+        LockStateController.RestorePreservedLockStates(this);
+        AnimationEndPendingRewardParticles.Raise();
+    }
+}

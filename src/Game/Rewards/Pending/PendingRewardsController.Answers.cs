@@ -1,0 +1,112 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// What the rest of the game reports: the ends of a batch's steps, watched ads, purchases, and returns from mini-games.
+public sealed partial class PendingRewardsController
+{
+    private static readonly Trigger[] PendingAdRewards =
+    [
+        Trigger.RewardedAdVideoPack, Trigger.RewardedAdDailySpin, Trigger.RewardedAdEnergyGrind, Trigger.RewardedAdVideoMania,
+        Trigger.RewardedAdHeistRecover, Trigger.WatchAdTrailGrindReward, Trigger.WatchAdCoinShop1,
+    ];
+
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    private bool isLadderPurchaseConfirmed, isStorePurchaseConfirmed;
+
+    [Hears("ResponseCollectPendingRewards")]
+    public void ReceivedResponseCollectPendingRewards() => PendingRewardsStateMachine.Received(RewardSteps.Collect);
+
+    [Hears("AnimationEndPendingRewardParticles")]
+    public void ReceivedAnimationEndPendingRewardParticles() => PendingRewardsStateMachine.Received(RewardSteps.RewardParticles);
+
+    [Hears("AnimationEndStarParticles")]
+    public void ReceivedAnimationEndStarParticles() => PendingRewardsStateMachine.Received(RewardSteps.StarParticles);
+
+    [Hears("ChestOpeningPhaseEnded")]
+    public void ReceivedChestOpeningPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.Chest);
+
+    [Hears("CardOpeningPhaseEnded")]
+    public void ReceivedCardOpeningPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardOpening);
+
+    [Hears("PopupAnimationPhaseEnded")]
+    public void ReceivedPopupAnimationPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardPopup | RewardSteps.JokerPopup);
+
+    /// The new outfit may have filled a shelf of the wardrobe.
+    [Hears("ChefSkinWonPanelClosed")]
+    public void ReceivedChefSkinWonPanelClosed()
+    {
+        if (PlayerPendingRewards.Has(Trigger.WardrobeReward)) Show(Trigger.WardrobeReward);
+        PendingRewardsStateMachine.Received(RewardSteps.ChefSkin);
+    }
+
+    [Hears("ResponseRestaurantConfig")]
+    public void ReceivedResponseRestaurantConfig() => PendingRewardsStateMachine.ReceivedResponseRestaurantConfig();
+
+    [Hears("ResponseConfigBoosters")]
+    public void ObserveResponseConfigBoosters() => PendingRewardsStateMachine.ReceivedResponseBoosterConfig();
+
+    [Hears("AnimationEndCoinCraze")]
+    public void ReceivedAnimationEndCoinCraze() => PendingRewardsStateMachine.Received(RewardSteps.CoinCrazeAnimation);
+
+    [Hears("OnClosedMerchantPopup")]
+    public void ReceivedOnClosedMerchantPopup() => PendingRewardsStateMachine.ReceivedOnClosedMerchantPopup();
+
+    /// The player closed the start card instead of playing.
+    [Hears("MinigameQueueCancellation")]
+    public void ReceivedMiniGameCancelled() => PendingRewardsStateMachine.Received(RewardSteps.ShellGame | RewardSteps.EagleGame);
+
+    [Hears("RequestPendingRewardsForShellGame")]
+    public void CheckAndInsertPendingRewardsShellGame() => Show(Trigger.ShellGameReward);
+
+    [Hears("RequestPendingRewardsForEagleGame")]
+    public void CheckAndInsertPendingRewardsEagleGame() => Show(Trigger.EagleGameReward);
+
+    [Hears("RequestPendingRewardsForMerchant")]
+    public void CheckAndInsertPendingRewardsMerchant() => Show(Trigger.Merchant);
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (TransitionStateMachine.IsTransitionEagleGame) PendingRewardsStateMachine.ReceivedEagleGameEnd();
+        else if (TransitionStateMachine.IsTransitionShellGame) PendingRewardsStateMachine.ReceivedShellGameEnd();
+        else if (TransitionStateMachine.IsTransitionCollectWithFriends) CheckPendingRewardsCollectWithFriendsMultiplier();
+        else if (TransitionStateMachine.IsTransitionEgyptianTreasure) CheckPendingRewardsEgyptianTreasureRewards();
+        else if (TransitionStateMachine.IsTransitionPearlGame) CheckPendingRewardsPearlGameRewards();
+    }
+
+    [Hears("ResponseCollectPendingRewardedAds")]
+    public void ReceivedCollectPendingRewardedAdsResponse()
+    {
+        int first = Array.FindIndex(PendingAdRewards, PlayerPendingRewards.Has);
+        if (first >= 0) Show(PendingAdRewards[first]);
+    }
+
+    public void ReceivedIAPLadderPurchaseConfirmation() => isLadderPurchaseConfirmed = true;
+
+    public void ObserveIAPPurchaseConfirmation() => isStorePurchaseConfirmed = true;
+
+    /// What was bought comes when the player has read that the purchase went through.
+    public void ObserveOnClosedPurchaseResultInfo()
+    {
+        CheckPendingRewardsLadderStepIAPAfterPopupDisplayed();
+        CheckPendingRewardsIAPAfterPopupDisplayed();
+    }
+
+    public void CheckPendingRewardsLadderStepIAPAfterPopupDisplayed()
+    {
+        if (!isLadderPurchaseConfirmed) return;
+        isLadderPurchaseConfirmed = false;
+        CheckPendingRewardsLadderStep();
+    }
+
+    public void CheckPendingRewardsIAPAfterPopupDisplayed()
+    {
+        if (!isStorePurchaseConfirmed) return;
+        isStorePurchaseConfirmed = false;
+        CheckPendingRewardsIAP();
+    }
+}

@@ -1,0 +1,88 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// Where features ask for their rewards when the moment has come: they call their entry, or it hears their event.
+/// Most rewards are shown first; those that the feature has shown by itself are collected at once.
+public sealed partial class PendingRewardsController : Asset
+{
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public ChestRewards PendingChestRewards = null!;
+    public IntVariable PvPGameType = null!;
+
+    public void CheckPendingRewardsTournamentEnd() => Show(Trigger.TournamentEndReward);
+    public void TournamentEnded() => Collect(Trigger.TournamentEndReward);
+    public void CheckPendingRewardsWelcome() => Show(Trigger.WelcomeReward);
+    public void CheckPendingRewardsKitchenLevelUp() => Show(Trigger.LevelUpReward);
+    public void CheckPendingRewardsLiveEvent() => Show(Trigger.EventReward);
+    public void CheckPendingRewardsHeist() => Show(Trigger.HeistReward);
+    public void CheckPendingRewardsRedeemCode() => Show(Trigger.RedeemCode);
+    public void CheckPendingRewardsPuzzleCompletion() => Show(Trigger.PuzzleCompleteReward);
+    public void CheckPendingRewardsInviteFriend() => Show(Trigger.InviteFriendReward);
+    public void CheckPendingRewardsGrandChefArenaEnd() => Show(Trigger.ArenaEndReward);
+    public void CheckPendingRewardsShellGame() => Show(Trigger.ShellGameReward);
+    public void CheckPendingRewardsRewardedAd() => Show(Trigger.RewardedAdVideoPack);
+    public void CheckPendingRewardsRewardedAdVideoMania() => Show(Trigger.RewardedAdVideoMania);
+    public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
+    public void CheckPendingRewardsRewardCalendar() => Show(Trigger.Calendar);
+    public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
+    public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
+    public void CheckPendingRewardsLadderStep() => Collect(Trigger.LadderStep);
+    public void CheckPendingRewardsLadderMilestone() => Collect(Trigger.LadderMilestone);
+    public void CheckPendingRewardsCardDeckComplete() => Show(Trigger.CardDeckComplete);
+    public void CheckPendingRewardsPiggyBank() => Show(Trigger.PiggyBank);
+    public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
+    public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
+    public void CheckPendingRewardsTournamentMilestone() => Show(Trigger.TournamentMilestone);
+    public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
+    public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
+    public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
+    public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);
+    public void CheckPendingRewardsTeamCardHelp() => Show(Trigger.TeamCardHelp);
+    public void CheckPendingRewardsPearlGameRewards() => Show(Trigger.PearlGameStep);
+    public void CheckPendingRewardsMagicalSlotEntryRewards() => Show(Trigger.MagicalSlotEntry);
+    public void CheckPendingRewardsMagicalSlotMissionRewards() => Show(Trigger.MagicalSlotMission);
+    public void CheckPendingRewardsFreePackClaim() => Show(Trigger.DailyFreeOffer);
+    public void CheckPendingRewardsEgyptianTreasureRewards() => Show(Trigger.EgyptianTreasureStep);
+    public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
+    public void CheckPendingRewardsRirodoDodi() => Collect(Trigger.RewardHunt);
+    public void CheckPendingRewardsCollectWithFriends() => Show(Trigger.CollectWithFriends);
+    public void CheckPendingRewardsCollectWithFriendsMultiplier() => Collect(Trigger.CollectWithFriendsMultiplier);
+    public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);
+    public void CheckPendingRewardsAchievementColumnReward() => Show(Trigger.AchievementColumnReward);
+    public void CheckPendingRewardsPassMilestone() => Show(Trigger.PassMilestoneReward);
+    public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);
+
+    public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);
+    public void CheckPendingRewardsVizivUrizMilestoneRewardsSingle() => ShowFirst(Trigger.TrailGameMilestoneReward);
+    public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
+
+    public void CheckPendingRewardsVivediDodovu() =>
+        PendingRewardsStateMachine.Display([Trigger.VivediDodovuReward, Trigger.VivediDodovuMilestone]);
+
+    public void CheckPendingRewardsPvPEnd()
+    {
+        if (PvPGameType.Value is 1 or 2) Show(PvPGameType.Value == 1 ? Trigger.PvPReward : Trigger.PvPReward2);
+    }
+
+    /// Everything in one batch, except the merchant's.
+    public void CheckAllTypesOfPendingRewards() =>
+        PendingRewardsStateMachine.Display(Array.FindAll(Enum.GetValues<Trigger>(), static trigger => trigger != Trigger.Merchant));
+
+    public void CheckAndQueuePendingRewardsForType(Trigger trigger) => PendingRewardsStateMachine.AddPendingRewardsOfTypeToCollectionList(trigger);
+
+    public bool HasKitchenAndShellgameReward() =>
+        PlayerPendingRewards.Has(Trigger.LevelUpReward) && PlayerPendingRewards.Has(Trigger.ShellGameReward);
+
+    public bool ContainsChestForPendingRewardType(Trigger trigger) =>
+        PendingChestRewards.ChestRewardsList.Values.Any(chest => chest.RewardTrigger == (int)trigger);
+
+    private void Show(Trigger trigger) => PendingRewardsStateMachine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
+
+    private void ShowFirst(Trigger trigger) => PendingRewardsStateMachine.Display([trigger], countOfEach: 1);
+
+    private void Collect(Trigger trigger) => PendingRewardsStateMachine.ClearCheckListAndAutoCollectPendingRewardsForType(trigger);
+}

@@ -1,0 +1,183 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// When several kinds of rewards wait at once, after login or a level-up, it shows one kind after the other.
+/// At the end come chests that were left closed, and the wardrobe's rewards.
+public sealed class PendingRewardsQueueManager : Component
+{
+    private const float MiniGameQueueDelay = 0.6f;
+
+    /// Their features have a ceremony of their own for these.
+    private static readonly Trigger[] NotAtLogin =
+    [
+        Trigger.TournamentEndReward, Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward,
+        Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
+    ];
+
+    private static readonly Trigger[] PendingPurchaseRewards =
+        [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
+
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!;
+    public GameEvent PendingRewardCollectionQueueStarted = null!, PendingRewardCollectionQueueCompleted = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public StringVariable ID_Popup_OutfitCollectionTypeRewardCollection = null!;
+    public PopupOpener PopupOpener = null!;
+
+    private readonly List<Trigger> remaining = [];
+    private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated, isWaitingForWardrobe, hasSweptChests;
+
+    /// A plain queue takes no lock, never pauses, leaves no trigger out, knows nothing of the wardrobe, and announces every end.
+    public bool IsGeneric { get; init; }
+
+    public bool IsActive { get; private set; }
+
+    [Hears("FirstTimeSceneOpeningPassedTutorial")]
+    public void SetFirstLoginPendingRewardQueue() =>
+        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : [.. Enum.GetValues<Trigger>().Except(NotAtLogin)]);
+
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void StartLevelUpPendingRewardsQueue() =>
+        StartQueue(announcesEnd: true, IsGeneric ? [Trigger.LevelUpReward] : [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
+
+    /// Goes before whatever an active queue still has to show.
+    [Hears("CheckCollectibleCardDeckCompletePendingReward")]
+    public void StartCardCollectionDeckCompletedQueue()
+    {
+        Trigger[] rest = [.. remaining];
+        IsActive = isPaused = false;
+        StartQueue(announcesEnd: true, [Trigger.CardDeckComplete, Trigger.SeasonalAlbumCompleted, .. rest]);
+    }
+
+    [Hears("StartVivediDodovuPendingRewardQueue")]
+    public void StartVivediDodovuPendingRewardQueue() =>
+        StartQueue(announcesEnd: false, [Trigger.VivediDodovuReward, Trigger.VivediDodovuMilestone]);
+
+    [Hears("StartAchievementPendingRewardQueue")]
+    public void StartAchievementPendingRewardQueue() => StartQueue(announcesEnd: false,
+        [Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer]);
+
+    [Hears("StartPremiumCalendarPendingRewardQueue")]
+    public void StartPremiumCalendarPendingRewardQueue() => StartQueue(announcesEnd: false, [Trigger.PremiumCalendar]);
+
+    [Hears("StartZuvoWheelPendingRewardQueue")]
+    public void StartZuvoWheelPendingRewardQueue() =>
+        StartQueue(announcesEnd: false, [Trigger.ZuvoWheelSpin, Trigger.ZuvoWheelMission, Trigger.ZuvoWheelJackpot]);
+
+    [Hears("StartTeamTournamentEndPendingRewardsQueue")]
+    public void StartTeamTournamentEndPendingRewardsQueue() =>
+        StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
+
+    /// Has no triggers of its own: it leads to the chests and the wardrobe.
+    public void StartMiniGameQueue() => StartQueue(announcesEnd: false, [], MiniGameQueueDelay);
+
+    [Hears("DeferredPurchaseValidationSucceeded")]
+    public void ObserveDeferredPurchaseValidationSucceeded() => isDeferredPurchaseValidated = true;
+
+    [Hears("StartDeferredPurchasePendingRewardsQueue")]
+    public void StartDeferredPurchasePendingRewardsQueue()
+    {
+        if (!isDeferredPurchaseValidated || IsActive) return;
+        isDeferredPurchaseValidated = false;
+        StartQueue(announcesEnd: false, PendingPurchaseRewards);
+    }
+
+    /// A batch that is still on has an end of its own to come.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ReceivedPendingRewardStepEvent()
+    {
+        isStepOwed = isPaused;
+        if (!isPaused && PendingRewardsStateMachine.IsIdle) Step();
+    }
+
+    [Hears("RewardRelatedPopupDisplayed")]
+    [Hears("MiniGameSplashDisplayed")]
+    public void ObserveRewardRelatedPopupDisplayed() => isPaused = !IsGeneric && IsActive;
+
+    [Hears("ReturnFromRewardRelatedPopup")]
+    public void ObserveReturnFromRewardRelatedPopup()
+    {
+        isPaused = false;
+        if (isStepOwed) ReceivedPendingRewardStepEvent();
+    }
+
+    [Hears("MinigameQueueCancellation")]
+    public void ObserveMinigameEndOrCancel()
+    {
+        if (IsActive) ObserveReturnFromRewardRelatedPopup();
+        else StartMiniGameQueue();
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveReturnFromSideSceneTransition()
+    {
+        if (IsActive) ObserveReturnFromRewardRelatedPopup();
+        else if (TransitionStateMachine.IsTransitionZuvoWheelGame) StartZuvoWheelPendingRewardQueue();
+        else if (TransitionStateMachine.IsTransitionCoinSlot) StartMiniGameQueue();
+    }
+
+    public void CheckInsertPendingRewardsForShellGame()
+    {
+        if (PlayerPendingRewards.Has(Trigger.ShellGameReward)) remaining.Insert(0, Trigger.ShellGameReward);
+        Step();
+    }
+
+    [Hears("OutfitCollectionPopupClosed")]
+    public void ObserveOutfitCollectionPopupClosed()
+    {
+        if (IsActive && isWaitingForWardrobe) End();
+    }
+
+    private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
+    {
+        if (IsActive) return;
+        (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
+        isStepOwed = isWaitingForWardrobe = false;
+        remaining.Clear();
+        remaining.AddRange(triggers.Where(PlayerPendingRewards.Has));
+        if (!IsGeneric) LockStateController.PreserveCurrentLockStates(this, LockTypes.Queue);
+        PendingRewardCollectionQueueStarted.Raise();
+        if (delay > 0) Invoke(Step, delay);
+        else Step();
+    }
+
+    private void Step()
+    {
+        if (!IsActive || isWaitingForWardrobe) return;
+        LockStateController.RestorePreservedLockStates(this);
+        if (remaining.Count > 0)
+        {
+            // Off the list first: a batch that turns out empty ends before the call returns.
+            var trigger = remaining[0];
+            remaining.RemoveAt(0);
+            PendingRewardsStateMachine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
+        }
+        else if (!hasSweptChests)
+        {
+            hasSweptChests = true;
+            PendingRewardsStateMachine.CheckIsThereAnyRemainingUncollectedPendingChestReward();
+        }
+        else if (HasWardrobeRewards())
+        {
+            isWaitingForWardrobe = true;
+            PopupOpener.Open(ID_Popup_OutfitCollectionTypeRewardCollection);
+        }
+        else End();
+    }
+
+    private bool HasWardrobeRewards() => !IsGeneric && PlayerPendingRewards.Has(Trigger.WardrobeReward)
+        && IDToInstantiatorDictionary.Elements.ContainsKey(ID_Popup_OutfitCollectionTypeRewardCollection);
+
+    private void End()
+    {
+        IsActive = isWaitingForWardrobe = InitialPendingRewardsQueueActiveFlag.Value = false;
+        if (announcesEnd) PendingRewardCollectionQueueCompleted.Raise();
+    }
+}

@@ -1,0 +1,92 @@
+using Bistro.Engine;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// Which of the waiting rewards make the next batch. A selection in the middle of a batch waits for its turn.
+/// Each ends in PendingRewardCollectionQueueSteppedForCurrentSO, at once if nothing carries its trigger.
+public sealed partial class PendingRewardsStateMachine
+{
+    public PendingRewards PendingRewardsToBeCollectedForAnalytics = null!;
+    public ChestRewards PendingChestRewardsToBeCollected = null!;
+    public GameEvent DisplayQueuedPendingRewardsEvent = null!;
+
+    private readonly Queue<Action> waitingForTurn = new();
+
+    /// The batch is on the screen and not yet claimed.
+    private bool isShowing;
+
+    /// No batch is shown or played.
+    public bool IsIdle => !isShowing && Awaited == RewardSteps.None && interrupted.Count == 0;
+
+    private bool IsBusy => isShowing || (Awaited & ~RewardSteps.Excursions) != 0;
+
+    public bool PendingRewardsHasTeamTournamentEndRewards() =>
+        CheckIfPendingRewardsHasRewardOfType(Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward);
+
+    public bool PendingRewardsHasPvPRewards() => CheckIfPendingRewardsHasRewardOfType(Trigger.PvPReward, Trigger.PvPReward2);
+    public bool PendingRewardsHasTournamentEndRewards() => PlayerPendingRewards.Has(Trigger.TournamentEndReward);
+    public bool PendingRewardsHasCoinSlotMissionRewards() => PlayerPendingRewards.Has(Trigger.MagicalSlotMission);
+    public bool CheckHasCardDeckCompletedPendingRewards() => PlayerPendingRewards.Has(Trigger.CardDeckComplete);
+    public bool CheckIfPendingRewardsHasRewardOfType(params Trigger[] triggers) => Array.Exists(triggers, PlayerPendingRewards.Has);
+    public int GetCountOfPendingRewardsOfType(Trigger trigger) => PlayerPendingRewards.WithTrigger(trigger).Count();
+    public bool CheckPendingChestsHasAnyTypeRewards() => PendingChestRewards.ChestRewardsList.Count > 0;
+
+    /// Shows the rewards of that trigger; the player's tap collects them.
+    public void ClearCheckListAndDisplayPendingRewardsForType(Trigger trigger) => Display([trigger]);
+
+    /// Collects them without showing them first.
+    public void ClearCheckListAndAutoCollectPendingRewardsForType(Trigger trigger) => WhenFree(() =>
+    {
+        Select([trigger], int.MaxValue);
+        StartPendingRewardsCollection();
+    });
+
+    /// Shows the rewards of several triggers as one batch that goes by the first one's name, or only the first bundles of each.
+    public void Display(Trigger[] triggers, int countOfEach = int.MaxValue) => WhenFree(() =>
+    {
+        Select(triggers, countOfEach);
+        DisplayQueuedPendingRewards();
+    });
+
+    public void AddPendingRewardsOfTypeToCollectionList(Trigger trigger, int count = int.MaxValue) =>
+        Batch.List.AddRange(PlayerPendingRewards.WithTrigger(trigger).Take(Math.Max(1, count)));
+
+    public void AddPendingChestOfTypeToCollectionList(Trigger trigger)
+    {
+        foreach (var (id, chest) in PendingChestRewards.ChestRewardsList)
+            if (chest.RewardTrigger == (int)trigger) PendingChestRewardsToBeCollected.ChestRewardsList[id] = chest;
+    }
+
+    public void AddFakeChestOpeningRewardsToCollectedPendingRewards(List<RewardDataObject> items) =>
+        Batch.List.Add(new RewardData("fakeChestReward", CurrentRewardType, items));
+
+    private void DisplayQueuedPendingRewards()
+    {
+        isShowing = Batch.List.Count > 0;
+        if (isShowing) DisplayQueuedPendingRewardsEvent.Raise();
+        else EndBatch();
+    }
+
+    private void Select(Trigger[] triggers, int countOfEach)
+    {
+        if (Awaited != RewardSteps.None) Interrupt();
+        TriggeredPendingRewardAnimationType.Value = (int)triggers[0];
+        Batch.List.Clear();
+        foreach (var trigger in triggers) AddPendingRewardsOfTypeToCollectionList(trigger, countOfEach);
+        PendingRewardsToBeCollectedForAnalytics.Set(
+            Batch.List.Select(static bundle => new RewardData(bundle.Id, bundle.RewardTrigger, [.. bundle.ContainedRewards])));
+    }
+
+    private void WhenFree(Action action)
+    {
+        if (IsBusy) waitingForTurn.Enqueue(action);
+        else action();
+    }
+
+    private void RunWhatWaited()
+    {
+        while (!IsBusy && waitingForTurn.TryDequeue(out var action)) action();
+    }
+}

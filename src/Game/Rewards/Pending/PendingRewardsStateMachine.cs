@@ -1,0 +1,303 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// What a batch of rewards can have to do, and wait for.
+[Flags]
+public enum RewardSteps
+{
+    None = 0,
+    Collect = 1 << 0,
+    RewardParticles = 1 << 1,
+    StarParticles = 1 << 2,
+    Chest = 1 << 3,
+    CardOpening = 1 << 4,
+    ChefSkin = 1 << 5,
+    CardPopup = 1 << 6,
+    JokerPopup = 1 << 7,
+    RestaurantConfig = 1 << 8,
+    VillageMania = 1 << 9,
+    UltraAttack = 1 << 10,
+    CoinCraze = 1 << 11,
+    CoinCrazeAnimation = 1 << 12,
+    CardsBoom = 1 << 13,
+    BetBlast = 1 << 14,
+    ShellGame = 1 << 15,
+    EagleGame = 1 << 16,
+    Merchant = 1 << 17,
+
+    /// The player is somewhere else meanwhile, and may win more there.
+    Excursions = ShellGame | EagleGame | Merchant,
+}
+
+/// Plays one batch of rewards, from the player's tap to its end: it is collected, tokens fly, chests open, popups show what is new,
+/// boosters start and mini-games are entered. Each step raises an event and waits for the answer; one that nobody hears is left out.
+public sealed partial class PendingRewardsStateMachine : Asset
+{
+    public PendingRewards PlayerPendingRewards = null!, PlayerPendingRewardsToBeCollected = null!;
+    public ChestRewards PendingChestRewards = null!;
+    public CardRewards PendingCardRewardsToBeCollected = null!;
+    public IntVariable TriggeredPendingRewardAnimationType = null!, ParticleCountToAnimate = null!, SelectedSkinId = null!;
+    public StringVariable SelectedCardId = null!, ID_Popup_Merchant = null!;
+    public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
+    public BoolVariable PendingRewardsShouldDisplayJokerPopup = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public PopupOpener PopupOpener = null!;
+
+    public GameEvent RequestCollectPendingRewardsAllSelectedIds = null!, PlayRewardParticleAnimationOnPendingRewardsCollected = null!;
+    public GameEvent PlayStarParticleAnimation = null!, RequestChestAsPendingReward = null!, StartCardOpeningPhase = null!;
+    public GameEvent DisplayChefSkinWonPanel = null!, DisplayCollectibleCardWon = null!, DisplayCollectibleCardsJokerWon = null!;
+    public GameEvent RequestRestaurantConfig = null!, RequestBoosterConfig = null!, TurnOffAutoSpin = null!, StartAnimationCoinCraze = null!;
+    public GameEvent RequestShellGameAsPendingReward = null!, RequestEagleGameAsPendingReward = null!;
+    public GameEvent RequestPendingRewardsForShellGame = null!, RequestPendingRewardsForEagleGame = null!;
+    public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
+
+    /// The batch is done.
+    public GameEvent PendingRewardCollectionQueueSteppedForCurrentSO = null!;
+    public GameEvent NoPendingRewardsToCollectEvent = null!;
+
+    private static readonly Dictionary<string, RewardSteps> StepsByName = new()
+    {
+        ["skin"] = RewardSteps.ChefSkin, ["card"] = RewardSteps.CardPopup, ["joker"] = RewardSteps.JokerPopup,
+        ["village_mania"] = RewardSteps.VillageMania, ["ultra_attack"] = RewardSteps.UltraAttack, ["coin_craze"] = RewardSteps.CoinCraze,
+        ["cards_boom"] = RewardSteps.CardsBoom, ["bet_blast"] = RewardSteps.BetBlast, ["shell_game"] = RewardSteps.ShellGame,
+        ["eagle_game"] = RewardSteps.EagleGame, ["merchant"] = RewardSteps.Merchant,
+    };
+
+    /// Batches that wait while what was won on an excursion is collected.
+    private readonly Stack<InterruptedBatch> interrupted = new();
+    private int newCardCount;
+    private string offeredChests = "";
+
+    public RewardSteps Due { get; set; }
+    public RewardSteps Awaited { get; private set; }
+
+    /// The trigger that is being collected.
+    public int CurrentRewardType { get; set; }
+
+    private PendingRewards Batch => PlayerPendingRewardsToBeCollected;
+
+    /// Other popups wait while this is true.
+    public bool IsAnyPendingRemaining() => ((Due | Awaited) & (RewardSteps.Collect | RewardSteps.RewardParticles | RewardSteps.Chest
+        | RewardSteps.ShellGame | RewardSteps.EagleGame)) != 0;
+
+    public void StartPendingRewardsCollection()
+    {
+        isShowing = false;
+        if (Batch.List.Count == 0)
+        {
+            EndBatch();
+            NoPendingRewardsToCollectEvent.Raise();
+            return;
+        }
+        (Due, Awaited, offeredChests) = (FindSteps(), RewardSteps.None, "");
+        Evaluate();
+    }
+
+    /// Runs the next step that is due, or ends the batch.
+    public void Evaluate()
+    {
+        CurrentRewardType = TriggeredPendingRewardAnimationType.Value;
+        if (Awaited != RewardSteps.None || StartNextStep()) return;
+        if (interrupted.Count > 0 || !PlayerPendingRewards.Has(Trigger.CardDeckComplete))
+        {
+            EndBatch();
+            return;
+        }
+        // A completed deck is celebrated at once, as the next batch.
+        Batch.List.Clear();
+        CheckCollectibleCardDeckCompletePendingReward.Raise();
+    }
+
+    /// The answer to a step. One that isn't awaited does nothing, so a stray event can't skip a step.
+    public void Received(RewardSteps steps)
+    {
+        if (!Close(steps)) return;
+        if (steps is RewardSteps.RewardParticles or RewardSteps.StarParticles)
+            Batch.RemoveItems(static item => RewardRules.IsCurrency(item.Name) && item.Name is not ("wheel_token" or "egypt_key" or "diamond"));
+        Evaluate();
+    }
+
+    /// Building has become cheaper: now the booster itself is fetched.
+    public void ReceivedResponseRestaurantConfig()
+    {
+        if (Close(RewardSteps.RestaurantConfig) && !Ask(RewardSteps.VillageMania, RequestBoosterConfig)) Evaluate();
+    }
+
+    public void ReceivedResponseBoosterConfig()
+    {
+        if (!Close(RewardSteps.CoinCraze))
+            Received(RewardSteps.VillageMania | RewardSteps.UltraAttack | RewardSteps.CardsBoom | RewardSteps.BetBlast);
+        else if (!Ask(RewardSteps.CoinCrazeAnimation, StartAnimationCoinCraze)) Evaluate();
+    }
+
+    public void ReceivedShellGameEnd() =>
+        ReturnFrom(RewardSteps.ShellGame, "shell_game", Trigger.ShellGameReward, RequestPendingRewardsForShellGame);
+
+    public void ReceivedEagleGameEnd() =>
+        ReturnFrom(RewardSteps.EagleGame, "eagle_game", Trigger.EagleGameReward, RequestPendingRewardsForEagleGame);
+
+    public void ReceivedOnClosedMerchantPopup() =>
+        ReturnFrom(RewardSteps.Merchant, "merchant", Trigger.Merchant, RequestPendingRewardsForMerchant);
+
+    /// Makes a star fly for each new card among those just won.
+    public void CheckIfThereIsStarAnimationToPlayForNewCards()
+    {
+        newCardCount = PendingCardRewardsToBeCollected.CardRewardsList.Count(static card => card.IsNew);
+        if (newCardCount > 0) Due |= RewardSteps.StarParticles;
+    }
+
+    /// Opens the chests that an earlier run of the game left closed. The end is announced like that of any batch.
+    public void CheckIsThereAnyRemainingUncollectedPendingChestReward() => WhenFree(() =>
+    {
+        offeredChests = "";
+        Evaluate();
+    });
+
+    private RewardSteps FindSteps()
+    {
+        var steps = RewardSteps.Collect;
+        var flying = PendingRewardTypeListToPlayAnimation.Value;
+        foreach (var item in Batch.Items)
+        {
+            steps |= StepsByName.GetValueOrDefault(item.Name ?? "");
+            if (item.Name == "card") SelectedCardId.Value = $"{item.Value / 100}_{item.Value % 100}";
+            if (!RewardRules.IsCurrency(item.Name)) continue;
+            steps |= RewardSteps.RewardParticles;
+            if (!flying.Contains(item.Name!)) flying.Add(item.Name!);
+        }
+        if (Batch.List.Find(static bundle => bundle.ContainsReward("skin")) is { } withSkin)
+            SelectedSkinId.Value = (int)withSkin.GetAllRewardsWithType("skin")[^1].Value;
+        return steps;
+    }
+
+    private bool StartNextStep() =>
+        Start(RewardSteps.Collect, RequestCollectPendingRewardsAllSelectedIds)
+        || Start(RewardSteps.RewardParticles, PlayRewardParticleAnimationOnPendingRewardsCollected)
+        || StartStars()
+        || StartChests()
+        || Start(RewardSteps.CardOpening, StartCardOpeningPhase)
+        || Start(RewardSteps.ChefSkin, DisplayChefSkinWonPanel)
+        || Start(RewardSteps.CardPopup, DisplayCollectibleCardWon)
+        || Start(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon)
+        || StartJokerFromChest()
+        || (Take(RewardSteps.VillageMania) && Ask(RewardSteps.RestaurantConfig, RequestRestaurantConfig))
+        || StartSlotBooster(RewardSteps.UltraAttack)
+        || StartSlotBooster(RewardSteps.CoinCraze)
+        || Start(RewardSteps.CardsBoom, RequestBoosterConfig)
+        || Start(RewardSteps.BetBlast, RequestBoosterConfig)
+        || Start(RewardSteps.ShellGame, RequestShellGameAsPendingReward)
+        || Start(RewardSteps.EagleGame, RequestEagleGameAsPendingReward)
+        || StartMerchant();
+
+    private bool StartStars()
+    {
+        if (!Take(RewardSteps.StarParticles)) return false;
+        ParticleCountToAnimate.Value = newCardCount;
+        return Ask(RewardSteps.StarParticles, PlayStarParticleAnimation);
+    }
+
+    /// Any chest that waits, whatever batch brought it. Chests that the stage handed back unopened aren't offered to it again.
+    private bool StartChests()
+    {
+        string waiting = string.Join(' ', PendingChestRewards.ChestRewardsList.Keys);
+        if (waiting == "" || waiting == offeredChests) return false;
+        offeredChests = waiting;
+        return Ask(RewardSteps.Chest, RequestChestAsPendingReward);
+    }
+
+    private bool StartJokerFromChest()
+    {
+        if (!PendingRewardsShouldDisplayJokerPopup.Value) return false;
+        PendingRewardsShouldDisplayJokerPopup.Value = false;
+        return Ask(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon);
+    }
+
+    /// These change what spins do, so the player should see them start.
+    private bool StartSlotBooster(RewardSteps step)
+    {
+        if (!Take(step)) return false;
+        TurnOffAutoSpin.Raise();
+        return Ask(step, RequestBoosterConfig);
+    }
+
+    private bool StartMerchant()
+    {
+        if (!Take(RewardSteps.Merchant) || !IDToInstantiatorDictionary.Elements.ContainsKey(ID_Popup_Merchant)) return false;
+        Awaited |= RewardSteps.Merchant;
+        PopupOpener.Open(ID_Popup_Merchant);
+        return true;
+    }
+
+    private bool Start(RewardSteps step, GameEvent request) => Take(step) && Ask(step, request);
+
+    private bool Take(RewardSteps step)
+    {
+        bool isDue = (Due & step) != 0;
+        Due &= ~step;
+        return isDue;
+    }
+
+    /// The wait opens first: the answer may come before Raise returns.
+    private bool Ask(RewardSteps step, GameEvent request)
+    {
+        if (request.EventListeners.Count == 0) return false;
+        Awaited |= step;
+        request.Raise();
+        return true;
+    }
+
+    private bool Close(RewardSteps steps)
+    {
+        bool wasAwaited = (Awaited & steps) != 0;
+        Awaited &= ~steps;
+        return wasAwaited;
+    }
+
+    /// What was won on the excursion is collected first; then the batch that led there goes on.
+    private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings) => WhenFree(() =>
+    {
+        bool hasWinnings = PlayerPendingRewards.Has(trigger);
+        if (!Close(step) && !hasWinnings) return;
+        Batch.RemoveItems(item => item.Name == rewardName);
+        if (!hasWinnings)
+        {
+            Evaluate();
+            return;
+        }
+        Interrupt();
+        requestWinnings.Raise();
+    });
+
+    private void Interrupt()
+    {
+        interrupted.Push(new InterruptedBatch([.. Batch.List], TriggeredPendingRewardAnimationType.Value, Due, Awaited));
+        Due = Awaited = RewardSteps.None;
+        Batch.List.Clear();
+    }
+
+    private void EndBatch()
+    {
+        Batch.List.Clear();
+        if (interrupted.TryPop(out var outer))
+        {
+            Batch.Set(outer.Bundles);
+            (TriggeredPendingRewardAnimationType.Value, Due, Awaited) = (outer.Trigger, outer.Due, outer.Awaited);
+            // Only a batch whose excursion is over can go on. Its end stands for both.
+            if (Awaited == RewardSteps.None)
+            {
+                Evaluate();
+                return;
+            }
+        }
+        PendingRewardCollectionQueueSteppedForCurrentSO.Raise();
+        RunWhatWaited();
+    }
+
+    private sealed record InterruptedBatch(RewardData[] Bundles, int Trigger, RewardSteps Due, RewardSteps Awaited);
+}

@@ -1,0 +1,133 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// Reports the watched ads whose prize becomes a pending reward. The ad service may not have told the server yet: then it asks again.
+public sealed partial class WebPendingRewardManager
+{
+    private const int MaxRetryCount = 3;
+    private const float RetrySeconds = 1;
+
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+    public AdInfoVariable AdInfoInternal = null!;
+    public AdConfigReader AdConfigReader = null!;
+    public DailySpinAdResult DailySpinAdResult = null!;
+    public GameEvent ResponseCollectPendingRewardedAds = null!, SuccessfulMetaItemRepairWithAd = null!, RequestConfigIAPLadder = null!;
+    public GameEvent ResponseDailySpinAd = null!, FailedDailySpinAdWatch = null!;
+
+    private PostRequestRecord? lastAdRequestSent;
+    private int collectAdRewardRetryCount;
+
+    /// The other placements are reported by their own features.
+    [Hears("AcceptedRewardAd")]
+    public void ObserveAcceptedRewardedAd()
+    {
+        string placement = EnumVariableHolderAdUnitPlacement.GetCurrentPlacementString();
+        Action<ServerReply>? handler = placement switch
+        {
+            AdPlacements.DailySpin => TakeDailySpinAd,
+            AdPlacements.SabotageRecover => TakeSabotageRecoverAd,
+            AdPlacements.RewardCalendarDoubleReward => TakeCalendarAd,
+            AdPlacements.VideoPack or AdPlacements.VideoMania or AdPlacements.HeistRecover or AdPlacements.EnergyGrind
+                or AdPlacements.CoinShop => reply => TakeAd(placement, reply),
+            _ => null,
+        };
+        if (handler == null) return;
+        collectAdRewardRetryCount = 0;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
+        SendPostRequest(lastAdRequestSent = new(AdPlacements.AdWatchUrlForPlacementId(placement), 1, body, IsSequential: true, handler));
+    }
+
+    private void TakeAd(string placement, ServerReply reply)
+    {
+        var response = TryRead<AdWatchResponse>(reply);
+        if (response is { IsCallbackSuccess: false } && AsksAgain()) return;
+        bool isConfirmed = Apply(response);
+        if (isConfirmed && placement == AdPlacements.VideoMania) PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.RewardedAdVideoMania;
+        EndAd(ResponseCollectPendingRewardedAds);
+        if (isConfirmed && placement == AdPlacements.VideoPack && EnumVariableHolderAdUnitPlacement.IsCurrentVideoPack) RequestConfigIAPLadder.Raise();
+    }
+
+    private void TakeCalendarAd(ServerReply reply)
+    {
+        var response = TryRead<AdWatchResponse>(reply);
+        if (response is { IsCallbackSuccess: false } && AsksAgain()) return;
+        Apply(response);
+        PendingRewardsStateMachine.CurrentRewardType = (int)(response != null ? Trigger.Calendar : Trigger.RewardedAdVideoPack);
+        EndAd(ResponseCollectPendingRewards);
+    }
+
+    private void TakeSabotageRecoverAd(ServerReply reply)
+    {
+        var response = TryRead<SabotageRecoverAdResponse>(reply);
+        PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.RewardedAdVideoPack;
+        if (response is { Repair.IsSuccess: true })
+        {
+            SuccessfulMetaItemRepairWithAd.Raise();
+            AdConfigReader.CheckAndParseAdConfig(response.AdConfig);
+            PlayerStateHandler.Apply(response.State);
+        }
+        else if (response != null && AsksAgain()) return;
+        EndAd(ResponseCollectPendingRewards);
+    }
+
+    private void TakeDailySpinAd(ServerReply reply)
+    {
+        var response = TryRead<DailySpinAdResponse>(reply);
+        if (response is { IsCallbackSuccess: false } && AsksAgain()) return;
+        if (response is not { IsCallbackSuccess: true, DailySpin: not null })
+        {
+            EndAd(FailedDailySpinAdWatch);
+            return;
+        }
+        AdConfigReader.CheckAndParseAdConfig(response.AdConfig);
+        DailySpinAdResult.Value = response.DailySpin;
+        ResponseDailySpinAd.Raise();
+        PlayerStateHandler.Apply(response.State);
+        EndAd(ResponseCollectPendingRewards);
+    }
+
+    /// False when it has asked often enough.
+    private bool AsksAgain()
+    {
+        if (collectAdRewardRetryCount >= MaxRetryCount) return false;
+        collectAdRewardRetryCount++;
+        Invoke(() => SendPostRequest(lastAdRequestSent!), RetrySeconds);
+        return true;
+    }
+
+    private bool Apply(AdWatchResponse? response)
+    {
+        if (response is not { IsCallbackSuccess: true }) return false;
+        AdConfigReader.CheckAndParseAdConfig(response.AdConfig);
+        PlayerStateHandler.Apply(response.State);
+        return true;
+    }
+
+    private void EndAd(GameEvent response)
+    {
+        LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+        response.Raise();
+    }
+
+    private static T? TryRead<T>(ServerReply reply) where T : class
+    {
+        try
+        {
+            return reply.Read<T>();
+        }
+        catch (JsonException exception)
+        {
+            Log.Error(exception, "Rewards");
+            return null;
+        }
+    }
+}

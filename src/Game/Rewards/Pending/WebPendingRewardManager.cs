@@ -1,0 +1,84 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// Asks the server for the rewards that wait, and collects a batch of them.
+public sealed partial class WebPendingRewardManager : HttpClientBase
+{
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!, PlayerPendingRewardsToBeCollected = null!;
+    public PendingMerchantRewards PendingMerchantRewards = null!;
+    public IntListVariable PendingSkinRewardsToBeCollected = null!;
+    public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
+    public RewardAnalytics RewardAnalytics = null!;
+    public GameEvent ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
+
+    [Hears("RequestGetAllPendingRewards")]
+    public void RequestGetAllPendingRewards()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest("pending-rewards", 1, isSequential: true, reply => Answer(ResponseGetAllPendingRewards,
+            () => PlayerPendingRewards.Set(reply.Read<GetAllPendingRewardsResponseDto>().PendingRewards)));
+    }
+
+    [Hears("RequestCollectPendingRewardsAllSelectedIds")]
+    public void RequestPendingRewardsCollectAll()
+    {
+        var batch = PlayerPendingRewardsToBeCollected.List;
+        if (batch.Count == 0) return;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        string body = WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = batch.ConvertAll(static bundle => bundle.Id ?? "") });
+        SendPostRequest("pending-rewards/collect-many", 3, body, isSequential: true,
+            reply => Answer(ResponseCollectPendingRewards, () => TakeCollected(reply)));
+    }
+
+    /// The tutorial's prize for the first restaurant, of which the server has no bundle.
+    public void AddPendingEnergy50Reward()
+    {
+        RewardData[] prize = [new("TutorialLevelComplete", (int)Trigger.LevelUpReward, [new("energy", 50)])];
+        PlayerPendingRewards.Set(prize);
+        PlayerPendingRewardsToBeCollected.Set(prize);
+        PendingRewardTypeListToPlayAnimation.Value = ["energy"];
+        PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.LevelUpReward;
+        ResponseCollectPendingRewards.Raise();
+    }
+
+    /// Who waits for the reply goes on also when it can't be read.
+    private void Answer(GameEvent response, Action read)
+    {
+        try
+        {
+            read();
+        }
+        finally
+        {
+            LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
+            response.Raise();
+        }
+    }
+
+    private void TakeCollected(ServerReply reply)
+    {
+        var (names, skins) = (PendingRewardTypeListToPlayAnimation.Value, PendingSkinRewardsToBeCollected.Value);
+        names.Clear();
+        skins.Clear();
+        var response = reply.Read<CollectManyByIdsResponseDto>();
+        foreach (var result in response.Collect)
+        {
+            foreach (var item in result.Rewards)
+            {
+                if (item.Name != null && !names.Contains(item.Name)) names.Add(item.Name);
+                if (item.Name == "skin") skins.Add((int)item.Value);
+            }
+            foreach (var offer in result.Merchants ?? [])
+                PendingMerchantRewards.Elements.Add(new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
+        }
+        PlayerStateHandler.Apply(response.State);
+        RewardAnalytics.RewardCollected();
+    }
+}

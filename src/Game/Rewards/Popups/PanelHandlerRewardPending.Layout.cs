@@ -1,0 +1,113 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+public sealed partial class PanelHandlerRewardPending
+{
+    private const float LightDegreesASecond = 9, LeaveSeconds = 0.3f, PopSeconds = 0.35f, AllPopWithin = 0.55f;
+
+    /// C major pentatonic: each reward pops in a note higher.
+    private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
+
+    public AudioClip RewardFanfare = null!, RewardPop = null!;
+
+    private readonly RayBackground sky = new() { Sun = Place.Center, Alpha = 0.94f };
+    private readonly Picture glow = new() { Source = "Glow", Size = new(640, 640), Scale = new(2.2f), Tint = new(0xFFA43FD0) };
+    private readonly SceneObject light = new() { Children = { new LightRays { Alpha = 0.25f } } };
+    private readonly Title bannerText = new() { Name = "Banner", Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
+    private readonly Picture imageBanner = new() { Source = "RewardBanner", Size = new(620, 175) };
+    private readonly UIRewardBackground panelWithoutBackground = new() { Name = "Rewards", Size = new(600, 700), HaloSkin = "Yellow" };
+    private readonly Particles confetti = Confetti.New();
+    private readonly SceneObject completionHost = new() { RelativeSize = Vector2.One };
+    private readonly Button backButtonClaim = new() { Name = "Claim", RelativeSize = Vector2.One };
+    private readonly Text tapToContinueText = new()
+    {
+        Name = "TapHint", Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+
+    private Sequence? motion;
+
+    protected override byte BackgroundImageMaxAlphaValue => CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : (byte)218;
+    protected override bool ScaleAnimation => false;
+    protected override bool FadeAnimation => true;
+    protected override bool IsSilent => true;
+
+    protected override SceneObject CreatePanel()
+    {
+        backButtonClaim.Clicked = RequestCollectReward;
+        tapToContinueText.Value = LocalizationManager.PopupGeneralTapToCollect();
+        imageBanner.Children.Add(bannerText);
+        return new SceneObject
+        {
+            RelativeSize = Vector2.One,
+            Children = { sky, glow, light, panelWithoutBackground, imageBanner, confetti, completionHost, tapToContinueText, backButtonClaim },
+        };
+    }
+
+    private void HideEverything()
+    {
+        motion?.Kill();
+        tapToContinueText.KillTweens();
+        sky.IsActive = CurrentDisplayType == RewardDisplayType.WithPopup;
+        glow.IsActive = !sky.IsActive && CurrentDisplayType != RewardDisplayType.WithArenaCompletionPopup;
+        light.IsActive = panelWithoutBackground.IsActive = imageBanner.IsActive = confetti.IsActive = tapToContinueText.IsActive = false;
+    }
+
+    private void ShowRewards(RewardData rewards, Trigger trigger)
+    {
+        var grid = panelWithoutBackground;
+        int count = rewards.ContainedRewards.Count;
+        (grid.ColumnCount, grid.CellSize, grid.CellSpacing) = DesignConfigPendingRewards.SizeFor(count);
+        (grid.IsActive, grid.Scale, light.IsActive, light.Scale) = (true, Vector2.One, true, Vector2.Zero);
+        grid.SetRewards(rewards);
+        AudioSourceHolder.PlaySFX(RewardFanfare);
+        motion = NewSequence().Insert(0, light.ScaleTo(1, 0.5f).Ease(Ease.OutCubic));
+        PopRewardsIn(count);
+        if (CurrentDisplayType != RewardDisplayType.WithPopup) return;
+        int rows = (count + grid.ColumnCount - 1) / grid.ColumnCount;
+        ShowBanner(trigger, height: rows * (grid.CellSize.Y + grid.CellSpacing.Y) / 2 + 130);
+    }
+
+    private void PopRewardsIn(int count)
+    {
+        int index = 0;
+        foreach (var cell in panelWithoutBackground.RewardObjectParent.Children)
+        {
+            if (!cell.IsActive) continue;
+            float at = 0.12f + index * Math.Min(0.13f, AllPopWithin / count), pitch = Pitches[index++ % Pitches.Length];
+            cell.Scale = Vector2.Zero;
+            motion!.Insert(at, cell.ScaleTo(1, PopSeconds).Ease(Ease.OutBack));
+            if (index <= Pitches.Length) motion.Call(at, () => AudioSourceHolder.PlaySFX(RewardPop, pitch: pitch));
+        }
+    }
+
+    private void ShowBanner(Trigger trigger, float height)
+    {
+        bannerText.Value = LocalizationManager.PopupPendingRewardInfoText(Enum.IsDefined(trigger) ? (int)trigger : -1);
+        imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));
+        (imageBanner.IsActive, imageBanner.Scale, confetti.IsActive) = (true, Vector2.One, true);
+    }
+
+    private void ShowHint()
+    {
+        (tapToContinueText.IsActive, tapToContinueText.Scale) = (true, Vector2.Zero);
+        tapToContinueText.ScaleTo(1, 0.5f).Ease(Ease.OutCirc);
+        tapToContinueText.ScaleTo(1.05f, 0.7f).Delay(0.5f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
+    }
+
+    private void PlayLeaving()
+    {
+        motion?.Complete();
+        tapToContinueText.KillTweens();
+        tapToContinueText.IsActive = false;
+        motion = NewSequence()
+            .Insert(0, panelWithoutBackground.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
+            .Insert(0, imageBanner.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
+            .Insert(0, light.ScaleTo(0, LeaveSeconds).Ease(Ease.InQuad));
+    }
+}

@@ -1,0 +1,159 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using static Bistro.Game.Rewards.RewardDisplayType;
+using static Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.Rewards;
+
+/// Shows a batch of rewards until the player claims it: in the dark, under a banner, or in the popup of the feature that gave it.
+public sealed partial class PanelHandlerRewardPending : PanelHandler
+{
+    private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f;
+
+    /// The player has just earned these and needn't be told what they are for.
+    private static readonly Trigger[] Plain =
+    [
+        EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, LevelUpReward, ShellGameReward,
+        VivediDodovuReward, TrailGameMilestoneReward, TrailGameStepReward, RewardedAdEnergyGrind, VivediDodovuMilestone,
+        WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, CollectWithFriends,
+    ];
+
+    /// The first row whose trigger is in the batch counts.
+    private static readonly Display[] Ceremonies =
+    [
+        new(Calendar, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
+        new(ArenaEndReward, WithArenaCompletionPopup, HasHint: false, ClaimsOnTap: false, IsMerged: false),
+        new(CardDeckComplete, WithCardCollectionCompletionPopup, HasHint: false, ClaimsOnTap: false),
+        new(TournamentMilestone, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
+        new(MagicalSlotMission, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f),
+        new(TournamentEndReward, WithTournamentCompletionPopup, ReadySeconds: 1.5f, HasHint: false, ClaimsOnTap: false),
+        Refund(EgyptKeyToEnergy), Refund(WheelTokenToEnergy), Refund(ArcadeTokenToEnergy), Refund(TrailItemToEnergy), Refund(TridentToEnergy),
+    ];
+
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PendingRewards PlayerPendingRewardsToBeCollected = null!;
+    public RewardCompletionPopups RewardCompletionPopups = null!;
+    public DesignConfigPendingRewards DesignConfigPendingRewards = null!;
+    public RewardCalendarConfig RewardCalendarConfig = null!;
+    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!;
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly Dictionary<RewardDisplayType, PanelHandlerRewardCompletion> completionPopups = [];
+    private PanelHandlerRewardCompletion? completionPopup;
+    private Routine? readyDelay, hideDelay;
+    private bool isReady, sentCollectionRequest;
+
+    public RewardDisplayType CurrentDisplayType { get; private set; }
+
+    protected internal override bool IsBackButtonFunctional => false;
+
+    public override void ShowPanel()
+    {
+        var display = ChooseDisplay();
+        CurrentDisplayType = display.Type;
+        Reset();
+        var items = PlayerPendingRewardsToBeCollected.Items;
+        var rewards = new RewardData(null, (int)display.Trigger, display.IsMerged ? RewardRules.CombineRewards(items) : [.. items]);
+        backButtonClaim.IsActive = display.ClaimsOnTap;
+        base.ShowPanel();
+        if (display.Type is WithDarkBackground or WithPopup) ShowRewards(rewards, display.Trigger);
+        else ShowCompletionPopup(rewards, display.Trigger);
+        readyDelay = Invoke(() => RewardInstantiationAndDisplayCompleted(display.HasHint), display.ReadySeconds);
+    }
+
+    /// A tap while the rewards still come in does nothing, nor does a second one.
+    public void RequestCollectReward()
+    {
+        if (!isReady || sentCollectionRequest) return;
+        sentCollectionRequest = true;
+        if (CurrentDisplayType == WithTournamentCompletionPopup)
+            LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        PendingRewardsStateMachine.StartPendingRewardsCollection();
+    }
+
+    /// Only a display that was claimed closes: the next one may be up already.
+    [Hears("ResponseCollectPendingRewards")]
+    [Hears("NoPendingRewardsToCollectEvent")]
+    public void ResponseCollectReward()
+    {
+        if (!sentCollectionRequest || hideDelay != null) return;
+        LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
+        completionPopup?.HidePanel();
+        PlayLeaving();
+        hideDelay = Invoke(HidePanel, HideDelay);
+    }
+
+    public void ResetCollectionRequest() => sentCollectionRequest = false;
+
+    protected override void Update()
+    {
+        if (!IsVisible) return;
+        light.Rotation += LightDegreesASecond * Game.Time.Delta;
+        if (backButtonClaim.IsLive && (Game.Input.IsPressed(Key.Space) || Game.Input.IsPressed(Key.Back))) RequestCollectReward();
+    }
+
+    protected override void OnPanelPostClose() => DismissCompletionPopup();
+
+    private static Display Refund(Trigger trigger) => new(trigger, WithMiniGameRefundPopup, ReadySeconds: 0.5f, HasHint: false);
+
+    private Display ChooseDisplay()
+    {
+        var batch = PlayerPendingRewardsToBeCollected;
+        var last = (Trigger)(batch.List.LastOrDefault()?.RewardTrigger ?? -1);
+        bool isPlain = Array.Exists(Plain, batch.Has) && !InitialPendingRewardsQueueActiveFlag.Value;
+        if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
+            return new(last, WithDarkBackground, IsMerged: false);
+        var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
+        return ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type) ? ceremony : new(last, WithPopup);
+    }
+
+    private void Reset()
+    {
+        readyDelay?.Stop();
+        hideDelay?.Stop();
+        hideDelay = null;
+        isReady = sentCollectionRequest = false;
+        DismissCompletionPopup();
+        HideEverything();
+    }
+
+    private void ShowCompletionPopup(RewardData rewards, Trigger trigger)
+    {
+        if (!completionPopups.TryGetValue(CurrentDisplayType, out completionPopup))
+        {
+            completionPopup = completionPopups[CurrentDisplayType] = RewardCompletionPopups.Elements[CurrentDisplayType]();
+            completionPopup.Claim = RequestCollectReward;
+            completionHost.Children.Add(completionPopup);
+        }
+        // However that popup goes, even by giving up its opening, the rewards are collected and the game goes on.
+        completionPopup.PanelPostCloseQueueAction = () =>
+        {
+            isReady = true;
+            RequestCollectReward();
+        };
+        completionPopup.Prepare(trigger);
+        completionPopup.SetRewardData(rewards);
+        completionPopup.ShowPanel(CompletionPopupDelay);
+    }
+
+    private void DismissCompletionPopup()
+    {
+        completionPopup?.PanelPostCloseQueueAction = null;
+        completionPopup?.HidePanelInstant();
+        completionPopup = null;
+    }
+
+    private void RewardInstantiationAndDisplayCompleted(bool hasHint)
+    {
+        isReady = true;
+        if (hasHint) ShowHint();
+    }
+
+    private sealed record Display(
+        Trigger Trigger, RewardDisplayType Type, float ReadySeconds = 1, bool HasHint = true, bool ClaimsOnTap = true, bool IsMerged = true);
+}

@@ -1,0 +1,35 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Social;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// Some prizes name several collectibles, of which the player gets the first that he doesn't own yet.
+public sealed class TieredRewardConfig : Asset
+{
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
+    public TeamConfig TeamConfig = null!;
+
+    public bool IsRewardClaimable(RewardDataObject item) => item.Name switch
+    {
+        "card" => !CollectibleCardsPlayerConfig.CheckPlayerHasCard(item.Value),
+        "skin" => !ChefSkinPlayer.CheckPlayerHasSkin($"{item.Value}"),
+        "emote" => !TeamConfig.PlayerEmotesList.Exists(emote => emote.Id == (int)item.Value),
+        _ => true,
+    };
+
+    /// That collectible in place of the normal rewards, or those if there is none.
+    public RewardData GetTieredReward(RewardData? tieredRewards, RewardData normalRewards) =>
+        tieredRewards?.ContainedRewards.Find(IsRewardClaimable) is { } item
+            ? new RewardData { Id = normalRewards.Id, ContainedRewards = [item] }
+            : normalRewards;
+
+    /// That collectible on top of the normal rewards.
+    public RewardData CombineTieredReward(RewardData? tieredRewards, RewardData normalRewards) =>
+        tieredRewards is { ContainedRewards: [_, ..] tiers }
+            ? new RewardData { Id = normalRewards.Id, ContainedRewards = [.. normalRewards.ContainedRewards, .. tiers.Where(IsRewardClaimable).Take(1)] }
+            : normalRewards;
+}

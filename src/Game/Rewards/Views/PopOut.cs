@@ -1,0 +1,68 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Rewards;
+
+/// A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.
+public sealed class PopOut : SceneObject
+{
+    private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40;
+
+    private readonly Picture arrow = new() { Source = "PopOutArrow", Size = new(52, 31), Pivot = Place.Top };
+    private Sequence? motion;
+
+    public PopOut()
+    {
+        Children.Add(Body, arrow);
+        IsActive = false;
+    }
+
+    /// What it shows goes here. Give it its size before PointAt.
+    public Panel Body { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
+
+    /// From the start of the opening to the end of the closing.
+    public bool IsVisible => IsActive;
+    public bool IsAnimationPlaying { get; private set; }
+    public bool IsClosing { get; private set; }
+
+    public Action? Closed { get; set; }
+
+    /// Stands with its middle that far above the point; where there is no room, that far below it. It stays on the screen.
+    public void PointAt(Vector2 canvasPoint, float above, float below)
+    {
+        CanvasPosition = canvasPoint;
+        var half = Body.Size / 2;
+        bool isBelow = canvasPoint.Y - above - half.Y < TopMargin;
+        float x = Math.Max(half.X, Math.Min(canvasPoint.X, GameHost.CanvasSize.X - half.X)) - canvasPoint.X;
+        Body.Position = new Vector2(x, isBelow ? below : -above);
+        float reach = Math.Max(0, half.X - ArrowInset);
+        arrow.Position = Body.Position + new Vector2(Math.Clamp(-x, -reach, reach), isBelow ? 3 - half.Y : half.Y - Body.EdgeDepth - 1);
+        arrow.Scale = new Vector2(1, isBelow ? -1 : 1);
+    }
+
+    /// One that is open keeps its time.
+    public void Open()
+    {
+        if (IsVisible && !IsClosing) return;
+        if (!IsVisible) Scale = Vector2.Zero;
+        motion?.Kill();
+        (IsActive, IsAnimationPlaying, IsClosing) = (true, true, false);
+        motion = this.NewSequence()
+            .Append(this.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack))
+            .AppendCall(() => IsAnimationPlaying = false)
+            .Call(OpenSeconds, Close);
+    }
+
+    public void Close()
+    {
+        if (!IsVisible || IsClosing) return;
+        motion?.Kill();
+        IsAnimationPlaying = IsClosing = true;
+        motion = this.NewSequence().Append(this.ScaleTo(0, MoveSeconds).Ease(Ease.InBack)).AppendCall(() =>
+        {
+            IsActive = IsAnimationPlaying = IsClosing = false;
+            Closed?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Rewards;
+
+/// Gives its children the size of a cell and sets them in rows around the middle. A last row that isn't full is centred too.
+public sealed class RewardGrid : Container
+{
+    public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
+    public Vector2 CellSpacing { get; set { field = value; OnChildrenChanged(); } } = new(20, 15);
+    public int Columns { get; set { field = value; OnChildrenChanged(); } } = 12;
+
+    /// While many children come and go, they are placed only once, at the end.
+    internal bool IsBeingFilled { get; set { field = value; OnChildrenChanged(); } }
+
+    protected override void Arrange()
+    {
+        if (IsBeingFilled) return;
+        int count = 0, index = 0, columns = Math.Max(1, Columns);
+        foreach (var child in Children)
+            if (child.IsActive) count++;
+        int rows = (count + columns - 1) / columns;
+        var step = CellSize + CellSpacing;
+        foreach (var child in Children)
+        {
+            if (!child.IsActive) continue;
+            var (row, column) = Math.DivRem(index++, columns);
+            var extent = step * new Vector2(Math.Min(columns, count - row * columns), rows) - CellSpacing;
+            child.Size = CellSize;
+            Put(child, Align * (Size - extent) + step * new Vector2(column, row));
+        }
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// One reward as the player sees it everywhere: its figure before a halo, its value below, and a tick once it is collected.
+public abstract class RewardObject : SceneObject
+{
+    private const float FontShare = 0.3f;
+    private static readonly TextStyle ValueStyle = PanelColor.Night.TextStyle with { OutlineWidth = 0.2f };
+
+    private Skeleton? halo;
+    private string haloSkin = "White";
+
+    protected RewardObject(Button button)
+    {
+        Button = button;
+        (button.RelativeSize, button.Clicked, button.IsTouchable) = (Vector2.One, OnTap, false);
+        button.Children.Add(Halo, Figure, RewardText, Tick);
+        Children.Add(button);
+    }
+
+    public RewardDataObject Reward { get; private set; } = new();
+    public string RewardName => Reward.Name ?? "";
+    public TextVisibility TextVisibilityType { get; set; }
+
+    public RewardFigure Figure { get; } = new() { RelativeSize = Vector2.One };
+    public Text RewardText { get; } = new() { Anchor = Place.Bottom, MaxLines = 1, Style = ValueStyle, IsActive = false };
+    public SceneObject Halo { get; } = new() { Name = "Halo", RelativeSize = new(1.5f), IsActive = false };
+    public Picture Tick { get; } = new() { Source = "Check", RelativeSize = new(0.7f), Anchor = new(0.62f, 0.52f), IsActive = false };
+
+    protected Button Button { get; }
+
+    /// What explains rewards, if this scene has it.
+    protected UIRewardContentPanel? ContentPanel => UIRewardContentPanel.Of(Game);
+
+    public virtual void SetReward(RewardLook look, RewardDataObject reward, string haloSkinName = "White")
+    {
+        Reward = reward;
+        Name = RewardName;
+        haloSkin = haloSkinName;
+        halo?.Skin = haloSkinName;
+        Figure.Alpha = Halo.Alpha = 1;
+        Figure.Show(look);
+        SetText();
+    }
+
+    public void SetText()
+    {
+        RewardText.Value = Game.Assets.Get<RewardTexts>(nameof(RewardTexts)).GetValueTextForRewardType(Reward).TrimStart();
+        RewardText.IsActive = RewardTexts.GetRewardTextEnability(TextVisibilityType, Reward.Name);
+        SetTextColor();
+    }
+
+    public void SetTextColor() => RewardText.Tint = RewardTexts.GetTextColorForRewardType(Reward.Name);
+
+    /// Fits the value to a cell of that size. It stands on the cell's lower edge.
+    public void SetTextSize(float x, float y)
+    {
+        RewardText.Size = new Vector2(x, y / 2);
+        RewardText.Position = new Vector2(0, -y / 10);
+        RewardText.FontSize = Math.Min(x, y) * FontShare;
+    }
+
+    public virtual void ToggleHalo(bool isEnabled)
+    {
+        if (isEnabled && halo == null)
+            Halo.Children.Add(halo = new Skeleton("Halo") { RelativeSize = Vector2.One, Skin = haloSkin, Animation = "Loop" });
+        Halo.IsActive = isEnabled;
+    }
+
+    public void EnableTick()
+    {
+        Tick.CompleteTweens();
+        (Tick.Scale, Tick.IsActive) = (Vector2.One, true);
+    }
+
+    /// The fly-away of a claimed reward: a copy of its figure rises, shrinks and fades, over all else in that parent.
+    public void CloneRewardAndAnimate(SceneObject parent, Action? onDone = null)
+    {
+        var clone = CloneFigure(parent);
+        clone.FadeTo(0, 0.5f).Delay(1);
+        clone.ScaleTo(clone.Scale * 0.7f, 1).Delay(0.15f).Ease(Ease.InCubic);
+        clone.MoveTo(clone.Position + YUp.Canvas(0, 200), 1.6f).Ease(Ease.InCubic).OnComplete(() =>
+        {
+            clone.Destroy();
+            onDone?.Invoke();
+        });
+    }
+
+    /// A copy of the figure in that parent, where the figure is and as large as it looks.
+    public RewardFigure CloneFigure(SceneObject parent)
+    {
+        var clone = new RewardFigure { Size = Vector2.Abs(parent.ToLocal(Figure.ToCanvas(Figure.Size)) - parent.ToLocal(Figure.ToCanvas(default))) };
+        parent.Children.Add(clone);
+        clone.Show(Figure.Look);
+        clone.CanvasPosition = Figure.CanvasPosition;
+        return clone;
+    }
+
+    protected abstract void OnTap();
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        SetTextSize(Size.X, Size.Y);
+    }
+}

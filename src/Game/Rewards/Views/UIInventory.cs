@@ -1,0 +1,112 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// The bag of a mini-game: it holds what was won so far, and shows it at a tap.
+public sealed partial class UIInventory : Component
+{
+    private const int PanelRewardCellSize = 100, PanelSpacingX = 30, PanelSpacingY = 15, PanelMaxRewardCountOnRow = 3;
+    private const int PanelWidthOffset = 100, PanelHeightOffset = 60, ShortRowWidthOffset = 189;
+
+    public BoolVariable IsUISoftBlockWorldObjects = null!;
+
+    private bool isLockedFromOutside;
+
+    public RewardData RewardData { get; set; } = new();
+    public bool ShouldDisplayContent { get; set; } = true;
+
+    /// Amounts of one name are shown as their sum.
+    public bool WillCombineRewards { get; set; } = true;
+
+    /// What the bag says it holds. A prize in the air is in the bundle already, but not yet counted.
+    public int RewardCount { get; private set; }
+
+    public void SetRewardData(RewardData bundle) => RewardData = bundle;
+
+    public void UpdateCount()
+    {
+        UpdateCountWithoutRedDot();
+        (redDot.IsActive, inventoryText.Value) = (RewardCount > 0, "");
+    }
+
+    public void UpdateCountWithText()
+    {
+        UpdateCount();
+        inventoryText.Value = $"{RewardCount}";
+    }
+
+    public void UpdateCountWithoutRedDot() => RewardCount = RewardData.ContainedRewards.Count;
+
+    public void AddToInventory(int count)
+    {
+        RewardCount += count;
+        (redDot.IsActive, inventoryText.Value) = (true, "");
+    }
+
+    public void PlayBounceAnimation() => button.Bump(0.3f, 0.4f);
+
+    /// A copy of the prize flies into the bag in a bow, and the bag bounces.
+    public void FlyIn(RewardObject prize, float seconds, Action? landed = null)
+    {
+        var copy = prize.CloneFigure(Object);
+        copy.Layer = Math.Max(Layers.Flights, contentPanel.Layer);
+        Vector2 from = copy.CanvasPosition, to = Object.CanvasPosition, lift = YUp.World(0, 1.2f);
+        NewSequence()
+            .Insert(0, copy.CurveTo(from + lift, Vector2.Lerp(from, to, 0.8f) + lift, to, seconds).Ease(Ease.InOutQuad))
+            .Insert(0, copy.ScaleTo(0.5f * Object.Size.X / copy.Size.X, seconds).Ease(Ease.InQuad))
+            .AppendCall(() =>
+            {
+                copy.Destroy();
+                PlayBounceAnimation();
+                landed?.Invoke();
+            });
+    }
+
+    public void SetButtonClickable() => ShouldDisplayContent = button.IsInteractable = true;
+
+    public void SetButtonNotClickable() => ShouldDisplayContent = button.IsInteractable = false;
+
+    public void UpdateOutsideLock(bool isLocked) => isLockedFromOutside = isLocked;
+
+    public void InventoryClicked()
+    {
+        if (isLockedFromOutside || !ShouldDisplayContent || RewardCount == 0 || contentPanel.IsAnimationPlaying) return;
+        if (contentPanel.IsVisible) CloseContentIfVisible();
+        else OpenContent();
+    }
+
+    public void CloseContentIfVisible()
+    {
+        if (!contentPanel.IsAnimationPlaying) contentPanel.Close();
+    }
+
+    /// The mini-game may end with the bag open.
+    protected override void OnDisable()
+    {
+        if (contentPanel.IsVisible) IsUISoftBlockWorldObjects.Value = false;
+    }
+
+    private void OpenContent()
+    {
+        var items = WillCombineRewards ? RewardRules.CombineRewards(RewardData.ContainedRewards) : RewardData.ContainedRewards;
+        grid.SetRewards(new RewardData(RewardData.Id, RewardData.RewardTrigger, items));
+        var size = contentPanel.Body.Size = PanelSize(items.Count);
+        float distance = (size.Y + Object.Size.Y) / 2 + 20;
+        contentPanel.PointAt(Object.CanvasPosition, distance, distance);
+        contentPanel.Open();
+        IsUISoftBlockWorldObjects.Value = true;
+    }
+
+    private static Vector2 PanelSize(int count)
+    {
+        const int fullRow = PanelMaxRewardCountOnRow * (PanelRewardCellSize + PanelSpacingX) - PanelSpacingX + PanelWidthOffset;
+        int rows = (count + PanelMaxRewardCountOnRow - 1) / PanelMaxRewardCountOnRow;
+        return new Vector2(
+            count < PanelMaxRewardCountOnRow ? count * PanelRewardCellSize + ShortRowWidthOffset : fullRow,
+            rows * (PanelRewardCellSize + PanelSpacingY) - PanelSpacingY + PanelHeightOffset);
+    }
+}

@@ -1,0 +1,193 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// A bundle of rewards as a grid, for popups and lists; the bundle's last item comes first.
+/// Say how it should look, then call SetRewards. Cells, spacing and columns can change at any time.
+public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new RewardGrid())
+{
+    private readonly List<(string? Name, long Value)> shownItems = [];
+    private string? shownId;
+    private int countedItems;
+    private bool showsInfoButtons, isClickable;
+    private Action? overridenClickAction;
+    private Panel? background;
+
+    public Vector2 CellSize { get => Grid.CellSize; set => Grid.CellSize = value; }
+    public Vector2 CellSpacing { get => Grid.CellSpacing; set => Grid.CellSpacing = value; }
+    public int ColumnCount { get => Grid.Columns; set => Grid.Columns = value; }
+
+    /// Where the rewards stand when there is room left. See Place.
+    public Vector2 Align { get => Grid.Align; set => Grid.Align = value; }
+
+    public bool ShouldEnableHalo { get; set; } = true;
+
+    /// "White" or "Yellow".
+    public string HaloSkin { get; set; } = "White";
+
+    /// Each item stands on a plate.
+    public bool IsContentPanelReward { get; set; }
+
+    public float RewardScale { get; set; } = 1;
+    public int GiftBoxSkinIndex { get; private set; } = 1;
+
+    /// The box that stands for the whole bundle, while ShowAsGiftBox.
+    public UIRewardObject? UIRewardGiftBox { get; private set; }
+
+    private RewardGrid Grid => (RewardGrid)RewardObjectParent;
+
+    /// With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.
+    public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
+        (showsInfoButtons, this.isClickable, overridenClickAction) = (isVisible, isVisible || isClickable, action);
+
+    public void ToggleInfoButtonVisibilityAndClickabilityThenApplyChangesToRewards(bool isVisible, bool isClickable)
+    {
+        ToggleInfoButtonVisibilityAndClickability(isVisible, isClickable);
+        foreach (var item in Items) item.ToggleInfoButtonVisibilityAndApplyChanges(showsInfoButtons, this.isClickable);
+    }
+
+    public void ToggleBackgroundImageVisibility(bool isVisible)
+    {
+        if (isVisible && background == null)
+        {
+            Children.Add(background = new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
+            Children.Move(background, 0);
+        }
+        background?.IsActive = isVisible;
+    }
+
+    public void SetShowRewardAsGiftbox(int skinIndex, bool isShown)
+    {
+        ShowAsGiftBox = isShown;
+        PickGiftBoxSkin(skinIndex);
+        if (skinIndex != -1) SetGiftBoxSkinIndex(SkinTier);
+    }
+
+    public void SetGiftBoxSkinIndex(int skinNumber)
+    {
+        GiftBoxSkinIndex = skinNumber;
+        UIRewardGiftBox?.SetGiftBoxSkin(skinNumber);
+    }
+
+    public void SetCellSize(float size) => CellSize = new Vector2(size);
+
+    public void SetCellSize(float x, float y) => CellSize = new Vector2(x, y);
+
+    /// All rewards in one row that fills the box.
+    public void SetRewardGridCellSizesAutomatically()
+    {
+        var room = Size / new Vector2(ShowAsGiftBox ? 1 : Math.Max(1, countedItems), 1);
+        (CellSize, CellSpacing) = (room * 0.7f, room * 0.3f);
+    }
+
+    /// Square cells of which that many fill the width.
+    public void SetRewardGridCellSizesAutomatically(int columns, int paddingX, int paddingY)
+    {
+        columns = Math.Max(1, columns);
+        SetCellSize((Size.X - (columns - 1) * paddingX) / columns);
+        CellSpacing = new Vector2(paddingX, paddingY);
+    }
+
+    public void SetRewardGridRegardingPendingRewardCount() =>
+        SetRewardGridCellSizesAutomatically(countedItems switch { 0 => 0, 1 or 4 => 2, < 10 => 3, _ => 4 }, 30, 15);
+
+    /// As high as that many rewards are in rows of four.
+    public void SetRectSizeInRespectToRewardCount(int count) =>
+        Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
+
+    /// What a chest may hold, in place of the amounts.
+    public void SetCustomText(IEnumerable<ChestContentData> lines)
+    {
+        foreach (var line in lines)
+            foreach (var item in Items)
+                if (item.RewardName == line.Name) item.SetCustomText(Looks.ChestConfig.GetValueText(line));
+    }
+
+    public void ScrambleAllRewards(float seconds) => Items.ForEach(item => item.ScrambleRewardText(seconds));
+
+    public void EnableTickObjects() => Items.ForEach(static item => item.EnableTick());
+
+    public void SetChestRewardToMiddlePosition()
+    {
+        foreach (var item in Items)
+            if (item.RewardName == "chest") Grid.Children.Move(item, Items.Count / 2);
+    }
+
+    public void OpenChest() => UIRewardGiftBox?.OpenChest();
+
+    public void ScaleUpChestRewards() => UIRewardGiftBox?.ScaleTo(1, 0.1f);
+
+    public void DisableChestObjectsInPool() => UIRewardGiftBox?.IsActive = false;
+
+    public override void DisableAllRewards()
+    {
+        base.DisableAllRewards();
+        shownId = null;
+        UIRewardGiftBox = null;
+    }
+
+    protected override void Show(RewardData? bundle)
+    {
+        if (bundle != null && IsShown(bundle)) return;
+        Grid.IsBeingFilled = true;
+        DisableAllRewards();
+        var rewards = bundle?.ContainedRewards ?? [];
+        Remember(bundle?.Id, rewards);
+        if (ShowAsGiftBox) ShowGiftBox();
+        else
+            foreach (var reward in rewards) Grid.Children.Move(IsCardView(reward) ? ShowClickableCard(reward) : ShowItem(reward), 0);
+        Grid.IsBeingFilled = false;
+    }
+
+    /// A bundle that is shown already isn't laid out again, so that ticks and open boxes stay.
+    private bool IsShown(RewardData bundle)
+    {
+        var rewards = bundle.ContainedRewards;
+        if (bundle.Id == null || bundle.Id != shownId || rewards.Count != shownItems.Count) return false;
+        for (int i = 0; i < rewards.Count; i++)
+            if (shownItems[i] != (rewards[i].Name, rewards[i].Value)) return false;
+        return true;
+    }
+
+    private void Remember(string? id, List<RewardDataObject> rewards)
+    {
+        (shownId, countedItems) = (id, rewards.Count);
+        shownItems.Clear();
+        foreach (var reward in rewards) shownItems.Add((reward.Name, reward.Value));
+    }
+
+    private void ShowGiftBox()
+    {
+        showsInfoButtons = false;
+        UIRewardGiftBox = Prepare(TakeItem());
+        Items.Clear();
+        UIRewardGiftBox.TextVisibilityType = TextVisibility.Disabled;
+        UIRewardGiftBox.SetReward(RewardLook.GiftBox(GiftBoxSkinIndex), new RewardDataObject("GiftBox", GiftBoxSkinIndex));
+    }
+
+    private SceneObject ShowClickableCard(RewardDataObject reward)
+    {
+        var card = ShowCard(reward);
+        card.View.ToggleClickability(reward.Name == "card");
+        return card;
+    }
+
+    private UIRewardObject ShowItem(RewardDataObject reward)
+    {
+        const int deckTier = 3;
+        var item = Prepare(TakeItem());
+        item.SetReward(Looks.Of(reward, reward.Name == "card" ? deckTier : SkinTier), reward, HaloSkin);
+        return item;
+    }
+
+    private UIRewardObject Prepare(UIRewardObject item)
+    {
+        (item.ShouldEnableHalo, item.IsContentPanelReward) = (ShouldEnableHalo, IsContentPanelReward);
+        item.SetClickabilityParameters(showsInfoButtons, isClickable, overridenClickAction);
+        item.Scale = new Vector2(RewardScale);
+        return item;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Rewards;
+
+public sealed partial class UIRewardContentPanel
+{
+    private const int ContentColumns = 5;
+
+    /// Wide enough for a range such as "12K-24K".
+    private static readonly Vector2 ContentSpacing = new(30, 30);
+
+    private readonly UIRewardBackground contentGrid = new()
+    {
+        Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 30), CellSize = new(CellSize), CellSpacing = ContentSpacing,
+        ColumnCount = ContentColumns, IsContentPanelReward = true, ShouldEnableHalo = false,
+    };
+    private readonly Text jokerRewardText = new() { Size = new(250, 70), FontSize = 24, Align = Place.Left, Style = RewardExplanation.OnPaper };
+    private readonly Row jokerReward = new() { Name = "JokerLine", Anchor = Place.Bottom, Position = new(0, -62), Size = new(340, 76), Spacing = 6 };
+    private readonly RewardExplanation explanation = new();
+    private readonly Text outfitText = new()
+    {
+        Anchor = Place.Bottom, Position = new(0, -36), Size = new(170, 40), FontSize = 26, MaxLines = 1, Style = RewardExplanation.OnPaper,
+    };
+    private Skeleton? outfit;
+
+    protected override void Layout()
+    {
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, PopOutLayer);
+        Object.Children.Add(ChestContentPanel, SkinContentPanel, RewardContentPanel);
+        GameObjectLocatorUIRewardContentPanel.ObjectHeld = Object;
+
+        contentGrid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        jokerReward.Children.Add(new Picture { Source = RewardPictures.Of("joker"), Size = new(76, 76) }, jokerRewardText);
+        ChestContentPanel.Body.Children.Add(contentGrid, jokerReward);
+        ChestContentPanel.Closed = ReleaseLock;
+        SkinContentPanel.Body.Size = new Vector2(190, 260);
+        SkinContentPanel.Body.Children.Add(outfitText);
+        RewardContentPanel.Body.Size = new Vector2(430, 390);
+        RewardContentPanel.Body.Children.Add(explanation);
+    }
+
+    private void ShowOutfit(ChefSkinConfig.SkinData skin)
+    {
+        if (outfit == null) SkinContentPanel.Body.Children.Add(outfit = new Skeleton { Position = new(0, -26), Size = new(170, 190) });
+        var chef = skin.ChefId switch { ChefSkinPlayer.Eagle => ChefFigure.Eagle, ChefSkinPlayer.Monkey => ChefFigure.Monkey, _ => ChefFigure.Corgi };
+        outfit.Data = Game.Assets.Get<SkeletonData>(chef.SkeletonName);
+        (outfit.Skin, outfit.Animation) = (skin.SkinName, "Idle");
+        outfitText.Value = $"+{skin.BoostAmount}%   {skin.Star}<sprite name=\"Star\">";
+    }
+}

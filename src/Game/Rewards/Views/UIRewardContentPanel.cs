@@ -1,0 +1,116 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// Explains a tapped reward in a pop-out beside it: what a chest or gift box holds, how an outfit looks, what a booster does.
+/// The pop-outs lie over the popups and belong to none of them; they close when their reward goes.
+public sealed partial class UIRewardContentPanel : Component
+{
+    internal const int PopOutLayer = Layers.Popups + 3;
+    private const float CellSize = 80;
+
+    public ChestConfig ChestConfig = null!;
+    public ChefSkinConfig ChefSkinConfig = null!;
+    public LockStateController LockStateController = null!;
+    public GameObjectLocator GameObjectLocatorUIRewardContentPanel = null!;
+    public GameEvent ChestContentClicked = null!;
+
+    private SceneObject? explained;
+
+    public PopOut ChestContentPanel { get; } = new() { Name = "ChestContent" };
+    public PopOut SkinContentPanel { get; } = new() { Name = "SkinContent" };
+    public PopOut RewardContentPanel { get; } = new() { Name = "RewardContent" };
+
+    public static UIRewardContentPanel? Of(GameHost game) =>
+        game.Assets.Get<GameObjectLocator>(nameof(GameObjectLocatorUIRewardContentPanel)).ObjectHeld is { IsLive: true } panel
+            ? panel.Get<UIRewardContentPanel>()
+            : null;
+
+    /// A currency needs no explanation.
+    public void OnRewardClicked(string rewardName, long value, SceneObject reward, bool isOnWorld = false)
+    {
+        if (rewardName == "chest") ChestClicked(value, reward, isOnWorld);
+        else if (rewardName == "skin") SkinClicked(value, reward);
+        else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) Explain(rewardName, value, reward);
+    }
+
+    /// A tap in the world holds the game while the pop-out is open.
+    public void ChestClicked(long chestType, SceneObject reward, bool isOnWorld = false)
+    {
+        if (isOnWorld && LockStateController.IsUIBlockingWorldObjects.Value) return;
+        if (!ChestConfig.Chests.TryGetValue((int)chestType, out var chest)) return;
+        if (isOnWorld) LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        ChestContentClicked.Raise();
+        var items = chest.Content.Where(static line => line.Name != "joker").Select(static line => new RewardDataObject(line.Name!, line.Value));
+        var joker = chest.Content.Find(static line => line.Name == "joker");
+        ShowContent(new RewardData(null, null, [.. items]), reward, joker == null ? "" : ChestConfig.GetValueText(joker));
+        contentGrid.SetCustomText(chest.Content);
+    }
+
+    public void GiftBoxClicked(RewardData bundle, SceneObject reward) => ShowContent(bundle, reward, jokerLine: "");
+
+    public void SkinClicked(long skinValue, SceneObject reward)
+    {
+        if (!ChefSkinConfig.Skins.TryGetValue((int)skinValue, out var skin)) return;
+        ShowOutfit(skin);
+        Open(SkinContentPanel, reward, above: 190, below: 190);
+    }
+
+    public void CloseChestContentIfVisible() => ChestContentPanel.Close();
+
+    public void CloseSkinContentIfVisible() => SkinContentPanel.Close();
+
+    public void CloseRewardContentIfVisible() => RewardContentPanel.Close();
+
+    protected override void Update()
+    {
+        if (explained is not { IsLive: false }) return;
+        explained = null;
+        CloseAllBut(null);
+    }
+
+    protected override void OnDestroy() => ReleaseLock();
+
+    private void ShowContent(RewardData bundle, SceneObject reward, string jokerLine)
+    {
+        bool hasJoker = jokerLine != "";
+        int count = Math.Max(bundle.ContainedRewards.Count, hasJoker ? 3 : 1), rows = (count + ContentColumns - 1) / ContentColumns;
+        float gridHeight = rows * (CellSize + ContentSpacing.Y) - ContentSpacing.Y;
+        var size = new Vector2(Math.Min(count, ContentColumns) * (CellSize + ContentSpacing.X) + 50, gridHeight + (hasJoker ? 160 : 80));
+        ChestContentPanel.Body.Size = size;
+        (contentGrid.Size, jokerReward.IsActive, jokerRewardText.Value) = (size with { Y = gridHeight }, hasJoker, jokerLine);
+        contentGrid.SetRewards(bundle);
+        Open(ChestContentPanel, reward, above: size.Y / 2 + 78, below: size.Y / 2 + 70);
+    }
+
+    private void Explain(string rewardName, long value, SceneObject reward)
+    {
+        explanation.Show(rewardName, value);
+        Open(RewardContentPanel, reward, above: 255, below: 255);
+    }
+
+    private void Open(PopOut popOut, SceneObject reward, float above, float below)
+    {
+        // A reward within a gift box's pop-out is explained on top of it.
+        if (!reward.IsBelow(Object))
+        {
+            explained = reward;
+            CloseAllBut(popOut);
+        }
+        popOut.BringToFront();
+        popOut.PointAt(reward.ToCanvas(reward.Size / 2), above, below);
+        popOut.Open();
+    }
+
+    private void CloseAllBut(PopOut? kept)
+    {
+        foreach (var popOut in (ReadOnlySpan<PopOut>)[ChestContentPanel, SkinContentPanel, RewardContentPanel])
+            if (popOut != kept) popOut.Close();
+    }
+
+    private void ReleaseLock() => LockStateController.RestorePreservedLockStates(this);
+}

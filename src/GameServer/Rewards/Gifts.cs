@@ -1,0 +1,28 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Rewards;
+
+/// What the game gives away. Chests and piñatas are among it, so that nobody has to buy one to see them.
+public static class Gifts
+{
+    public static void Offer(Rulebook rules)
+    {
+        rules.OnNewPlayer += Welcome;
+        rules.OnLevelUp += (turn, prize) => prize.Add(ChestForLevel(turn.Level));
+    }
+
+    private static void Welcome(Turn turn)
+    {
+        if (!turn.World.Scenario.HasWelcomeGift) return;
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.WelcomeReward,
+            new("chest", ChestTypes.Pinata), new("chest", ChestTypes.Common), new("energy", 25), Prizes.Coins(turn, spins: 5));
+    }
+
+    private static RewardDataObject ChestForLevel(int level) => new("chest", level switch
+    {
+        _ when level % 10 == 0 => ChestTypes.Magical,
+        _ when level % 5 == 0 => ChestTypes.Deluxe,
+        _ when level % 3 == 0 => ChestTypes.Pinata,
+        _ => ChestTypes.Common,
+    });
+}

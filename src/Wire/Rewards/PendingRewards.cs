@@ -1,0 +1,45 @@
+namespace Bistro.Wire;
+
+public sealed class GetAllPendingRewardsResponseDto
+{
+    public List<RewardData> PendingRewards { get; set; } = [];
+}
+
+public sealed class CollectManyPendingRewardsBody
+{
+    public List<string> RewardIds { get; set; } = [];
+}
+
+public sealed class CollectManyByIdsResponseDto
+{
+    /// One for each bundle that was paid.
+    public List<CollectPendingRewardResultExternal> Collect { get; set; } = [];
+    public StateDto? State { get; set; }
+}
+
+public sealed class CollectPendingRewardResultExternal
+{
+    public List<RewardDataObject> Rewards { get; set; } = [];
+
+    /// What the merchant sells, if the bundle brought him.
+    public List<MerchantDto>? Merchants { get; set; }
+}
+
+public sealed class MerchantDto
+{
+    public string Id { get; set; } = "";
+
+    /// A currency and its amount.
+    public RewardDataObject Price { get; set; } = new();
+    public RewardDataObject Reward { get; set; } = new();
+}
+
+public sealed class SabotageRecoverAdResponse : AdWatchResponse
+{
+    public AdRepairDto? Repair { get; set; }
+}
+
+public sealed class AdRepairDto
+{
+    public bool IsSuccess { get; set; }
+}

@@ -1,0 +1,41 @@
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.Rewards;
+
+/// The whole game at its slot machine, for tests in which the player is given something.
+public sealed class RewardGame : ClientGame
+{
+    public const string BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
+
+    public RewardGame(Scenario? scenario = null) : base(scenario) => StartInMainScene();
+
+    public PendingRewardsController Controller => Asset<PendingRewardsController>(nameof(PendingRewardsController));
+    public PendingRewardsStateMachine Machine => Asset<PendingRewardsStateMachine>(nameof(PendingRewardsStateMachine));
+    public PanelHandlerRewardPending Popup => Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRewardPending>();
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+
+    /// What the reward popup shows, in the bundle's order.
+    public string[] Shown => [.. ((UIRewardBackground)Find("Rewards")).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];
+
+    /// The server grants a bundle, and the client hears of it.
+    public void Grant(Trigger trigger, params RewardDataObject[] rewards)
+    {
+        Server.Act(turn => Bistro.GameServer.Rewards.PendingRewards.Grant(turn, trigger, [.. rewards]));
+        Raise("RequestPlayerState");
+        Advance(0.1);
+    }
+
+    /// Waits until the popup can be claimed, taps it and lets the tokens land.
+    public void Claim(double readyAfter = 1.1)
+    {
+        Advance(readyAfter);
+        Tap("Claim");
+        Advance(2.2);
+    }
+}
