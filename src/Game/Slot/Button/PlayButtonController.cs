@@ -36,7 +36,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
         UpdateSpinButtonColor();
     }
 
-    [Hears("ResponsePlayerState"), Hears("ResponseConfigBoosters")]
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ResponseConfigBoosters")]
     public void BoosterConfigResponseReceived()
     {
         if (isBoosterInitializedOnButton) SetCoinCrazeButton();

@@ -62,7 +62,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         ShowEnergyAtOnce();
     }
 
-    [Hears("ResponsePlayerState"), Hears("ResponseConfigBoosters")]
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ResponseConfigBoosters")]
     public void UpdateEveryPanels()
     {
         ShowBet();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
@@ -48,23 +49,22 @@ public sealed partial class PanelHandlerPushNotification
             Align = Place.TopLeft, Position = new(5, 20), Size = new(346, 64),
         };
         var name = Name(notification.PlayerName, TextStyle.Plain(PaletteColors.Plum, isBold: true), new(5, -34), 346, Place.Left);
-        var subject = SubjectOf(notification);
+        var card = notification.Type == NotificationEnums.RequestCard ? new UIPanelCollectibleCard { Object = { Size = new(96, 124) } } : null;
+        var subject = card?.Object ?? new Picture { Source = PictureOf(notification.Type), Size = new(96, 96) };
         subject.Position = new Vector2(232, -5);
-        return Banner(Place.Bottom, PanelColor.Cream, avatar, name, message, subject);
+        var banner = Banner(Place.Bottom, PanelColor.Cream, avatar, name, message, subject);
+        card?.SetCardData(notification.CardName);
+        card?.ToggleClickability(false);
+        return banner;
     }
 
-    private static SceneObject SubjectOf(Notification notification) => new Picture
+    private static string PictureOf(NotificationEnums type) => type switch
     {
-        Size = new(96, 96),
-        Source = notification.Type switch
-        {
-            NotificationEnums.Heist => "Reel_Heist",
-            NotificationEnums.SabotageSuccess => "Reel_Attack",
-            NotificationEnums.SabotageFail => "Shield",
-            NotificationEnums.RequestEnergy => "Energy",
-            NotificationEnums.RequestCard => "frame/IconCards",
-            _ => "",
-        },
+        NotificationEnums.Heist => "Reel_Heist",
+        NotificationEnums.SabotageSuccess => "Reel_Attack",
+        NotificationEnums.SabotageFail => "Shield",
+        NotificationEnums.RequestEnergy => "Energy",
+        _ => "",
     };
 
     private Button AchievementBanner(Notification notification)

@@ -1,3 +1,4 @@
+using Bistro.Game.Cards;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 
@@ -7,8 +8,8 @@ namespace Bistro.Game.Ui;
 public sealed class IconsFeature : Feature
 {
     public FeatureUnlockController FeatureUnlockController = null!;
-    public Config MetaFloatingIconConfig = null!, CollectibleSkinsFloatingIconConfig = null!, CollectibleCardsFloatingIconConfig = null!;
-    public Config FacebookLoginFloatingIconConfig = null!;
+    public Config MetaFloatingIconConfig = null!, CollectibleSkinsFloatingIconConfig = null!, FacebookLoginFloatingIconConfig = null!;
+    public CollectibleCardsFloatingIconConfig CollectibleCardsFloatingIconConfig = null!;
 
     protected override void Declare()
     {
@@ -16,9 +17,7 @@ public sealed class IconsFeature : Feature
         OnPage(GamePage.Restaurant, () => new PanelHandlerFloatingIcons(GamePage.Restaurant, IconColumns.Restaurant));
         InMainScene<ConfigNotificationDisplayController>();
         InMainScene<FloatingIconsUpdateHandlerMain>();
-        OnInit(InitStep.FloatingIcons, _ =>
-            MetaFloatingIconConfig.IsAvailable = CollectibleSkinsFloatingIconConfig.IsAvailable =
-                CollectibleCardsFloatingIconConfig.IsAvailable = true);
+        OnInit(InitStep.FloatingIcons, _ => MetaFloatingIconConfig.IsAvailable = CollectibleSkinsFloatingIconConfig.IsAvailable = true);
 
         Icon("Meta", MetaFloatingIconConfig, new()
         {

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
@@ -13,6 +14,7 @@ public sealed partial class PanelHandlerTopBar
     public GameEvent OnButtonClickedTopBarBack = null!, OnButtonClickedTopBarBackFailed = null!, UIDisabledButtonClick = null!;
     public RestaurantNews RestaurantNews = null!;
     public MenuBadge MenuBadge = null!;
+    public VideoPackConfig VideoPackConfig = null!;
     public IntVariable HelpshiftUnreadMessageCount = null!;
 
     public void OnButtonClickReceivedTopBarBack()
@@ -29,8 +31,9 @@ public sealed partial class PanelHandlerTopBar
 
     [Hears("UpdateFloatingIconNotifications")]
     [Hears("HelpshiftUnreadMessageCountReceived")]
-    public void CheckForNotification() => menuBadge.Count =
-        RestaurantNews.AffordableItemCount + Math.Min(HelpshiftUnreadMessageCount.Value, 1) + MenuBadge.Counts.Sum(count => count());
+    [Hears("ResponseAdConfig")]
+    public void CheckForNotification() => menuBadge.Count = RestaurantNews.AffordableItemCount
+        + (HelpshiftUnreadMessageCount.Value > 0 ? 1 : 0) + (VideoPackConfig.IsAvailable ? 1 : 0) + MenuBadge.Counts.Sum(count => count());
 
     public void HideNotificationDots() => menuBadge.IsActive = false;
 

@@ -1,0 +1,11 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// The arena's icon is there exactly while the player is on an arena.
+public sealed class ArenaFloatingIconConfig : Config
+{
+    public FeatureUnlockController FeatureUnlockController = null!;
+
+    public override bool GetAvailability() => FeatureUnlockController.IsOnArena();
+}

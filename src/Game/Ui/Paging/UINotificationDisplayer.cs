@@ -1,0 +1,28 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Ui;
+
+/// The dot on the restaurant's tab: the level is complete. A wheel with friends that waits there makes it a 1.
+public sealed class UINotificationDisplayer : Component
+{
+    public RestaurantNews RestaurantNews = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public BoolVariable IsCollectWithFriendsClaimable = null!;
+
+    private readonly Badge bottomNotificationDot = new() { Size = new(30, 30) };
+
+    [Hears("ResponsePlayerState")]
+    public void CheckForNotification() =>
+        bottomNotificationDot.Show(RestaurantNews.CanMoveOn, IsCollectWithFriendsClaimable.Value ? "1" : "!");
+
+    public void HideNotificationDots()
+    {
+        if (KitchenConfig.IsLevelCompleted) bottomNotificationDot.IsActive = false;
+    }
+
+    protected override void Layout() => Object.Children.Add(bottomNotificationDot);
+
+    protected override void Start() => CheckForNotification();
+}
