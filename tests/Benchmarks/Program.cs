@@ -5,6 +5,7 @@ DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ListBenchmark.Run();
 AnalyticsBenchmark.Run();
+PagesBenchmark.Run();
 ConnectionBenchmark.Run();
 SpinBenchmark.Run();
 WorldBenchmark.Run();

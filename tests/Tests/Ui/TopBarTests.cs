@@ -37,6 +37,50 @@ public sealed class TopBarTests : IDisposable
     }
 
     [Fact]
+    public void CollectedRewardsCountWhenTheyHaveArrived()
+    {
+        game.Advance(0.1);
+        game.Raise("RequestCollectPendingRewardsAllSelectedIds");
+        (game.Asset<LongVariable>("PlayerCoin").Value, game.Asset<IntVariable>("PlayerStar").Value) = (5000, 1200);
+        foreach (var (raised, coins, stars) in new[]
+        {
+            ("ResponsePlayerState", "0", "0"), ("PlayRotatingCoinAnimation", "5,000", "0"), ("AddToStar", "5,000", "1"),
+            ("PendingRewardCollectionQueueSteppedForCurrentSO", "5,000", "1200"),
+        })
+        {
+            game.Raise(raised);
+            game.Advance(1.5);
+            Assert.Equal((coins, stars), (((Counter)game.Find("Coins")).Text, ((Counter)game.Find("Stars")).Text));
+        }
+    }
+
+    [Fact]
+    public void TheMenuComesWithTheSecondLevelAndCountsWhatWaitsInIt()
+    {
+        Assert.Null(game.TryFind("Menu"));
+        game.Asset<IntVariable>("PlayerLevel").Value = 2;
+        game.Asset<IntVariable>("HelpshiftUnreadMessageCount").Value = 7;
+        game.Asset<MenuBadge>("MenuBadge").Counts.Add(() => 3);
+        game.Raise("ResponsePlayerState");
+        Assert.Equal("4", ((Badge)game.Find("Menu").Find("Badge")!).Text);
+    }
+
+    [Fact]
+    public void ItShowsWhatAnOfferToGoOnCostsAndLeavesWhenThatIsPaid()
+    {
+        game.Raise("SceneTransitionToDisplaySide");
+        game.Asset<BoolVariable>("EagleGameIsOfferInDiamonds").Value = true;
+        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("ID_Popup_EagleGameFailOffer"));
+        game.Advance(1.1);
+        Assert.True(Height == 0 && game.TryFind("Diamonds") != null && game.TryFind("Coins") == null);
+
+        game.Asset<BoolVariable>("EagleGameIsOfferPaid").Value = true;
+        game.Raise("UpdateCoinBarAfterEagleGamePayOffer");
+        game.Advance(1.6);
+        Assert.True(Height == -200 && game.TryFind("Diamonds") == null && bar.Layer == Layers.TopBar);
+    }
+
+    [Fact]
     public void ItLearnsHowManyShieldsThereCanBeAlsoAfterTheShields()
     {
         game.Asset<IntVariable>("PlayerShield").Value = 2;

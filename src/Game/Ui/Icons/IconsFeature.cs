@@ -1,6 +1,7 @@
 using Bistro.Game.Cards;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
@@ -8,6 +9,7 @@ namespace Bistro.Game.Ui;
 public sealed class IconsFeature : Feature
 {
     public FeatureUnlockController FeatureUnlockController = null!;
+    public RewardDataVariable RewardDataConnectWithFacebook = null!;
     public Config MetaFloatingIconConfig = null!, CollectibleSkinsFloatingIconConfig = null!, FacebookLoginFloatingIconConfig = null!;
     public CollectibleCardsFloatingIconConfig CollectibleCardsFloatingIconConfig = null!;
 
@@ -18,6 +20,7 @@ public sealed class IconsFeature : Feature
         InMainScene<ConfigNotificationDisplayController>();
         InMainScene<FloatingIconsUpdateHandlerMain>();
         OnInit(InitStep.FloatingIcons, _ => MetaFloatingIconConfig.IsAvailable = CollectibleSkinsFloatingIconConfig.IsAvailable = true);
+        OnInit(InitStep.Rewards, init => CheckAndParseRewardsConfig(init.Config.Rewards));
 
         Icon("Meta", MetaFloatingIconConfig, new()
         {
@@ -43,5 +46,12 @@ public sealed class IconsFeature : Feature
         {
             SkeletalData = "IconFriends", SkeletalSkinName = "Friends",
         });
+    }
+
+    /// What the icon's offer to sign in promises.
+    private void CheckAndParseRewardsConfig(RewardsDto? rewards)
+    {
+        if (rewards?.FacebookLoginRewards is not { } promised) return;
+        RewardDataConnectWithFacebook.Value = new RewardData { Id = "ConnectWithFacebookRewardLevel", ContainedRewards = promised };
     }
 }

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.DevTools;
+using SkiaSharp;
+
+namespace Bistro.Benchmarks;
+
+/// What it costs to drag the slot machine's page with eighteen moving icons, on a surface without graphics card.
+public static class PagesBenchmark
+{
+    private const int Width = 448, Height = 966;
+
+    public static void Run()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        game.Scenes.Persistent.Children.Add(new PagesShowcase { AreAllIconsAnimated = true });
+        Measure.Run("the slot's page at rest, 18 moving icons", Step);
+
+        int frames = 0;
+        game.Input.PointerDown(new Vector2(340, 130));
+        Measure.Run("dragging it (at most 16 ms)", () =>
+        {
+            game.Input.PointerMove(new Vector2(180 + 100 * MathF.Sin(frames++ * 0.1f), 130));
+            Step();
+        });
+
+        void Step()
+        {
+            game.Frame(1 / 60.0);
+            game.Draw(surface.Canvas, Width, Height);
+        }
+    }
+}
