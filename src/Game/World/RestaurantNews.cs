@@ -24,6 +24,7 @@ public sealed class RestaurantNews : Asset
     private bool IsAffordable(int item)
     {
         string code = PlayerMetaData.LevelMetaAtIndex(item);
-        return code != Finished && KitchenConfig.PriceListForStructureIndex(item).TryGetValue(code, out long price) && PlayerCoin.Value >= price;
+        return code != Finished && KitchenConfig.PriceListForStructureIndex(item).TryGetValue(code, out long price)
+            && PlayerCoin.Value >= price;
     }
 }

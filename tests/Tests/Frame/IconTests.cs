@@ -140,5 +140,6 @@ public sealed class IconTests : IDisposable
     }
 
     private (int, int)[] Places(params string[] names) =>
-        [.. names.Select(name => game.Find($"Button_{name}").CanvasPosition).Select(at => ((int)MathF.Round(at.X), (int)MathF.Round(at.Y)))];
+        [.. names.Select(name =>
+            game.Find($"Button_{name}").CanvasPosition).Select(at => ((int)MathF.Round(at.X), (int)MathF.Round(at.Y)))];
 }

@@ -10,7 +10,8 @@ namespace Bistro.Tests.Frame;
 
 public sealed class PopupQueueTests : IDisposable
 {
-    private const string RewardsShown = "PendingRewardCollectionQueueCompleted", BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
+    private const string RewardsShown = "PendingRewardCollectionQueueCompleted";
+    private const string BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
 
     private readonly TestGame game = new();
     private readonly PopupPriorityQueueManager queue;
@@ -81,7 +82,10 @@ public sealed class PopupQueueTests : IDisposable
     public void ADailyLimitHoldsForTwentyFourHoursFromTheFirstLogin()
     {
         Line("Login", "a");
-        game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value[game.Asset<StringVariable>("a")] = new() { Id = "a", DailyLimit = 1 };
+        game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value[game.Asset<StringVariable>("a")] = new()
+        {
+            Id = "a", DailyLimit = 1,
+        };
         foreach (var (hours, expected) in new[] { (1, "a"), (23, ""), (1, "a") })
         {
             game.Calendar.Advance(TimeSpan.FromHours(hours));

@@ -123,7 +123,8 @@ public sealed class TransitionTests : IDisposable
     public void TheStartCardTakesOneAnswer(string request, string first, string second, string expected)
     {
         game.Put(new MiniGameSplashAnimationController());
-        var heard = game.Hear(["MinigameQueueCancellation", .. Enum.GetNames<SplashType>().SelectMany(type => new[] { $"SplashStart{type}", $"SplashCancel{type}" })]);
+        var heard = game.Hear(["MinigameQueueCancellation",
+            .. Enum.GetNames<SplashType>().SelectMany(type => new[] { $"SplashStart{type}", $"SplashCancel{type}" })]);
         game.Raise(request);
         game.Advance(1.2);
         Assert.True(IsLocked);

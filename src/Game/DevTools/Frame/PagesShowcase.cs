@@ -11,8 +11,10 @@ public sealed class PagesShowcase : Component
 {
     private const int LeftIcons = 10, RightIcons = 8;
 
-    private static readonly string[] IconPictures = ["Chest", "Diamond", "GiftBox", "Star", "Pizza", "Energy", "Reel_Event", "Reel_Heist", "Globe"];
-    private static readonly string[] StartCards = ["RequestEagleGameAsPendingReward", "ShowSplashWildGame", "RequestShellGameAsPendingReward"];
+    private static readonly string[] IconPictures =
+        ["Chest", "Diamond", "GiftBox", "Star", "Pizza", "Energy", "Reel_Event", "Reel_Heist", "Globe"];
+    private static readonly string[] StartCards =
+        ["RequestEagleGameAsPendingReward", "ShowSplashWildGame", "RequestShellGameAsPendingReward"];
 
     private static readonly TransitionType[] Curtains =
     [
@@ -30,7 +32,8 @@ public sealed class PagesShowcase : Component
     public LongVariable ServerTime = null!;
     public FloatVariable LoadingProgressAddressablesDownload = null!;
     public StringVariable FullName = null!, Image = null!;
-    public GameEvent FirstTimeSceneOpeningPassedTutorial = null!, PopupPriorityQueueManagerEnded = null!, SceneTransitionReturnFromSide = null!;
+    public GameEvent FirstTimeSceneOpeningPassedTutorial = null!, PopupPriorityQueueManagerEnded = null!,
+        SceneTransitionReturnFromSide = null!;
 
     private int curtainsShown, cardsShown, bannersShown;
 
@@ -61,7 +64,10 @@ public sealed class PagesShowcase : Component
             new Row
             {
                 Size = new(440, 56), Position = new(0, 82), Spacing = 6,
-                Children = { Button("Curtain", ShowCurtain), Button("Card", ShowCard), Button("Banner", ShowBanner), Button("Bubble", ShowBubble) },
+                Children =
+                {
+                    Button("Curtain", ShowCurtain), Button("Card", ShowCard), Button("Banner", ShowBanner), Button("Bubble", ShowBubble),
+                },
             });
     }
 
@@ -72,7 +78,10 @@ public sealed class PagesShowcase : Component
     }
 
     private static PushButton Button(string name, Action clicked) =>
-        new() { Name = $"Show{name}", Text = name, Color = ButtonColor.Blue, Size = new Vector2(104, 54), FontSize = 20, Clicked = clicked };
+        new()
+        {
+            Name = $"Show{name}", Text = name, Color = ButtonColor.Blue, Size = new Vector2(104, 54), FontSize = 20, Clicked = clicked,
+        };
 
     private void AddIcon(int number, GamePage page)
     {

@@ -45,7 +45,10 @@ public sealed class TabBarShowcase : Component
 
     private static Mask Screen(string title, params ReadOnlySpan<SceneObject> content)
     {
-        var screen = new Mask { RelativeSize = Vector2.One, Children = { new Title { Value = title, Size = new(500, 90), Position = new(0, -460) } } };
+        var screen = new Mask
+        {
+            RelativeSize = Vector2.One, Children = { new Title { Value = title, Size = new(500, 90), Position = new(0, -460) } },
+        };
         screen.Children.Add(content);
         return screen;
     }

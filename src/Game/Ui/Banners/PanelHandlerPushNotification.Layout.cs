@@ -27,7 +27,8 @@ public sealed partial class PanelHandlerPushNotification
     {
         var banner = new Button
         {
-            Name = "Banner", Size = new(600, 140), Anchor = edge, Position = new(0, edge == Place.Top ? -Outside : Outside), IsActive = false,
+            Name = "Banner", Size = new(600, 140), IsActive = false,
+            Anchor = edge, Position = new(0, edge == Place.Top ? -Outside : Outside),
             Children = { new Panel { Color = color, RelativeSize = Vector2.One, Radius = 36, EdgeDepth = 10 } },
         };
         banner.Children.Add(content);
@@ -49,7 +50,8 @@ public sealed partial class PanelHandlerPushNotification
             Align = Place.TopLeft, Position = new(5, 20), Size = new(346, 64),
         };
         var name = Name(notification.PlayerName, TextStyle.Plain(PaletteColors.Plum, isBold: true), new(5, -34), 346, Place.Left);
-        var card = notification.Type == NotificationEnums.RequestCard ? new UIPanelCollectibleCard { Object = { Size = new(96, 124) } } : null;
+        var card =
+            notification.Type == NotificationEnums.RequestCard ? new UIPanelCollectibleCard { Object = { Size = new(96, 124) } } : null;
         var subject = card?.Object ?? new Picture { Source = PictureOf(notification.Type), Size = new(96, 96) };
         subject.Position = new Vector2(232, -5);
         var banner = Banner(Place.Bottom, PanelColor.Cream, avatar, name, message, subject);
@@ -73,13 +75,17 @@ public sealed partial class PanelHandlerPushNotification
         {
             Source = InGameNotification.AchievementTypeSprites.GetValueOrDefault(notification.AchievementType, "Star"),
             Size = new(104, 104), Position = new(-226, -5),
-            Children = { new Picture { Source = "Check", Size = new(48, 48), Anchor = new(0.88f, 0.82f), Tint = PaletteColors.GreenLight } },
+            Children =
+            {
+                new Picture { Source = "Check", Size = new(48, 48), Anchor = new(0.88f, 0.82f), Tint = PaletteColors.GreenLight },
+            },
         };
         if (notification.AchievementType == SpinAchievement)
             action.Children.Add(new Title { Value = LocalizationManager.BannerSpin(), FontSize = 26, Size = new(100, 34) });
         var game = new Picture
         {
-            Source = InGameNotification.AchievementGameTypeSprites.GetValueOrDefault(notification.AchievementGameType, "frame/BannerTrophy"),
+            Source = InGameNotification.AchievementGameTypeSprites.GetValueOrDefault(notification.AchievementGameType,
+                "frame/BannerTrophy"),
             Size = new(104, 104), Position = new(226, -5),
         };
         var title = new Title { Value = LocalizationManager.BannerMissionDone(), FontSize = 40, Size = new(330, 100), MaxLines = 2 };

@@ -68,7 +68,8 @@ public sealed partial class PanelHandlerPushNotification : Component
     private void Display(Notification notification)
     {
         isNotificationDisplaying = true;
-        bool hasSound = notification.Type is NotificationEnums.RequestEnergy or NotificationEnums.RequestCard or NotificationEnums.Achievement;
+        bool hasSound =
+            notification.Type is NotificationEnums.RequestEnergy or NotificationEnums.RequestCard or NotificationEnums.Achievement;
         switch (notification.Type)
         {
             case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound); break;

@@ -30,7 +30,8 @@ public sealed class ConfigNotificationDisplayController : Component
         {
             if (row.Config.ConfigId is not { Length: > 0 } id) continue;
             if (row.IsAlwaysSeen) table[id] = true;
-            else if (row.Config.GetAvailability()) table.TryAdd(id, ServerTime.Value - Game.Preferences.GetProtected(Key(id), 0L) <= OneDay);
+            else if (row.Config.GetAvailability())
+                table.TryAdd(id, ServerTime.Value - Game.Preferences.GetProtected(Key(id), 0L) <= OneDay);
         }
         displayedConfigDictionaryCopy = new(table);
         UpdateFloatingIconNotifications.Raise();

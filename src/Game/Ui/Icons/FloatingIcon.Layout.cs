@@ -12,7 +12,10 @@ public sealed partial class FloatingIcon
     private readonly Text timerText = new() { Name = "Timer", RelativeSize = Vector2.One, Size = new(-6, 0), FontSize = 18, MaxLines = 1 };
     private readonly Text rankText = new() { Name = "Rank", RelativeSize = Vector2.One, Size = new(-6, -4), FontSize = 20, MaxLines = 1 };
     private readonly Text customText = new() { Size = new(90, 28), Position = new(0, -32), FontSize = 20, MaxLines = 1, IsActive = false };
-    private readonly Picture lockIcon = new() { Name = "Lock", Source = "Lock", Size = new(42, 42), Anchor = new(0.8f, 0.78f), IsActive = false };
+    private readonly Picture lockIcon = new()
+    {
+        Name = "Lock", Source = "Lock", Size = new(42, 42), Anchor = new(0.8f, 0.78f), IsActive = false,
+    };
     private readonly SpeechBubble widget = new() { Name = "Widget", FontSize = 24, IsActive = false };
     private readonly SceneObject timer = new() { Size = new(88, 26), Anchor = Place.Bottom, Position = new(0, -9), IsActive = false };
     private readonly Panel timerPlate = new()

@@ -67,7 +67,8 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
             PlayUnlocksAnimation();
             return;
         }
-        if (Config.ConfigId is { } seen && DisplayedConfigDictionary.Elements.ContainsKey(seen)) DisplayedConfigDictionary.Elements[seen] = true;
+        if (Config.ConfigId is { } seen && DisplayedConfigDictionary.Elements.ContainsKey(seen))
+            DisplayedConfigDictionary.Elements[seen] = true;
         ID_Clicked.Value = row.Id;
         Config.OnButtonClickEvent.Raise();
         if (row.Raises != null) Game.Assets.Get<GameEvent>(row.Raises).Raise();

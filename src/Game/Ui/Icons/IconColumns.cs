@@ -11,7 +11,10 @@ public sealed record IconColumns
     public static readonly IconColumns Slot = new();
 
     /// Below the restaurant's name and stars.
-    public static readonly IconColumns Restaurant = new() { LeftInset = 65, SlideAmount = 150, Step = 100, LeftTopY = 290, RightTopY = 290 };
+    public static readonly IconColumns Restaurant = new()
+    {
+        LeftInset = 65, SlideAmount = 150, Step = 100, LeftTopY = 290, RightTopY = 290,
+    };
 
     public float LeftInset { get; init; } = 50;
     public float RightInset { get; init; } = 50;

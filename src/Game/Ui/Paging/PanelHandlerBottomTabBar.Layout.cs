@@ -14,7 +14,10 @@ public sealed partial class PanelHandlerBottomTabBar
     public LocalizationManager LocalizationManager = null!;
 
     private readonly SceneObject panelBottomBarBase = new() { RelativeSize = Vector2.One };
-    private readonly Panel hoverPanel = new() { Name = "Highlight", Color = PanelColor.Plum, Size = new(SelectedTabWidth, Height + 20), Radius = 26 };
+    private readonly Panel hoverPanel = new()
+    {
+        Name = "Highlight", Color = PanelColor.Plum, Size = new(SelectedTabWidth, Height + 20), Radius = 26,
+    };
     private Tab[] tabs = [];
 
     /// The picture and the word of each tab.

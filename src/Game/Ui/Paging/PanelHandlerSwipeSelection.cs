@@ -71,7 +71,8 @@ public sealed class PanelHandlerSwipeSelection : Component
         }
         float width = GameHost.CanvasSize.X;
         difference = firstPressX - pointerX;
-        ScreenPageSwipedAmount.Value = Target == ScreenIndex.Value ? 0 : Math.Clamp(difference - Math.Sign(difference) * DeadZone, -width, width);
+        ScreenPageSwipedAmount.Value =
+            Target == ScreenIndex.Value ? 0 : Math.Clamp(difference - Math.Sign(difference) * DeadZone, -width, width);
         IsPanelsMovingBySwipe.Value |= ScreenPageSwipedAmount.Value != 0;
         Strip.Position = new Vector2(-width * ScreenIndex.Value - ScreenPageSwipedAmount.Value, 0);
     }

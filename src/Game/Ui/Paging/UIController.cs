@@ -59,7 +59,8 @@ public sealed class UIController : Component
     private void Show(ScreenState screen)
     {
         if (screen == CurrentScreen) return;
-        var (leaving, coming, side) = (PanelOf(CurrentScreen), PanelOf(screen), new Vector2(screen > CurrentScreen ? Outside : -Outside, 0));
+        var (leaving, coming, side) =
+            (PanelOf(CurrentScreen), PanelOf(screen), new Vector2(screen > CurrentScreen ? Outside : -Outside, 0));
         ShowOnly(leaving);
         (CurrentScreen, screenSwitchingOngoing, coming.IsActive, coming.Position) = (screen, true, true, side);
         Object.NewSequence()

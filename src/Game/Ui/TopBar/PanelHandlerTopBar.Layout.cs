@@ -7,7 +7,8 @@ namespace Bistro.Game.Ui;
 
 public sealed partial class PanelHandlerTopBar
 {
-    private static readonly string[] CoinTurn = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4", "CoinSide3", "CoinSide2", "CoinSide1"];
+    private static readonly string[] CoinTurn =
+        ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4", "CoinSide3", "CoinSide2", "CoinSide1"];
     private static readonly SKColor Darkened = new(100, 100, 100);
 
     private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(212, 52), Anchor = Place.Left, Pivot = Place.Left };
@@ -17,7 +18,10 @@ public sealed partial class PanelHandlerTopBar
     private readonly Counter shields = new() { Name = "Shields", Icon = "Shield", Size = new(128, 52) };
 
     private readonly Button coinBarShop = new() { Name = "CoinBarShop", Size = new(240, 60) };
-    private readonly PushButton plusIcon = new() { Name = "Plus", Icon = "Plus", Size = new(44, 46), Anchor = Place.Right, Position = new(-21, 0) };
+    private readonly PushButton plusIcon = new()
+    {
+        Name = "Plus", Icon = "Plus", Size = new(44, 46), Anchor = Place.Right, Position = new(-21, 0),
+    };
     private readonly Picture rotatingCoin = new() { Source = "Coin", RelativeSize = new(1.2f), IsActive = false };
     private readonly Particles coinSparkles = Sparkles(PaletteColors.GoldLight), shieldFlash = Sparkles(PaletteColors.BlueLight);
 
@@ -32,7 +36,10 @@ public sealed partial class PanelHandlerTopBar
     private readonly Row counters = new() { RelativeSize = Vector2.One, Spacing = 18, Padding = new(20, 0), Align = Place.Left };
 
     private readonly Backdrop blackBackground = new() { IsActive = false, RelativeSize = default, Size = GameHost.CanvasSize };
-    private readonly SpeechBubble extraShieldInfo = new() { Name = "ExtraShieldInfo", Tail = new(0.72f, 0), Anchor = Place.Bottom, IsActive = false };
+    private readonly SpeechBubble extraShieldInfo = new()
+    {
+        Name = "ExtraShieldInfo", Tail = new(0.72f, 0), Anchor = Place.Bottom, IsActive = false,
+    };
 
     private bool isDefaultLayout;
 
