@@ -84,7 +84,8 @@ public sealed class AlphaMask : SceneObject
     private bool PreparePaint()
     {
         if (texture is null or { IsDropped: true })
-            texture = Game.Pictures.Get(new PictureFile(Game.Pictures, MainTex, PictureFit.Stretch, false, 0), new Vector2(TexturePixels), 1);
+            texture =
+                Game.Pictures.Get(new PictureFile(Game.Pictures, MainTex, PictureFit.Stretch, false, 0), new Vector2(TexturePixels), 1);
         texture.LastFrame = Game.Time.FrameCount;
         if (texture.Image is not { } image) return false;
         if (image == paintedImage) return true;

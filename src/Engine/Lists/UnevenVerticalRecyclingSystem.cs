@@ -87,7 +87,8 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
     {
         int used = 0, step = isUpwards ? -1 : 1;
         float covered = 0;
-        for (int next = item; next >= 0 && next < ItemCount && (used < RealPoolSize || covered < MinPoolCoverage * List.Size.Y); next += step)
+        for (int next = item; next >= 0 && next < ItemCount && (used < RealPoolSize || covered < MinPoolCoverage * List.Size.Y);
+            next += step)
         {
             if (used == CellPool.Count) CellPool.Add(CreateWideCell());
             SetCell(CellPool[used], next);

@@ -51,7 +51,10 @@ public sealed class ExplanationTests : IDisposable
     {
         var albums = game.Asset<CollectibleCardsDeckConfig>(nameof(CollectibleCardsDeckConfig)).Albums;
         foreach (var (id, days) in new[] { (1, 7), (2, 20) })
-            albums[$"{id}"] = new(game.Host.Preferences) { Id = id, EndAt = days * 86_400, IsEnabled = true, GrandPrize = new(), Decks = [] };
+            albums[$"{id}"] = new(game.Host.Preferences)
+            {
+                Id = id, EndAt = days * 86_400, IsEnabled = true, GrandPrize = new(), Decks = [],
+            };
         game.Asset<DesignConfigGenericInfoPopupSeasons>("DesignConfigGenericInfoPopupCardCollectionSeasonal").Albums[2] =
             new() { Icons = ["CardsStep1", "CardsStep2", "CardsStep3"] };
         var level = game.Asset<IntVariable>("PlayerLevel");
@@ -71,7 +74,10 @@ public sealed class ExplanationTests : IDisposable
     {
         var entries = game.Hear("StartEntryTransition");
         var (popup, config) = (game.Popup<PanelHandlerGenericEntry>(), game.Asset<Config>("SomeEvent"));
-        game.Asset<DesignConfigCoinSlot>(nameof(DesignConfigCoinSlot)).DesignConfigCoinSlotVariants["Winter"] = new() { IsEntryPopupInfoUnlockEnabled = false };
+        game.Asset<DesignConfigCoinSlot>(nameof(DesignConfigCoinSlot)).DesignConfigCoinSlotVariants["Winter"] = new()
+        {
+            IsEntryPopupInfoUnlockEnabled = false,
+        };
         foreach (var (id, variant, isShown) in new[] { ("1", "Unknown", true), ("1", "", false), ("2", "Winter", true) })
         {
             (config.ConfigId, game.Asset<StringVariable>("CurrentDesignConfigCoinSlot").Value) = (id, variant);

@@ -63,6 +63,27 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
+    public void TheSocialOfferComesOnceForTeamsAndFreesItsQueueWhenItDeclines()
+    {
+        var (offer, logins) = (game.Popup<PanelHandlerConnectWithFacebook>(), game.Hear("LoginFacebookFromMain"));
+        Level.Value = 25;
+        offer.SetPanelForTeam();
+        game.Advance(0.5);
+        game.Tap("Connect");
+        game.Advance(0.5);
+        offer.SetPanelForTeam();
+        Assert.Equal((1, false), (logins.Count, offer.IsPanelActive));
+
+        bool hasQueueGoneOn = false;
+        offer.PanelPostCloseQueueAction = () => hasQueueGoneOn = true;
+        offer.ShowPanel(0.2f);
+        Level.Value = 26;
+        game.Advance(0.5);
+        Assert.True(hasQueueGoneOn);
+        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+    }
+
+    [Fact]
     public void AFaceThatStillGrowsIsNotReplaced()
     {
         var profile = game.Asset<PlayerProfileData>(nameof(PlayerProfileData));

@@ -29,7 +29,8 @@ public sealed class DesignConfigGenericInfoPopup : DesignConfig
     public string[] Icons { get; set; } = [];
 
     /// At least as many as there are pictures.
-    public InfoStepLayout[] Steps { get; set; } = [InfoStepLayout.AtSide(-1, -260), InfoStepLayout.AtSide(1, 0), InfoStepLayout.AtSide(-1, 260)];
+    public InfoStepLayout[] Steps { get; set; } =
+        [InfoStepLayout.AtSide(-1, -260), InfoStepLayout.AtSide(1, 0), InfoStepLayout.AtSide(-1, 260)];
 
     /// Twice the seconds that one step slides.
     public float SlideDurationMultiplier { get; set; } = 1;

@@ -9,10 +9,12 @@ public sealed class ExplanationsFeature : Feature
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCard = null!, DesignConfigGenericInfoPopupChef = null!;
 
     [Hears("OnButtonClickedChefsInfo")]
-    public void ObserveOnButtonClickedChefsInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelChefsUnlocked();
+    public void ObserveOnButtonClickedChefsInfo() =>
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelChefsUnlocked();
 
     [Hears("OnButtonClickedOutfitCollectionInfo")]
-    public void ObserveOnButtonClickedOutfitCollectionInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowOutfitsInfo();
+    public void ObserveOnButtonClickedOutfitCollectionInfo() =>
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowOutfitsInfo();
 
     protected override void Declare()
     {

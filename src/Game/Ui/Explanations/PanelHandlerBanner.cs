@@ -35,14 +35,18 @@ public abstract class PanelHandlerBanner : PanelHandler
 /// Announces that cards or outfits are open now, with three lines about them.
 public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
 {
-    private readonly Text textFieldTitleUnlocked = new() { Position = new(0, -450), Size = new(560, 70), FontSize = 46, Style = PanelColor.Night.TextStyle };
+    private readonly Text textFieldTitleUnlocked = new()
+    {
+        Position = new(0, -450), Size = new(560, 70), FontSize = 46, Style = PanelColor.Night.TextStyle,
+    };
     private readonly Text[] textFields = [Line(-76), Line(-6), Line(64)];
 
     public void ShowPanelCollectibleCardsUnlocked() =>
         Show(CardsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleCards(), LocalizationManager.TutorialUnlockedCollectibleCards);
 
     public void ShowPanelCollectibleSkinsUnlocked() =>
-        Show(OutfitsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleSkins(), LocalizationManager.TutorialUnlockedCollectibleSkins);
+        Show(OutfitsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleSkins(),
+            LocalizationManager.TutorialUnlockedCollectibleSkins);
 
     protected override SceneObject CreatePanel()
     {
@@ -55,7 +59,10 @@ public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
         return panel;
     }
 
-    private static Text Line(float y) => new() { Position = new(0, y), Size = new(480, 64), FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night) };
+    private static Text Line(float y) => new()
+    {
+        Position = new(0, y), Size = new(480, 64), FontSize = 30, Style = TextStyle.Plain(PaletteColors.Night),
+    };
 
     private void Show(string skin, string title, Func<int, string> line)
     {

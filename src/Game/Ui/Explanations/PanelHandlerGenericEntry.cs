@@ -41,7 +41,8 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 
     public override void ShowPanel() => ShowWhenReady(wait =>
     {
-        var design = DesignConfigCoinSlot.DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, DesignConfigCoinSlot);
+        var design =
+            DesignConfigCoinSlot.DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, DesignConfigCoinSlot);
         Apply(design);
         PanelHandlerTimer.CountdownData = config?.CountdownData;
         wait.For(ImageBackground, design.EntryPopupBackground);
@@ -61,11 +62,15 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
             Components = { PanelHandlerTimer },
             Children =
             {
-                new Mask { RelativeSize = Vector2.One, Size = new(-20, -36), Position = new(0, -8), Radius = 26, Children = { ImageBackground } },
+                new Mask
+                {
+                    RelativeSize = Vector2.One, Size = new(-20, -36), Position = new(0, -8), Radius = 26, Children = { ImageBackground },
+                },
                 TextTitle, PanelHandlerTimer.TextCountdown, TextInfo, TextInfoUnlock,
                 new PushButton
                 {
-                    Name = "Enter", Text = LocalizationManager.MenuPlay(), Anchor = Place.Bottom, Position = new(0, 82), Size = new(360, 108),
+                    Name = "Enter", Text = LocalizationManager.MenuPlay(), Anchor = Place.Bottom, Position = new(0, 82),
+                    Size = new(360, 108),
                     Clicked = OnButtonClickedEntry,
                 },
             },
@@ -79,7 +84,8 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
         design.EntryPopupInfoUnlock.PutOn(TextInfoUnlock);
         TextTitle.Value = LocalizationManager.CoinSlotTitle(design.StringLocalizationEntryPopupTitle);
         (TextTitle.Style, TextTitle.LetterSpacing) = (design.EntryPopupTitleTextStyle, design.EntryPopupTitleTextCharacterSpacing);
-        (TextInfo.Value, TextInfo.Style, TextInfo.Arch) = (LocalizationManager.EntryPopupInfo(), design.EntryPopupInfoTextStyle, design.EntryPopupInfoTextArch);
+        (TextInfo.Value, TextInfo.Style, TextInfo.Arch) =
+            (LocalizationManager.EntryPopupInfo(), design.EntryPopupInfoTextStyle, design.EntryPopupInfoTextArch);
         (TextInfoUnlock.Value, TextInfoUnlock.IsActive) = (LocalizationManager.EntryPopupUnlock(), design.IsEntryPopupInfoUnlockEnabled);
     }
 }

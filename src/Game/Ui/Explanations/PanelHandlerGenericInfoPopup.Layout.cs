@@ -49,7 +49,8 @@ public sealed partial class PanelHandlerGenericInfoPopup
         box?.PutOn(text);
     }
 
-    private static void Put(SceneObject target, Vector2? position) => (target.IsActive, target.Position) = (position != null, position ?? default);
+    private static void Put(SceneObject target, Vector2? position) =>
+        (target.IsActive, target.Position) = (position != null, position ?? default);
 
     private void Arrange(Explanation explanation)
     {
@@ -60,7 +61,8 @@ public sealed partial class PanelHandlerGenericInfoPopup
         Put(CloseButton, design.CloseButtonPosition);
         (CloseButton.Icon, CloseButton.Text) = (design.CloseButtonSprite, design.CloseButtonSprite == "" ? "X" : "");
         Put(TextTitle, design.TitleBox, explanation.Title);
-        (TextTitle.Style, TextTitle.LetterSpacing, TextTitle.Arch) = (design.TitleTextStyle, design.TitleCharacterSpacing, design.TitleArch);
+        (TextTitle.Style, TextTitle.LetterSpacing, TextTitle.Arch) =
+            (design.TitleTextStyle, design.TitleCharacterSpacing, design.TitleArch);
         Put(TextTopInfo, design.TopTextBox, explanation.Top);
         Put(TextBottomInfo, design.BottomTextBox, explanation.Bottom);
         Put(PanelHandlerTimer, explanation.Countdown == null ? null : design.TimerPosition);
@@ -112,7 +114,8 @@ public sealed partial class PanelHandlerGenericInfoPopup
         {
             slideIn.Call(seconds * i, () => AudioSourceHolder.PlaySFX(StepSlide))
                 .Insert(seconds * i, steps[i].MoveTo(design.Steps[i].InPosition, seconds).Ease(Ease.OutBack));
-            if (i + 1 < count) slideIn.Insert(seconds * count + ArrowSeconds * i, steps[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));
+            if (i + 1 < count)
+                slideIn.Insert(seconds * count + ArrowSeconds * i, steps[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));
         }
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupChef = null!, DesignConfigGenericInfoPopupCard = null!;
-    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTeamTournament = null!, DesignConfigGenericInfoPopupMerchantMadness = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupTeamTournament = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupMerchantMadness = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEgyptianTreasure = null!, DesignConfigGenericInfoPopupPearlGame = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!, DesignConfigGenericInfoPopupOutfits = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
@@ -42,18 +43,21 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 
     public override void ShowPanel()
     {
-        if (SelectedAlbumId.Value == "") SelectedAlbumId.Value = $"{CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(album => !album.IsExpired)?.Id}";
+        if (SelectedAlbumId.Value == "")
+            SelectedAlbumId.Value = $"{CollectibleCardsDeckConfig.Albums.Values.FirstOrDefault(album => !album.IsExpired)?.Id}";
         if (!int.TryParse(SelectedAlbumId.Value, out int id)) return;
         if (!DesignConfigGenericInfoPopupCardCollectionSeasonal.Albums.TryGetValue(id, out var design)) return;
         string title = Texts.InfoCollectibleCardsSeasonalTitle(id);
-        Show(new(design, title == StringTable.NotFound ? Texts.TutorialUnlockedTitle() : title, Texts.InfoCollectibleCardsSeasonal, FirstStep: 0)
+        Show(new(design, title == StringTable.NotFound ? Texts.TutorialUnlockedTitle() : title, Texts.InfoCollectibleCardsSeasonal,
+            FirstStep: 0)
         {
             Top = Texts.InfoCollectibleCardsSeasonalTopInfo(), Bottom = Texts.InfoCollectibleCardsSeasonalBottomInfo(),
         });
     }
 
     public void ShowPanelCollectibleCardsUnlocked() => Show(
-        new(DesignConfigGenericInfoPopupCard, Texts.TutorialUnlockedTitleCollectibleCards(), Texts.TutorialUnlockedCollectibleCards, FirstStep: 0));
+        new(DesignConfigGenericInfoPopupCard, Texts.TutorialUnlockedTitleCollectibleCards(), Texts.TutorialUnlockedCollectibleCards,
+            FirstStep: 0));
 
     public void ShowPanelChefsUnlocked() =>
         Show(new(DesignConfigGenericInfoPopupChef, Texts.TutorialUnlockedTitleChefs(), Texts.TutorialUnlockedChefs, FirstStep: 0));
@@ -74,10 +78,16 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
         });
 
     public void ShowPearlGameInfo() =>
-        Show(new(DesignConfigGenericInfoPopupPearlGame, Texts.PearlGameTitle(), Texts.PearlGameInfo) { Bottom = Texts.PearlGameBottomInfo() });
+        Show(new(DesignConfigGenericInfoPopupPearlGame, Texts.PearlGameTitle(), Texts.PearlGameInfo)
+        {
+            Bottom = Texts.PearlGameBottomInfo(),
+        });
 
     public void ShowEagleGameInfo(bool isObserveCloseEvent) =>
-        Show(new(DesignConfigGenericInfoPopupEagleGame, "", Texts.EagleGameInfo) { Closed = isObserveCloseEvent ? OnClosedEagleGameInfo : null });
+        Show(new(DesignConfigGenericInfoPopupEagleGame, "", Texts.EagleGameInfo)
+        {
+            Closed = isObserveCloseEvent ? OnClosedEagleGameInfo : null,
+        });
 
     public void ShowOutfitsInfo() => Show(new(DesignConfigGenericInfoPopupOutfits, Texts.OutfitsInfoTitle(), Texts.OutfitsInfo));
 

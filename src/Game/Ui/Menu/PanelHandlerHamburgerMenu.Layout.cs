@@ -26,7 +26,8 @@ public sealed partial class PanelHandlerHamburgerMenu
     private readonly Badge supportDot = new() { Position = new(-16, 10) };
     private readonly Scroll buttons = new()
     {
-        Anchor = Place.Top, Pivot = Place.Top, Position = new(0, HeaderHeight - 20), RelativeSize = Vector2.One, Size = new(0, 20 - HeaderHeight),
+        Anchor = Place.Top, Pivot = Place.Top, Position = new(0, HeaderHeight - 20), RelativeSize = Vector2.One,
+        Size = new(0, 20 - HeaderHeight),
     };
     private readonly Dictionary<MenuButton, MenuTile> featureButtons = [];
     private MenuTile restaurantButton = null!;
@@ -96,8 +97,14 @@ public sealed partial class PanelHandlerHamburgerMenu
 
     private Row Pages()
     {
-        restaurantButton = new("Restaurant", LocalizationManager.MenuRestaurant(), ButtonColor.Gold, PageButtonSize) { Clicked = OnButtonClickedMeta };
-        var play = new MenuTile("Play", LocalizationManager.MenuPlay(), ButtonColor.Green, PageButtonSize) { Clicked = OnButtonClickedPlay };
+        restaurantButton = new("Restaurant", LocalizationManager.MenuRestaurant(), ButtonColor.Gold, PageButtonSize)
+        {
+            Clicked = OnButtonClickedMeta,
+        };
+        var play = new MenuTile("Play", LocalizationManager.MenuPlay(), ButtonColor.Green, PageButtonSize)
+        {
+            Clicked = OnButtonClickedPlay,
+        };
         return new Row { Size = new(InnerWidth, PageButtonSize.Y), Spacing = Gap, Children = { play, restaurantButton } };
     }
 
@@ -106,7 +113,8 @@ public sealed partial class PanelHandlerHamburgerMenu
         var grid = new Grid { Size = new(InnerWidth, 0), CellSize = TileSize, Spacing = Gap, FitsChildren = true, Align = Place.TopLeft };
         foreach (var button in Enum.GetValues<MenuButton>())
         {
-            grid.Children.Add(featureButtons[button] = new(button.ToString(), LocalizationManager.MenuFeature(button), ButtonColor.Purple, TileSize)
+            grid.Children.Add(featureButtons[button] = new(button.ToString(), LocalizationManager.MenuFeature(button), ButtonColor.Purple,
+                TileSize)
             {
                 Clicked = () => LeaveFor(MenuEntries.Elements[button].Open),
             });
@@ -121,12 +129,14 @@ public sealed partial class PanelHandlerHamburgerMenu
         {
             new PushButton
             {
-                Name = "MenuSettings", Icon = "MenuSettings", Text = LocalizationManager.SettingsTitle(), Color = PanelColor.Plum, FontSize = 28,
+                Name = "MenuSettings", Icon = "MenuSettings", Text = LocalizationManager.SettingsTitle(), Color = PanelColor.Plum,
+                FontSize = 28,
                 Size = new(HalfWidth, 84), Clicked = () => PopupOpener.Open(ID_Popup_Settings),
             },
             new PushButton
             {
-                Name = "MenuSupport", Icon = "MenuSupport", Text = LocalizationManager.MenuSupport(), Color = PanelColor.Plum, FontSize = 28,
+                Name = "MenuSupport", Icon = "MenuSupport", Text = LocalizationManager.MenuSupport(), Color = PanelColor.Plum,
+                FontSize = 28,
                 Size = new(HalfWidth, 84), Clicked = OpenHelpshift.Raise, Children = { supportDot },
             },
         },

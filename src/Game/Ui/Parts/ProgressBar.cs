@@ -11,7 +11,10 @@ public class ProgressBar : SceneObject
     private readonly Panel groove = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, HasHighlight = false };
     private readonly Mask window = new() { RelativeSize = Vector2.One };
     private readonly Panel filling = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Color = ButtonColor.Green };
-    private readonly Panel flash = new() { Color = PanelColor.White, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Alpha = 0 };
+    private readonly Panel flash = new()
+    {
+        Color = PanelColor.White, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false, Alpha = 0,
+    };
     private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = PanelColor.Night.TextStyle };
 
     public ProgressBar()

@@ -85,7 +85,8 @@ public class SpeechBubble : Picture
         private SKPath Shape(SKSize size)
         {
             var outwards = Outwards(Tail);
-            Vector2 root = Tail * new Vector2(size.Width, size.Height) - 4 * outwards, side = new Vector2(-outwards.Y, outwards.X) * TailWidth;
+            Vector2 root = Tail * new Vector2(size.Width, size.Height) - 4 * outwards,
+                side = new Vector2(-outwards.Y, outwards.X) * TailWidth;
             using var builder = new SKPathBuilder();
             builder.AddRoundRect(SKRect.Create(size), Radius, Radius);
             using var body = builder.Detach();

@@ -8,7 +8,8 @@ public sealed partial class PanelHandlerProfile
     private readonly Avatar AvatarPicture = new() { Position = new(0, -64), Size = new(280, 292) };
     private readonly TextField FullnameField = new()
     {
-        Name = "NameField", MaxLength = ProfileLimits.LongestName, FontSize = 36, Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
+        Name = "NameField", MaxLength = ProfileLimits.LongestName, FontSize = 36,
+        Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
         Position = new(-22, -3), Size = new(380, 76),
     };
 
@@ -24,7 +25,8 @@ public sealed partial class PanelHandlerProfile
                 {
                     new Text
                     {
-                        Value = LocalizationManager.ProfileInfo(), Position = new(0, -248), Size = new(420, 44), FontSize = 28, MaxLines = 1,
+                        Value = LocalizationManager.ProfileInfo(), Position = new(0, -248), Size = new(420, 44), FontSize = 28,
+                        MaxLines = 1,
                         Style = TextStyle.Plain(PaletteColors.Night),
                     },
                     AvatarPicture,

@@ -47,6 +47,9 @@ public sealed class PanelHandlerProfileInspect : PanelHandler
 
     protected override SceneObject CreatePanel() => new()
     {
-        Children = { new Picture { Source = "Glow", Position = new(0, -40), Size = new(900) }, PanelProfileInspectImage, PanelProfileInspectText },
+        Children =
+        {
+            new Picture { Source = "Glow", Position = new(0, -40), Size = new(900) }, PanelProfileInspectImage, PanelProfileInspectText,
+        },
     };
 }

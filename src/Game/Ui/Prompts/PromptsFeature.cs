@@ -16,6 +16,7 @@ public sealed class PromptsFeature : Feature
     {
         Popup<PanelHandlerEnjoyingOurGame>("ID_Popup_EnjoyingOurGame", "enjoying_our_game");
         Popup<PanelHandlerRateUs>("ID_Popup_RateUs", "rate_us");
+        Popup<PanelHandlerConnectWithFacebook>("ID_Popup_ConnectWithFacebook", "connect_with_facebook");
         Popup<PanelHandlerAreYouSure>("ID_Popup_AreYouSure", "are_you_sure");
         Popup<PanelHandlerAreYouSureToDeleteAccount>("ID_Popup_DeleteAccount", "delete_account");
         Popup<PanelHandlerBravo>("ID_Popup_Bravo", "bravo");

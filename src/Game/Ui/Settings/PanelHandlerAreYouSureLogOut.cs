@@ -9,7 +9,8 @@ namespace Bistro.Game.Ui;
 public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
     public const string Directory = "QXCache";
-    public const string RewardHuntFileName = "RirodoDodi.qx", EgyptianTreasureFileName = "EgyptTreasure.qx", PearlGameFileName = "PearlGame.qx";
+    public const string RewardHuntFileName = "RirodoDodi.qx", EgyptianTreasureFileName = "EgyptTreasure.qx";
+    public const string PearlGameFileName = "PearlGame.qx";
 
     public LocalizationManager LocalizationManager = null!;
     public DrovanelConstants DrovanelConstants = null!;

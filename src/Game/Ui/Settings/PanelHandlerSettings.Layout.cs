@@ -81,6 +81,7 @@ public sealed partial class PanelHandlerSettings
 
     private PushButton Link(OutsideLink link, string name) => new()
     {
-        Name = $"Link{link}", Text = name, Color = ButtonColor.Purple, FontSize = 24, Size = LinkSize, Clicked = () => OutsideLinks.Open(link),
+        Name = $"Link{link}", Text = name, Color = ButtonColor.Purple, FontSize = 24, Size = LinkSize,
+        Clicked = () => OutsideLinks.Open(link),
     };
 }

@@ -11,7 +11,8 @@ public sealed class LoadingArrowAnimation : Component
     // Mirrored, so that the arrow shortens from its tail.
     private readonly Picture RadialFill = new()
     {
-        Source = "LoadingArrow", RelativeSize = Vector2.One, FillDirection = FillDirection.Radial, Filled = StartAngle / 360, Scale = new(-1, 1),
+        Source = "LoadingArrow", RelativeSize = Vector2.One, FillDirection = FillDirection.Radial, Filled = StartAngle / 360,
+        Scale = new(-1, 1),
     };
 
     /// Lets the arrow also shrink and grow along its circle.

@@ -99,7 +99,10 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void PagesTurnOneAtATimeAndAShortDragTurnsNone()
     {
-        var pages = game.Show(new Scroll { Size = new(400, 200), IsHorizontal = true, PageLength = 400, Content = new() { Size = new(1200, 200) } });
+        var pages = game.Show(new Scroll
+        {
+            Size = new(400, 200), IsHorizontal = true, PageLength = 400, Content = new() { Size = new(1200, 200) },
+        });
         foreach (var (distance, page) in new[] { (-20, 0), (-150, 1), (-150, 2), (-150, 2), (150, 1) })
         {
             game.Drag(pages.CanvasPosition, pages.CanvasPosition + new Vector2(distance, 0));

@@ -50,8 +50,12 @@ public sealed class MaskTests : IDisposable
 
     private static AlphaMask Masked(bool isInverted) => new()
     {
-        MainTex = "MaskStandard", IsInverted = isInverted, ClampAlphaHorizontally = true, ClampAlphaVertically = true, Children = { Paper() },
+        MainTex = "MaskStandard", IsInverted = isInverted, ClampAlphaHorizontally = true, ClampAlphaVertically = true,
+        Children = { Paper() },
     };
 
-    private static Panel Paper() => new() { Color = PanelColor.White, RelativeSize = Vector2.One, Size = new(100), Radius = 4, IsTouchable = true };
+    private static Panel Paper() => new()
+    {
+        Color = PanelColor.White, RelativeSize = Vector2.One, Size = new(100), Radius = 4, IsTouchable = true,
+    };
 }

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.DevTools;
+
+/// Opened with --scene Frame.
+public sealed class FrameSceneFeature : Feature
+{
+    protected override void Declare() => Scene("Frame", () => new FrameScene());
+}
+
+/// All that stands around the features, on made-up data and without a server: one page for each kind of thing.
+public sealed class FrameScene : SceneObject
+{
+    private const float TabsHeight = 170;
+
+    private static readonly (string Name, Func<Component> Create)[] Pages =
+    [
+        ("Popups", () => new PopupsPage()),
+        ("Bars", () => new BarsPage()),
+        ("Lists", () => new ListsPage()),
+        ("Parts", () => new PartsPage()),
+    ];
+
+    private readonly Grid tabs = new()
+    {
+        Anchor = Place.Top, Pivot = Place.Top, Size = new(620, TabsHeight), Columns = 4, CellSize = new(144, 64), Spacing = 10,
+    };
+    private readonly SceneObject stage = new()
+    {
+        RelativeSize = Vector2.One, Size = new(0, -TabsHeight), Position = new(0, TabsHeight / 2),
+    };
+
+    public FrameScene()
+    {
+        foreach (var (name, create) in Pages) tabs.Children.Add(DevButton(name, tabs.CellSize, () => ShowPage(name, create)));
+        Children.Add(new RayBackground(), stage, tabs);
+        ShowPage(Pages[0].Name, Pages[0].Create);
+    }
+
+    internal static PushButton DevButton(string name, Vector2 size, Action clicked) =>
+        new() { Name = name, Text = name, Color = ButtonColor.Blue, FontSize = 24, Size = size, Clicked = clicked };
+
+    private void ShowPage(string name, Func<Component> create)
+    {
+        foreach (var tab in tabs.Children.Cast<PushButton>()) tab.Color = tab.Name == name ? ButtonColor.Gold : ButtonColor.Purple;
+        stage.Children.Clear();
+        var page = create().Object;
+        page.RelativeSize = Vector2.One;
+        stage.Children.Add(page);
+    }
+}

@@ -1,0 +1,41 @@
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.Ui;
+
+/// A prize on the way of a progress bar, with the number that reaches it.
+public sealed class ProgressBarMilestoneObject : SceneObject
+{
+    public ProgressBarMilestoneObject()
+    {
+        Anchor = Place.Left;
+        Children.Add(UIRewardBackground, MilestoneTexts, MilestoneChecks);
+    }
+
+    public UIRewardBackground UIRewardBackground { get; } = new() { Size = new(76) };
+    public Picture MilestoneChecks { get; } = new() { Source = "Check", Position = new(24, 12), Size = new(44), IsActive = false };
+    public Text MilestoneTexts { get; } = new()
+    {
+        Position = new(0, 56), Size = new(90, 32), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+
+    public bool ShowAsGiftBox { get; set; }
+
+    public void SetRewards(RewardData rewards)
+    {
+        UIRewardBackground.ShowAsGiftBox = ShowAsGiftBox;
+        UIRewardBackground.SetRewards(rewards);
+        UIRewardBackground.SetRewardGridCellSizesAutomatically();
+    }
+
+    public void OpenChest() => UIRewardBackground.OpenChest();
+
+    public void ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable) =>
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible, isClickable);
+
+    /// Holds from the next rewards on.
+    public void ToggleHaloVisibility(bool isVisible) => UIRewardBackground.ShouldEnableHalo = isVisible;
+
+    public void SetCustomGiftBoxSkin(int skin) => UIRewardBackground.SetGiftBoxSkinIndex(skin);
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.Ui;
+
+/// A tournament's goals are running totals: the bar shows the stretch between two of them, and runs through one after the other.
+public sealed partial class UIProgressBarController
+{
+    private const float AnimationSpeed = 1.5f, TextAnimDuration = 0.8f, ProgressBarAnimDuration = 1;
+    private const int TournamentGiftBox = 2;
+
+    public LockStateController LockStateController = null!;
+    public ContentStore ContentStore = null!;
+    public GameObjectLocator GameObjectLocatorUIRewardContentPanel = null!;
+    public GameEvent CheckPendingRewardsTournamentMilestoneSingle = null!;
+
+    private long prevPoint;
+    private float lastFillRatio;
+    private bool isSentRequestWaitingForResponse;
+    private Tween? counting;
+
+    public ProgressionType CurrentProgressionType { get; set; } = ProgressionType.WaitForWholeCompletion;
+
+    private bool CollectsAtEachGoal => CurrentProgressionType == ProgressionType.CollectRewardAtEachMilestoneReached;
+
+    /// Behind the last goal the bar stays full on the last stretch.
+    private int ShownMission => Math.Min(lastMissionIndex, ProgressConfig.Missions.Count - 1);
+    private long StretchStart => ShownMission > 0 ? ProgressConfig.MissionMilestonePointGoal(ShownMission - 1, 0) : 0;
+    private long StretchLength => ProgressConfig.MissionMilestonePointGoal(ShownMission, 0) - StretchStart;
+
+    public void UpdateProgressBarInitialWithTournamentConfig()
+    {
+        (lastMissionIndex, lastMilestoneIndex) = (ProgressConfig.CurrentMissionIndex, ProgressConfig.CurrentMilestoneIndex);
+        prevPoint = InStretch(ProgressConfig.CurrentPoint);
+        lastFillRatio = FillShaping.Ratio(prevPoint, StretchLength);
+        SetGiftBoxSkinNumber(TournamentGiftBox);
+        ShowPoints(prevPoint, StretchLength);
+        SetSliderValue(lastFillRatio);
+        LoadTournamentIcon(((TournamentConfig)ProgressConfig).Type);
+    }
+
+    /// Holds the game until the bar has caught up with the config.
+    public void UpdateProgressBarWithTournamentConfig(Action? progressEndCallback = null)
+    {
+        SetSliderValue(lastFillRatio);
+        ActivateAnimationLock();
+        lastMissionIndex = Math.Min(lastMissionIndex, ProgressConfig.CurrentMissionIndex);
+        SetGiftBoxSkinNumber(TournamentGiftBox);
+        SetInfoButton();
+        SetRewards(ProgressConfig.GetRewardData(ShownMission, 0));
+
+        bool isReached = lastMissionIndex < ProgressConfig.CurrentMissionIndex;
+        long goal = StretchLength, points = isReached ? goal : InStretch(ProgressConfig.CurrentPoint);
+        if (!isReached) prevPoint = InStretch(ProgressConfig.PreviousPoint);
+        SetSliderValueWithDuration(FillShaping.Ratio(points, goal), ProgressBarAnimDuration / AnimationSpeed, () =>
+        {
+            if (isReached) CelebrateGoal(progressEndCallback);
+            else CatchUp(points, progressEndCallback);
+        });
+        counting?.Kill();
+        ShowPoints(prevPoint, goal);
+        counting = Object.Count(prevPoint, points, TextAnimDuration, shown => ShowPoints(shown, goal)).Ease(Ease.InQuart);
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    public void ReceivedPendingRewardsCollectionCompleted()
+    {
+        if (!isSentRequestWaitingForResponse) return;
+        isSentRequestWaitingForResponse = false;
+        UpdateProgressBarWithTournamentConfig();
+    }
+
+    public void ActivateAnimationLock() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+
+    /// A tap on the prize shows what the current mission gives.
+    public void SetInfoButton() => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(false, true, () =>
+    {
+        int mission = Math.Min(ProgressConfig.CurrentMissionIndex, ProgressConfig.Missions.Count - 1);
+        GameObjectLocatorUIRewardContentPanel.ObjectHeld?.Get<UIRewardContentPanel>()
+            ?.GiftBoxClicked(ProgressConfig.GetRewardData(mission, 0), UIRewardBackground);
+    });
+
+    public void BlinkProgressBar(float speed, Action onCompletion) => NewSequence()
+        .Insert(0, ProgressBarSlider.Flash(true, 0.15f))
+        .Insert(0.5, ProgressBarSlider.Flash(false, 0.15f))
+        .Call(1.4, onCompletion)
+        .TimeScale = speed;
+
+    public void AnimateLastMilestone() => UIRewardBackground.ScaleTo(1.2f, 0.25f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo)
+        .OnComplete(() => UIRewardBackground.Scale = Vector2.One);
+
+    protected override void OnDestroy() => LockStateController.RestorePreservedLockStates(this);
+
+    private long InStretch(long points) => Math.Max(0, Math.Min(points - StretchStart, StretchLength));
+
+    private void CelebrateGoal(Action? ended)
+    {
+        ProgressConfig.LastMissionIndex = ++lastMissionIndex;
+        (prevPoint, lastFillRatio) = (0, 0);
+        AudioSourceHolder.PlaySFX(SFXToPlayOnMissionComplete);
+        AnimateLastMilestone();
+        BlinkProgressBar(AnimationSpeed, () =>
+        {
+            if (!CollectsAtEachGoal)
+            {
+                UpdateProgressBarWithTournamentConfig(ended);
+                return;
+            }
+            isSentRequestWaitingForResponse = true;
+            CheckPendingRewardsTournamentMilestoneSingle.Raise();
+            ended?.Invoke();
+        });
+    }
+
+    private void CatchUp(long points, Action? ended)
+    {
+        (prevPoint, lastFillRatio) = (points, ProgressBarSlider.Value);
+        LockStateController.RestorePreservedLockStates(this);
+        UIProgressBarFilled.Raise();
+        if (CollectsAtEachGoal) CheckPendingRewardsTournamentMilestoneSingle.Raise();
+        ended?.Invoke();
+    }
+
+    private void LoadTournamentIcon(int type) => ContentStore.LoadAssetAsync(
+        $"Assets/Bundles/Tournament/Tournament_{type:00}/Tournament{type:00}_Icon.png", picture =>
+        {
+            if (picture != "") SetFrameIcon(picture);
+        });
+}

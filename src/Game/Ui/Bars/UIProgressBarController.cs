@@ -1,0 +1,131 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.Ui;
+
+/// The progress bar of popups and icons: an icon at its start, a prize at its end, markers on the way.
+/// It shows what its owner tells it, or follows the missions of ProgressConfig. Its size is that of its object.
+public sealed partial class UIProgressBarController : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip SFXToPlayOnMissionComplete = null!;
+    public GameEvent UIProgressBarFilled = null!;
+
+    private readonly Text CompletionText = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = Title.Golden, IsActive = false };
+    private readonly Picture BarIcon = new() { Anchor = Place.Left, Position = new(0, -2) };
+    private readonly UIRewardBackground UIRewardBackground = new() { Anchor = Place.Right, Position = new(0, -4) };
+
+    /// What the bar showed last. It lags behind the config until the motion has caught up.
+    private int lastMissionIndex, lastMilestoneIndex;
+    private Tween? filling;
+
+    public ProgressBar ProgressBarSlider { get; } = new() { Size = default, RelativeSize = Vector2.One };
+    public ConfigWithMissions ProgressConfig { get; set; } = null!;
+
+    public float GetSliderFillAmount() => ProgressBarSlider.Value;
+
+    public void SetSliderValue(float value)
+    {
+        filling?.Kill();
+        ProgressBarSlider.Value = value;
+    }
+
+    public void SetSliderValueWithDuration(float value, float duration, Action? ended = null)
+    {
+        filling = ProgressBarSlider.FillTo(value, duration);
+        if (ended != null) filling.OnComplete(ended);
+    }
+
+    public void SetSliderText(string text) =>
+        (ProgressBarSlider.Text, ProgressBarSlider.Label.IsActive, CompletionText.IsActive) = (text, true, false);
+
+    public void SetFrameIcon(string picture) => BarIcon.Source = picture;
+
+    public void ToggleFrameIcon(bool isVisible) => BarIcon.IsActive = isVisible;
+
+    public void SetProgressBarTextCompleted()
+    {
+        CompletionText.Value = LocalizationManager.ProgressBarCompletedText();
+        (CompletionText.IsActive, ProgressBarSlider.Label.IsActive, UIRewardBackground.IsActive) = (true, false, false);
+    }
+
+    public UIRewardBackground GetUIRewardBackground() => UIRewardBackground;
+
+    public void SetRewards(RewardData rewards)
+    {
+        UIRewardBackground.IsActive = true;
+        UIRewardBackground.SetRewards(rewards);
+        UIRewardBackground.SetRewardGridCellSizesAutomatically();
+    }
+
+    public void ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable) =>
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible, isClickable);
+
+    public void ToggleChestInfoPopups(bool isVisible) => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible, true);
+
+    public void SetGiftBoxSkinNumber(int skin) => UIRewardBackground.SetGiftBoxSkinIndex(skin);
+
+    public void SetSliderValueInstantFromConfig(float value)
+    {
+        lastMissionIndex = ProgressConfig.CurrentMissionIndex;
+        SetSliderValue(value);
+    }
+
+    /// Fills up to the config's points. When missions were completed meanwhile, it first runs full and starts anew, once.
+    public void SetSliderValueWithConfig(float duration)
+    {
+        float ratio = ProgressConfig.CurrentPointGoalRatio;
+        if (lastMissionIndex >= ProgressConfig.CurrentMissionIndex)
+        {
+            SetSliderValueWithDuration(ratio, duration, UIProgressBarFilled.Raise);
+            return;
+        }
+        NewSequence()
+            .Insert(0, ProgressBarSlider.FillTo(1, duration))
+            .Call(duration, () => AudioSourceHolder.PlaySFX(SFXToPlayOnMissionComplete))
+            .Call(duration + 0.01, () => ProgressBarSlider.Value = 0)
+            .Insert(duration + 0.02, ProgressBarSlider.FillTo(ratio, duration))
+            .Call(2 * duration + 0.03, () =>
+            {
+                lastMissionIndex = ProgressConfig.CurrentMissionIndex;
+                UIProgressBarFilled.Raise();
+            });
+    }
+
+    /// Counts the words along with SetSliderValueWithConfig. Call both in the same frame.
+    public void SetSliderTextScramble(float duration)
+    {
+        int mission = lastMissionIndex;
+        if (mission >= ProgressConfig.CurrentMissionIndex)
+        {
+            Count(ProgressConfig.PreviousPoint, ProgressConfig.CurrentPoint, Goal(mission));
+            return;
+        }
+        Count(ProgressConfig.PreviousPoint, Goal(mission), Goal(mission)).OnComplete(() =>
+        {
+            lastMissionIndex = Math.Max(lastMissionIndex, mission + 1);
+            Count(0, ProgressConfig.CurrentPoint, Goal(mission + 1));
+        });
+
+        long Goal(int index) =>
+            ProgressConfig.MissionMilestonePointGoal(Math.Min(index, ProgressConfig.Missions.Count - 1), lastMilestoneIndex);
+
+        Tween Count(long from, long to, long goal) =>
+            Object.Count(from, to, duration, points => ShowPoints(points, goal)).Ease(Ease.OutQuad);
+    }
+
+    protected override void Layout()
+    {
+        if (Object.Size == default) Object.Size = new Vector2(UsualWidth, 46);
+        float height = Object.Size.Y;
+        (BarIcon.Size, UIRewardBackground.Size, CompletionText.FontSize) = (new(height * 1.6f), new(height * 2), height * 0.58f);
+        Object.Children.Add(ProgressBarSlider, CompletionText, BarIcon, UIRewardBackground, MilestonesBase);
+    }
+
+    private void ShowPoints(long points, long goal) => SetSliderText($"{points}/{goal}");
+}

@@ -1,0 +1,65 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Tests.Ui;
+
+namespace Bistro.Tests.DevTools;
+
+public sealed class FrameSceneTests : IDisposable
+{
+    private readonly ClientGame game = new() { ConfirmsGuest = false };
+
+    public FrameSceneTests()
+    {
+        BistroGame.Start(game.Host, game.Settings, "Frame");
+        game.Advance(0.2);
+    }
+
+    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void EveryPopupOpensAndLetsGoAgain()
+    {
+        foreach (var button in game.Find("PopupsPage").Children[0].Children)
+        {
+            game.Tap(button);
+            game.Advance(2.2);
+            Assert.True(IsLocked, button.Name);
+            game.PressKey(Key.Back);
+            game.Advance(0.5);
+            Assert.False(IsLocked, button.Name);
+        }
+    }
+
+    [Fact]
+    public void AllBarsRunToTheirEnd()
+    {
+        game.Tap("Bars");
+        for (int i = 0; i < 9; i++)
+        {
+            game.Tap("Add points");
+            game.Advance(5);
+            Assert.False(IsLocked);
+        }
+        Assert.Contains("Completed", game.Find("BarsPage").Words());
+    }
+
+    [Fact]
+    public void TheListsAreFilledAndTheCaptionIsTypedAnew()
+    {
+        game.Tap("Lists");
+        game.Tap("New message");
+        Assert.Contains("Row 1", game.Find("Rows").Words());
+        Assert.Contains(game.Find("Chat").Words(), words => words.StartsWith("10001:"));
+
+        game.Tap("Parts");
+        var caption = game.Find(nameof(LoadingBarAnimation)).Children.OfType<Text>().Single();
+        game.Advance(2.5);
+        Assert.Equal((1, 0.5), (caption.Typed, Math.Round(caption.Alpha, 1)));
+        game.Advance(1.5);
+        Assert.Equal((0.5, 1), (Math.Round(caption.Typed, 1), caption.Alpha));
+    }
+}
