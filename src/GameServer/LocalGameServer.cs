@@ -76,7 +76,7 @@ public sealed class LocalGameServer : IDisposable
     {
         string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
-            await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..]));
+            await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));
         else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
             Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
         else
