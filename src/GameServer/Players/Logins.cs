@@ -31,9 +31,13 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
     private const string TestIdentity = TestAccount.TokenPrefix;
 
     /// What a player gets for connecting an account of the social network, once.
-    public static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
+    private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
-    public static void Offer(Rulebook rules) => rules.Get("apple-account/delete", 1, DeleteAccount);
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("apple-account/delete", 1, DeleteAccount);
+        rules.OnInit += (_, init) => init.Config.Rewards = new() { FacebookLoginRewards = ConnectRewards };
+    }
 
     public LoginResponse AsGuest(GuestLoginRequest request)
     {

@@ -7,6 +7,7 @@ using Bistro.Game.Platform;
 using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
 using Bistro.Game.World;
+using Bistro.Tests.Platform;
 
 namespace Bistro.Tests.Analytics;
 
@@ -94,6 +95,21 @@ public sealed class AnalyticsTests : IDisposable
             "tutorial_complete name=first_tutorial", "af_tutorial_completion", "web_no_connection uri=spin body=limit_exceeded",
             "appsflyer_conversion is_first_launch=true campaign=7",
         ], Lines);
+    }
+
+    [Fact]
+    public void AStartAndASpinAreReportedInTheWholeGame()
+    {
+        using var whole = new ServicesGame();
+        whole.StartAsGuest();
+        whole.Tap("SpinButton");
+        whole.WaitUntil(() => whole.Reported("spin").Count > 0);
+
+        string[] road =
+            ["app_open", "version_check", "login_ready", "login", "loading_started", "player_balance", "loading_finished", "spin"];
+        Assert.Equal(road, whole.Journal.Select(entry => entry.Name).Where(road.Contains));
+        var spin = whole.Journal.Single(entry => entry.Name == "spin");
+        Assert.Equal((17, "False", $"{whole.Energy}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));
     }
 
     [Fact]

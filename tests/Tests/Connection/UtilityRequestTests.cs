@@ -1,5 +1,6 @@
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Connection;
 
@@ -11,6 +12,7 @@ public sealed class UtilityRequestTests : IDisposable
 
     public UtilityRequestTests()
     {
+        game.Show(new PopupLayer());
         game.Put(new WebUtilsManager());
         redeemed = game.Hear("ResponseRedeemCode");
     }

@@ -36,6 +36,7 @@ public sealed class LocalGameServerTests : IDisposable
         Write("content/levels/Level0001/Core/Core Background.svg", "<svg/>");
         Write("content/required/Coin.svg", "coin");
         Write("content/texts/en.json", "{}");
+        Write("content/portraits/mara.jpg", "face");
         Write("secret.txt", "secret");
         using var server = Start();
 
@@ -43,6 +44,7 @@ public sealed class LocalGameServerTests : IDisposable
         Assert.Equal([("required/Coin.svg", "RequiredAssets", 4), ("levels/Level0001/Core/Core Background.svg", "Level0001", 6)],
             index!.Files.ConvertAll(file => (file.Address, file.Label, (int)file.Size)));
         Assert.Equal("<svg/>", await http.GetStringAsync($"{server.BaseUrl}/content/levels/Level0001/Core/Core%20Background.svg"));
+        Assert.Equal("face", await http.GetStringAsync($"{server.BaseUrl}/content/portraits/social/mara/picture?width=512&height=512"));
         foreach (string address in new[] { "..%2Fsecret.txt", "%2e%2e/secret.txt", "texts/en.json", "" })
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{server.BaseUrl}/content/{address}")).StatusCode);
     }

@@ -49,6 +49,35 @@ public sealed class AdTests : IDisposable
     }
 
     [Fact]
+    public void AnAdWhoseReplyIsLostIsPaidOnceAndOneThatIsBrokenOffNotAtAll()
+    {
+        game.StartAsGuest();
+        int energy = game.Energy;
+        ShowVideoPackAd();
+        game.Advance(3);
+        game.StartAsGuest();
+        Assert.Equal((energy, 0), (game.Energy, game.Get<VideoPackConfig>().Count));
+
+        ShowVideoPackAd();
+        game.Advance(6);
+        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "watch" };
+        game.Choose("CloseAd");
+        game.Server.Api.Faults.Always = null;
+        game.Advance(1);
+        game.Choose("Answer");
+        game.ClaimReward();
+
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "ad/video_pack/watch"));
+        Assert.Equal((energy + 10, 1, false), (game.Energy, game.Get<VideoPackConfig>().Count, game.IsLocked));
+
+        void ShowVideoPackAd()
+        {
+            game.Get<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
+            game.Raise("ShowRewardedAd");
+        }
+    }
+
+    [Fact]
     public void WithoutAnAdTheRequestIsRejectedAndLoadsComeEverMoreRarely()
     {
         game.Faults.Add(ServiceFault.AdLoad);

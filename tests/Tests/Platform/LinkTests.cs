@@ -1,5 +1,7 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
+using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Platform;
 
@@ -19,11 +21,17 @@ public sealed class LinkTests : IDisposable
         game.Send("no address at all");
         game.Restart();
         game.Advance(2);
-        game.StartAsGuest();
-        game.Advance(1.5);
-        game.Raise("PopupPriorityQueueManagerEnded");
-        game.Advance(1.5);
+        game.Restart();
+        game.Tap("GuestButton");
+        game.WaitUntil(() =>
+        {
+            if (game.TryFind("Claim") == null && game.Get<VisiblePanels>().Top != null) game.PressKey(Key.Back);
+            return game.Server.Requests.Contains("redeem-code/BONAPPETIT");
+        });
+        int energy = game.Energy;
+        game.ClaimReward();
 
+        Assert.Equal(energy + 25, game.Energy);
         Assert.Equal(
             ["redeem-code/..%2Fstate", "redeem-code/BONAPPETIT"],
             game.Server.Requests.Where(path => path.StartsWith("redeem")).Order(StringComparer.Ordinal));

@@ -55,8 +55,9 @@ public sealed class SignInTests : IDisposable
         game.StartAsGuest();
         string guest = game.PlayerId;
         long before = EnergyOwnedAndWaiting();
-        game.Raise("LoginFacebookFromMain");
-        game.Advance(0.6);
+        Assert.Equal(50, game.Asset<RewardDataVariable>("RewardDataConnectWithFacebook").Value.GetEnergyReward());
+        game.Choose("Menu");
+        game.Choose("MenuConnect");
         game.Choose("Account_mara");
         game.WaitForMainScene();
         game.Restart();

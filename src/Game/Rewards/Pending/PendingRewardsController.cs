@@ -19,7 +19,10 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsKitchenLevelUp() => Show(Trigger.LevelUpReward);
     public void CheckPendingRewardsLiveEvent() => Show(Trigger.EventReward);
     public void CheckPendingRewardsHeist() => Show(Trigger.HeistReward);
+
+    [Hears("ResponseRedeemCode")]
     public void CheckPendingRewardsRedeemCode() => Show(Trigger.RedeemCode);
+
     public void CheckPendingRewardsPuzzleCompletion() => Show(Trigger.PuzzleCompleteReward);
     public void CheckPendingRewardsInviteFriend() => Show(Trigger.InviteFriendReward);
     public void CheckPendingRewardsGrandChefArenaEnd() => Show(Trigger.ArenaEndReward);
