@@ -34,6 +34,7 @@ public sealed class MenuTests : IDisposable
         game.Open(Menu);
         Assert.Equal("Calendar Shop Leaderboard Friends News Invite", string.Join(' ', Enum.GetValues<MenuButton>().Where(IsShown)));
         Assert.Equal("99+", Dot("MenuFriends"));
+        Assert.Contains("+50", game.Find("MenuConnect").Words());
 
         game.Tap("MenuCalendar");
         game.Advance(0.5);

@@ -8,7 +8,7 @@ public sealed class LoadingArrowAnimation : Component
 {
     private const float StartAngle = 315, MaxAngle = 300, FillDuration = 3, RotateDuration = 2;
 
-    // Mirrored, so that the arrow shortens from its tail.
+    // Mirrored, because it turns against the clock.
     private readonly Picture RadialFill = new()
     {
         Source = "LoadingArrow", RelativeSize = Vector2.One, FillDirection = FillDirection.Radial, Filled = StartAngle / 360,
