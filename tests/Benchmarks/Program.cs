@@ -6,6 +6,7 @@ MotionBenchmark.Run();
 ListBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
+ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 SpinBenchmark.Run();
 WorldBenchmark.Run();

@@ -41,7 +41,8 @@ public static class CardAddresses
 
     public static string GetAlbumCoverAddress(int albumId) => $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Cover";
 
-    public static string GetAlbumBackgroundAddress(int albumId) => $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Background";
+    public static string GetAlbumBackgroundAddress(int albumId) =>
+        $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Background";
 
     private static (string? Dish, string[]? Ingredients) RecipeOf(int deck) => Recipes.ElementAtOrDefault(deck - FirstRecipe);
 }

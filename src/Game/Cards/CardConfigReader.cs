@@ -106,7 +106,8 @@ public sealed class CardConfigReader : Asset
             var sent = sentDecks?.FindLast(deck => deck.Name == known.NameDeck);
             var deck = decks[known.NameDeck] = new Collection.Deck { NameDeck = known.NameDeck, IsCompleted = sent?.IsCompleted ?? false };
             foreach (string name in known.Cards.Keys) deck.Cards[name] = new(name, known.NameDeck);
-            foreach (var card in sent?.Cards ?? []) deck.Cards[card.Name] = new(card.Name, known.NameDeck, card.IsCollected, card.ExtraCount);
+            foreach (var card in sent?.Cards ?? [])
+                deck.Cards[card.Name] = new(card.Name, known.NameDeck, card.IsCollected, card.ExtraCount);
         }
     }
 

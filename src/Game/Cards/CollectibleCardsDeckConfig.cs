@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
@@ -94,6 +95,10 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public int AlbumMinDeckNumber => Decks.GetAt(0).Value.NumberDeck;
         public int AlbumMaxDeckNumber => Decks.GetAt(Decks.Count - 1).Value.NumberDeck;
         public int TotalNumberOfCards => Decks.Count * CardsInAlbumDeck;
+
+        /// The deck with the best prize first; equal ones keep their order.
+        public List<Deck> MostValuableDecks =>
+            field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < EndingDays * Day;
 

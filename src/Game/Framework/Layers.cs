@@ -9,6 +9,9 @@ public static class Layers
     /// Raids and mini-games.
     public const int AddedScenes = 10;
 
+    /// Chests are opened over whatever is played, and under the counters that they fill.
+    public const int ChestStage = 15;
+
     public const int TopBar = 20;
 
     /// What flies from a page or a scene to its counter.
@@ -21,6 +24,10 @@ public static class Layers
     public const int LoadingScreen = 60;
 
     public const int Popups = 70;
+
+    /// A card that was won in the album is shown over it.
+    public const int CardReveal = 75;
+
     public const int Tutorial = 80;
     public const int Toasts = 90;
 

@@ -21,7 +21,8 @@ public class ChestRuleTests
             var result = Open(player, id);
 
             long Won(string name) => result.Rewards.Single(reward => reward.Name == name).Value;
-            foreach (var line in kind.Content.Where(line => line.MaxValue > 0)) Assert.InRange(Won(line.Name!), line.MinValue, line.MaxValue);
+            foreach (var line in kind.Content.Where(line => line.MaxValue > 0))
+                Assert.InRange(Won(line.Name!), line.MinValue, line.MaxValue);
             Assert.Equal(kind.DisplayType == DisplayType.Pinata ? 0 : kind.Content[0].Value, result.Cards.Count);
             Assert.All(result.Cards, card => Assert.InRange(CardId.Parse(card.Name).Deck, 0, 2));
             var after = result.State!.Wallet!;
@@ -77,5 +78,6 @@ public class ChestRuleTests
         return player.Get<List<PlayerChestDto>>("pending-chests", 1).Single().Id!;
     }
 
-    private static ChestOpenResultV1Dto Open(ServerPlayer player, string id) => player.Get<ChestOpenResultV1Dto>($"pending-chests/{id}/open", 1);
+    private static ChestOpenResultV1Dto Open(ServerPlayer player, string id) =>
+        player.Get<ChestOpenResultV1Dto>($"pending-chests/{id}/open", 1);
 }

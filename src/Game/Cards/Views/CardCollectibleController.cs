@@ -43,9 +43,11 @@ public sealed class CardCollectibleController : Component
         back.IsActive = !IsSeasonal;
     }
 
-    public void FlipCard()
+    public void FlipCard(bool isSilent = false)
     {
-        if (!IsSeasonal) Turn();
+        if (IsSeasonal) return;
+        Turn();
+        if (!isSilent) AudioSourceHolder.PlaySFX(CardFlipSFX, delay: HalfTurnSeconds / 2);
     }
 
     public void SkipFlipCard()
@@ -76,7 +78,6 @@ public sealed class CardCollectibleController : Component
     private Sequence Turn()
     {
         StandStill();
-        AudioSourceHolder.PlaySFX(CardFlipSFX, delay: HalfTurnSeconds / 2);
         return turning.NewSequence()
             .Append(turning.ScaleTo(new Vector2(0, 1.14f), HalfTurnSeconds).Ease(Ease.InBack))
             .AppendCall(ActivateCard)

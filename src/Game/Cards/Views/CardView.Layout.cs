@@ -14,7 +14,10 @@ public abstract partial class CardView
     private readonly Button button = new() { Name = "Card", Size = CardSize, IsTouchable = false };
     private readonly SceneObject face = new(), stars = new() { Name = "Stars" };
     private readonly Picture ribbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
-    private readonly Text cardName = new() { Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle };
+    private readonly Text cardName = new()
+    {
+        Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle,
+    };
     private readonly Tag extra = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
     private readonly Tag newMark = new() { Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12 };
     private readonly Tag completesTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
@@ -25,7 +28,7 @@ public abstract partial class CardView
     /// Builds the card with what its face shows between the frame and the name.
     protected void LayOut(params ReadOnlySpan<SceneObject> middle)
     {
-        for (int i = 0; i < MostStars; i++) stars.Children.Add(new Picture { Source = "Star", Size = new(40) });
+        for (int i = 0; i < MostStars; i++) stars.Children.Add(new Picture { Source = "Star", Size = new(37) });
         face.Children.Add(Frame);
         face.Children.Add(middle);
         face.Children.Add(ribbon, cardName, stars);
@@ -49,7 +52,10 @@ public abstract partial class CardView
     /// A word that is stuck onto the card.
     private sealed class Tag : Panel
     {
-        private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-12, -6), Position = new(0, -2), FontSize = 22, MaxLines = 1 };
+        private readonly Text label = new()
+        {
+            RelativeSize = Vector2.One, Size = new(-12, -6), Position = new(0, -2), FontSize = 22, MaxLines = 1,
+        };
 
         public Tag()
         {
@@ -58,6 +64,7 @@ public abstract partial class CardView
         }
 
         /// No text, no tag.
-        public void Show(string text, SurfaceColor color) => (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
+        public void Show(string text, SurfaceColor color) =>
+            (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
     }
 }

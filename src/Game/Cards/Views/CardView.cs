@@ -38,7 +38,8 @@ public abstract partial class CardView : Component
 
     /// "New", or how many spare copies there are.
     public void SetCardExtraData(int extraCount, bool isNew) =>
-        extra.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "", isNew ? ButtonColor.Red : ButtonColor.Blue);
+        extra.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
+            isNew ? ButtonColor.Red : ButtonColor.Blue);
 
     public void ActivateAndSetNewNotificationCount(string text) => newMark.Show(text, ButtonColor.Red);
 
@@ -93,7 +94,8 @@ public abstract partial class CardView : Component
         ToggleFaceElements(!card.IsJoker);
     }
 
-    public virtual void ToggleFaceElements(bool isShown) => ImageCard.IsActive = ribbon.IsActive = cardName.IsActive = stars.IsActive = isShown;
+    public virtual void ToggleFaceElements(bool isShown) =>
+        ImageCard.IsActive = ribbon.IsActive = cardName.IsActive = stars.IsActive = isShown;
 
     private void Dim(SKColor tint)
     {

@@ -19,7 +19,8 @@ public sealed class UIPanelCollectibleCard : CardView
     };
     private readonly Panel unlockPlate = new()
     {
-        Name = "UnlocksAt", Color = PanelColor.Night, Size = new(150, 76), Position = new(0, 8), Radius = 14, EdgeDepth = 5, HasShadow = false,
+        Name = "UnlocksAt", Color = PanelColor.Night, Size = new(150, 76), Position = new(0, 8),
+        Radius = 14, EdgeDepth = 5, HasShadow = false,
     };
     private CardType type;
 
@@ -69,7 +70,7 @@ public sealed class UIPanelCollectibleCard : CardView
         Frame.Show(type switch { CardType.Joker => "cards/CardJoker", CardType.Gold => "cards/CardGold", _ => "cards/CardCommon" });
         if (type == CardType.Joker) ToggleFaceElements(false);
         window.IsActive = ImageCard.IsActive = isFaceUp && type != CardType.Joker;
-        window.Tint = Colors.Mix(DeckColors.Of(Card.Deck), SKColors.White, 0.5f);
+        window.Tint = type == CardType.Gold ? PaletteColors.GoldLight : Colors.Mix(DeckColors.Of(Card.Deck), SKColors.White, 0.5f);
         back.IsActive = !isFaceUp;
         ShowUnlockLevel(isFaceUp ? null : CollectibleCardsDeckConfig.GetCard(Card));
         if (ImageCard.IsActive) ImageCard.Show(CardAddresses.GetCollectibleCardResourceAddress(Card));

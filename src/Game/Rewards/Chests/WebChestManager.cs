@@ -33,7 +33,8 @@ public sealed class WebChestManager : HttpClientBase
     {
         string id = ChestIdToOpen.Value;
         TakeCards([]);
-        Ask<ChestOpenResultV1Dto>($"{ApiPath}/{Uri.EscapeDataString(id)}/open", result => TakeContents(id, result), ResponseOpenPendingChest);
+        Ask<ChestOpenResultV1Dto>($"{ApiPath}/{Uri.EscapeDataString(id)}/open",
+            result => TakeContents(id, result), ResponseOpenPendingChest);
     }
 
     /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
@@ -42,10 +43,15 @@ public sealed class WebChestManager : HttpClientBase
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         SendGetRequest(path, ApiVersion, isSequential: true, reply =>
         {
-            try { take(reply.Read<T>()); }
-            catch (Exception exception) { Game.Report(exception); }
-            LockStateController.RestorePreservedLockStates(this);
-            response.Raise();
+            try
+            {
+                take(reply.Read<T>());
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
         });
     }
 

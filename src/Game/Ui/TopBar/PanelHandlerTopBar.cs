@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!;
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
-    public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
+    public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!;
 
     /// The coin slot sets this while its bonus wheel has yet to show what it pays.
     public BoolVariable IsBonusWheelPending = null!;
@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerTopBar : Component
     private int currentStar;
     private bool isCollectingRewards;
 
-    private bool IsResultBeingShown => IsSlotSpinning.Value || IsBonusWheelPending.Value || isCollectingRewards
+    private bool IsResultBeingShown => IsSlotSpinning.Value || IsBonusWheelPending.Value || isCollectingRewards || IsChestOpeningActive.Value
         || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
@@ -38,6 +38,7 @@ public sealed partial class PanelHandlerTopBar : Component
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     [Hears("ResponseInitialConfig")]
     [Hears("ProgressionEndWildOutcome")]
+    [Hears("ChestOpeningPhaseEnded")]
     [Hears("UpdateTopBar")]
     public void UpdateUI()
     {
@@ -111,6 +112,7 @@ public sealed partial class PanelHandlerTopBar : Component
     /// A star has flown here. More than the wallet holds are never shown.
     [Hears("AddToStar")]
     [Hears("IncrementStar")]
+    [Hears("StarFitPlace")]
     public void AddToStar()
     {
         ShowStars(Math.Min(currentStar + 1, Math.Max(currentStar, PlayerStar.Value)));

@@ -1,0 +1,136 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// Opens all pending chests in one show: card packs first, then piñatas, then chests.
+/// For each, its drop and the server's reply race; whichever ends second lets it open.
+public sealed class ChestOpeningController : Component
+{
+    private static readonly DisplayType[] Order = [DisplayType.CardPack, DisplayType.Pinata, DisplayType.Default];
+
+    public LockStateController LockStateController = null!;
+    public ChestConfig ChestConfig = null!;
+    public ChestRewards PendingChestRewards = null!, PendingChestRewardsToBeCollected = null!;
+    public CardRewards PendingCardRewardsToBeCollected = null!;
+    public ChestAnalytics ChestAnalytics = null!;
+    public StringVariable ChestIdToOpen = null!;
+    public BoolVariable IsChestOpeningActive = null!, IsRequestedChestIsDefault = null!;
+    public GameEvent RequestOpenPendingChest = null!, ChestOpeningPhaseStart = null!, ChestOpeningPhaseEnded = null!;
+    public GameEvent UpdateTopBarCoin = null!;
+
+    /// What the server has yet to open, in the order of the show, and how many there were of each kind.
+    private readonly List<ChestData> unopened = [];
+    private readonly Dictionary<DisplayType, int> initialCounts = [];
+
+    private DisplayType kind;
+    private ChestData? awaited, opened;
+
+    /// Built when the first chest comes.
+    private ChestStage Stage
+    {
+        get
+        {
+            if (field == null) Object.Children.Add(field = new ChestStage { Landed = ShiftQueue, Opened = DisplayRewards });
+            return field;
+        }
+    }
+
+    [Hears("ResponseGetAllPendingChests")]
+    public void ResponseGetAllPendingChests()
+    {
+        if (IsChestOpeningActive.Value) return;
+        ChestOpeningPhaseStart.Raise();
+        if (PendingChestRewardsToBeCollected.ChestRewardsList.Count == 0)
+        {
+            EndChestOpeningPhase();
+            return;
+        }
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        IsChestOpeningActive.Value = true;
+        FillChestListsToOpen();
+        Stage.Prepare();
+        RequestNextChestWithId();
+    }
+
+    [Hears("ResponseOpenPendingChest")]
+    public void ResponseOpenChestWithId()
+    {
+        if (awaited == null) return;
+        unopened.Remove(awaited);
+        opened = PendingChestRewardsToBeCollected.ChestRewardsList.Remove(awaited.Id, out var filled) ? filled : awaited;
+        awaited = null;
+        ChestAnalytics.ChestCollected(opened, PendingCardRewardsToBeCollected);
+        Stage.ShowOf(kind).ContentsArrived();
+    }
+
+    protected override void Awake() => IsChestOpeningActive.Value = false;
+
+    private DisplayType KindOf(ChestData chest) => ChestConfig.GetChest(chest.SkinId).DisplayType;
+
+    private List<ChestData> UnopenedOfKind() => unopened.FindAll(chest => KindOf(chest) == kind);
+
+    private void FillChestListsToOpen()
+    {
+        unopened.Clear();
+        foreach (var next in Order)
+        {
+            var chests = PendingChestRewardsToBeCollected.ChestRewardsList.Values.Where(chest => KindOf(chest) == next).ToList();
+            unopened.AddRange(chests);
+            initialCounts[next] = chests.Count;
+        }
+    }
+
+    private void RequestNextChestWithId()
+    {
+        if (unopened is not [var chest, ..])
+        {
+            Invoke(CloseSceneElements, 1);
+            return;
+        }
+        (awaited, kind) = (chest, KindOf(chest));
+        ChestIdToOpen.Value = chest.Id;
+        IsRequestedChestIsDefault.Value = kind == DisplayType.Default;
+        if (kind != DisplayType.CardPack && initialCounts[kind] >= 2) Stage.Queue.Show(UnopenedOfKind(), initialCounts[kind]);
+        else Stage.Queue.Hide();
+        Stage.Drop(kind, ChestConfig.GetChest(chest.SkinId).Name);
+        RequestOpenPendingChest.Raise();
+    }
+
+    private void ShiftQueue() => Stage.Queue.Shift(UnopenedOfKind().Count);
+
+    private void DisplayRewards()
+    {
+        var rewards = opened!.ContainedRewards;
+        Stage.Icons.Show(rewards, fromY: kind == DisplayType.Pinata ? 0 : -1.85f);
+        UpdateTopBarCoin.Raise();
+        if (PendingCardRewardsToBeCollected.CardRewardsList.Count == 0)
+        {
+            Invoke(CheckForNextReward, 0.3f);
+            return;
+        }
+        float iconSeconds = rewards.Count < 2 ? 0.05f : 1.2f;
+        Invoke(Stage.Icons.ScaleDown, iconSeconds);
+        Invoke(() => Stage.Cards.DisplayCardRewards(isCounted: kind != DisplayType.CardPack, CheckForNextReward), iconSeconds + 0.3f);
+    }
+
+    private void CheckForNextReward()
+    {
+        if (unopened.Count == 0) Invoke(CloseSceneElements, 1);
+        else Stage.MoveOpenedAway(RequestNextChestWithId);
+    }
+
+    private void CloseSceneElements() => Stage.Close(EndChestOpeningPhase);
+
+    /// Whatever the server still holds comes back with the next state.
+    private void EndChestOpeningPhase()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        PendingChestRewards.Set(null);
+        PendingChestRewardsToBeCollected.Set(null);
+        IsChestOpeningActive.Value = false;
+        ChestOpeningPhaseEnded.Raise();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Cards;
+
+namespace Bistro.Game.Rewards;
+
+/// The card objects of a reveal. They are made once and serve every later one.
+public sealed class CardPool : SceneObject
+{
+    private const float OutsideX = -10 * YUp.Unit;
+
+    private readonly List<CardCollectibleController> cards = [];
+
+    /// The scale at which that card is as large as the others of so many.
+    public static float ScaleOf(CardData card, int count) =>
+        CardLayouts.ScaleFor(count) / (card.IsJoker ? CardCollectibleController.JokerSize : 1);
+
+    /// Puts a card face down at that place, still too small to be seen. Cards are dealt in order, from 0.
+    public CardCollectibleController Deal(int index, CardData data, Vector2 position)
+    {
+        if (index == cards.Count)
+        {
+            cards.Add(new CardCollectibleController());
+            Children.Add(cards[index]);
+        }
+        var card = cards[index];
+        card.Object.KillTweens();
+        (card.Object.IsActive, card.Object.Position, card.Object.Scale) = (true, position, Vector2.Zero);
+        card.SetCardData(data);
+        return card;
+    }
+
+    public void MoveAllOut()
+    {
+        foreach (var card in Children) card.MoveTo(card.Position with { X = OutsideX }, 0.5f).Ease(Ease.InQuad);
+    }
+
+    public void HideAll()
+    {
+        foreach (var card in Children) card.IsActive = false;
+    }
+}

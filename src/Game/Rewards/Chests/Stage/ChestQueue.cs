@@ -1,0 +1,64 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// The row of chests that wait for their turn, with how many are left of how many.
+public sealed class ChestQueue : SceneObject
+{
+    /// Four are seen, and one more moves in.
+    private const int Places = 5;
+    private const float FirstX = -0.9f, Spacing = 0.6f;
+
+    private readonly WorldRewardHolder[] holders = new WorldRewardHolder[Places];
+    private readonly Text counter = new()
+    {
+        Name = "ChestQueueCounter", Size = new(120, 50), Position = new(170, -3), FontSize = 36, MaxLines = 1,
+        Style = PanelColor.Night.TextStyle,
+    };
+    private int initialCount;
+
+    public ChestQueue()
+    {
+        var row = new Mask { Size = new(4 * Spacing * YUp.Unit, 92), Position = new(-58, -3) };
+        for (int i = 0; i < Places; i++)
+            row.Children.Add(holders[i] = new() { Size = new(76), TextVisibilityType = TextVisibility.Disabled });
+        Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, counter);
+    }
+
+    /// The first of the chests is the one that is about to drop.
+    public void Show(List<ChestData> chests, int ofHowMany)
+    {
+        if (!IsActive)
+        {
+            (IsActive, Alpha) = (true, 0);
+            this.FadeTo(1, 0.5f);
+        }
+        initialCount = ofHowMany;
+        Count(chests.Count);
+        for (int i = 0; i < Places; i++)
+        {
+            var holder = holders[i];
+            holder.KillTweens();
+            (holder.IsActive, holder.Alpha, holder.Position) = (i < chests.Count, 1, PlaceOf(i));
+            if (holder.IsActive) holder.SetRewards(new RewardData($"ChestWithId_{chests[i].SkinId}", -1, [new("chest", chests[i].SkinId)]));
+        }
+    }
+
+    /// The first one is on the stage now, and the others close up.
+    public void Shift(int unopened)
+    {
+        if (!IsActive) return;
+        Count(unopened);
+        holders[0].FadeTo(0, 0.3f);
+        for (int i = 1; i < Places; i++) holders[i].MoveTo(PlaceOf(i - 1), 0.3f).Ease(Ease.OutQuad).Delay(0.6f);
+    }
+
+    public void Hide() => IsActive = false;
+
+    private static Vector2 PlaceOf(int index) => YUp.World(FirstX + Spacing * index, 0);
+
+    private void Count(int unopened) => counter.Value = $"{unopened}/{initialCount}";
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Rewards;
+
+public sealed partial class ChestStage
+{
+    private readonly Backdrop backdrop = new() { Dimming = 255 };
+    private readonly Picture chestBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
+    private readonly Picture pinataBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
+    private readonly Text tapToContinue = new()
+    {
+        Name = "TapToContinue", Size = new(560, 56), Position = new(0, 548), FontSize = 36, MaxLines = 1,
+        Style = PanelColor.Night.TextStyle,
+    };
+
+    private ChestShow chest = null!, pinata = null!, cardPack = null!;
+
+    public ChestQueue Queue { get; } = new() { Position = new(0, 630) };
+    public ChestRewardIcons Icons { get; } = new();
+    public ChestCardReveal Cards { get; } = new();
+
+    protected override void Layout()
+    {
+        (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.ChestStage, false);
+        (chest, pinata, cardPack) = (new DroppingChest(this), new HangingPinata(this), new TearingCardPack(this));
+        tapToContinue.Value = LocalizationManager.PopupGeneralTapToContinue();
+        var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Cards.OnPointerDown };
+        Object.Children.Add(
+            backdrop, chestBackground, pinataBackground, tapArea, chest, pinata, cardPack, Icons, Cards, tapToContinue, Queue);
+    }
+}

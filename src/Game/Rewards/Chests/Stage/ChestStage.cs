@@ -1,0 +1,115 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Wire;
+
+namespace Bistro.Game.Rewards;
+
+/// The place where chests are opened. It covers the whole game but the top bar, to which the stars of new cards fly.
+public sealed partial class ChestStage : Component
+{
+    /// The time scale of all that happens on the stage.
+    public const float BaseAnimationSpeed = 1.2f;
+
+    public DesignConfigChest DesignConfigChestDefault = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
+
+    private ChestShow? show;
+    private Picture? background;
+
+    /// What was dropped has come into view.
+    public required Action Landed { get; init; }
+
+    /// It is open, and its rewards can come out.
+    public required Action Opened { get; init; }
+
+    /// A time line at the stage's speed.
+    public static Sequence NewSequence(SceneObject owner)
+    {
+        var sequence = owner.NewSequence();
+        sequence.TimeScale = BaseAnimationSpeed;
+        return sequence;
+    }
+
+    public ChestShow ShowOf(DisplayType kind) => kind switch { DisplayType.Pinata => pinata, DisplayType.CardPack => cardPack, _ => chest };
+
+    public void Prepare()
+    {
+        var design = DesignConfigChestDefault.GetCurrentDesignConfig();
+        (chestBackground.Source, pinataBackground.Source) = (design.ChestBackground, design.PinataBackground);
+        backdrop.Alpha = chestBackground.Alpha = pinataBackground.Alpha = 0;
+        tapToContinue.Scale = Vector2.Zero;
+        (show, background, Object.IsActive) = (null, null, true);
+        Queue.Hide();
+    }
+
+    public void Drop(DisplayType kind, string skin)
+    {
+        if (show == null) NewSequence(Object).Append(backdrop.FadeTo(1, 0.5f)).AppendCall(CoverTheGame);
+        Clear();
+        SetBackground(kind == DisplayType.Pinata ? pinataBackground : chestBackground);
+        show = ShowOf(kind);
+        show.Drop(skin);
+    }
+
+    public void ShowTapToContinue() => ScaleTapToContinue(1, 1, Ease.OutCirc);
+
+    public void MoveOpenedAway(Action then)
+    {
+        ScaleTapToContinue(0, 0.3f, Ease.OutQuad);
+        Invoke(() => Leave().Call(0.5, then), 1.5f);
+    }
+
+    public void Close(Action then)
+    {
+        Object.IsOpaque = false;
+        UIPanelWithDefaultLocationAboutToClose.Raise();
+        Queue.Hide();
+        ScaleTapToContinue(0, 0.5f / BaseAnimationSpeed, Ease.InCirc);
+        Leave()
+            .Insert(0, backdrop.FadeTo(0, 1.4f))
+            .Insert(1, chestBackground.FadeTo(0, 0.5f))
+            .Insert(1, pinataBackground.FadeTo(0, 0.5f))
+            .Call(1.5, () =>
+            {
+                Clear();
+                Object.IsActive = false;
+                then();
+            });
+    }
+
+    private void CoverTheGame()
+    {
+        Object.IsOpaque = true;
+        UIPanelWithDefaultLocationOpened.Raise();
+    }
+
+    private void SetBackground(Picture next)
+    {
+        if (next == background) return;
+        background?.FadeTo(0, 0.5f).Ease(Ease.InExpo);
+        (background = next).FadeTo(1, 0.5f);
+    }
+
+    private void ScaleTapToContinue(float scale, float seconds, Easing easing)
+    {
+        tapToContinue.KillTweens();
+        tapToContinue.ScaleTo(scale, seconds).Ease(easing);
+    }
+
+    private Sequence Leave()
+    {
+        Icons.ScaleDown();
+        Cards.HideLabels();
+        var sequence = NewSequence(Object);
+        return show == null ? sequence : sequence.Insert(0, show.Leave());
+    }
+
+    private void Clear()
+    {
+        show?.Object.IsActive = false;
+        Icons.Hide();
+        Cards.Hide();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Cards;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// The longest show on the chest stage, without drawing, and the reading of a large card catalogue.
+public static class ChestBenchmark
+{
+    private const int Chests = 10, CardsInChest = 12, FramesBetweenTaps = 45;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        string reply = WireJson.Write(LargeCatalogue());
+        Measure.Run("reading 60 decks and 4 albums (under 5 ms)", () =>
+        {
+            var cards = WireJson.Read<CleanDeckConfig>(reply);
+            game.Assets.Get<CardConfigReader>(nameof(CardConfigReader)).ParseCardConfig(cards.Config, cards.Player);
+        });
+        OpenChests(game);
+    }
+
+    private static void OpenChests(GameHost game)
+    {
+        var controller = new ChestOpeningController();
+        game.Scenes.Persistent.Children.Add(controller, new PanelHandlerTopBar(), new RewardParticleHandler());
+        var afterEachChest = new List<(int Objects, long Bytes)>();
+        new GameEventListener(controller.RequestOpenPendingChest, () =>
+        {
+            afterEachChest.Add((Count(game.Scenes.Persistent), GC.GetTotalMemory(forceFullCollection: true)));
+            Answer(controller);
+        }).Enable();
+        controller.PendingChestRewardsToBeCollected.Set(
+            [.. Enumerable.Range(0, Chests).Select(i => new PlayerChestDto { Id = $"{i}", Type = 3 })]);
+        controller.ResponseGetAllPendingChests();
+
+        var reveal = controller.Object.GetAll<ChestCardReveal>().Single();
+        var times = new List<double>(20_000);
+        while (controller.IsChestOpeningActive.Value)
+        {
+            long start = Stopwatch.GetTimestamp();
+            if (times.Count % FramesBetweenTaps == 0) reveal.OnPointerDown();
+            game.Frame(1 / 60.0);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        times.Sort();
+        var (second, last) = (afterEachChest[1], afterEachChest[^1]);
+        Measure.Print("a frame of 10 chests of 12 cards (at most 4 ms)",
+            $"{times[times.Count / 2]:0.000} ms, 99 of 100 under {times[times.Count * 99 / 100]:0.000} ms");
+        Measure.Print("  what stays after the first chest (nothing)",
+            $"{last.Objects - second.Objects} objects, {(last.Bytes - second.Bytes) / 1024} KB");
+    }
+
+    /// In the server's place.
+    private static void Answer(ChestOpeningController controller)
+    {
+        controller.PendingChestRewardsToBeCollected.ChestRewardsList[controller.ChestIdToOpen.Value].ContainedRewards
+            .AddRange([new("coin", 250_000), new("energy", 12)]);
+        controller.PendingCardRewardsToBeCollected.Set(
+            Enumerable.Range(0, CardsInChest)
+                .Select(i => new CollectedCardDto { Name = $"{i % 9 + 1}_{i % 7 + 1}", Star = 5, IsNew = true }));
+        controller.ResponseOpenChestWithId();
+    }
+
+    private static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
+
+    private static CleanDeckConfig LargeCatalogue()
+    {
+        var decks = Enumerable.Range(1, 72).Select(deck => new DeckDtoExternal
+        {
+            Index = deck, Name = CardId.KeyOf(deck), Rewards = [new("energy", 100)],
+            Cards = [.. Enumerable.Range(1, 9)
+                .Select(card => new CardDtoExternal { Index = card, Name = new CardId(deck, card).Name, Star = 3 })],
+        }).ToList();
+        var albums = decks[60..].Chunk(3).Select((recipes, i) => new AlbumDtoExternal { Id = i + 1, Decks = [.. recipes] }).ToList();
+        return new()
+        {
+            Config = new() { Decks = decks[..60], Albums = albums },
+            Player = new()
+            {
+                Decks = Owned(decks[..60]), Albums = albums.ConvertAll(album => new PlayerAlbumDto { Id = album.Id, Decks = Owned(album.Decks) }),
+            },
+        };
+
+        static List<PlayerDeckDto> Owned(List<DeckDtoExternal> all) => all.ConvertAll(deck => new PlayerDeckDto
+        {
+            Name = deck.Name, Cards = deck.Cards.ConvertAll(card => new PlayerCardDto { Name = card.Name, IsCollected = true }),
+        });
+    }
+}
