@@ -35,6 +35,24 @@ public sealed class FrameSceneTests : IDisposable
     }
 
     [Fact]
+    public void EveryBannerStartCardAndCurtainComesAndGoes()
+    {
+        game.Tap("Pages");
+        game.Advance(1);
+        foreach (var (button, count, shown) in new[] { ("ShowBanner", 7, "Banner"), ("ShowCard", 6, "Start"), ("ShowCurtain", 10, null) })
+        {
+            for (int i = 0; i < count; i++)
+            {
+                game.Tap(button);
+                game.Advance(1.2);
+                if (shown != null) game.Tap(shown);
+                game.Advance(shown == null ? 3.5 : 1.6);
+                Assert.False(IsLocked, $"{button} {i}");
+            }
+        }
+    }
+
+    [Fact]
     public void AllBarsRunToTheirEnd()
     {
         game.Tap("Bars");

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Frame;
@@ -108,6 +109,29 @@ public sealed class IconTests : IDisposable
         Assert.Equal("1", BadgeText);
         game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
         Assert.Equal("2", BadgeText);
+    }
+
+    [Fact]
+    public void ATournamentsBarComesInForNewPointsAndLeavesWithoutALock()
+    {
+        var config = game.Asset<TournamentConfig>("TournamentConfig");
+        (config.IsAvailable, config.Type) = (true, 1);
+        config.Missions.Add(new() { Milestones = [new() { PointGoal = 10, Rewards = new() { ContainedRewards = [new("energy", 5)] } }] });
+        var design = new DesignConfigFloatingIcon { AlignmentType = Alignment.TopRight, HasProgressBar = true };
+        icons.Rows.Add(new FloatingIconRow(game.Asset<StringVariable>("a"), config, design, GamePage.Slot));
+        Open();
+        var filled = game.Hear("UIProgressBarFilled");
+        var icon = icons.Rows[0].Icon!;
+
+        config.CurrentPoint = 4;
+        icon.UpdateProgressBar();
+        game.Advance(0.6);
+        Assert.InRange(icon.UIProgressBarController!.Object.CanvasPosition.X, 340, 550);
+        game.Advance(4);
+
+        Assert.Single(filled);
+        Assert.Equal((0.4f, false), (icon.UIProgressBarController.GetSliderFillAmount(), icon.UIProgressBarController.IsLive));
+        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
     }
 
     [Theory]

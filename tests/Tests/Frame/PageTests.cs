@@ -31,6 +31,21 @@ public sealed class PageTests
     }
 
     [Fact]
+    public void ADoubleTapOnAnIconOpensItsPopupOnce()
+    {
+        using var game = Start(level: 3);
+        var opened = game.Hear("OpenPanel");
+        var icon = game.Find("Button_connect_with_facebook");
+        game.Tap(icon);
+        game.Tap(icon);
+        game.Advance(1);
+
+        Assert.Single(opened);
+        Assert.True(game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Get<PanelHandlerConnectWithFacebook>().IsVisible);
+        Assert.Equal(50, game.Asset<RewardDataVariable>("RewardDataConnectWithFacebook").Value.GetEnergyReward());
+    }
+
+    [Fact]
     public void TheChefsPageIsLockedOnTheSecondLevel()
     {
         using var game = Start(level: 2);

@@ -50,6 +50,7 @@ public sealed class PagesShowcase : Component
     protected override void Layout()
     {
         (PlayerLevel.Value, FullName.Value, Image.Value) = (3, "You", "a:0");
+        ServerTime.Value = Game.Time.Calendar.GetUtcNow().ToUnixTimeMilliseconds();
         foreach (var row in FloatingIcons.Rows) row.Config.IsAvailable = !row.Design.IsTop;
         FloatingIcons.Rows.RemoveAll(static row => row.Design.IsTop || row.Page != GamePage.Slot);
         for (int i = 0; i < LeftIcons + RightIcons; i++) AddIcon(i, GamePage.Slot);

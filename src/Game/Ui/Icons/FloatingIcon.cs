@@ -160,6 +160,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         Design = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);
         SetGraphic();
         SetSkin();
+        SetProgressBar();
         if (row.Design.GameObjectLocator is { } locator) Game.Assets.Get<GameObjectLocator>(locator).ObjectHeld = Object;
     }
 }

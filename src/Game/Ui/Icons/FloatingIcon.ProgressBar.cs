@@ -1,0 +1,64 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// A tournament's icon has a bar that comes in from the right edge whenever points were won.
+public sealed partial class FloatingIcon
+{
+    /// From the icon's middle to the bar's right end.
+    private const float ProgressBarShowPosX = -92.1f, ProgressBarHidePosX = 520, BarSlideSeconds = 0.5f, BarLeavesAfter = 0.3f;
+
+    private bool shouldProgressBarSlideIn = true;
+    private Tween? barSlide;
+
+    /// Null unless the design has one.
+    public UIProgressBarController? UIProgressBarController { get; private set; }
+
+    public void UpdateProgressBarInitial()
+    {
+        if (UIProgressBarController is not { } bar || !Config.GetAvailability()) return;
+        bar.UpdateProgressBarInitialWithTournamentConfig();
+        shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
+    }
+
+    /// Always ends with UIProgressBarFilled. The points that complete the last mission are the last that are shown.
+    public void UpdateProgressBar()
+    {
+        if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)
+        {
+            Game.Assets.Get<GameEvent>("UIProgressBarFilled").Raise();
+            return;
+        }
+        shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
+        bar.ActivateAnimationLock();
+        barSlide?.Kill();
+        bar.Object.IsActive = true;
+        bar.SetRewards(bar.ProgressConfig.PreviousRewardData);
+        barSlide = SlideBar(bar, ProgressBarShowPosX);
+        Invoke(() => bar.UpdateProgressBarWithTournamentConfig(), BarSlideSeconds);
+    }
+
+    [Hears("UIProgressBarFilled", Always = true)]
+    public void HideProgressBar()
+    {
+        if (UIProgressBarController is not { Object.IsActive: true } bar) return;
+        barSlide?.Kill();
+        barSlide = SlideBar(bar, ProgressBarHidePosX).Delay(BarLeavesAfter).OnComplete(() => bar.Object.IsActive = false);
+    }
+
+    private static Tween SlideBar(UIProgressBarController bar, float x) =>
+        bar.Object.MoveTo(new Vector2(x, 0), BarSlideSeconds).Ease(Ease.OutQuad);
+
+    private void SetProgressBar()
+    {
+        if (!Design.HasProgressBar || Config is not ConfigWithMissions missions) return;
+        Object.Children.Add(UIProgressBarController = new()
+        {
+            ProgressConfig = missions, Object = { Size = new(340, 46), Pivot = Place.Right, Position = new(ProgressBarHidePosX, 0) },
+        });
+        UIProgressBarController.Object.IsActive = false;
+        UpdateProgressBarInitial();
+    }
+}
