@@ -8,5 +8,6 @@ AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
+RewardBenchmark.Run();
 SpinBenchmark.Run();
 WorldBenchmark.Run();

@@ -26,7 +26,6 @@ public sealed class RewardsFeature : Feature
         InMainScene<PendingRewardsQueueManager>();
         InMainScene(static () => new RewardParticleHandler());
         InMainScene(static () => new UIRewardContentPanel());
-        Scene("Rewards", static () => new RewardStyleScene());
         DeclareFlights();
     }
 

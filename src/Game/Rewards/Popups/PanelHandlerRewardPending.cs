@@ -61,9 +61,9 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         var rewards = new RewardData(null, (int)display.Trigger, display.IsMerged ? RewardRules.CombineRewards(items) : [.. items]);
         backButtonClaim.IsActive = display.ClaimsOnTap;
         base.ShowPanel();
+        readyDelay = Invoke(() => RewardInstantiationAndDisplayCompleted(display.HasHint), display.ReadySeconds);
         if (display.Type is WithDarkBackground or WithPopup) ShowRewards(rewards, display.Trigger);
         else ShowCompletionPopup(rewards, display.Trigger);
-        readyDelay = Invoke(() => RewardInstantiationAndDisplayCompleted(display.HasHint), display.ReadySeconds);
     }
 
     /// A tap while the rewards still come in does nothing, nor does a second one.

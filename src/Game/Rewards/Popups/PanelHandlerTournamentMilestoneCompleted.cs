@@ -61,7 +61,9 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public void ModifyAsMagicalQuestMilestonePopup()
     {
-        int finished = MagicalQuestConfig.CurrentMissionIndex - (MagicalQuestConfig.IsLastMissionCompleted() ? 0 : 1);
+        // A prize may be collected after its event, when no missions are known any more.
+        bool isLastDone = MagicalQuestConfig.Missions.Count > 0 && MagicalQuestConfig.IsLastMissionCompleted();
+        int finished = MagicalQuestConfig.CurrentMissionIndex - (isLastDone ? 0 : 1);
         (popupBanner.IsActive, CurrentGiftBoxSkinId.Value) = (false, Math.Max(0, finished) % GiftBoxSkins + 1);
         animateRewardDisplay = () => BringToMiddle(YUp.Canvas(125, -150), scale: 0.27f);
     }

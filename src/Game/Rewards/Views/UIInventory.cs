@@ -55,7 +55,7 @@ public sealed partial class UIInventory : Component
         var copy = prize.CloneFigure(Object);
         copy.Layer = Math.Max(Layers.Flights, contentPanel.Layer);
         Vector2 from = copy.CanvasPosition, to = Object.CanvasPosition, lift = YUp.World(0, 1.2f);
-        NewSequence()
+        copy.NewSequence()
             .Insert(0, copy.CurveTo(from + lift, Vector2.Lerp(from, to, 0.8f) + lift, to, seconds).Ease(Ease.InOutQuad))
             .Insert(0, copy.ScaleTo(0.5f * Object.Size.X / copy.Size.X, seconds).Ease(Ease.InQuad))
             .AppendCall(() =>

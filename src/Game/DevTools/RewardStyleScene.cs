@@ -1,10 +1,16 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
-namespace Bistro.Game.Rewards;
+namespace Bistro.Game.DevTools;
+
+public sealed class RewardStyleFeature : Feature
+{
+    protected override void Declare() => Scene("Rewards", static () => new RewardStyleScene());
+}
 
 /// The style scene's page for rewards: every view that features show them with, to look at and to try out.
 public sealed class RewardStyleScene : Component

@@ -1,0 +1,194 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.Rewards;
+
+/// Rewards from the popup to the counters, in the whole game.
+public class CollectionTests
+{
+    private const string Collect = "pending-rewards/collect-many";
+
+    [Fact]
+    public void ANewPlayerFindsAWelcomeGiftWithAChestAndAPinata()
+    {
+        using var game = new RewardGame(new() { HasWelcomeGift = true });
+        long before = game.Coins;
+
+        Assert.Equal("Welcome Gift", ((Text)game.Find("Banner")).Value);
+        game.PressKey(Key.Space);
+        game.Advance(2.2);
+
+        Assert.True(game.Coins > before);
+        Assert.Equal(game.Coins.ToPrice(), ((Counter)game.Find("Coins")).Text);
+        Assert.Equal(2, game.Asset<ChestRewards>("PendingChestRewards").ChestRewardsList.Count);
+    }
+
+    [Fact]
+    public void AfterLoginEachKindComesInTurn_AndAStartInBetweenOffersTheRest()
+    {
+        using var game = new RewardGame();
+        long before = game.Coins;
+        game.Grant(Trigger.IAP, new("coin", 100), new("diamond", 1), new("coin", 50));
+        game.Grant(Trigger.TournamentEndReward, new RewardDataObject("coin", 7));
+        game.Grant(Trigger.HeistReward, new RewardDataObject("coin", 1000));
+
+        Restart(game);
+        Assert.Equal(["coin 1000"], game.Shown);
+        game.Claim();
+        Assert.Equal(["coin 150", "diamond 1"], game.Shown);
+
+        Restart(game);
+        var completed = game.Hear("PendingRewardCollectionQueueCompleted");
+        Assert.Equal("Thank You!", ((Text)game.Find("Banner")).Value);
+        game.Claim();
+        Assert.Single(completed);
+        Assert.Equal(before + 1150, game.Coins);
+        Assert.True(game.Machine.PendingRewardsHasTournamentEndRewards());
+        Assert.StartsWith("reward_collected reward_trigger=IAP coin_reward=150 diamond_reward=1 ", game.Reported("reward_collected")[^1]);
+    }
+
+    [Fact]
+    public void DuringPlayTheDarkFormShowsItemsAsTheyAre_AndOnlyOneTapCounts()
+    {
+        using var game = new RewardGame();
+        string coinsBefore = ((Counter)game.Find("Coins")).Text;
+        game.Grant(Trigger.EventReward, new("coin", 100), new("coin", 50));
+        game.Controller.CheckPendingRewardsLiveEvent();
+        game.Advance(0.5);
+
+        Assert.Equal(["coin 100", "coin 50"], game.Shown);
+        Assert.Null(game.TryFind("Banner"));
+        game.Tap("Claim");
+        Assert.DoesNotContain(Collect, game.Server.Requests);
+        game.Advance(0.6);
+        game.Tap("Claim");
+        game.Popup.RequestCollectReward();
+        game.Advance(0.5);
+        Assert.Equal(coinsBefore, ((Counter)game.Find("Coins")).Text);
+        game.Advance(2);
+
+        Assert.Single(game.Server.Requests, Collect);
+        Assert.Equal(game.Coins.ToPrice(), ((Counter)game.Find("Coins")).Text);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ASecondSelectionAndAStateInTheMiddleOfABatchLoseNothing()
+    {
+        using var game = new RewardGame();
+        long before = game.Coins;
+        game.Grant(Trigger.LadderStep, new RewardDataObject("coin", 1));
+        game.Grant(Trigger.IAP, new RewardDataObject("coin", 20));
+        game.Controller.ReceivedIAPLadderPurchaseConfirmation();
+        game.Controller.ObserveIAPPurchaseConfirmation();
+
+        game.Controller.ObserveOnClosedPurchaseResultInfo();
+        game.Advance(0.3);
+        game.Grant(Trigger.DailySpin, new RewardDataObject("coin", 300));
+        game.Controller.CheckPendingRewardsDailySpin();
+        game.Advance(2);
+        Assert.Equal(["coin 20"], game.Shown);
+        game.Claim();
+        game.Advance(2);
+
+        Assert.Equal(before + 321, game.Coins);
+        Assert.True(game.Machine.IsIdle);
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALostOrUnreadableReplyPaysOnceAndTheBatchEnds(bool isUnreadable)
+    {
+        using var game = new RewardGame();
+        long before = game.Coins;
+        var done = game.Hear(RewardGame.BatchDone);
+        game.Grant(Trigger.EventReward, new("coin", 500), new("merchant_token", 2));
+        game.Controller.CheckPendingRewardsLiveEvent();
+        game.Server.Tamper = (path, body) => path != Collect ? body : isUnreadable ? "{\"collect\":7}" : throw new HttpRequestException();
+
+        if (isUnreadable) Assert.Throws<AggregateException>(() => game.Claim());
+        else game.Claim();
+        game.Server.Tamper = (_, body) => body;
+        if (!isUnreadable) game.Tap("Answer");
+        game.Advance(3);
+
+        Assert.Equal(before + 500, game.Coins);
+        Assert.Single(done);
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(Trigger.TournamentMilestone, -1, "GiftBoxes02")]
+    [InlineData(Trigger.Calendar, 7, "GiftBoxes03")]
+    [InlineData(Trigger.MagicalSlotMission, -1, "GiftBoxes01")]
+    public void AMilestoneComesInAGiftBox(Trigger trigger, int calendarMilestone, string skin)
+    {
+        using var game = new RewardGame();
+        long before = game.Coins;
+        game.Asset<RewardCalendarConfig>(nameof(RewardCalendarConfig)).IndexOfCurrentMilestone = calendarMilestone;
+        game.Grant(trigger, new("coin", 500), new("energy", 5));
+        game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
+
+        game.Advance(3);
+        game.Tap("Claim");
+        Assert.Equal(skin, ((Skeleton)game.Find("GiftBox")).Skin);
+        Assert.DoesNotContain(Collect, game.Server.Requests);
+        game.Claim(readyAfter: 1.5);
+
+        Assert.Equal(before + 500, game.Coins);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AutomaticSpinsWaitForRewardsAndThenGoOn()
+    {
+        using var game = new RewardGame();
+        game.Grant(Trigger.HeistReward, new RewardDataObject("coin", 5));
+        game.Controller.CheckPendingRewardsHeist();
+        game.Asset<BoolVariable>("IsAutoSpinEnabled").Value = true;
+        game.Raise(RewardGame.BatchDone);
+        game.Advance(2);
+        Assert.DoesNotContain("spin", game.Server.Requests);
+
+        game.Claim();
+        game.Advance(0.5);
+        Assert.Contains("spin", game.Server.Requests);
+    }
+
+    [Theory]
+    [InlineData(2, 3, true)]
+    [InlineData(9, 4, false)]
+    public void AnAdThatIsNotConfirmedIsReportedAgain(int refusals, int reports, bool isPaid)
+    {
+        using var game = new RewardGame();
+        var ended = game.Hear("ResponseCollectPendingRewardedAds");
+        string path = AdPlacements.AdWatchUrlForPlacementId(AdPlacements.VideoPack);
+        game.Server.Script = asked => asked == path && refusals-- > 0 ? new ApiReply(200, "{\"isCallbackSuccess\":false}") : null;
+        game.Asset<Game.Platform.EnumVariableHolderAdUnitPlacement>("EnumVariableHolderAdUnitPlacement").SetCurrentVideoPack();
+
+        game.Raise("AcceptedRewardAd");
+        game.Advance(4);
+
+        Assert.Equal(reports, game.Server.Requests.Count(asked => asked == path));
+        Assert.Single(ended);
+        Assert.Equal(isPaid, game.Popup.IsVisible);
+        Assert.Equal(isPaid, game.IsLocked);
+    }
+
+    private static void Restart(RewardGame game)
+    {
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.5);
+        game.Tap("GuestButton");
+        game.Advance(7);
+    }
+}
