@@ -34,7 +34,8 @@ public sealed class RewardStyleScene : Component
         MenuTarget.ObjectHeld = bag;
         Object.Children.Add(new RayBackground(), grid, giftBoxes, world, bag, Buttons(), flights, new UIRewardContentPanel());
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
-        grid.SetRewards(Bundle([.. RewardPictures.Names.Reverse().Select(static name => new RewardDataObject(name, name == "coin" ? 1500 : 25))]));
+        grid.SetRewards(
+            Bundle([.. RewardPictures.Names.Reverse().Select(static name => new RewardDataObject(name, name == "coin" ? 1500 : 25))]));
         for (int i = 0; i < 5; i++) giftBoxes.Children.Add(GiftBox(i));
         world.SetRewards(Bundle([new("coin", 250_000), new("energy", 30), new("chest", 1)]));
         world.SetScaleForCurrentlyActiveWorldRewardObjectsCount();
@@ -60,7 +61,8 @@ public sealed class RewardStyleScene : Component
         Children =
         {
             Key("To the bag", FlyToBag), Key("Claim", () => world.Items[0].CloneRewardAndAnimate(Object)),
-            Key("Event items", FlyEventItems), Key("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
+            Key("Event items", FlyEventItems),
+            Key("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
         },
     };
 

@@ -46,7 +46,8 @@ public sealed class RewardAnalytics : AnalyticsEvents
 
     private (string, EventValue)[] Occasion(Trigger trigger) => trigger switch
     {
-        Trigger.EventReward => [("live_event_id", LiveEventConfig.ConfigId), ("booster_event", BoosterConfigEventBlast.IsAvailable ? 1 : 0)],
+        Trigger.EventReward =>
+            [("live_event_id", LiveEventConfig.ConfigId), ("booster_event", BoosterConfigEventBlast.IsAvailable ? 1 : 0)],
         Trigger.TournamentMilestone => [("tournament_id", TournamentConfig.ConfigId), ("tournament_room_id", TournamentConfig.RoomId)],
         Trigger.CardDeckComplete => [("deck_name", Game.Preferences.Get(CardNews.CompletedDeckKey, $"{Game.Random.Next(1, 20):000}"))],
         _ => [],

@@ -28,8 +28,10 @@ public sealed class TieredRewardConfig : Asset
             : normalRewards;
 
     /// That collectible on top of the normal rewards.
-    public RewardData CombineTieredReward(RewardData? tieredRewards, RewardData normalRewards) =>
-        tieredRewards is { ContainedRewards: [_, ..] tiers }
-            ? new RewardData { Id = normalRewards.Id, ContainedRewards = [.. normalRewards.ContainedRewards, .. tiers.Where(IsRewardClaimable).Take(1)] }
-            : normalRewards;
+    public RewardData CombineTieredReward(RewardData? tieredRewards, RewardData normalRewards)
+    {
+        if (tieredRewards is not { ContainedRewards: [_, ..] tiers }) return normalRewards;
+        var collectible = tiers.Where(IsRewardClaimable).Take(1);
+        return new RewardData { Id = normalRewards.Id, ContainedRewards = [.. normalRewards.ContainedRewards, .. collectible] };
+    }
 }

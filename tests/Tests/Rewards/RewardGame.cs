@@ -16,7 +16,8 @@ public sealed class RewardGame : ClientGame
 
     public PendingRewardsController Controller => Asset<PendingRewardsController>(nameof(PendingRewardsController));
     public PendingRewardsStateMachine Machine => Asset<PendingRewardsStateMachine>(nameof(PendingRewardsStateMachine));
-    public PanelHandlerRewardPending Popup => Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRewardPending>();
+    public PanelHandlerRewardPending Popup =>
+        Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRewardPending>();
     public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
     public long Coins => Asset<LongVariable>("PlayerCoin").Value;
 

@@ -19,7 +19,8 @@ public sealed class RewardViewTests : IDisposable
         new()
         {
             SkinId = 1, Name = "CommonChest", DisplayType = DisplayType.Default,
-            Content = [new() { Name = "card", Value = 4 }, new() { Name = "coin", MinValue = 1000, MaxValue = 2500 }, new() { Name = "joker", Value = 1 }],
+            Content = [new() { Name = "card", Value = 4 }, new() { Name = "coin", MinValue = 1000, MaxValue = 2500 },
+                new() { Name = "joker", Value = 1 }],
         },
         new() { SkinId = 5, Name = "NoSuchSkin", DisplayType = DisplayType.Pinata },
     ]);
@@ -127,7 +128,8 @@ public sealed class RewardViewTests : IDisposable
     [Fact]
     public void BoostersAndMiniGamesExplainThemselves_UntilTheirRewardGoes()
     {
-        game.Asset<BoosterDataDictionary>(nameof(BoosterDataDictionary)).AddBoosterData("ultra_attack", new(25, BoosterType.UltraAttack, 0, 3600, 3600, 3));
+        game.Asset<BoosterDataDictionary>(nameof(BoosterDataDictionary)).AddBoosterData("ultra_attack",
+            new(25, BoosterType.UltraAttack, 0, 3600, 3600, 3));
         game.Show<SceneObject>(new RewardStyleScene());
         var popOut = UIRewardContentPanel.Of(game.Host)!.RewardContentPanel;
 
@@ -138,7 +140,8 @@ public sealed class RewardViewTests : IDisposable
             game.Tap(name);
             Assert.True(popOut.IsVisible);
         }
-        Assert.Equal(["Every sabotage hits 3 times!", "Limited time: 1h"], new[] { "Value", "Time" }.Select(name => ((Text)popOut.Find(name)!).Value));
+        Assert.Equal(["Every sabotage hits 3 times!", "Limited time: 1h"],
+            new[] { "Value", "Time" }.Select(name => ((Text)popOut.Find(name)!).Value));
 
         game.Find("Grid").IsActive = false;
         game.Advance(0.4);
@@ -156,6 +159,7 @@ public sealed class RewardViewTests : IDisposable
         for (int i = 0; i < 4; i++)
         {
             game.Tap("To the bag");
+            game.Tap("Tokens");
             game.Advance(0.8);
         }
         game.Tap("Bag");

@@ -20,7 +20,8 @@ internal sealed class AnimationParticle : Picture
 
     public void SetReward(ParticleHandler flight, Vector2 canvasPoint, float scale)
     {
-        if (!views.AsSpan().SequenceEqual(flight.Views)) drawings = Array.ConvertAll(flight.Views, source => Game.Pictures.FromFile(source));
+        if (!views.AsSpan().SequenceEqual(flight.Views))
+            drawings = Array.ConvertAll(flight.Views, source => Game.Pictures.FromFile(source));
         (views, hasTrail, turns) = (flight.Views, flight.HasTrailAnimation, Game.Random.NextSingle());
         (IsActive, Alpha, Scale, CanvasPosition, trailEnd) = (true, 1, new Vector2(scale), canvasPoint, canvasPoint);
         Set(ref view, drawings[0]);

@@ -72,5 +72,7 @@ public sealed class RewardFlights : Asset
 
     /// The pages beside the one that is shown are live too.
     private static SceneObject? OnScreen(GameObjectLocator locator) =>
-        locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X ? target : null;
+        locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X
+            ? target
+            : null;
 }

@@ -54,7 +54,8 @@ public sealed partial class RewardParticleHandler
     {
         IsWaitingForRewardAnimation.Value = true;
         FlyEventItems("team_tournament", AnimationEndTeamTournamentEventParticle,
-            static preset => preset with { ParticleCount = TournamentItems, StartOffset = Vector2.UnitY }, SpecialItemPathDurationDefault + 1);
+            static preset => preset with { ParticleCount = TournamentItems, StartOffset = Vector2.UnitY },
+            SpecialItemPathDurationDefault + 1);
     }
 
     [Hears("ResponseInitialConfig")]

@@ -52,7 +52,10 @@ public sealed partial class RewardParticleHandler : Component
 
     [Hears("PlayChefScreenExpParticleAnimation")]
     public void PlayChefScreenExpParticleAnimation() => FlyToChef("chef_exp", ChefExpPopupTarget, AnimationEndChefScreenExpParticle,
-        RewardFlights.Presets["chef_exp"] with { SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle, ParticleIndexToTriggerSpecialEvent = 5 });
+        RewardFlights.Presets["chef_exp"] with
+        {
+            SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle, ParticleIndexToTriggerSpecialEvent = 5,
+        });
 
     [Hears("PlayChefScreenFreeFoodParticleAnimation")]
     public void PlayChefScreenFreeFoodParticleAnimation() => FlyFood("Free");
@@ -61,7 +64,8 @@ public sealed partial class RewardParticleHandler : Component
     public void PlayChefScreenWalletFoodParticleAnimation() => FlyFood("Food");
 
     /// A flight from a point of the canvas through the middle of the screen.
-    public void StartParticleAnimationWithStartAndEndPoint(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
+    public void StartParticleAnimationWithStartAndEndPoint(
+        ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyFromTo(flight, start, target), end);
 
     /// A flight whose tokens first gather around a point of the canvas.

@@ -44,7 +44,7 @@ internal sealed class TokenFlights : Component
             var token = Take(flight, start, flight.ParticleScale);
             if (flight.HasExplosionAnimation) timeline.Insert(0, token.MoveToCanvas(Burst(flight, Middle), 0.5f).Ease(Ease.OutQuart));
             var bend = new Vector2(Middle.X + Jitter(1), (Middle.Y + end.Y) / 2);
-            var way = token.CurveTo(Middle, bend, end, UITargetPathDuration + CoinParticlePathDelay * i).Ease(Ease.InQuad);
+            var way = token.CurveTo(Middle, bend, end, CurveSeconds(i)).Ease(Ease.InQuad);
             Fly(timeline, leaves, way, flight, i, target);
         }
         return timeline;
@@ -57,14 +57,17 @@ internal sealed class TokenFlights : Component
         Vector2 end = PlaceOf(target), centre = start + YUp.World(flight.StartOffset.X, flight.StartOffset.Y);
         // Beside a counter at the screen's left edge there is no room: they gather on its other side.
         if (centre.X < AnimationParticle.FullSize.X / 2) centre.X = 2 * start.X - centre.X;
-        float allThere = flight.ParticleAppearDuration + flight.ParticleAppearDelay * flight.ParticleCount, range = flight.RandomOffsetRange;
+        float allThere = flight.ParticleAppearDuration + flight.ParticleAppearDelay * flight.ParticleCount;
+        float range = flight.RandomOffsetRange;
         for (int i = 0; i < flight.ParticleCount; i++)
         {
             var token = Take(flight, centre + new Vector2(Jitter(range), Jitter(range)), scale: 0);
-            timeline.Insert(flight.ParticleAppearDelay * i, token.ScaleTo(flight.ParticleScale, flight.ParticleAppearDuration).Ease(Ease.OutQuad));
-            if (flight.HasExplosionAnimation) timeline.Insert(allThere, token.MoveToCanvas(Burst(flight, centre), 0.33f).Ease(Ease.InOutQuad));
+            timeline.Insert(flight.ParticleAppearDelay * i,
+                token.ScaleTo(flight.ParticleScale, flight.ParticleAppearDuration).Ease(Ease.OutQuad));
+            if (flight.HasExplosionAnimation)
+                timeline.Insert(allThere, token.MoveToCanvas(Burst(flight, centre), 0.33f).Ease(Ease.InOutQuad));
             var way = flight.ControlPoints is var (first, second)
-                ? token.CurveTo(first, second + new Vector2(Jitter(range), 0), end, UITargetPathDuration + CoinParticlePathDelay * i).Ease(Ease.InQuad)
+                ? token.CurveTo(first, second + new Vector2(Jitter(range), 0), end, CurveSeconds(i)).Ease(Ease.InQuad)
                 : token.MoveToCanvas(end, UITargetPathDuration + flight.CoinParticlePathDelay * i).Ease(Ease.InBack);
             Fly(timeline, flight.HasExplosionAnimation ? allThere + BurstPause : allThere, way, flight, i, target);
         }
@@ -109,6 +112,9 @@ internal sealed class TokenFlights : Component
         foreach (var token in pool)
             if (token.IsActive) token.Advance(Game.Time.Delta, trail);
     }
+
+    /// All leave together, and each takes a little longer than the one before.
+    private static float CurveSeconds(int index) => UITargetPathDuration + CoinParticlePathDelay * index;
 
     private Sequence NewTimeline(ParticleHandler flight, float soundAt)
     {

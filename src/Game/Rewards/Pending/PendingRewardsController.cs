@@ -75,7 +75,8 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckAllTypesOfPendingRewards() =>
         PendingRewardsStateMachine.Display(Array.FindAll(Enum.GetValues<Trigger>(), static trigger => trigger != Trigger.Merchant));
 
-    public void CheckAndQueuePendingRewardsForType(Trigger trigger) => PendingRewardsStateMachine.AddPendingRewardsOfTypeToCollectionList(trigger);
+    public void CheckAndQueuePendingRewardsForType(Trigger trigger) =>
+        PendingRewardsStateMachine.AddPendingRewardsOfTypeToCollectionList(trigger);
 
     public bool HasKitchenAndShellgameReward() =>
         PlayerPendingRewards.Has(Trigger.LevelUpReward) && PlayerPendingRewards.Has(Trigger.ShellGameReward);

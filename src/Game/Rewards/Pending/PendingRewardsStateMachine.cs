@@ -52,7 +52,8 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public GameEvent RequestCollectPendingRewardsAllSelectedIds = null!, PlayRewardParticleAnimationOnPendingRewardsCollected = null!;
     public GameEvent PlayStarParticleAnimation = null!, RequestChestAsPendingReward = null!, StartCardOpeningPhase = null!;
     public GameEvent DisplayChefSkinWonPanel = null!, DisplayCollectibleCardWon = null!, DisplayCollectibleCardsJokerWon = null!;
-    public GameEvent RequestRestaurantConfig = null!, RequestBoosterConfig = null!, TurnOffAutoSpin = null!, StartAnimationCoinCraze = null!;
+    public GameEvent RequestRestaurantConfig = null!, RequestBoosterConfig = null!, TurnOffAutoSpin = null!;
+    public GameEvent StartAnimationCoinCraze = null!;
     public GameEvent RequestShellGameAsPendingReward = null!, RequestEagleGameAsPendingReward = null!;
     public GameEvent RequestPendingRewardsForShellGame = null!, RequestPendingRewardsForEagleGame = null!;
     public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
@@ -119,7 +120,8 @@ public sealed partial class PendingRewardsStateMachine : Asset
     {
         if (!Close(steps)) return;
         if (steps is RewardSteps.RewardParticles or RewardSteps.StarParticles)
-            Batch.RemoveItems(static item => RewardRules.IsCurrency(item.Name) && item.Name is not ("wheel_token" or "egypt_key" or "diamond"));
+            Batch.RemoveItems(static item => RewardRules.IsCurrency(item.Name)
+                && item.Name is not ("wheel_token" or "egypt_key" or "diamond"));
         Evaluate();
     }
 

@@ -51,9 +51,11 @@ public sealed partial class WebPendingRewardManager
         var response = TryRead<AdWatchResponse>(reply);
         if (response is { IsCallbackSuccess: false } && AsksAgain()) return;
         bool isConfirmed = Apply(response);
-        if (isConfirmed && placement == AdPlacements.VideoMania) PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.RewardedAdVideoMania;
+        if (isConfirmed && placement == AdPlacements.VideoMania)
+            PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.RewardedAdVideoMania;
         EndAd(ResponseCollectPendingRewardedAds);
-        if (isConfirmed && placement == AdPlacements.VideoPack && EnumVariableHolderAdUnitPlacement.IsCurrentVideoPack) RequestConfigIAPLadder.Raise();
+        if (isConfirmed && placement == AdPlacements.VideoPack && EnumVariableHolderAdUnitPlacement.IsCurrentVideoPack)
+            RequestConfigIAPLadder.Raise();
     }
 
     private void TakeCalendarAd(ServerReply reply)

@@ -76,7 +76,8 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
                 if (item.Name == "skin") skins.Add((int)item.Value);
             }
             foreach (var offer in result.Merchants ?? [])
-                PendingMerchantRewards.Elements.Add(new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
+                PendingMerchantRewards.Elements.Add(
+                    new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
         }
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();

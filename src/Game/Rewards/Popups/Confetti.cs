@@ -8,9 +8,9 @@ public static class Confetti
     /// One throw of coloured paper, each time it is switched on.
     public static Particles New() => new()
     {
-        Name = "Confetti", Sources = ["Confetti1", "Confetti2", "Confetti3"], Size = new(360, 20), Burst = 70, Duration = 0, IsActive = false,
+        Name = "Confetti", Sources = ["Confetti1", "Confetti2", "Confetti3"], Size = new(360, 20), Burst = 70, Duration = 0,
         PictureSize = new(18, 32), Speed = new(350, 1100), Spread = 150, Gravity = new(0, 760), Drag = 2.4f, Lifetime = new(1.6f, 2.8f),
-        Angle = new(0, 360), Spin = new(-420, 420), SizeOverLife = static life => Math.Min(1, (1 - life) * 5),
+        Angle = new(0, 360), IsActive = false, Spin = new(-420, 420), SizeOverLife = static life => Math.Min(1, (1 - life) * 5),
         Palette = [PaletteColors.Gold, PaletteColors.RedLight, PaletteColors.BlueLight, PaletteColors.GreenLight, PaletteColors.Cream],
     };
 }

@@ -32,7 +32,8 @@ public sealed partial class PanelHandlerRewardPending
 
     private Sequence? motion;
 
-    protected override byte BackgroundImageMaxAlphaValue => CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : (byte)218;
+    protected override byte BackgroundImageMaxAlphaValue =>
+        CurrentDisplayType == RewardDisplayType.WithArenaCompletionPopup ? (byte)160 : (byte)218;
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
     protected override bool IsSilent => true;
@@ -45,7 +46,8 @@ public sealed partial class PanelHandlerRewardPending
         return new SceneObject
         {
             RelativeSize = Vector2.One,
-            Children = { sky, glow, light, panelWithoutBackground, imageBanner, confetti, completionHost, tapToContinueText, backButtonClaim },
+            Children =
+                { sky, glow, light, panelWithoutBackground, imageBanner, confetti, completionHost, tapToContinueText, backButtonClaim },
         };
     }
 

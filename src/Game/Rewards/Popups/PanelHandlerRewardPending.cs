@@ -32,7 +32,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         new(TournamentMilestone, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
         new(MagicalSlotMission, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f),
         new(TournamentEndReward, WithTournamentCompletionPopup, ReadySeconds: 1.5f, HasHint: false, ClaimsOnTap: false),
-        Refund(EgyptKeyToEnergy), Refund(WheelTokenToEnergy), Refund(ArcadeTokenToEnergy), Refund(TrailItemToEnergy), Refund(TridentToEnergy),
+        Refund(EgyptKeyToEnergy), Refund(WheelTokenToEnergy), Refund(ArcadeTokenToEnergy), Refund(TrailItemToEnergy),
+        Refund(TridentToEnergy),
     ];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -155,5 +156,6 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     }
 
     private sealed record Display(
-        Trigger Trigger, RewardDisplayType Type, float ReadySeconds = 1, bool HasHint = true, bool ClaimsOnTap = true, bool IsMerged = true);
+        Trigger Trigger, RewardDisplayType Type, float ReadySeconds = 1, bool HasHint = true, bool ClaimsOnTap = true,
+        bool IsMerged = true);
 }

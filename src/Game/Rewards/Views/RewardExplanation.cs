@@ -72,6 +72,9 @@ internal sealed class RewardExplanation : Component
         "cards_boom" => (ButtonColor.Blue, "Chest", "Rewards_card_Gold"),
         "coin_craze" => (PanelColor.Orange, "Reel_CoinSack", CurrentCoreSpriteData.WildFoodIcon),
         "village_mania" => (PanelColor.Plum, "Farm", "Coin"),
-        _ => ((value / 10) switch { 2 => ButtonColor.Gold, 3 => PanelColor.Night, _ => ButtonColor.Grey }, "Reel_Attack", "Reel_MegaAttack"),
+        _ => (UltraAttackColor(value / 10), "Reel_Attack", "Reel_MegaAttack"),
     };
+
+    private static SurfaceColor UltraAttackColor(long variant) =>
+        variant switch { 2 => ButtonColor.Gold, 3 => PanelColor.Night, _ => ButtonColor.Grey };
 }

@@ -93,7 +93,9 @@ public abstract class RewardObject : SceneObject
     /// A copy of the figure in that parent, where the figure is and as large as it looks.
     public RewardFigure CloneFigure(SceneObject parent)
     {
-        var clone = new RewardFigure { Size = Vector2.Abs(parent.ToLocal(Figure.ToCanvas(Figure.Size)) - parent.ToLocal(Figure.ToCanvas(default))) };
+        var diagonal = parent.ToLocal(Figure.ToCanvas(Figure.Size)) - parent.ToLocal(Figure.ToCanvas(default));
+        // By its length, since the reward may lie turned on a wheel.
+        var clone = new RewardFigure { Size = Figure.Size * diagonal.Length() / Math.Max(1, Figure.Size.Length()) };
         parent.Children.Add(clone);
         clone.Show(Figure.Look);
         clone.CanvasPosition = Figure.CanvasPosition;

@@ -7,7 +7,10 @@ namespace Bistro.Game.Rewards;
 public sealed partial class UIInventory
 {
     private readonly Button button = new() { Name = "Bag", RelativeSize = Vector2.One };
-    private readonly Text inventoryText = new() { Size = new(34, 30), Position = new(0, -2), FontSize = 22, Style = ButtonColor.Red.TextStyle };
+    private readonly Text inventoryText = new()
+    {
+        Size = new(34, 30), Position = new(0, -2), FontSize = 22, Style = ButtonColor.Red.TextStyle,
+    };
     private readonly Panel redDot = new()
     {
         Name = "RedDot", Color = ButtonColor.Red, Size = new(38, 40), Radius = 18, EdgeDepth = 4, HasShadow = false,

@@ -17,8 +17,14 @@ public sealed partial class UIRewardContentPanel
         Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 30), CellSize = new(CellSize), CellSpacing = ContentSpacing,
         ColumnCount = ContentColumns, IsContentPanelReward = true, ShouldEnableHalo = false,
     };
-    private readonly Text jokerRewardText = new() { Size = new(250, 70), FontSize = 24, Align = Place.Left, Style = RewardExplanation.OnPaper };
-    private readonly Row jokerReward = new() { Name = "JokerLine", Anchor = Place.Bottom, Position = new(0, -62), Size = new(340, 76), Spacing = 6 };
+    private readonly Text jokerRewardText = new()
+    {
+        Size = new(250, 70), FontSize = 24, Align = Place.Left, Style = RewardExplanation.OnPaper,
+    };
+    private readonly Row jokerReward = new()
+    {
+        Name = "JokerLine", Anchor = Place.Bottom, Position = new(0, -62), Size = new(340, 76), Spacing = 6,
+    };
     private readonly RewardExplanation explanation = new();
     private readonly Text outfitText = new()
     {
@@ -45,7 +51,12 @@ public sealed partial class UIRewardContentPanel
     private void ShowOutfit(ChefSkinConfig.SkinData skin)
     {
         if (outfit == null) SkinContentPanel.Body.Children.Add(outfit = new Skeleton { Position = new(0, -26), Size = new(170, 190) });
-        var chef = skin.ChefId switch { ChefSkinPlayer.Eagle => ChefFigure.Eagle, ChefSkinPlayer.Monkey => ChefFigure.Monkey, _ => ChefFigure.Corgi };
+        var chef = skin.ChefId switch
+        {
+            ChefSkinPlayer.Eagle => ChefFigure.Eagle,
+            ChefSkinPlayer.Monkey => ChefFigure.Monkey,
+            _ => ChefFigure.Corgi,
+        };
         outfit.Data = Game.Assets.Get<SkeletonData>(chef.SkeletonName);
         (outfit.Skin, outfit.Animation) = (skin.SkinName, "Idle");
         outfitText.Value = $"+{skin.BoostAmount}%   {skin.Star}<sprite name=\"Star\">";

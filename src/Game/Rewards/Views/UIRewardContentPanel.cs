@@ -45,7 +45,8 @@ public sealed partial class UIRewardContentPanel : Component
         if (!ChestConfig.Chests.TryGetValue((int)chestType, out var chest)) return;
         if (isOnWorld) LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
         ChestContentClicked.Raise();
-        var items = chest.Content.Where(static line => line.Name != "joker").Select(static line => new RewardDataObject(line.Name!, line.Value));
+        var items =
+            chest.Content.Where(static line => line.Name != "joker").Select(static line => new RewardDataObject(line.Name!, line.Value));
         var joker = chest.Content.Find(static line => line.Name == "joker");
         ShowContent(new RewardData(null, null, [.. items]), reward, joker == null ? "" : ChestConfig.GetValueText(joker));
         contentGrid.SetCustomText(chest.Content);

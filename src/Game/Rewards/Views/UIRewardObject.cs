@@ -30,7 +30,8 @@ public sealed class UIRewardObject : RewardObject
     /// Stands on a plate, as in the pop-outs.
     public bool IsContentPanelReward { get; set; }
 
-    private bool CanBeExplained => RewardName is "chest" or "skin" || RewardRules.IsBooster(RewardName) || RewardRules.IsMiniGame(RewardName);
+    private bool CanBeExplained =>
+        RewardName is "chest" or "skin" || RewardRules.IsBooster(RewardName) || RewardRules.IsMiniGame(RewardName);
 
     public override void SetReward(RewardLook look, RewardDataObject reward, string haloSkinName = "White")
     {

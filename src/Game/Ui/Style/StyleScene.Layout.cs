@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
@@ -30,17 +31,7 @@ public sealed partial class StyleScene
         {
             Children =
             {
-                new Row
-                {
-                    Anchor = Place.Top, Position = new(0, 112), Size = new(500, 150), Spacing = 14,
-                    Children =
-                    {
-                        new RewardTile { Icon = "Coin", Amount = "50K", Size = new(112, 132) },
-                        new RewardTile { Icon = "Shield", Amount = "x2", Color = ButtonColor.Blue, Size = new(112, 132) },
-                        new RewardTile { Icon = "Pizza", Amount = "x1", Color = ButtonColor.Gold, Size = new(112, 132) },
-                        new RewardTile { Icon = "Reel_Energy", Amount = "x30", Color = ButtonColor.Green, Size = new(112, 132) },
-                    },
-                },
+                Prizes(),
                 new Text
                 {
                     Value = "Words on paper are plain, dark and easy to read. <b>Some matter more.</b>", FontSize = 24,
@@ -52,6 +43,13 @@ public sealed partial class StyleScene
             },
         },
     };
+
+    private static UIRewardBackground Prizes()
+    {
+        var grid = new UIRewardBackground { Anchor = Place.Top, Position = new(0, 106), Size = new(500, 150), ShouldEnableHalo = false };
+        grid.SetRewards(new(null, null, [new("chef_food", 2), new("diamond", 5), new("energy", 30), new("coin", 50_000)]));
+        return grid;
+    }
 
     private static Row Colors() => new()
     {
