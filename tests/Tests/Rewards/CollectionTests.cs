@@ -22,12 +22,20 @@ public class CollectionTests
         long before = game.Coins;
 
         Assert.Equal("Welcome Gift", ((Text)game.Find("Banner")).Value);
+        Assert.Equal(["chest 5", "chest 1"], game.Shown.Where(item => item.StartsWith("chest")));
         game.PressKey(Key.Space);
         game.Advance(2.2);
+        for (int taps = 0; taps < 40 && !game.Machine.IsIdle; taps++)
+        {
+            game.Tap(GameHost.CanvasSize / 2);
+            game.Advance(0.6);
+        }
+        game.Advance(1.5);
 
+        Assert.True(game.Machine.IsIdle);
+        Assert.Empty(game.Machine.PendingChestRewards.ChestRewardsList);
         Assert.True(game.Coins > before);
         Assert.Equal(game.Coins.ToPrice(), ((Counter)game.Find("Coins")).Text);
-        Assert.Equal(2, game.Asset<ChestRewards>("PendingChestRewards").ChestRewardsList.Count);
     }
 
     [Fact]
