@@ -88,7 +88,8 @@ public static class ChestBenchmark
             Config = new() { Decks = decks[..60], Albums = albums },
             Player = new()
             {
-                Decks = Owned(decks[..60]), Albums = albums.ConvertAll(album => new PlayerAlbumDto { Id = album.Id, Decks = Owned(album.Decks) }),
+                Decks = Owned(decks[..60]),
+                Albums = albums.ConvertAll(album => new PlayerAlbumDto { Id = album.Id, Decks = Owned(album.Decks) }),
             },
         };
 

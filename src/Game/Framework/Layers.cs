@@ -6,6 +6,9 @@ public static class Layers
     /// Chefs, slot machine and restaurant, and everything that names no layer.
     public const int Pages = 0;
 
+    /// What rises above its page, yet belongs to it and is covered with it.
+    public const int OverPages = 5;
+
     /// Raids and mini-games.
     public const int AddedScenes = 10;
 

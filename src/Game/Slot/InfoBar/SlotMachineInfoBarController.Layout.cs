@@ -34,7 +34,7 @@ public sealed partial class SlotMachineInfoBarController
     };
     private readonly Panel betMultiplierUnlockedPanel = new()
     {
-        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, IsActive = false, Layer = Layers.Flights,
+        Color = ButtonColor.Purple, Size = new(290, 54), Radius = 24, EdgeDepth = 6, IsActive = false, Layer = Layers.OverPages,
     };
     private readonly Picture betBlastObject = new()
     {
@@ -42,11 +42,11 @@ public sealed partial class SlotMachineInfoBarController
     };
     private readonly Text unlocksText = new()
     {
-        FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.Flights,
+        FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.OverPages,
     };
     private readonly Title allWins = new()
     {
-        Name = "AllWins", FontSize = 32, Size = new(290, 50), Position = YUp.World(0, 0.75f), IsActive = false, Layer = Layers.Flights,
+        Name = "AllWins", FontSize = 32, Size = new(290, 50), Position = YUp.World(0, 0.75f), IsActive = false, Layer = Layers.OverPages,
     };
     private readonly SceneObject slotBarBaseHolder = new() { RelativeSize = Vector2.One };
 

@@ -20,7 +20,8 @@ public sealed partial class ChestCardReveal
             new Picture { Source = RewardPictures.Of("cards_boom"), Size = new(76), Position = new(-200, 0) },
             new Title
             {
-                Value = LocalizationManager.BoosterCardsBoomChestMore(BoomPercent), Size = new(400, 60), Position = new(42, 0), FontSize = 42,
+                Value = LocalizationManager.BoosterCardsBoomChestMore(BoomPercent),
+                Size = new(400, 60), Position = new(42, 0), FontSize = 42,
             });
         Object.Children.Add(counter, cardsBoom, pool);
     }
