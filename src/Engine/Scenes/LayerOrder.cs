@@ -82,5 +82,6 @@ internal sealed class LayerOrder
     }
 
     private static bool FillsScreen(SceneObject sceneObject) =>
-        sceneObject.CanvasMatrix is { SkewX: 0, SkewY: 0 } && SKRect.Inflate(sceneObject.CanvasBox(), Tolerance, Tolerance).Contains(Screen);
+        sceneObject.CanvasMatrix is { SkewX: 0, SkewY: 0 }
+        && SKRect.Inflate(sceneObject.CanvasBox(), Tolerance, Tolerance).Contains(Screen);
 }

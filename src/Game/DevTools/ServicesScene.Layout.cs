@@ -57,7 +57,7 @@ public sealed partial class ServicesScene
         Size = Cell,
         Children =
         {
-            new Switch
+            new ToggleSwitch
             {
                 Name = $"Fail{fault}", IsOn = ServiceFaults.Switched.Contains(fault), Clicked = () => Toggle(fault),
                 Position = new(-64, 0), Size = new(66, 36),

@@ -32,7 +32,7 @@ public sealed class SettingsTests : IDisposable
     public void ASwitchIsHeardAndKept(string toggle, string setting, string? refresh)
     {
         var refreshes = game.Hear("RefreshAudioSettings", "RefreshNotificationSettings");
-        Assert.True(((Switch)game.Find(toggle)).IsOn);
+        Assert.True(((ToggleSwitch)game.Find(toggle)).IsOn);
 
         game.Tap(toggle);
         Assert.False(game.Asset<BoolVariable>(setting).Value || game.Host.Preferences.Get(setting, true));

@@ -20,7 +20,8 @@ public sealed class RestaurantStateTests : IDisposable
         restaurant.SetLevelAtIndex(1, code);
         restaurant.DamageItemLevelAtIndex(1);
         restaurant.IncreaseItemLevelAtIndex(0, 1);
-        Assert.Equal((built, damaged, ""), (restaurant.LevelMetaAtIndex(0), restaurant.LevelMetaAtIndex(1), restaurant.LevelMetaAtIndex(4)));
+        Assert.Equal((built, damaged), (restaurant.LevelMetaAtIndex(0), restaurant.LevelMetaAtIndex(1)));
+        Assert.Empty(restaurant.LevelMetaAtIndex(4));
         Assert.Equal(restaurant.StarCount, restaurant.PlayerStar.Value);
     }
 

@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Bistro.Engine;
 
 /// A piece of text in one look, or a small picture between the letters.
-internal readonly record struct TextPiece(string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite = null, string? Link = null);
+internal readonly record struct TextPiece(
+    string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite = null, string? Link = null);
 
 /// What a style tag does to the words in it.
 public sealed record NamedStyle(SKColor? Color = null, float Scale = 1, bool IsBold = false);

@@ -8,7 +8,7 @@ public sealed partial class PanelHandlerLogin
 {
     private static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night);
 
-    private readonly Switch ToggleSkipPopupQueue = new() { Name = "SkipPopups", Position = new(-200, 44) };
+    private readonly ToggleSwitch ToggleSkipPopupQueue = new() { Name = "SkipPopups", Position = new(-200, 44) };
     private readonly TextField ImpersonateLoginInputField = new()
     {
         Name = "ImpersonatedId", Placeholder = "Player id", FontSize = 26, Style = OnPaper, Position = new(-80, -42), Size = new(350, 56),

@@ -19,8 +19,8 @@ public sealed partial class CoinBurstAnimationController
     };
     private readonly Particles bigWinParticle = new()
     {
-        Sources = ["Sparkle"], Size = new(520, 180), PictureSize = new(22, 60), Burst = 20, Rate = 40, Duration = 1.8f, Speed = new(30, 160),
-        Lifetime = new(0.4f, 0.8f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
+        Sources = ["Sparkle"], Size = new(520, 180), PictureSize = new(22, 60), Burst = 20, Rate = 40, Duration = 1.8f,
+        Speed = new(30, 160), Lifetime = new(0.4f, 0.8f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
     };
 
     protected override void Layout() => Object.Children.Add(rain, bigWinText, bigWinParticle);

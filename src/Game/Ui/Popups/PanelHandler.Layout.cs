@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
@@ -67,6 +68,8 @@ public abstract partial class PanelHandler
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
+        // Also one that belongs to a scene lies over the top bar.
+        if (Object.Layer == Layers.Pages) Object.Layer = Layers.Popups;
         PanelContent = CreatePanel();
         PanelContent.IsTouchable |= IsPanelSolid;
         panelContentDefaultPosition = PanelContent.Position;

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerSettings
 
     private readonly Text TextPlayerId = new() { FontSize = 20, Style = OnPaper, Size = new(InnerWidth, 26), MaxLines = 1 };
     private readonly Text TextAppVersion = new() { FontSize = 20, Style = OnPaper, Size = new(InnerWidth, 26), MaxLines = 1 };
-    private readonly Dictionary<BoolVariable, Switch> switches = [];
+    private readonly Dictionary<BoolVariable, ToggleSwitch> switches = [];
 
     protected override SceneObject CreatePanel() => new PopupFrame
     {
@@ -64,7 +64,7 @@ public sealed partial class PanelHandlerSettings
                 Children = { new Picture { Source = icon, Position = new(0, -3), Size = new(54, 54) } },
             },
             new Text { Value = name, FontSize = 32, Style = OnPaper, Align = Place.Left, Size = new(282, 60), MaxLines = 1 },
-            (switches[setting] = new Switch { Name = icon, Variable = setting, Clicked = () => Keep(setting, changed) }),
+            (switches[setting] = new ToggleSwitch { Name = icon, Variable = setting, Clicked = () => Keep(setting, changed) }),
         },
     };
 

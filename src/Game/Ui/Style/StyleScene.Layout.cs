@@ -20,7 +20,7 @@ public sealed partial class StyleScene
         {
             new Counter { Icon = "Coin", Text = "12,450,300", Size = new(220, 54) },
             new Counter { Icon = "Shield", Text = "3 / 5", Size = new(170, 54) },
-            new Switch { IsOn = true },
+            new ToggleSwitch { IsOn = true },
         },
     };
 

@@ -5,14 +5,14 @@ using Bistro.Game.Framework;
 namespace Bistro.Game.Ui;
 
 /// On or off, for the settings.
-public class Switch : Button
+public class ToggleSwitch : Button
 {
     private const float SlideSeconds = 0.3f;
 
     private readonly Panel groove = new() { RelativeSize = Vector2.One, EdgeDepth = 4, HasHighlight = false };
     private readonly Panel knob = new() { Color = PanelColor.White, EdgeDepth = 5 };
 
-    public Switch()
+    public ToggleSwitch()
     {
         Children.Add(groove, knob);
         Size = new Vector2(104, 52);
