@@ -5,6 +5,7 @@ public static class Features
 {
     public static readonly Action<Rulebook>[] All =
     [
+        LiveOps.Boosters.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

@@ -11,9 +11,6 @@ public sealed partial class SlotMachineController
 {
     private const float AutoSpinDelay = 0.3f;
 
-    /// Seconds after which a presentation that nobody gives is no longer waited for.
-    private const float PresentationGrace = 2;
-
     private const SpinPrizes RaidOrWild = SpinPrizes.Heist | SpinPrizes.Sabotage | SpinPrizes.Wild;
 
     public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!;
@@ -29,7 +26,6 @@ public sealed partial class SlotMachineController
 
     /// What has to be shown to its end before the next automatic spin.
     private SpinPrizes awaited;
-    private float secondsWithoutPresentation;
     private Routine? autoSpinCheck;
 
     [Hears("LiveEventStateMachineLiveOpsProgressionCompleted")]
@@ -69,7 +65,6 @@ public sealed partial class SlotMachineController
         LockStateController.RestorePreservedLockStates(this);
         var outcome = SpinResultHolder.Value;
         awaited = PrizesToPresent(outcome.Prizes);
-        secondsWithoutPresentation = 0;
         Log.Write($"SpinEnd: {outcome.ResultCode}, waits for {awaited}", LogFilter);
 
         SpinPhaseEnd.Raise();
@@ -102,15 +97,6 @@ public sealed partial class SlotMachineController
         awaited &= ~ended;
         LockStateController.RestorePreservedLockStates(this);
         CheckForAutoSpin();
-    }
-
-    /// Whoever presents something holds a lock meanwhile. When nobody does, the end that is waited for won't come.
-    private void GiveUpOnMissingPresentation()
-    {
-        if (awaited == SpinPrizes.None || IsSlotSpinning.Value) return;
-        bool isPresented = LockStateController.IsAnyObjectIdLocking() || CurrentGameState.Value != GameStateCore;
-        secondsWithoutPresentation = isPresented ? 0 : secondsWithoutPresentation + Game.Time.Delta;
-        if (secondsWithoutPresentation > PresentationGrace) EndPresentation(awaited);
     }
 
     private IEnumerator<Wait> SpinAgain()

@@ -44,12 +44,6 @@ public sealed partial class SlotMachineController : ReelDriver
         ResetSlotValues();
     }
 
-    protected override void Update()
-    {
-        base.Update();
-        GiveUpOnMissingPresentation();
-    }
-
     /// Back to the beginning: standing reels that show the first symbols.
     public void ResetSlotValues()
     {

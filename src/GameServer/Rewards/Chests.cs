@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.LiveOps;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -7,9 +8,6 @@ namespace Bistro.GameServer.Rewards;
 public sealed class ChestRecord
 {
     public List<PlayerChestDto> Pending { get; set; } = [];
-
-    /// Until then, chests hold half as many cards again.
-    public long CardsBoomUntil { get; set; }
 }
 
 /// Chests wait until the player opens them, and only then is it drawn what they hold.
@@ -55,7 +53,7 @@ public static class Chests
     {
         var delivery = new CardDelivery();
         if (turn.Level < CardCatalogue.FromLevel) return delivery;
-        int count = turn.Now < turn.Player.Chests.CardsBoomUntil ? type.BoostedCards : type.Cards;
+        int count = Boosters.IsOn(turn, BoosterKind.CardsBoom) ? type.BoostedCards : type.Cards;
         if (turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
         while (delivery.Cards.Count < count) CardCollections.Give(turn, Draw(turn, type), delivery);
         return delivery;

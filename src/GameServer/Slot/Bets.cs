@@ -1,3 +1,4 @@
+using Bistro.GameServer.LiveOps;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
@@ -13,6 +14,9 @@ public static class Bets
 {
     private const int OpenFromLevel = 3;
 
+    /// The bet blast offers so many more steps, as far as the energy pays for them.
+    private const int BlastSteps = 2;
+
     /// Each bet, and the energy from which on it is offered.
     private static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
 
@@ -25,10 +29,16 @@ public static class Bets
     {
         var (bets, offered) = (turn.Player.Bets, OnOffer(turn));
         bets.HighestOffered = Math.Max(bets.HighestOffered, offered[^1]);
-        return new() { LastBetMultiplier = bets.Last, AvailableBetMultipliers = offered };
+        return new() { LastBetMultiplier = bets.Last, AvailableBetMultipliers = offered, IsBoostActive = IsBlastOn(turn) };
     }
 
-    private static List<int> OnOffer(Turn turn) => turn.Level >= OpenFromLevel
-        ? [.. Steps.Where(step => turn.Player.Wallet.Energy >= step.FromEnergy).Select(step => step.Bet)]
-        : [1];
+    private static bool IsBlastOn(Turn turn) => Boosters.IsOn(turn, BoosterKind.BetBlast);
+
+    private static List<int> OnOffer(Turn turn)
+    {
+        if (turn.Level < OpenFromLevel) return [1];
+        int energy = turn.Player.Wallet.Energy, usual = Steps.Count(step => energy >= step.FromEnergy);
+        var extra = Steps.Skip(usual).Take(IsBlastOn(turn) ? BlastSteps : 0).Where(step => step.Bet <= energy);
+        return [.. Steps.Take(usual).Concat(extra).Select(step => step.Bet)];
+    }
 }

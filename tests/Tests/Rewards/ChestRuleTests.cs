@@ -43,7 +43,7 @@ public class ChestRuleTests
     public void CardsComeFromLevelFourAndTheBoomAddsHalf(int level, bool hasBoom, int cards)
     {
         using var player = new ServerPlayer(new() { Level = level });
-        if (hasBoom) player.Act(turn => turn.Player.Chests.CardsBoomUntil = turn.Now + Millis.Hour);
+        if (hasBoom) player.Act(turn => Prizes.Credit(turn, default, new RewardDataObject("cards_boom", 1)));
 
         Assert.Equal(cards, Open(player, Give(player, ChestTypes.Magical)).Cards.Count);
     }

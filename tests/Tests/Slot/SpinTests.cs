@@ -195,14 +195,11 @@ public class SpinTests
         Assert.Equal((1, false, false), (game.SpinsAsked, game.IsAutoSpinOn, game.IsLocked));
     }
 
-    /// Raids and the wild game have no scenes yet: their outcomes mustn't keep the player from playing on.
     [Theory]
-    [InlineData(3)]
-    [InlineData(5)]
-    [InlineData(7)]
-    [InlineData(8)]
-    [InlineData(13)]
-    public void OutcomesThatNobodyPresentsDontStopAutomaticSpins(int code)
+    [InlineData(5, "SceneTransitionReturnFromSide")]
+    [InlineData(7, "SceneTransitionReturnFromSide")]
+    [InlineData(13, "ProgressionEndWildOutcome")]
+    public void AutomaticSpinsWaitForARaidAndForTheChainAfterIt(int code, string end)
     {
         var target = new HeistTargetResponseDto { Kitchen = new Kitchen(), Safes = [false, false, true] };
         using var game = new SlotGame
@@ -215,7 +212,12 @@ public class SpinTests
         };
         game.HoldSpinButton(1);
         game.Advance(12);
-        Assert.InRange(game.SpinsAsked, 2, 6);
+        game.Raise(end);
+        game.Advance(1);
+        Assert.Equal(1, game.SpinsAsked);
+        game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");
+        game.Advance(1);
+        Assert.Equal(2, game.SpinsAsked);
     }
 
     [Fact]

@@ -13,11 +13,21 @@ public sealed partial class PendingRewardsController : Asset
     public ChestRewards PendingChestRewards = null!;
     public IntVariable PvPGameType = null!;
 
+    [Hears("CheckTournamentEndPendingRewards")]
     public void CheckPendingRewardsTournamentEnd() => Show(Trigger.TournamentEndReward);
+
+    [Hears("CheckTournamentEventMilestonePendingRewards")]
+    public void CheckPendingRewardsTournamentMilestone() => Show(Trigger.TournamentMilestone);
+
+    [Hears("CheckLiveEventPendingReward")]
+    public void CheckPendingRewardsLiveEvent() => Show(Trigger.EventReward);
+
+    [Hears("AnimationEndRewardCalendarClaim")]
+    public void CheckPendingRewardsRewardCalendar() => Show(Trigger.Calendar);
+
     public void TournamentEnded() => Collect(Trigger.TournamentEndReward);
     public void CheckPendingRewardsWelcome() => Show(Trigger.WelcomeReward);
     public void CheckPendingRewardsKitchenLevelUp() => Show(Trigger.LevelUpReward);
-    public void CheckPendingRewardsLiveEvent() => Show(Trigger.EventReward);
     public void CheckPendingRewardsHeist() => Show(Trigger.HeistReward);
 
     [Hears("ResponseRedeemCode")]
@@ -30,7 +40,6 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsRewardedAd() => Show(Trigger.RewardedAdVideoPack);
     public void CheckPendingRewardsRewardedAdVideoMania() => Show(Trigger.RewardedAdVideoMania);
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
-    public void CheckPendingRewardsRewardCalendar() => Show(Trigger.Calendar);
     public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
     public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
     public void CheckPendingRewardsLadderStep() => Collect(Trigger.LadderStep);
@@ -39,7 +48,6 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsPiggyBank() => Show(Trigger.PiggyBank);
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
     public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
-    public void CheckPendingRewardsTournamentMilestone() => Show(Trigger.TournamentMilestone);
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
     public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
     public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);

@@ -1,0 +1,76 @@
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.LiveOps;
+
+/// The end of a tournament: its prize is asked for, its last ranking shown, and then the prize collected.
+public sealed partial class LiveEventStateMachine
+{
+    private const int MostPolls = 5;
+    private const float PollInterval = 3;
+
+    public PendingRewards PlayerPendingRewards = null!;
+    public GameEvent RequestPlayerState = null!, OpenOldTournamentLeaderboard = null!, CheckTournamentEndPendingRewards = null!;
+
+    /// The prize is being dealt with: it was found at the start of the game, or in a later state.
+    private bool isTournamentEventCheckingPendingRewards, isTournamentEventCheckingTournamentEndPendingRewardsFromState;
+    private bool waitingTournamentPanelToClose;
+    private Routine? tournamentEndPendingRewardWaitingRoutine;
+
+    private bool HasTournamentEndReward => PlayerPendingRewards.Has(Trigger.TournamentEndReward);
+
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void ObserveResponsePlayerState()
+    {
+        if (!isPopupPriorityManagerQueueCompletedObserved || isTournamentEventCheckingPendingRewards) return;
+        if (isTournamentEventCheckingTournamentEndPendingRewardsFromState || !HasTournamentEndReward) return;
+        isTournamentEventCheckingTournamentEndPendingRewardsFromState = true;
+        StartRoutine(TournamentEventEndChecker());
+    }
+
+    [Hears("TournamentPanelClosed")]
+    public void ReceivedTournamentPanelClosed()
+    {
+        if (!Take(ref waitingTournamentPanelToClose)) return;
+        isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
+        CheckTournamentEndPendingRewards.Raise();
+    }
+
+    private void StartLiveOpsQueue()
+    {
+        isTournamentEventCheckingPendingRewards = FeatureUnlockController.IsTournamentEnabled() && HasTournamentEndReward;
+        if (isTournamentEventCheckingPendingRewards) ShowOldLeaderboard();
+    }
+
+    private void ShowOldLeaderboard()
+    {
+        waitingTournamentPanelToClose = true;
+        OpenOldTournamentLeaderboard.Raise();
+    }
+
+    private void StartTournamentEndRewardPoll()
+    {
+        if (tournamentEndPendingRewardWaitingRoutine is not { IsRunning: true })
+            tournamentEndPendingRewardWaitingRoutine = StartRoutine(TournamentEventEndPendingRewardChecker());
+    }
+
+    /// The server may need a moment to rank the room.
+    private IEnumerator<Wait> TournamentEventEndPendingRewardChecker()
+    {
+        for (int poll = 0; poll < MostPolls; poll++)
+        {
+            if (isTournamentEventCheckingTournamentEndPendingRewardsFromState || HasTournamentEndReward) yield break;
+            yield return Wait.Seconds(PollInterval);
+            RequestPlayerState.Raise();
+        }
+    }
+
+    private IEnumerator<Wait> TournamentEventEndChecker()
+    {
+        do yield return Wait.Seconds(0.1f);
+        while (!MayOpenPopup);
+        if (HasTournamentEndReward) ShowOldLeaderboard();
+        else isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
+    }
+}

@@ -1,0 +1,57 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// Asks which boosters run: when one was won, is used up or has run out.
+public sealed class WebBoosterManager : HttpClientBase
+{
+    private const string ApiPath = "boosters";
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public BoosterConfigs BoosterConfigs = null!;
+    public GameEvent ResponseConfigBoosters = null!, ResponseConfigEventBlast = null!;
+
+    [Hears("RequestBoosterConfig")]
+    public void RequestBoosterConfigs() => Ask(ResponseConfigBoosters);
+
+    [Hears("RequestEventBlastConfig")]
+    public void RequestEventBlastConfig() => Ask(ResponseConfigEventBlast);
+
+    /// A booster is over when its time is, whatever the server will say: a refresh never ends the village master.
+    [Hears("BoosterCountdownEnded")]
+    public void ObserveBoosterCountdownEnded()
+    {
+        foreach (var config in BoosterConfigs.All) config.IsAvailable &= config.CountdownData.RemainingTimeCountdown > 0;
+        RequestBoosterConfigs();
+    }
+
+    /// Rewards wait for the response, so it comes even after a reply that lists nothing.
+    private void Ask(GameEvent response)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
+        {
+            try
+            {
+                ParseConfig(reply);
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
+        });
+    }
+
+    private void ParseConfig(ServerReply reply)
+    {
+        BoosterConfigs.SwitchOff(except: BoosterKind.VillageMaster);
+        if (reply.Read<BoosterEvents>() is not { PsEvents: { } running } boosters) return;
+        BoosterConfigs.ParsePlayerBoosters(running);
+        PlayerStateHandler.Apply(boosters.State);
+    }
+}

@@ -1,0 +1,162 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using static Bistro.Wire.BoosterKind;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// A booster that the player has won. Amount is in percent, or the hits of an ultra attack.
+public sealed class WonBooster
+{
+    public BoosterKind Kind { get; set; }
+    public long StartedAt { get; set; }
+    public long EndsAt { get; set; }
+    public int Amount { get; set; }
+    public int Variant { get; set; }
+    public int Limit { get; set; }
+    public int Used { get; set; }
+}
+
+/// Five boosters are won as rewards, three run one day a week. The features that they act on ask here.
+public static class Boosters
+{
+    /// The id of an ultra attack is its variant, then its limit.
+    private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
+
+    /// Of each kind the plainest comes first.
+    private static readonly Row[] Rows =
+    [
+        new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),
+        new(BoosterKind.CoinCraze, 1, Minutes: 10, Amount: 50), new(BoosterKind.CoinCraze, 2, Minutes: 20, Amount: 100),
+        new(CardsBoom, 1, Minutes: 30, Amount: 50), new(CardsBoom, 2, Minutes: 120, Amount: 50),
+        new(VillageMania, 1, Minutes: 30, Amount: 20), new(VillageMania, 2, Minutes: 30, Amount: 35),
+        new(UltraAttack, 13, Minutes: 30, Amount: 2), new(UltraAttack, 24, Minutes: 60, Amount: 3),
+        new(UltraAttack, 35, Minutes: 120, Amount: 4),
+    ];
+
+    private static readonly Dictionary<BoosterKind, string> RewardNames = new()
+    {
+        [BetBlast] = "bet_blast", [BoosterKind.CoinCraze] = "coin_craze", [CardsBoom] = "cards_boom", [VillageMania] = "village_mania",
+        [UltraAttack] = "ultra_attack",
+    };
+
+    private static readonly Dictionary<BoosterKind, EventKind> Weekly = new()
+    {
+        [VillageMaster] = EventKind.VillageMaster, [EventBlast] = EventKind.LiveEventBlast, [PiggyBank] = EventKind.PiggyBankBlast,
+    };
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("boosters", 1, turn => new BoosterEvents { PsEvents = Describe(turn), State = States.Of(turn) });
+        rules.OnInit += (turn, init) => init.Player.Boosters = new() { PsEvents = Describe(turn), Data = Table() };
+        rules.OnSpin += (turn, _, reply) => RaiseSpinCoins(turn, reply);
+        rules.OnLevelUp += (turn, _) => PayVillageMaster(turn);
+        foreach (var (kind, name) in RewardNames) rules.Reward(name, (turn, id, _) => Start(turn, kind, id));
+        foreach (var day in Weekly.Values) rules.Event(day);
+    }
+
+    /// One of the five as a reward. Grade 0 is the plainest.
+    public static RewardDataObject Prize(BoosterKind kind, int grade = 0)
+    {
+        var rows = Array.FindAll(Rows, row => row.Kind == kind);
+        return new(RewardNames[kind], rows[Math.Min(grade, rows.Length - 1)].Id);
+    }
+
+    public static bool IsOn(Turn turn, BoosterKind kind) =>
+        Weekly.TryGetValue(kind, out var day) ? turn.Running(day) != null : Won(turn, kind) != null;
+
+    /// What the coin craze makes of these coins; null while it is off.
+    public static CoinBoost? CoinCraze(Turn turn, long coins) => Won(turn, BoosterKind.CoinCraze) is { } craze
+        ? new() { Trigger = 2, Type = (int)craze.Kind, Before = coins, After = coins + coins * craze.Amount / 100 }
+        : null;
+
+    /// How often the next attack hits.
+    public static int UltraAttackHits(Turn turn) => Won(turn, UltraAttack)?.Amount ?? 1;
+
+    /// An attack with several hits was made.
+    public static void UseUltraAttack(Turn turn)
+    {
+        if (Won(turn, UltraAttack) is { } attack && ++attack.Used >= attack.Limit) attack.EndsAt = turn.Now;
+    }
+
+    /// In percent.
+    public static int BuildDiscount(Turn turn) => Won(turn, VillageMania)?.Amount ?? 0;
+
+    /// What a piggy bank that is broken now holds besides its energy.
+    public static List<RewardDataObject> PiggyBankBundle(Turn turn) => turn.Running(EventKind.PiggyBankBlast) is { } day
+        ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
+        : [];
+
+    private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
+        [new("energy", 30), new("chest", ChestTypes.Deluxe), Prizes.Coins(day.Level, spins: 15)];
+
+    private static WonBooster? Won(Turn turn, BoosterKind kind) =>
+        turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > turn.Now);
+
+    /// One that runs already goes on for longer, at the better of the two strengths.
+    private static void Start(Turn turn, BoosterKind kind, long id)
+    {
+        var row = Array.Find(Rows, row => row.Kind == kind && row.Id == id) ?? Array.Find(Rows, row => row.Kind == kind)!;
+        turn.Player.Boosters.RemoveAll(booster => booster.EndsAt <= turn.Now);
+        if (Won(turn, kind) is not { } booster)
+            turn.Player.Boosters.Add(booster = new() { Kind = kind, StartedAt = turn.Now, EndsAt = turn.Now });
+        booster.EndsAt += row.Minutes * Millis.Minute;
+        booster.Amount = Math.Max(booster.Amount, row.Amount);
+        if (kind == UltraAttack) (booster.Variant, booster.Limit) = (Math.Max(booster.Variant, row.Id / 10), booster.Limit + row.Id % 10);
+    }
+
+    private static void RaiseSpinCoins(Turn turn, SpinPlayResponseV6 reply)
+    {
+        if (reply.Wild != null || reply.Rewards.Find(reward => reward.Name == "coin") is not { } coins) return;
+        if (CoinCraze(turn, coins.Value) is not { } boost) return;
+        Prizes.AddCoins(turn, boost.After - boost.Before);
+        coins.Value = boost.After;
+        (reply.Boosts ??= new()).Coin.Add(boost);
+    }
+
+    private static void PayVillageMaster(Turn turn)
+    {
+        if (turn.Running(EventKind.VillageMaster) is { } day && day.Level < turn.Level)
+            PendingRewards.Grant(turn, Trigger.VillageMasterReward, VillageMasterBundle(day));
+    }
+
+    private static List<Booster> Describe(Turn turn)
+    {
+        var running = turn.Player.Boosters.FindAll(won => won.EndsAt > turn.Now).ConvertAll(Describe);
+        foreach (var (kind, eventKind) in Weekly)
+        {
+            if (turn.Running(eventKind) is not { } day) continue;
+            running.Add(new()
+            {
+                Id = day.Id, Type = (int)kind, EndsAt = day.EndsAt, FloatingIconOrder = IconOrders.Booster + (int)kind,
+                VillageMaster = kind == VillageMaster ? new(VillageMasterBundle(day)) : null,
+                PiggyBankBlast = kind == PiggyBank ? new(PiggyBankBundle(turn)) : null,
+            });
+        }
+        return running;
+    }
+
+    private static Booster Describe(WonBooster won) => new()
+    {
+        Id = $"{won.Kind}-{won.StartedAt}", Type = (int)won.Kind, EndsAt = won.EndsAt,
+        FloatingIconOrder = IconOrders.Booster + (int)won.Kind,
+        UltraAttack = won.Kind == UltraAttack ? new(won.Variant, won.Limit, won.Used, Hits: won.Amount) : null,
+        CardsBoom = won.Kind == CardsBoom ? new(won.Amount) : null,
+        CoinCraze = won.Kind == BoosterKind.CoinCraze ? new(won.Amount) : null,
+    };
+
+    private static BoosterDataDto Table() => new()
+    {
+        BetBlast = Offers(BetBlast), VillageMania = Offers(VillageMania), UltraAttack = Offers(UltraAttack), CardsBoom = Offers(CardsBoom),
+        CoinCraze = Offers(BoosterKind.CoinCraze),
+    };
+
+    /// The game reads the amount under the name that suits the kind.
+    private static List<BoosterOfferDto> Offers(BoosterKind kind) =>
+    [
+        .. Rows.Where(row => row.Kind == kind).Select(row =>
+            new BoosterOfferDto(row.Id, row.Minutes * Millis.Minute, Discount: row.Amount, Hits: row.Amount, Percent: row.Amount)),
+    ];
+}

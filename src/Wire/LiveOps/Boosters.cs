@@ -1,0 +1,55 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitPlayerV5
+{
+    public BoosterEvents? Boosters { get; set; }
+}
+
+/// The boosters that run for the player. The table of those that can be won is read from the first reply only.
+public sealed class BoosterEvents
+{
+    public List<Booster>? PsEvents { get; set; }
+    public BoosterDataDto? Data { get; set; }
+    public StateDto? State { get; set; }
+}
+
+/// The numbers by which the server names the boosters.
+public enum BoosterKind
+{
+    BetBlast = 1, VillageMania = 2, VillageMaster = 3, UltraAttack = 4, CardsBoom = 5, EventBlast = 6, CoinCraze = 8, PiggyBank = 9,
+}
+
+public sealed class Booster
+{
+    public string Id { get; set; } = "";
+
+    /// A BoosterKind.
+    public int Type { get; set; }
+    public long EndsAt { get; set; }
+    public int FloatingIconOrder { get; set; } = 30;
+
+    public UltraAttackDto? UltraAttack { get; set; }
+    public BoosterPercent? CardsBoom { get; set; }
+    public BoosterPercent? CoinCraze { get; set; }
+    public BoosterBundle? VillageMaster { get; set; }
+    public BoosterBundle? PiggyBankBlast { get; set; }
+}
+
+/// "Limit" attacks hit "Hits" times each. The type is the look.
+public sealed record UltraAttackDto(int Type, int Limit, int Used, int Hits);
+
+public sealed record BoosterPercent(int Percent);
+
+public sealed record BoosterBundle(List<RewardDataObject>? Rewards);
+
+public sealed class BoosterDataDto
+{
+    public List<BoosterOfferDto>? BetBlast { get; set; }
+    public List<BoosterOfferDto>? VillageMania { get; set; }
+    public List<BoosterOfferDto>? UltraAttack { get; set; }
+    public List<BoosterOfferDto>? CardsBoom { get; set; }
+    public List<BoosterOfferDto>? CoinCraze { get; set; }
+}
+
+/// A booster that can be won. The reward's value is this id.
+public sealed record BoosterOfferDto(long Id, long DurationMs, int Discount, int Hits, int Percent);

@@ -1,0 +1,126 @@
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.LiveOps;
+
+/// The chain alone: the tests play the parts of the bars and the server.
+public sealed class AfterSpinTests : IDisposable
+{
+    private const string Done = "LiveEventStateMachineLiveOpsProgressionCompleted";
+
+    private readonly TestGame game = new();
+    private readonly List<string> heard;
+
+    public AfterSpinTests()
+    {
+        game.Asset<IntVariable>("PlayerLevel").Value = 12;
+        game.Asset<StateVariableHolder>("CurrentGameState").Value = game.Asset<EnumVariable>("GameStateCore");
+        game.Put(new LiveEventStateMachine());
+        heard = game.Hear(
+            Done, "PlayLiveEventParticleAnimation", "CheckLiveEventPendingReward", "RequestLiveEventConfig", "RequestPlayerState",
+            "PlayTournamentEventProgressBarAnimation", "CheckTournamentEventMilestonePendingRewards", "RequestTournamentConfig",
+            "PlayTeamTournamentEventParticleAnimation", "OpenOldTournamentLeaderboard", "CheckTournamentEndPendingRewards",
+            "OpenPanel", "RequestPvPStart");
+    }
+
+    private LiveEventConfig LiveEvent => game.Asset<LiveEventConfig>(nameof(LiveEventConfig));
+    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WithoutProgressTheChainEndsAtOnceAndAllocatesNothing()
+    {
+        var outcome = game.Asset<Bistro.Engine.GameEvent>("SpinResultCoin.ResultEvent");
+        outcome.Raise();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        outcome.Raise();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Expect(Done, Done);
+    }
+
+    [Fact]
+    public void AfterARaidEachFeatureHasItsTurn()
+    {
+        Config[] all = [LiveEvent, game.Asset<TournamentConfig>("TournamentConfig"), game.Asset<TeamTournamentConfig>("TeamTournamentConfig")];
+        foreach (var config in all) config.IsAvailable = config.HasProgression = true;
+
+        After("SpinResultHeist.ResultEvent");
+        After("CurtainExitTransitionAnimationEnd", "PlayLiveEventParticleAnimation");
+        After("AnimationEndLiveEventProgressBar");
+        After("AnimationEndLiveEventParticle", "CheckLiveEventPendingReward", "PlayTournamentEventProgressBarAnimation");
+        After("AnimationEndTournamentEventParticle");
+        After("UIProgressBarFilled", "CheckTournamentEventMilestonePendingRewards", "PlayTeamTournamentEventParticleAnimation");
+        Assert.True(IsLocked);
+        After("AnimationEndTeamTournamentEventParticle", Done);
+        Assert.False(IsLocked);
+    }
+
+    [Fact]
+    public void AnEventThatEndsInASpinIsAskedForAfterIt()
+    {
+        After("SpinStartEvent");
+        After("LiveEventCountdownEnded");
+        After("SpinPhaseEnd");
+        After("SpinResultNoReward.ResultEvent", Done, "RequestLiveEventConfig");
+    }
+
+    [Fact]
+    public void WithoutAWordOfTheEventTheChainRunsAllTheSame()
+    {
+        LiveEvent.HasProgression = true;
+        After("SpinResultEvent.ResultEvent", "RequestLiveEventConfig");
+        game.Advance(10);
+        Expect("CheckLiveEventPendingReward", Done);
+        After("ResponseConfigLiveEvent");
+    }
+
+    [Fact]
+    public void AnEndedTournamentIsPolledShownAndCollected()
+    {
+        After("PopupPriorityQueueManagerEnded");
+        After("TournamentCountdownEnded", "RequestTournamentConfig");
+        game.Advance(20);
+        Expect([.. Enumerable.Repeat("RequestPlayerState", 5)]);
+
+        AddPending(Trigger.TournamentEndReward);
+        After("ResponsePlayerState", "OpenOldTournamentLeaderboard");
+        After("ResponsePlayerState");
+        game.Asset<PendingRewards>("PlayerPendingRewards").List.Clear();
+        After("TournamentPanelClosed", "CheckTournamentEndPendingRewards");
+    }
+
+    [Fact]
+    public void AContestIsStartedAndItsResultEndsTheChain()
+    {
+        var contest = game.Asset<PvPConfig>("CoinRaceConfig");
+        (contest.IsAvailable, contest.GameType, contest.RewardTrigger) = (true, 1, (int)Trigger.PvPReward);
+        game.Asset<Table<StringVariable, PvPConfig>>("PvPConfigs").Elements[game.Asset<StringVariable>("ID_Popup_Contest")] = contest;
+        After("PopupPriorityQueueManagerEnded");
+        game.Advance(9);
+        Expect("RequestPvPStart");
+
+        (contest.Status, contest.HasCompletion) = (PlayerPvPStatus.Playing, true);
+        AddPending(Trigger.PvPReward);
+        After("SpinResultCoin.ResultEvent", "OpenPanel", Done);
+        Assert.False(IsLocked || contest.HasCompletion);
+    }
+
+    private void AddPending(Trigger trigger) => game.Asset<PendingRewards>("PlayerPendingRewards").List.Add(new("id", (int)trigger, []));
+
+    private void After(string raised, params string[] expected)
+    {
+        game.Raise(raised);
+        game.Advance(1.5);
+        Expect(expected);
+    }
+
+    private void Expect(params string[] expected)
+    {
+        Assert.Equal(expected, heard);
+        heard.Clear();
+    }
+}

@@ -1,0 +1,74 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.LiveOps;
+
+public sealed class BoosterRuleTests : IDisposable
+{
+    private readonly ServerPlayer player = new(new() { Level = 5, Events = [EventKind.VillageMaster] });
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void WinningABoosterAgainAddsItsTime()
+    {
+        Win(BoosterKind.CoinCraze, grade: 1);
+        Win(BoosterKind.CoinCraze);
+        var craze = Running(BoosterKind.CoinCraze)!;
+        Assert.Equal((30 * Millis.Minute, 100), (craze.EndsAt - player.State.ServerTime, craze.CoinCraze!.Percent));
+
+        player.Clock.Now += TimeSpan.FromMinutes(30);
+        Assert.Null(Running(BoosterKind.CoinCraze));
+    }
+
+    [Fact]
+    public void TheCoinCrazeIsPaidOnTopOfASpin()
+    {
+        Win(BoosterKind.CoinCraze);
+        var reply = new SpinPlayResponseV6 { Code = 1, Rewards = [new("coin", 1000)] };
+        long before = player.State.Wallet!.Coin;
+        player.Act(turn => turn.Rules.OnSpin!(turn, 1, reply));
+        Assert.Equal((1500, 1000, 500), (reply.Rewards[0].Value, reply.Boosts!.Coin[^1].Before, player.State.Wallet!.Coin - before));
+    }
+
+    [Fact]
+    public void TheBetBlastOffersHigherBets()
+    {
+        int usual = player.State.BetMultiplier!.AvailableBetMultipliers[^1];
+        Win(BoosterKind.BetBlast);
+        Assert.True(player.State.BetMultiplier!.AvailableBetMultipliers[^1] > usual);
+    }
+
+    [Fact]
+    public void TheUltraAttackEndsAtItsLimit()
+    {
+        Win(BoosterKind.UltraAttack);
+        var hits = Enumerable.Range(0, 4).Select(_ => player.Act(turn =>
+        {
+            int count = Boosters.UltraAttackHits(turn);
+            Boosters.UseUltraAttack(turn);
+            return count;
+        }));
+        Assert.Equal([2, 2, 2, 1], hits.ToList());
+    }
+
+    [Fact]
+    public void TheVillageMasterPaysWhatHePromises()
+    {
+        var promised = Running(BoosterKind.VillageMaster)!.VillageMaster!.Rewards;
+        player.Act(Restaurants.LevelUp);
+        var paid = player.State.PendingRewards!.Single(bundle => bundle.RewardTrigger == (int)Trigger.VillageMasterReward);
+        Assert.Equivalent(promised, paid.Value, strict: true);
+    }
+
+    private void Win(BoosterKind kind, int grade = 0) =>
+        player.Act(turn => Prizes.Credit(turn, Trigger.EventReward, Boosters.Prize(kind, grade)));
+
+    private Booster? Running(BoosterKind kind) => player.Get<BoosterEvents>("boosters", 1).PsEvents!.Find(booster => booster.Type == (int)kind);
+}
