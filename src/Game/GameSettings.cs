@@ -31,6 +31,9 @@ public sealed record GameSettings
     /// The name under which the ad service knows the game's rewarded ads.
     public string RewardedAdUnitId { get; init; } = "00000000000000ad";
 
+    /// What the ids of the store's price tiers begin with. The server must know them by the same.
+    public string StorePrefix { get; init; } = Wire.StoreTiers.LocalPrefix;
+
     /// Lets a developer log in as any player of a server that has the same token. Never set it for players.
     public string ImpersonationAuthToken { get; init; } = "";
 

@@ -5,26 +5,21 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
-/// Answers for the parts of the game that the loading screen waits for and that don't exist yet: the store starts at once,
+/// Answers for the parts of the game that the loading screen waits for and that don't exist yet:
 /// the restaurant's scene is there, and every player is past the tutorial.
 /// Who runs out of energy gets a message in place of offers. Each part takes its lines away when it comes.
 public sealed class NotBuiltYet : Component
 {
-    public BoolVariable IsPurchasingInitializeCompleted = null!, IsTutorialCompleted = null!;
+    public BoolVariable IsTutorialCompleted = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
-    public GameEvent PurchasingInitializationCompleted = null!, LevelSceneAsyncLoadSucceeded = null!;
+    public GameEvent LevelSceneAsyncLoadSucceeded = null!;
     public GameEvent FirstTimeSceneOpeningPassedTutorial = null!;
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
 
-    protected override void Start()
-    {
-        IsPurchasingInitializeCompleted.Value = true;
-        PurchasingInitializationCompleted.Raise();
-        LevelSceneAsyncLoadSucceeded.Raise();
-    }
+    protected override void Start() => LevelSceneAsyncLoadSucceeded.Raise();
 
     [Hears("SceneOpenedFirstTime")]
     public void PassTutorial()

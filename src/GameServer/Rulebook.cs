@@ -56,12 +56,24 @@ public sealed class Rulebook : PlayerRoutes
     /// Hears every Turn.Count.
     public Action<Turn, PlayerAction, long>? OnCount { get; set; }
 
+    /// Fills in the feature's section of a purchase's reply, also of one that was refused or came again.
+    public Action<Turn, PurchaseV7ResponseDto>? OnPurchaseReply { get; set; }
+
+    /// Fills in where the ladder stands that the reply names.
+    public Action<Turn, PurchaseLadderV7ResponseDto>? OnLadderPurchaseReply { get; set; }
+
+    internal Dictionary<string, Shop.Seller> Sellers { get; } = [];
+
     internal Dictionary<EventKind, EventRules> Events { get; } = [];
 
     internal Dictionary<string, Platform.AdOffer> AdOffers { get; } = [];
 
     /// Puts an ad on offer at one of AdPlacements.
     public void Ad(string placement, Platform.AdOffer offer) => AdOffers.Add(placement, offer);
+
+    /// Adds what a feature sells for money just now to the catalogue. Unless it delivers by itself, the goods become pending rewards.
+    public void Sell(string kind, Func<Turn, IEnumerable<Shop.Product>> products, Shop.Deliver? deliver = null) =>
+        Sellers.Add(kind, new(products, deliver ?? Shop.Purchases.GrantRewards));
 
     /// Says how rewards of this name are credited.
     public void Reward(string name, RewardKind credit) => rewardKinds.Add(name, credit);

@@ -3,13 +3,16 @@ namespace Bistro.Engine;
 /// Files that have their whole content or aren't there, whatever happens while they are written.
 public static class WholeFile
 {
-    public static void Write(string path, byte[] content)
+    /// Nobody but the user can read a private one.
+    public static void Write(string path, byte[] content, bool isPrivate = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string temporaryPath = $"{path}.{Guid.NewGuid():N}";
         try
         {
-            File.WriteAllBytes(temporaryPath, content);
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (isPrivate && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var file = new FileStream(temporaryPath, options)) file.Write(content);
             File.Move(temporaryPath, path, overwrite: true);
         }
         catch

@@ -62,6 +62,9 @@ public sealed class ServerConnection : Asset
 
     public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
+    /// For what the server answers beside the game's requests. Nothing is sent again or reported.
+    public ServerCall Send(HttpRequestMessage message) => new(SendAsync(message));
+
     private string PortraitEndpoint(string setting, string kind) =>
         setting == "" ? $"{Settings.ApiBaseUrl}/content/portraits/{kind}/" : setting;
 

@@ -9,6 +9,12 @@ public sealed partial class LocalizationManager
     public string ServiceCancel() => TableServices["Cancel"];
     public string ServiceClose() => TableServices["Close"];
 
+    public string StoreTitle() => TableServices["Store_Title"];
+    public string StoreNoMoney() => TableServices["Store_NoMoney"];
+    public string StorePay() => TableServices["Store_Pay"];
+    public string StorePayLater() => TableServices["Store_PayLater"];
+    public string StoreDecline() => TableServices["Store_Decline"];
+
     public string AdWatch() => TableServices["Ad_Watch"];
     public string AdLoading() => TableServices["Ad_Loading"];
     public string AdLabel() => TableServices["Ad_Label"];

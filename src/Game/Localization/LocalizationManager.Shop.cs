@@ -63,6 +63,24 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupShop => Tables[nameof(TablePopupShop)];
 
+    public string PopupShopTitle() => TablePopupShop["Title"];
+    public string PopupShopFirstPurchaseInfo() => TablePopupShop["FirstPurchaseInfo"];
+    public string PopupShopVideoPackInfo() => TablePopupShop["VideoPackInfo"];
+    public string PopupShopCouponSmallPrint() => TablePopupShop["CouponSmallPrint"];
+    public string PopupShopCouponAccept() => TablePopupShop["CouponAccept"];
+    public string PopupShopLuckySpinTitle() => TablePopupShop["LuckySpinTitle"];
+    public string PopupShopLuckySpinInfo() => TablePopupShop["LuckySpinInfo"];
+    public string PopupShopMerchantTitle() => TablePopupShop["MerchantTitle"];
+    public string PopupShopMerchantInfo() => TablePopupShop["MerchantInfo"];
+    public string PopupShopMerchantRefuse() => TablePopupShop["MerchantRefuse"];
+    public string PopupShopSectionEnergy() => TablePopupShop["Section_Energy"];
+    public string PopupShopSectionCoin() => TablePopupShop["Section_Coin"];
+    public string PopupShopSectionDiamond() => TablePopupShop["Section_Diamond"];
+    public string PopupShopSectionChef() => TablePopupShop["Section_Chef"];
+    public string PopupShopSectionChest() => TablePopupShop["Section_Chest"];
+    public string PopupShopPack(int number) => TablePopupShop[$"Pack_{number}"];
+    public string PopupShopPackVideo() => TablePopupShop["Pack_Video"];
+    public string PopupShopPackFree() => TablePopupShop["Pack_Free"];
     public string PopupShopCouponTitle(string season) => TablePopupShop["CouponTitle_" + season];
     public string PopupShopCouponInfoPopup(string amount) => TablePopupShop.Fill("CouponInfoPopup", ("AMOUNT", amount));
     public string PopupShopCouponBannerSpin(string amount) => TablePopupShop.Fill("CouponBannerSpin", ("AMOUNT", amount));

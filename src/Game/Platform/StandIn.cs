@@ -22,9 +22,10 @@ public abstract class StandIn : Asset
             Game.Post(answer);
             return;
         }
-        if (timekeeper == null) Game.Scenes.Persistent.Children.Add(timekeeper = new Timekeeper());
-        timekeeper.Invoke(answer, seconds);
+        Keeper().Invoke(answer, seconds);
     }
+
+    protected void Run(IEnumerator<Wait> routine) => Keeper().StartRoutine(routine);
 
     protected bool Fails(ServiceFault fault) => ServiceFaults.Switched.Contains(fault);
 
@@ -46,6 +47,12 @@ public abstract class StandIn : Asset
     {
         try { WholeFile.Write(PathOf(file), JsonSerializer.SerializeToUtf8Bytes(memory, WireJson.Options)); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "Services"); }
+    }
+
+    private Timekeeper Keeper()
+    {
+        if (timekeeper == null) Game.Scenes.Persistent.Children.Add(timekeeper = new Timekeeper());
+        return timekeeper;
     }
 
     private string PathOf(string file) => Path.Combine(FolderIn(Game.Options.DataFolder), file);

@@ -8,6 +8,8 @@ public sealed class TournamentConfig : ConfigWithMissions
     /// Says what is collected, and picks the pictures.
     public int Type;
 
+    public int Rank;
+
     /// The room of players in which it is played.
     public string RoomId = "";
 }

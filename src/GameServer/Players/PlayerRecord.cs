@@ -18,9 +18,11 @@ public sealed class PlayerRecord
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public List<Opponents.RivalHarm> Harms { get; set; } = [];
     public ProfileRecord Profile { get; set; } = new();
+    public Shop.PurchaseRecord Purchases { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public Rewards.RewardRecord Rewards { get; set; } = new();
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
+    public Shop.ShopRecord Shop { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

@@ -4,6 +4,7 @@ using System.Web;
 namespace Bistro.GameServer;
 
 /// "/api/v5/players/{playerId}/init", or "/api/v1/version-check" before the login, taken apart.
+/// "/store/{playerId}/orders" goes to the stand-in for the store.
 internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, string Query)
 {
     public static ApiPath Read(string path)
@@ -11,6 +12,7 @@ internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, st
         string[] halves = path.Split('?', 2);
         string query = halves.Length > 1 ? halves[1] : "";
         string[] parts = halves[0].Split('/').Select(Uri.UnescapeDataString).ToArray();
+        if (parts is ["", "store", var account, var call]) return new(Shop.Store.Version, account, ["store", call], query);
         if (parts is not ["", "api", ['v', .. var version], .. var rest]
             || !int.TryParse(version, CultureInfo.InvariantCulture, out int number))
             throw new RefusedException(404);

@@ -85,11 +85,14 @@ public sealed partial class PendingRewardsController
         if (first >= 0) Show(PendingAdRewards[first]);
     }
 
+    [Hears("IAPLadderPurchaseConfirmation")]
     public void ReceivedIAPLadderPurchaseConfirmation() => isLadderPurchaseConfirmed = true;
 
+    [Hears("IAPPurchaseConfirmation")]
     public void ObserveIAPPurchaseConfirmation() => isStorePurchaseConfirmed = true;
 
     /// What was bought comes when the player has read that the purchase went through.
+    [Hears("OnClosedPurchaseResultInfo")]
     public void ObserveOnClosedPurchaseResultInfo()
     {
         CheckPendingRewardsLadderStepIAPAfterPopupDisplayed();

@@ -81,7 +81,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveDeferredPurchaseValidationSucceeded() => isDeferredPurchaseValidated = true;
 
-    [Hears("StartDeferredPurchasePendingRewardsQueue")]
+    [Hears("OnClosedPurchaseResultInfo")]
     public void StartDeferredPurchasePendingRewardsQueue()
     {
         if (!isDeferredPurchaseValidated || IsActive) return;

@@ -8,5 +8,7 @@ public sealed record Emote(int Id, string Name = "");
 /// The player's life in a team.
 public sealed class TeamConfig : Config
 {
+    public bool IsInTeam;
+
     public List<Emote> PlayerEmotesList { get; } = [];
 }

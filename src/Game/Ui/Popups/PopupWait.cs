@@ -19,6 +19,8 @@ public sealed class PopupWait
 
     internal PopupWait(PanelHandler popup, Action open) => (this.popup, this.open) = (popup, open);
 
+    internal GameHost Game => popup.Game;
+
     /// Waits until the result is called: hand it to whoever calls back.
     public Action Callback(Action? then = null)
     {

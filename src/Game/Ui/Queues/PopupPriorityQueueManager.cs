@@ -94,7 +94,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     /// The rewards of a purchase have been shown, or none will come.
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
-    [Hears("PurchaseFailed")]
+    [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
     public void ReceivedPendingRewardStepEvent()
     {
         isWaitingForPurchaseRewardsToBeCollected = false;
@@ -102,7 +102,7 @@ public sealed class PopupPriorityQueueManager : Component
         if (isAdvanceDue) Invoke(AdvanceIfDue, 0);
     }
 
-    [Hears("AddCouponLoginQueue")]
+    [Hears("CheckCouponForQueue")]
     public void AddCouponLoginQueue() => AddToLoginQueue(ID_Popup_Coupon);
 
     [Hears("AddFriendsLoginQueue")]

@@ -1,0 +1,174 @@
+using System.Text;
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Platform;
+
+/// Why the store sold nothing.
+public enum PurchaseFailureReason
+{
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
+    Unknown,
+}
+
+/// What the store tells the game about its orders.
+public interface IStoreListener
+{
+    /// True finishes the order. Otherwise it comes again at every start, until it is confirmed.
+    bool ProcessPurchase(StoreOrderDto order);
+
+    /// The payer has put it off; it comes to ProcessPurchase when he has paid.
+    void OnDeferredPurchase(string productId);
+
+    void OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message);
+}
+
+/// Stands in for the platform's store. Its orders lie with the local server, which takes no money; nothing else talks to that part of it.
+public sealed class StoreService : StandIn
+{
+    private const float LookAgainSeconds = 5;
+
+    public ServerConnection ServerConnection = null!;
+    public StringVariable PlayerId = null!, Jwt = null!;
+
+    private readonly HashSet<string> delivered = [], confirmed = [];
+    private IStoreListener listener = null!;
+    private bool isSelling, isLookDue;
+
+    /// The tiers that can be bought, by id.
+    public Dictionary<string, StoreProductDto> Products { get; } = [];
+
+    /// Those that wait for their money, and the paid ones that aren't confirmed yet.
+    public List<StoreOrderDto> OpenOrders { get; private set; } = [];
+
+    /// Paid orders of earlier runs are delivered after "ready".
+    public void Start(List<string> ids, IStoreListener storeListener, Action ready, Action<string> failed)
+    {
+        listener = storeListener;
+        FetchAdditionalProducts(ids, ready, failed);
+    }
+
+    public void FetchAdditionalProducts(List<string> ids, Action fetched, Action<string> failed) =>
+        Call("products", new StoreProductsRequest(ids), failed: failed, answered: reply =>
+        {
+            foreach (var product in reply.Products) Products[product.Id] = product;
+            fetched();
+        });
+
+    /// Asks the player. The note stays with the order.
+    public void InitiatePurchase(string productId, string note)
+    {
+        if (OpenOrders.Exists(order => order.Tier == productId))
+        {
+            Later(() => listener.OnPurchaseFailed(productId, PurchaseFailureReason.ExistingPurchasePending, null));
+            return;
+        }
+        isSelling = true;
+        ServiceSheet.Show(Game, new StoreSheet(Products[productId], answer => TakeAnswer(answer, productId, note)));
+    }
+
+    public void ConfirmPendingPurchase(string orderId)
+    {
+        confirmed.Add(orderId);
+        OpenOrders.RemoveAll(order => order.OrderId == orderId);
+        Call("confirm", new StoreConfirmRequest(orderId), failed: _ => Later(() => ConfirmPendingPurchase(orderId), LookAgainSeconds));
+    }
+
+    private static StoreReply? Read(ServerCallResult result)
+    {
+        try { return result is { End: ServerCallEnd.Reply, Reply.IsSuccess: true } ? result.Reply.Read<StoreReply>() : null; }
+        catch (JsonException) { return null; }
+    }
+
+    private void TakeAnswer(StoreAnswer answer, string productId, string note)
+    {
+        if (answer == StoreAnswer.Cancel) Fail(productId, PurchaseFailureReason.UserCancelled);
+        else if (answer == StoreAnswer.Decline) Fail(productId, PurchaseFailureReason.PaymentDeclined, "The card was declined");
+        else
+        {
+            Call("order", new StoreOrderRequest(productId, answer == StoreAnswer.PayLater, note), reply => TakeOrder(productId, reply), message =>
+            {
+                // The order may have been made all the same.
+                LookAgain();
+                Fail(productId, PurchaseFailureReason.Unknown, message);
+            });
+        }
+    }
+
+    private void TakeOrder(string productId, StoreReply reply)
+    {
+        isSelling = false;
+        var order = OpenOrders.Find(open => open.OrderId == reply.NewOrderId);
+        if (order == null) Fail(productId, PurchaseFailureReason.ExistingPurchasePending);
+        else if (order.State == StoreOrderState.Waiting) listener.OnDeferredPurchase(productId);
+        else Deliver(order);
+    }
+
+    private void Fail(string productId, PurchaseFailureReason reason, string? message = null)
+    {
+        isSelling = false;
+        listener.OnPurchaseFailed(productId, reason, message);
+    }
+
+    private void Call(string path, object? body, Action<StoreReply>? answered = null, Action<string>? failed = null) =>
+        Run(Calling(path, body, answered, failed));
+
+    private IEnumerator<Wait> Calling(string path, object? body, Action<StoreReply>? answered, Action<string>? failed)
+    {
+        var call = ServerConnection.Send(Request(path, body));
+        yield return Wait.Frame;
+        yield return call.WaitForEnd();
+        if (Read(call.Result) is not { OpenOrders: not null, Products: not null } reply)
+        {
+            failed?.Invoke("The store doesn't answer");
+            yield break;
+        }
+        OpenOrders = reply.OpenOrders.FindAll(order => !confirmed.Contains(order.OrderId));
+        answered?.Invoke(reply);
+        DeliverWhatIsPaid();
+    }
+
+    private HttpRequestMessage Request(string path, object? body)
+    {
+        string address = $"{ServerConnection.Settings.ApiBaseUrl}/store/{PlayerId.Value}/{path}";
+        var request = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, address);
+        request.Headers.TryAddWithoutValidation("X-JWT-Token", Jwt.Value);
+        if (body != null) request.Content = new StringContent(WireJson.Write(body), Encoding.UTF8, "application/json");
+        return request;
+    }
+
+    /// Not while the player is buying: an older order would be taken for his answer.
+    private void DeliverWhatIsPaid()
+    {
+        if (!isSelling)
+            foreach (var order in OpenOrders.FindAll(order => order.State == StoreOrderState.Paid)) Deliver(order);
+        if (OpenOrders.Exists(order => !delivered.Contains(order.OrderId))) LookAgain();
+    }
+
+    private void Deliver(StoreOrderDto order)
+    {
+        if (delivered.Add(order.OrderId) && listener.ProcessPurchase(order)) ConfirmPendingPurchase(order.OrderId);
+    }
+
+    private void LookAgain()
+    {
+        if (isLookDue) return;
+        isLookDue = true;
+        Later(Look, LookAgainSeconds);
+    }
+
+    private void Look()
+    {
+        isLookDue = false;
+        Call("orders", body: null, failed: _ => LookAgain());
+    }
+}

@@ -1,0 +1,52 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// The piggy bank, which every spin fills with some energy.
+public sealed class PiggyBankConfig : Config
+{
+    public const string Placement = "PiggyBank", IntroShownKey = "isPiggyBankIntroShownBefore";
+
+    /// The offer that breaks it.
+    [Asset(Placement)]
+    public PlayerProduct PlayerStoreProduct = null!;
+
+    public GameEvent ResponseConfigPiggyBank = null!;
+
+    public int FillAmount, PiggySize;
+
+    /// What the last spin put in, and what found no room any more.
+    public int NewFill, Wasted;
+
+    public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
+    public bool IsPiggyFull => FillAmount >= PiggySize;
+
+    /// 1 below half, 2 from there on, 3 when it is full.
+    public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;
+
+    public void Parse(PiggyBankDto? piggy)
+    {
+        if (piggy == null) return;
+        Set(piggy, piggy.ProductIdGeneric);
+        ResponseConfigPiggyBank.Raise();
+    }
+
+    /// For the reply of a purchase that wasn't about the piggy bank: nobody is told.
+    public void ParseInPassing(PiggyBankDto? piggy)
+    {
+        if (piggy != null) Set(piggy, piggy.ProductId);
+    }
+
+    private void Set(PiggyBankDto piggy, string? productId)
+    {
+        IsAvailable = piggy.IsAvailable;
+        if (!IsAvailable) return;
+        (FillAmount, PiggySize) = (piggy.FillAmount, piggy.PiggySize);
+        PlayerStoreProduct.Choose(productId);
+        SetEndTime(piggy.EndTime ?? 0);
+        IsAvailable = CountdownData.RemainingTimeCountdown > 0;
+        if (FillAmount == 0) Game.Preferences.SetProtected(IntroShownKey, false);
+    }
+}

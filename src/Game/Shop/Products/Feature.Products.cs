@@ -1,0 +1,17 @@
+using Bistro.Game.Shop;
+
+namespace Bistro.Game;
+
+public abstract partial class Feature
+{
+    /// Something that money buys. The server's catalogue fills it under that placement, which is also the name of the asset.
+    protected PlayerProduct Product(string placement, StoreProductLabel label) => Product<PlayerProduct>(placement, label);
+
+    protected T Product<T>(string placement, StoreProductLabel label) where T : PlayerProduct
+    {
+        var product = Assets.Get<T>(placement);
+        product.StoreProductLabel = label;
+        Assets.Get<PlayerProducts>(nameof(PlayerProducts)).AllPlayerProducts[placement] = product;
+        return product;
+    }
+}

@@ -1,0 +1,32 @@
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// While it runs, the shop's rows hold more.
+public sealed class CouponConfig : Config
+{
+    public const string IdKey = "CouponID", AcceptedKey = "CouponApplyCondition";
+
+    public long Percent;
+}
+
+/// The shop's present of every day. Its countdown runs to the next one.
+public sealed class FreePackConfig : Config
+{
+    public bool IsClaimable, IsClaimSuccess;
+    public RewardData Rewards = new();
+}
+
+/// The turn of a wheel that a purchase may bring on offer, and how the last one ended.
+public sealed class LuckySpinConfig : Config
+{
+    public string ProductID = "";
+    public int Multiplier, RewardIndex;
+    public PlayerProduct? PlayerProduct;
+
+    /// The multipliers of the slices.
+    public List<int> WheelValues { get; private set; } = [];
+
+    public void SetWheelValues(IEnumerable<int> values) => WheelValues = [.. values];
+}

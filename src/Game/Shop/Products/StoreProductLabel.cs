@@ -1,0 +1,34 @@
+namespace Bistro.Game.Shop;
+
+/// The family of an offer, which decides the route of its validation. The numbers stand in players' files: never renumber them.
+public enum StoreProductLabel
+{
+    MiniGameTamberlyParty = 0,
+    MiniGameDailySpin = 1,
+    OfferLadder = 2,
+    OfferPickOne = 3,
+    OfferPiggyBank = 4,
+    OfferPremiumCalendar = 5,
+    OfferProgressMultipack = 6,
+    OfferProgressPack = 7,
+    OfferSpecial = 8,
+    OfferTeam = 9,
+    OutOfChefExp = 10,
+    OutOfChefFood = 11,
+    OutOfCoin = 12,
+    OutOfDiamond = 13,
+    OutOfEagleGameCoin = 14,
+    OutOfEagleGameDiamond = 15,
+    OutOfEnergy = 16,
+    OutOfMetaCoin = 17,
+    OutOfShellGameCoin = 18,
+    OutOfTrail = 19,
+    OutOfTrident = 20,
+    SeasonPassGoldenPass = 21,
+    ShopChefBundle = 22,
+    ShopCoin = 23,
+    ShopDiamond = 24,
+    ShopEnergy = 25,
+    ShopSlider = 26,
+    OutOfPlantToken = 27,
+}

@@ -1,0 +1,46 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// Asks the server again what it sells: when an offer has ended, the player has a new level, or his energy is gone.
+public sealed class WebShopConfigManager : HttpClientBase
+{
+    private const string ApiPath = "shop/items";
+    private const int ApiVersion = 7;
+
+    public ShopConfigReader ShopConfigReader = null!;
+    public GameEvent ResponseShopConfigOutOfEnergy = null!;
+
+    private long lastAskedInFrame = -1;
+
+    /// Offers that end together ask once.
+    [Hears("RequestConfigShopPrices"), Hears("StartLevelUpPendingRewardsQueue")]
+    public void RequestShopPricesConfig()
+    {
+        if (lastAskedInFrame == Game.Time.FrameCount) return;
+        lastAskedInFrame = Game.Time.FrameCount;
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
+        {
+            var config = reply.Read<IapConfigV7Dto>();
+            ShopConfigReader.CheckAndParseShopConfig(config.IapProducts);
+            ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
+        });
+    }
+
+    [Hears("OutOfEnergy")]
+    public void RequestShopPricesConfigOutOfEnergy()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest($"{ApiPath}?isFromOutOfEnergy", ApiVersion, isSequential: true, reply =>
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            var config = reply.Read<IapConfigV7Dto>();
+            ShopConfigReader.ParseShopConfig(config.IapProducts);
+            ResponseShopConfigOutOfEnergy.Raise();
+            ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
+        });
+    }
+}

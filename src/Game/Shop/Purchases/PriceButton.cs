@@ -1,0 +1,101 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// The button under anything on offer: it is free, costs a video or costs money. Say which once it is in a scene, as often as it changes.
+public sealed class PriceButton : SceneObject
+{
+    private readonly PushButton key = new() { Name = "Buy", RelativeSize = Vector2.One };
+    private readonly Till till;
+    private WatchAdButton? video;
+
+    public PriceButton()
+    {
+        Size = new(300, 96);
+        Children.Add(key);
+        Components.Add(till = new Till(this));
+    }
+
+    /// Asked at every tap on "free" or a price. False does nothing; the place to say why.
+    public Func<bool>? MayStart { get; set; }
+
+    /// The video or the purchase begins.
+    public Action? Started { get; set; }
+
+    /// The video or the purchase that this button began is over: true if it was watched, or validated.
+    public Action<bool>? Ended { get; set; }
+
+    /// False is grey.
+    public bool IsOffered
+    {
+        get => key.IsInteractable;
+        set
+        {
+            key.IsInteractable = value;
+            video?.IsOffered = value;
+        }
+    }
+
+    public void ShowFree(Action claim, string? words = null) => ShowKey(words ?? till.LocalizationManager.PopupGeneralFree(), claim);
+
+    /// The price is there after PopupWait.ForPrices.
+    public void ShowPrice(PlayerProduct offer) => ShowKey(offer.PriceText, () => till.Buy(offer));
+
+    /// For one of AdPlacements.
+    public void ShowVideo(string placement)
+    {
+        if (video == null)
+        {
+            Children.Add(video = new WatchAdButton
+            {
+                Placement = placement, RelativeSize = Vector2.One, IsOffered = IsOffered,
+                Started = () => Started?.Invoke(), Watched = () => Ended?.Invoke(true), Missed = () => Ended?.Invoke(false),
+            });
+        }
+        (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
+    }
+
+    private void ShowKey(string words, Action act)
+    {
+        (key.Text, key.IsActive) = (words, true);
+        video?.IsActive = false;
+        key.Clicked = () =>
+        {
+            if (MayStart?.Invoke() != false) act();
+        };
+    }
+
+    private sealed class Till(PriceButton button) : Component
+    {
+        public LocalizationManager LocalizationManager = null!;
+        public StoreManager StoreManager = null!;
+        public PurchaseDetails PurchaseDetails = null!;
+
+        private bool isBuying;
+
+        public void Buy(PlayerProduct offer)
+        {
+            if (StoreManager.IsBusy) return;
+            isBuying = true;
+            button.Started?.Invoke();
+            StoreManager.BuyProductID(offer);
+        }
+
+        [Hears("PurchaseAnswered", Always = true)]
+        public void ObserveAnswer() => End(PurchaseDetails.IsValidationSuccess);
+
+        [Hears("PurchaseFailed", Always = true)]
+        public void ObserveFailure() => End(isBought: false);
+
+        private void End(bool isBought)
+        {
+            if (!isBuying) return;
+            isBuying = false;
+            button.Ended?.Invoke(isBought);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Shop;
+
+/// The store's prices from earlier runs. An entry lasts 30 days from when it was first written, however often it is refreshed.
+public sealed class PriceCache : Asset
+{
+    private const int CacheExpirationIntervalDay = 30;
+
+    public StoreProducts StoreProducts = null!;
+
+    private OrderedDictionary<string, InternalStoreProduct?> entries = [];
+
+    private StoreFile<InternalStoreProduct> File => new(Game, "StoreProducts.json");
+    private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
+
+    /// An entry that has expired still gives its price.
+    public void Load()
+    {
+        if (File.Read() is not { } read) return;
+        entries = read;
+        foreach (var tier in StoreProducts.AllProducts.Values)
+        {
+            var entry = entries.GetValueOrDefault(tier.ProductId) ?? new(null, null, 0, null, null, null, default);
+            tier.SetDetails(entry.LocalizedPriceString, entry.LocalizedPrice, entry.IsoCurrencyCode, entry.LocalizedTitle, entry.LocalizedDescription);
+            (tier.CacheEndOfLife, tier.IsCached, tier.IsInitialized) = (entry.CacheEndOfLife, entry.CacheEndOfLife > Now, false);
+        }
+    }
+
+    public void Update(IEnumerable<StoreProduct> tiers)
+    {
+        foreach (var tier in tiers)
+        {
+            if (!tier.IsCached) tier.CacheEndOfLife = Now.AddDays(CacheExpirationIntervalDay);
+            tier.IsCached |= entries.ContainsKey(tier.ProductId);
+            entries[tier.ProductId] = new(
+                tier.ProductId, tier.LocalizedPriceString, tier.LocalizedPrice, tier.IsoCurrencyCode, tier.LocalizedTitle,
+                tier.LocalizedDescription, tier.CacheEndOfLife);
+        }
+        File.Write(entries);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+public enum PurchaseValidationStatus
+{
+    NotValidated = 1,
+    ValidationFailed = 2,
+}
+
+/// One paid order, kept until the server has answered it.
+public sealed class PurchaseRecord
+{
+    public string? StoreProductId { get; init; }
+    public string? PlayerProductTieredId { get; init; }
+    public string? PlayerProductId { get; init; }
+    public string? TransactionId { get; init; }
+    public string? Payload { get; init; }
+    public PurchaseValidationStatus Status { get; init; }
+
+    /// Empty while the purchase that made the record is still in progress.
+    public PrePurchaseDetails? PrePurchaseDetails { get; init; }
+
+    /// It came while nobody was buying.
+    public bool IsDeferred { get; init; }
+    public DateTime Timestamp { get; init; }
+}
+
+/// What was being bought through a price tier.
+public sealed class PrePurchaseDetails
+{
+    /// The placement.
+    public string? PlayerProductId { get; init; }
+    public StoreProductLabel Label { get; init; }
+
+    /// The server's product id.
+    public string? PlayerProductTieredId { get; init; }
+    public bool IsLuckySpin { get; init; }
+    public string? LadderId { get; init; }
+    public CustomOfferForm? CustomOffer { get; init; }
+
+    [JsonPropertyName("appVersion")]
+    public string? AppVersion { get; init; }
+}
+
+public sealed record InternalStoreProduct(
+    string? ProductId, string? LocalizedPriceString, decimal LocalizedPrice, string? IsoCurrencyCode, string? LocalizedTitle,
+    string? LocalizedDescription, DateTime CacheEndOfLife);
+
+/// One of the store's files in "QXCache": entries by price tier, read and written whole, for the user's eyes only.
+/// A damaged one is thrown away, and one that can't be written stops no purchase: the store still has every order.
+public sealed class StoreFile<T>(GameHost game, string name) where T : class
+{
+    private string FilePath => Path.Combine(game.Options.DataFolder, "QXCache", name);
+
+    /// Null when there is no usable file.
+    public OrderedDictionary<string, T?>? Read()
+    {
+        try
+        {
+            return File.Exists(FilePath) ? JsonSerializer.Deserialize<OrderedDictionary<string, T?>>(File.ReadAllBytes(FilePath)) : null;
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            // Without the exception's text: it may quote a token.
+            Log.Write($"{name} is damaged", "IAP");
+            Try(() => File.Delete(FilePath));
+            return null;
+        }
+    }
+
+    public void Write(OrderedDictionary<string, T?> entries) =>
+        Try(() => WholeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(entries), isPrivate: true));
+
+    public T? Find(string tier) => Read()?.GetValueOrDefault(tier);
+
+    public void Put(string tier, T entry)
+    {
+        var entries = Read() ?? [];
+        entries[tier] = entry;
+        Write(entries);
+    }
+
+    public T? Remove(string tier)
+    {
+        if (Read() is not { } entries || !entries.Remove(tier, out var removed)) return null;
+        Write(entries);
+        return removed;
+    }
+
+    private static void Try(Action access)
+    {
+        try { access(); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Error(exception, "IAP"); }
+    }
+}

@@ -1,0 +1,133 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// One purchase at a time, from the tap to the request for its validation. The order stays open at the store until that is answered.
+public sealed partial class StoreManager
+{
+    private static readonly BaseObjectID BaseObjectID = new(nameof(StoreManager));
+
+    public LockStateController LockStateController = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public PurchaseAnalytics PurchaseAnalytics = null!;
+    public LuckySpinConfig LuckySpinConfig = null!;
+    public StringVariable CurrentLadderId = null!;
+
+    /// "Succeeded" is the store's word: the server has not yet been asked.
+    public GameEvent PurchaseStarted = null!, PurchaseSucceeded = null!, PurchaseFailed = null!, RequestIAPPurchase = null!;
+
+    private bool isPurchaseInProgress;
+
+    /// PurchaseDetails belong to an order about which the server is being asked.
+    private bool isValidating;
+
+    /// A tap on a price would do nothing now.
+    public bool IsBusy => isPurchaseInProgress || isValidating;
+
+    private StoreFile<PrePurchaseDetails> LatestPlayerProductMap => new(Game, "LatestPlayerProductMapV2.json");
+
+    /// Ends in PurchaseFailed or PurchaseAnswered, unless the manager is busy: then nothing happens.
+    public void BuyProductID(PlayerProduct offer)
+    {
+        if (IsBusy) return;
+        var copy = PurchaseDetails.PlayerProduct = Clone(offer);
+        copy.SelectedPersonalizedRewards = [.. offer.SelectedPersonalizedRewards];
+        PurchaseDetails.IsLate = false;
+        if (!IsPurchasingInitialized.Value)
+        {
+            Fail(PurchaseFailureReason.PurchasingUnavailable);
+            PurchaseAnalytics.PurchaseFailed("purchasing_not_initialized");
+            return;
+        }
+        isPurchaseInProgress = true;
+        GetStoreProductsDetails([copy], () => BuyProduct(copy), () => Fail(PurchaseFailureReason.ProductUnavailable), isNeedForPurchasing: true);
+    }
+
+    [Hears("ResetCurrentPurchaseOngoing")]
+    public void ResetCurrentPurchaseOngoing() => isPurchaseInProgress = isValidating = false;
+
+    bool IStoreListener.ProcessPurchase(StoreOrderDto order)
+    {
+        if (order.State != StoreOrderState.Paid)
+        {
+            bool isWaiting = order.State == StoreOrderState.Waiting;
+            PurchaseAnalytics.SendProcessPurchaseStatus(isWaiting ? "deferred" : order.State == StoreOrderState.Refunded ? "refunded" : "cancelled");
+            return !isWaiting;
+        }
+        if (isPurchaseInProgress && order.Tier == PurchaseDetails.PlayerProduct?.StoreProduct?.ProductId) TakePayment(order);
+        else KeepForLater(order, isDeferred: true);
+        return false;
+    }
+
+    void IStoreListener.OnDeferredPurchase(string productId)
+    {
+        Log.Write($"OnDeferredPurchase: {productId}", "IAP");
+        Fail(PurchaseFailureReason.ExistingPurchasePending);
+        PurchaseAnalytics.SendProcessPurchaseStatus("deferred");
+    }
+
+    void IStoreListener.OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message)
+    {
+        Log.Write($"{productId} failed: {(int)reason}", "IAP");
+        Fail(reason);
+        PurchaseAnalytics.OnPurchaseFailed(reason, message);
+    }
+
+    private void BuyProduct(PlayerProduct offer)
+    {
+        PurchaseStarted.Raise();
+        LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        if (offer.StoreProduct?.ProductId is not { } tier || !StoreService.Products.ContainsKey(tier))
+        {
+            Fail(PurchaseFailureReason.ProductUnavailable);
+            PurchaseAnalytics.PurchaseFailed("purchase_product_not_found");
+            return;
+        }
+        var details = Describe(offer);
+        // The store will turn this purchase down if the tier has an open order, whose entry must stay.
+        if (OpenOrderOf(tier) == null) LatestPlayerProductMap.Put(tier, details);
+        StoreService.InitiatePurchase(tier, note: JsonSerializer.Serialize(details));
+    }
+
+    private PrePurchaseDetails Describe(PlayerProduct offer) => new()
+    {
+        PlayerProductId = offer.Name,
+        PlayerProductTieredId = offer.Id,
+        Label = offer.StoreProductLabel,
+        IsLuckySpin = LuckySpinConfig.IsAvailable,
+        LadderId = CurrentLadderId.Value,
+        CustomOffer = offer.IsPersonalized ? new(offer.SelectedPersonalizedRewards) : null,
+        AppVersion = ServerConnection.Settings.AppVersion,
+    };
+
+    private void TakePayment(StoreOrderDto order)
+    {
+        if (ReceiptOf(order) is not { } receipt)
+        {
+            Fail(PurchaseFailureReason.SignatureInvalid);
+            return;
+        }
+        (PurchaseDetails.TransactionId, PurchaseDetails.Payload) = (receipt.OrderId, receipt.PurchaseToken);
+        AppendPurchaseRecordLocal(new()
+        {
+            StoreProductId = order.Tier, PlayerProductId = PurchaseDetails.PlayerProduct!.Id, TransactionId = receipt.OrderId,
+            Payload = receipt.PurchaseToken, Status = PurchaseValidationStatus.NotValidated, PrePurchaseDetails = new(), Timestamp = Now,
+        });
+        (isPurchaseInProgress, isValidating) = (false, true);
+        PurchaseSucceeded.Raise();
+        RequestIAPPurchase.Raise();
+        LockStateController.RestorePreservedLockStates(BaseObjectID);
+    }
+
+    private void Fail(PurchaseFailureReason reason)
+    {
+        isPurchaseInProgress = false;
+        LockStateController.RestorePreservedLockStates(BaseObjectID);
+        PurchaseDetails.PurchaseFailStatus = reason;
+        PurchaseFailed.Raise();
+    }
+}

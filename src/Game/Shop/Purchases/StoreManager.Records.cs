@@ -1,0 +1,138 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// Paid orders that the server has not answered. They are written down, found again at every start, and validated one at a time
+/// when the player comes back to the slot machine.
+public sealed partial class StoreManager
+{
+    public PlayerProducts PlayerProducts = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!;
+    public GameEvent RequestTamberlyPartyClaim = null!, DeferredPurchaseValidationSucceeded = null!;
+
+    private StoreFile<PurchaseRecord> Purchases => new(Game, "PurchasesV2.json");
+    private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
+
+    /// The pages hear the same events, and say only then where the player is going.
+    [Hears("ScreenStateChangedSwipe"), Hears("OnButtonClickedCornerSlot")]
+    public void ObserveScreenStateChangedSwipe() => Game.Post(() =>
+    {
+        if (CurrentGameState.Value == GameStateCore && !IsBusy) SendDeferredIAPValidationRequest();
+    });
+
+    [Hears("IAPValidationSucceeded")]
+    public void ObserveIAPValidationSucceeded()
+    {
+        if (FinishOrder() is not { } tier) return;
+        Purchases.Remove(tier);
+        if (!PurchaseDetails.IsLate) return;
+        if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGameTamberlyParty) RequestTamberlyPartyClaim.Raise();
+        else DeferredPurchaseValidationSucceeded.Raise();
+    }
+
+    /// The record stays for whoever has to look into it, and is never sent again.
+    [Hears("IAPValidationFailed")]
+    public void ObserveIAPValidationFailed()
+    {
+        if (FinishOrder() is not { } tier) return;
+        AppendPurchaseRecordLocal(new()
+        {
+            StoreProductId = tier, PlayerProductId = PurchaseDetails.PlayerProduct!.Id, TransactionId = PurchaseDetails.TransactionId,
+            Payload = PurchaseDetails.Payload, Status = PurchaseValidationStatus.ValidationFailed, Timestamp = Now,
+        });
+    }
+
+    private static AndroidReceiptItems? ReceiptOf(StoreOrderDto order)
+    {
+        try { return AndroidReceipt.Read(order.Receipt!) is { OrderId: [_, ..], PurchaseToken: [_, ..] } items ? items : null; }
+        catch (Exception exception) when (exception is JsonException or ArgumentNullException) { return null; }
+    }
+
+    private StoreOrderDto? OpenOrderOf(string? tier) => StoreService.OpenOrders.Find(order => order.Tier == tier);
+
+    private string? FinishOrder()
+    {
+        isValidating = false;
+        if (PurchaseDetails.PlayerProduct?.StoreProduct?.ProductId is not { } tier) return null;
+        Log.Write($"Confirming the product: {tier}", "IAP");
+        StoreService.ConfirmPendingPurchase(PurchaseDetails.TransactionId);
+        LatestPlayerProductMap.Remove(tier);
+        return tier;
+    }
+
+    private void CheckPurchaseDataOnInitialize()
+    {
+        foreach (var order in StoreService.OpenOrders)
+            if (order.State == StoreOrderState.Paid) KeepForLater(order, isDeferred: false);
+    }
+
+    /// An order that nothing explains stays at the store. Null is its record then.
+    private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
+    {
+        if (ReceiptOf(order) is not { } receipt || DetailsOf(order) is not { } details)
+        {
+            Log.Write($"Missing PrePurchaseDetails for {order.Tier}.", "IAP");
+            return null;
+        }
+        return AppendPurchaseRecordLocal(new()
+        {
+            StoreProductId = order.Tier, PlayerProductId = details.PlayerProductId, PlayerProductTieredId = details.PlayerProductTieredId,
+            TransactionId = receipt.OrderId, Payload = receipt.PurchaseToken, Status = PurchaseValidationStatus.NotValidated,
+            PrePurchaseDetails = details, IsDeferred = isDeferred, Timestamp = Now,
+        });
+    }
+
+    /// The order's own note comes first: the file knows only the tier's latest purchase, which may be another account's.
+    private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
+    {
+        try
+        {
+            if (order.Note != null) return JsonSerializer.Deserialize<PrePurchaseDetails>(order.Note);
+        }
+        catch (JsonException)
+        {
+            Log.Write($"The note of {order.Tier} is damaged", "IAP");
+        }
+        return LatestPlayerProductMap.Find(order.Tier);
+    }
+
+    /// Tokens and order ids stay out of the log.
+    private PurchaseRecord AppendPurchaseRecordLocal(PurchaseRecord record)
+    {
+        Log.Write($"Purchase record: {record.StoreProductId} {record.Status} {record.Timestamp:O}", "IAP");
+        Purchases.Put(record.StoreProductId!, record);
+        return record;
+    }
+
+    /// Goes by the store's open orders, so a lost file loses nothing, and the records of another account are left alone.
+    private void SendDeferredIAPValidationRequest()
+    {
+        foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
+        {
+            if (KeepForLater(order, isDeferred: true) is not { } record || OfferOf(record) is not { } offer) continue;
+            (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) = (offer, record.TransactionId!, record.Payload!);
+            (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
+            LuckySpinConfig.IsAvailable = record.PrePurchaseDetails!.IsLuckySpin;
+            if (offer.StoreProductLabel == StoreProductLabel.OfferLadder) CurrentLadderId.Value = record.PrePurchaseDetails.LadderId ?? "";
+            Log.Write($"SendDeferredIAPValidationRequest: {order.Tier}", "IAP");
+            RequestIAPPurchase.Raise();
+            return;
+        }
+    }
+
+    /// The offer as it was bought. The one on show may be another by now, or gone.
+    private PlayerProduct? OfferOf(PurchaseRecord record)
+    {
+        var details = record.PrePurchaseDetails!;
+        if (!StoreProducts.AllProducts.TryGetValue(record.StoreProductId!, out var tier)) return null;
+        string placement = details.PlayerProductId ?? "";
+        var offer = Clone(PlayerProducts.AllPlayerProducts.GetValueOrDefault(placement) ?? Game.Assets.Get<PlayerProduct>(placement));
+        (offer.Id, offer.StoreProductLabel, offer.StoreProduct) = (details.PlayerProductTieredId ?? "", details.Label, tier);
+        (offer.IsPersonalized, offer.SelectedPersonalizedRewards) = (details.CustomOffer != null, details.CustomOffer?.Choices ?? []);
+        return offer;
+    }
+}

@@ -1,0 +1,197 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.MiniGames;
+using Bistro.Wire;
+using static Bistro.Game.Shop.StoreProductLabel;
+
+namespace Bistro.Game.Shop;
+
+/// Has the server validate a paid order, and applies its reply. The offer's label chooses the route: each applies the parts of
+/// the reply that matter to its feature, and ends in an event of its own. The verdict is raised before the wallet changes.
+public sealed class WebIAPManager : HttpClientBase
+{
+    private const string PurchaseApiPath = "shop/purchase", LadderApiPath = "shop/purchase/ladder";
+    private const int PurchaseApiVersion = 7;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public ShopConfigReader ShopConfigReader = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public IapResponseData IapResponseData = null!;
+    public PlayerProducts PlayerProducts = null!;
+    public IntVariable PlayerTotalPurchaseCount = null!;
+    public LuckySpinConfig LuckySpinConfig = null!;
+    public PiggyBankConfig PiggyBankConfig = null!;
+    public DailySpinData DailySpinData = null!;
+    public AchievementConfig ProgressPackConfig = null!, GoldenPassConfig = null!;
+    public LadderConfigHolder LadderConfigHolder = null!;
+    public StringVariable CurrentLadderId = null!;
+    public BoolVariable IsLadderStepSuccess = null!;
+    public GameEvent IAPValidationSucceeded = null!, IAPValidationFailed = null!, ResetCurrentPurchaseOngoing = null!;
+    public GameEvent ResponseIAPPurchase = null!, ResponseLuckySpinPurchase = null!, ResponseDailySpinWheelPurchase = null!;
+    public GameEvent ResponseIAPPurchasePiggyBank = null!, ResponseIAPPurchaseTamberlyParty = null!, ResponseIAPPurchaseLadderStep = null!;
+    public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!, ResponseIAPPurchaseGoldenPass = null!;
+
+    /// After the route's own event, whatever the route and the verdict.
+    public GameEvent PurchaseAnswered = null!;
+
+    /// The reply made no sense. The order stays open and is validated again later.
+    public GameEvent PurchaseFailed = null!;
+
+    private PlayerProduct Offer => PurchaseDetails.PlayerProduct!;
+
+    [Hears("RequestIAPPurchase")]
+    public void SendPurchaseRequest()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        var body = new ShopPurchaseV7RequestBody
+        {
+            ProductId = Offer.Id, TransactionId = PurchaseDetails.TransactionId, PurchaseToken = PurchaseDetails.Payload,
+        };
+        if (Offer.StoreProductLabel is not (OfferLadder or OfferProgressMultipack or OfferProgressPack or SeasonPassGoldenPass))
+            body.IsLuckySpin = LuckySpinConfig.IsAvailable;
+        switch (Offer.StoreProductLabel)
+        {
+            case MiniGameTamberlyParty: Send(body, reply => TakePartyOrPiggyBank(reply, ResponseIAPPurchaseTamberlyParty)); break;
+            case OfferPiggyBank: Send(body, reply => TakePartyOrPiggyBank(reply, ResponseIAPPurchasePiggyBank)); break;
+            case MiniGameDailySpin: Send(body, TakeGoldWheel); break;
+            case OfferProgressMultipack: Send(body, reply => TakePass(reply, null, ResponseIAPPurchaseProgressMultipack)); break;
+            case OfferProgressPack: Send(body, reply => TakePass(reply, ProgressPackConfig, ResponseIAPPurchaseProgressPack)); break;
+            case SeasonPassGoldenPass: Send(body, reply => TakePass(reply, GoldenPassConfig, ResponseIAPPurchaseGoldenPass)); break;
+            case OfferLadder:
+                body.LadderId = CurrentLadderId.Value;
+                Send<PurchaseLadderV7ResponseDto>(LadderApiPath, body, TakeLadderStep);
+                break;
+            default:
+                body.CustomOffer = Offer.IsPersonalized ? new(Offer.SelectedPersonalizedRewards) : null;
+                LuckySpinConfig.IsAvailable = false;
+                Send(body, TakePurchase);
+                break;
+        }
+    }
+
+    private void Send(ShopPurchaseV7RequestBody body, Func<PurchaseV7ResponseDto, GameEvent?> take) => Send(PurchaseApiPath, body, take);
+
+    /// "Take" applies the reply, and names the event with which the route ends.
+    private void Send<T>(string path, ShopPurchaseV7RequestBody body, Func<T, GameEvent?> take) where T : PurchaseResponse =>
+        SendPostRequest(path, PurchaseApiVersion, WireJson.Write(body), isSequential: true, answer =>
+        {
+            var reply = ReadOrLeavePending<T>(answer);
+            (PurchaseDetails.Status, PurchaseDetails.IsValidationSuccess) = (reply.Status, reply.Status == PurchaseStatus.Validated);
+            var end = take(reply);
+            LockStateController.RestorePreservedLockStates(this);
+            end?.Raise();
+            PurchaseAnswered.Raise();
+        });
+
+    private T ReadOrLeavePending<T>(ServerReply answer)
+    {
+        try
+        {
+            return answer.Read<T>();
+        }
+        catch (JsonException)
+        {
+            PurchaseDetails.PurchaseFailStatus = Platform.PurchaseFailureReason.ExistingPurchasePending;
+            ResetCurrentPurchaseOngoing.Raise();
+            PurchaseFailed.Raise();
+            throw;
+        }
+    }
+
+    private GameEvent TakePurchase(PurchaseV7ResponseDto reply)
+    {
+        Offer.Bought++;
+        RaiseVerdict(reply);
+        ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
+        TakeParty(reply);
+        PiggyBankConfig.ParseInPassing(reply.PiggyBank);
+        TakeStateAndCount(reply);
+        ShopConfigReader.CheckAndParseCouponConfig(reply.ShopCoupon);
+        TakeLuckySpin(reply);
+        return reply.LuckySpinResult == null ? ResponseIAPPurchase : ResponseLuckySpinPurchase;
+    }
+
+    private void TakeLuckySpin(PurchaseV7ResponseDto reply)
+    {
+        LuckySpinConfig.IsAvailable = reply is { LuckySpin: not null, LuckySpinResult: null };
+        if (reply.LuckySpin is { } offer)
+        {
+            LuckySpinConfig.ProductID = offer.ProductId;
+            LuckySpinConfig.SetWheelValues(offer.WheelValues ?? []);
+            LuckySpinConfig.PlayerProduct = PlayerProducts.AllPlayerProducts.GetValueOrDefault(offer.ProductId ?? "") ?? LuckySpinConfig.PlayerProduct;
+        }
+        if (reply.LuckySpinResult is { } result) (LuckySpinConfig.RewardIndex, LuckySpinConfig.Multiplier) = (result.RewardIndex, result.Multiplier);
+    }
+
+    private GameEvent TakePartyOrPiggyBank(PurchaseV7ResponseDto reply, GameEvent end)
+    {
+        Offer.Bought++;
+        IapResponseData.Value = new();
+        RaiseVerdict(reply);
+        ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
+        TakeParty(reply);
+        PiggyBankConfig.Parse(reply.PiggyBank);
+        TakeStateAndCount(reply);
+        return end;
+    }
+
+    /// A refusal doesn't take away a pass that was paid before.
+    private GameEvent TakePass(PurchaseV7ResponseDto reply, AchievementConfig? pass, GameEvent end)
+    {
+        Offer.Bought++;
+        if (PurchaseDetails.IsValidationSuccess) pass?.IsPaid = true;
+        RaiseVerdict(reply);
+        TakeStateAndCount(reply);
+        return end;
+    }
+
+    private GameEvent? TakeGoldWheel(PurchaseV7ResponseDto reply)
+    {
+        IapResponseData.Value = new();
+        if (PurchaseDetails.IsValidationSuccess) DailySpinData.PlayerStoreProduct.Bought++;
+        RaiseVerdict(reply);
+        if (!PurchaseDetails.IsValidationSuccess) return null;
+        ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
+        TakeStateAndCount(reply);
+        DailySpinData.TakeGoldSpin(reply.Product?.Metadata);
+        return ResponseDailySpinWheelPurchase;
+    }
+
+    private GameEvent TakeLadderStep(PurchaseLadderV7ResponseDto reply)
+    {
+        RaiseVerdict(new()
+        {
+            IsSuccess = reply.IsPurchaseSuccess, Status = reply.Status, Product = reply.Product, State = reply.State,
+            PlayerPurchaseCounts = reply.PlayerPurchaseCounts, ShopCoupon = reply.ShopCoupon, IapProducts = reply.IapProducts,
+        });
+        TakeStateAndCount(reply);
+        (IsLadderStepSuccess.Value, CurrentLadderId.Value) = (reply.IsStepSuccess, reply.LadderId ?? "");
+        if (LadderConfigHolder.Ladders.TryGetValue(reply.LadderType, out var ladder) && ladder.Id == reply.LadderId)
+        {
+            ladder.CurrentStep = reply.CurrentStep;
+            if (ladder.HasMission) (ladder.CurrentMissionIndex, ladder.CurrentPoint) = (reply.CurrentMission, reply.CurrentPoints);
+        }
+        ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
+        return ResponseIAPPurchaseLadderStep;
+    }
+
+    private void RaiseVerdict(PurchaseV7ResponseDto reply)
+    {
+        if (PurchaseDetails.IsValidationSuccess) IapResponseData.Value = reply;
+        (PurchaseDetails.IsValidationSuccess ? IAPValidationSucceeded : IAPValidationFailed).Raise();
+    }
+
+    private void TakeParty(PurchaseV7ResponseDto reply)
+    {
+        if (reply.TamberlyParty != null) IapResponseData.ParseTamberlyParty?.Invoke(reply.TamberlyParty);
+    }
+
+    private void TakeStateAndCount(PurchaseResponse reply)
+    {
+        PlayerStateHandler.Apply(reply.State);
+        if (reply.PlayerPurchaseCounts is { } counts) PlayerTotalPurchaseCount.Value = counts.TotalPurchases;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Shop;
+
+/// Chests for coins. They cost what the game was told at its start, also after a level-up.
+public static class CoinShop
+{
+    private const int FromLevel = 4, MostAtOnce = 10;
+
+    /// The price is counted in spins: about three times what a chest gives back.
+    private static readonly (string Name, int Type, int Spins)[] Chests =
+        [("CommonChest", ChestTypes.Common, 12), ("DeluxeChest", ChestTypes.Deluxe, 26), ("MagicalChest", ChestTypes.Magical, 55)];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("coin-shop/{name}/buy", 1, (turn, name) => Buy(turn, name, "1"));
+        rules.Get("coin-shop/{name}/buy/{amount}", 1, Buy);
+        rules.OnInit += (turn, init) =>
+        {
+            turn.Player.Shop.ChestPriceLevel = Math.Max(FromLevel, turn.Level);
+            init.Config.CoinShop = new(Products(turn));
+        };
+    }
+
+    private static List<CoinShopProductDto> Products(Turn turn) =>
+    [
+        .. Chests.Select((chest, i) => new CoinShopProductDto(
+            chest.Name, (int)Prizes.Coins(Math.Max(FromLevel, turn.Player.Shop.ChestPriceLevel), chest.Spins).Value, i, [new("chest", chest.Type)])),
+    ];
+
+    /// The reply has no word for a refusal: the state is simply unchanged.
+    private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
+    {
+        if (turn.Level >= FromLevel && Products(turn).Find(product => product.Name == name) is { } chest
+            && int.TryParse(amountText, CultureInfo.InvariantCulture, out int amount) && amount is >= 1 and <= MostAtOnce
+            && turn.Player.Wallet.Coin >= (long)chest.Price * amount)
+        {
+            turn.Player.Wallet.Coin -= (long)chest.Price * amount;
+            PendingRewards.Grant(turn, Trigger.CoinShopIAP, [.. Enumerable.Repeat(chest.Rewards![0], amount)]);
+        }
+        return new(States.Of(turn));
+    }
+}

@@ -1,0 +1,33 @@
+using Bistro.GameServer.Calendar;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Shop;
+
+/// On two days a week, the next row that the player buys holds more.
+public static class Coupons
+{
+    private static readonly int[] Percents = [30, 50, 40];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.Coupon);
+        rules.OnInit += (turn, init) => init.Config.ShopCoupon = Describe(turn);
+    }
+
+    /// 0 without a coupon.
+    public static int Percent(Turn turn) => Unused(turn)?.InTurn(Percents) ?? 0;
+
+    /// A late order has used the coupon of its own time, not one that runs by now.
+    public static void Use(Turn turn, long orderedAt)
+    {
+        if (Unused(turn) is { } coupon && coupon.StartsAt <= orderedAt) turn.Player.Shop.UsedCoupon = coupon.Id;
+    }
+
+    public static ShopCouponDto? Describe(Turn turn) => Unused(turn) is not { } coupon ? null : new()
+    {
+        IsAvailable = true, LiveEventId = coupon.Id, EventEndsAt = coupon.EndsAt, CouponId = coupon.Round, Percent = Percent(turn), Limit = 1,
+    };
+
+    private static ScheduledEvent? Unused(Turn turn) =>
+        turn.Running(EventKind.Coupon) is { } coupon && coupon.Id != turn.Player.Shop.UsedCoupon ? coupon : null;
+}

@@ -1,0 +1,46 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Shop;
+
+/// The shop's small present of every day.
+public static class FreePacks
+{
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post("daily-free-offer/claim", 1, Claim);
+        rules.OnInit += (turn, init) => init.Config.DailyFreeOffer = Describe(turn);
+    }
+
+    private static FreePackClaimResponse Claim(Turn turn)
+    {
+        bool isDue = IsDue(turn);
+        if (isDue)
+        {
+            var rewards = Rewards(turn, turn.Today);
+            if (Merchant.ComesOn(turn, turn.Today)) Merchant.Call(turn);
+            PendingRewards.Grant(turn, Trigger.DailyFreeOffer, rewards);
+            turn.Player.Shop.NextFreePackDay = turn.Today + 1;
+        }
+        return new(isDue, Describe(turn), States.Of(turn));
+    }
+
+    private static bool IsDue(Turn turn) => turn.Today >= turn.Player.Shop.NextFreePackDay;
+
+    /// Once today's is taken, tomorrow's is shown.
+    private static DailyFreeOffer Describe(Turn turn)
+    {
+        int day = IsDue(turn) ? turn.Today : turn.Today + 1;
+        return new() { IsAvailable = true, IsClaimable = IsDue(turn), EndOfDay = turn.EndOfDay, Rewards = Rewards(turn, day), OfferId = $"FreePack{day}" };
+    }
+
+    /// Diamonds are for the merchant, so they begin with him.
+    private static List<RewardDataObject> Rewards(Turn turn, int day)
+    {
+        List<RewardDataObject> rewards = [Prizes.Coins(turn, spins: 4), new("energy", 5)];
+        if (turn.Level >= Merchant.FromLevel) rewards.Insert(0, new("diamond", 3));
+        if (Merchant.ComesOn(turn, day)) rewards.Insert(0, new(Merchant.RewardName, 1));
+        return rewards;
+    }
+}

@@ -1,0 +1,34 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Shop;
+
+/// After some purchases the same money buys a turn of a wheel that multiplies the same goods. Every slice is as likely as it looks.
+public static class LuckySpins
+{
+    private const string Placement = "LuckySpin";
+
+    private static readonly int[] Wheel = [10, 2, 3, 2, 4, 2, 6, 2, 3, 2, 5, 3];
+
+    public static void Offer(Rulebook rules) => rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
+
+    /// The first purchase brings one, and every third.
+    public static void AfterPurchase(Turn turn, Sale sale, int purchases)
+    {
+        if (purchases != 1 && purchases % 3 != 0) return;
+        turn.Player.Shop.LuckySpin = new($"{Placement}{purchases}", Placement, sale.Product.Price)
+        {
+            Content = sale.Product.Content, Limit = 1, EndsAt = turn.Now + Millis.Hour,
+        };
+        sale.LuckySpin = new(Placement, [.. Wheel]);
+    }
+
+    private static bool Spin(Turn turn, Sale sale)
+    {
+        int slice = turn.Chance.Next(Wheel.Length);
+        sale.LuckySpinResult = new(slice, Wheel[slice]);
+        sale.Rewards.Clear();
+        sale.Rewards.AddRange(sale.Product.Content.Select(goods => new RewardDataObject(goods.Name!, goods.Value * Wheel[slice])));
+        if (turn.Player.Shop.LuckySpin?.Id == sale.Product.Id) turn.Player.Shop.LuckySpin = null;
+        return Purchases.GrantRewards(turn, sale);
+    }
+}

@@ -1,0 +1,54 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Shop;
+
+/// The travelling seller. A reward brings him, about once a week the free pack; he has two things to sell for diamonds.
+public static class Merchant
+{
+    public const string RewardName = "merchant";
+    public const int FromLevel = 5;
+
+    /// He waits until a player can have saved up for him.
+    private const int FirstDay = 3;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post<MerchantPurchaseBody>("merchant/{offerId}/pay", 1, Pay);
+        // There is nothing to credit: his offers go out with the reply that collects him.
+        rules.Reward(RewardName, static (_, _, _) => { });
+        rules.OnCollected += (turn, bundle, result) =>
+        {
+            if (bundle.ContainsReward(RewardName)) result.Merchants = Unpack(turn);
+        };
+    }
+
+    public static bool ComesOn(Turn turn, int day) => turn.Level >= FromLevel && day >= Math.Max(FirstDay, turn.Player.Shop.NextMerchantDay);
+
+    public static void Call(Turn turn) => turn.Player.Shop.NextMerchantDay = turn.Today + turn.Chance.Next(6, 9);
+
+    private static List<MerchantDto> Unpack(Turn turn)
+    {
+        var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 1.99) : Catalogue.CoinsFor(turn, 1.99);
+        List<MerchantDto> offers = [Ware(8, goods), Ware(15, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
+        // Several bundles that are collected together bring him several times; the offers of earlier weeks are gone.
+        turn.Player.Shop.MerchantOffers = [.. turn.Player.Shop.MerchantOffers.TakeLast(6), .. offers];
+        return offers;
+
+        static MerchantDto Ware(int diamonds, RewardDataObject reward) =>
+            new() { Id = Guid.NewGuid().ToString("N"), Price = new("diamond", diamonds), Reward = reward };
+    }
+
+    private static PurchaseMerchantResponseDto Pay(Turn turn, string offerId, MerchantPurchaseBody body)
+    {
+        var (offers, wallet) = (turn.Player.Shop.MerchantOffers, turn.Player.Wallet);
+        var offer = offers.Find(candidate => candidate.Id == offerId && candidate.Id == body.MerchantId);
+        if (offer == null || !(wallet.Diamond >= offer.Price.Value)) return new(false, States.Of(turn));
+        offers.Remove(offer);
+        wallet.Diamond -= (int)offer.Price.Value;
+        turn.Count(PlayerAction.SpendDiamond, offer.Price.Value);
+        PendingRewards.Grant(turn, Trigger.Merchant, offer.Reward);
+        return new(true, States.Of(turn));
+    }
+}

@@ -1,0 +1,147 @@
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Shop;
+
+public sealed class PurchaseRecord
+{
+    public int Total { get; set; }
+
+    /// The whole dollars of every purchase, added up.
+    public int Points { get; set; }
+
+    public int LastDay { get; set; }
+    public int OnLastDay { get; set; }
+
+    /// Of limited products, by offer and id.
+    public Dictionary<string, BoughtProduct> Bought { get; set; } = [];
+}
+
+public sealed record BoughtProduct(int Times, long OfferEndsAt);
+
+/// Turns paid orders into goods, each exactly once: the token is used up in the transaction that delivers.
+public static class Purchases
+{
+    /// Late orders of an offer that has ended still count against its limit.
+    private const long CountedAfterEnd = 30 * Millis.Day;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post<ShopPurchaseV7RequestBody>("shop/purchase", 7, Buy);
+        rules.Post<ShopPurchaseV7RequestBody>("shop/purchase/ladder", 7, BuyLadderStep);
+        rules.OnInit += (turn, init) => init.Player.PlayerPurchaseCounts = new(turn.Player.Purchases.Total);
+        rules.OnLogin += (turn, reply) => reply.TotalPurchasePoint = turn.Player.Purchases.Points;
+    }
+
+    public static int TimesBought(Turn turn, Product product) => turn.Player.Purchases.Bought.GetValueOrDefault(KeyOf(product))?.Times ?? 0;
+
+    /// The usual delivery: the goods wait to be collected.
+    public static bool GrantRewards(Turn turn, Sale sale)
+    {
+        if (sale.Rewards.Count > 0) PendingRewards.Grant(turn, Trigger.IAP, [.. sale.Rewards]);
+        return true;
+    }
+
+    private static PurchaseV7ResponseDto Buy(Turn turn, ShopPurchaseV7RequestBody request)
+    {
+        var (status, delivery, sale) = Validate(turn, request, isLadderRoute: false);
+        var reply = new PurchaseV7ResponseDto
+        {
+            IsSuccess = delivery != null,
+            LuckySpin = sale?.LuckySpin,
+            LuckySpinResult = delivery?.LuckySpinResult,
+            Metadata = delivery?.Product.Metadata,
+        };
+        turn.Rules.OnPurchaseReply?.Invoke(turn, reply);
+        return Completed(reply, turn, status, delivery);
+    }
+
+    private static PurchaseLadderV7ResponseDto BuyLadderStep(Turn turn, ShopPurchaseV7RequestBody request)
+    {
+        var (status, delivery, _) = Validate(turn, request, isLadderRoute: true);
+        var reply = new PurchaseLadderV7ResponseDto
+        {
+            IsPurchaseSuccess = delivery != null, IsStepSuccess = delivery != null, LadderId = request.LadderId,
+        };
+        turn.Rules.OnLadderPurchaseReply?.Invoke(turn, reply);
+        return Completed(reply, turn, status, delivery);
+    }
+
+    /// The sale is there only when it was made just now.
+    private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
+    {
+        if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);
+        if (order.Delivery != null) return (PurchaseStatus.Validated, order.Delivery, null);
+        if (order.State == StoreOrderState.Waiting) return (PurchaseStatus.FirstPending, null, null);
+
+        var product = order.Offers.Find(offer => offer.Id == request.ProductId && offer.Kind == IapProductDto.LadderType == isLadderRoute);
+        var sale = product == null ? null : new Sale(product, request, order.OrderedAt);
+        if (sale == null || !TryDeliver(turn, sale))
+        {
+            Store.Refund(order);
+            return (PurchaseStatus.Refused, null, null);
+        }
+        Count(turn, sale.Product);
+        (order.Delivery, order.Offers) = (new(Describe(sale), sale.LuckySpinResult), []);
+        return (PurchaseStatus.Validated, order.Delivery, sale);
+    }
+
+    private static bool TryDeliver(Turn turn, Sale sale)
+    {
+        var product = sale.Product;
+        if (product.Limit > 0 && TimesBought(turn, product) >= product.Limit) return false;
+        if (Picks(turn, product, sale.Request.CustomOffer?.Choices ?? []) is not { } picks) return false;
+        sale.Rewards.AddRange([.. product.WithCoupon ?? product.Content, .. product.Extra ?? [], .. product.Bonus?.Content ?? [], .. picks]);
+        return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
+    }
+
+    /// Null when they aren't one new thing from each cell.
+    private static List<RewardDataObject>? Picks(Turn turn, Product product, List<int> positions)
+    {
+        if (product.Choices is not { } cells) return [];
+        if (positions.Count != cells.Count) return null;
+        var picks = cells.Zip(positions, (cell, position) => cell.ElementAtOrDefault(position)).OfType<RewardDataObject>().ToList();
+        return picks.Count == cells.Count && !picks.Exists(pick => IsOwned(turn, pick)) ? picks : null;
+    }
+
+    private static bool IsOwned(Turn turn, RewardDataObject pick) => pick.Name switch
+    {
+        "card" => CardCollections.CopiesOf(turn, CardId.FromRewardValue(pick.Value)) > 0,
+        "skin" => turn.Player.Chefs.Owned.Exists(chef => chef.Id == pick.Value || chef.Skins.Exists(skin => skin == pick.Value)),
+        _ => false,
+    };
+
+    private static void Count(Turn turn, Product product)
+    {
+        var record = turn.Player.Purchases;
+        record.Total++;
+        record.Points += (int)product.Price;
+        (record.OnLastDay, record.LastDay) = (BoughtToday(turn) + 1, turn.Today);
+        foreach (var (key, bought) in record.Bought)
+            if (bought.OfferEndsAt != 0 && turn.Now > bought.OfferEndsAt + CountedAfterEnd) record.Bought.Remove(key);
+        if (product.Limit > 0) record.Bought[KeyOf(product)] = new(TimesBought(turn, product) + 1, product.EndsAt);
+        turn.Count(PlayerAction.Purchase);
+    }
+
+    private static int BoughtToday(Turn turn) => turn.Player.Purchases.LastDay == turn.Today ? turn.Player.Purchases.OnLastDay : 0;
+
+    private static string KeyOf(Product product) => $"{product.OfferId}/{product.Id}";
+
+    private static ProductDto Describe(Sale sale) => new()
+    {
+        Id = sale.Product.Id, PlacementId = sale.Product.Placement, Type = sale.Product.Kind, Rewards = sale.Rewards, Metadata = sale.Metadata,
+    };
+
+    private static T Completed<T>(T reply, Turn turn, int status, Delivery? delivery) where T : PurchaseResponse
+    {
+        reply.Status = status;
+        reply.Product = delivery?.Product;
+        reply.PlayerPurchaseCounts = new(turn.Player.Purchases.Total, BoughtToday(turn));
+        reply.ShopCoupon = Coupons.Describe(turn);
+        reply.IapProducts = Catalogue.Describe(turn);
+        reply.State = States.Of(turn);
+        return reply;
+    }
+}

@@ -1,0 +1,84 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Shop;
+
+public sealed class ShopRecord
+{
+    /// Of energy, coins and diamonds.
+    public int RowPurchases { get; set; }
+
+    public string? UsedCoupon { get; set; }
+    public Product? LuckySpin { get; set; }
+    public int NextFreePackDay { get; set; }
+
+    /// The level by which the game was last told the prices of the chests.
+    public int ChestPriceLevel { get; set; } = 1;
+
+    public int NextMerchantDay { get; set; }
+    public List<MerchantDto> MerchantOffers { get; set; } = [];
+}
+
+/// The rows and the special packs of the shop.
+public static class ShopShelves
+{
+    private const int ChefsFromLevel = 3, ChestsFromLevel = 4;
+
+    private static readonly double[] RowPrices = [1.99, 4.99, 9.99, 19.99, 49.99, 99.99], ShortRowPrices = [2.99, 7.99, 14.99];
+    private static readonly int[] ChefFood = [3, 10, 22];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Sell("shop", Rows, DeliverRow);
+        rules.Sell("shop_pack", turn => [.. ChefRows(turn), .. SpecialPacks(turn)]);
+    }
+
+    private static IEnumerable<Product> Rows(Turn turn) =>
+    [
+        .. RowPrices.Select((price, i) => Row(turn, "ShopEnergy", i, price, Catalogue.EnergyFor(turn, price))),
+        .. RowPrices.Select((price, i) => Row(turn, "ShopCoin", i, price, Catalogue.CoinsFor(turn, price))),
+        .. ShortRowPrices.Select((price, i) => Row(turn, "ShopDiamond", i, price, new("diamond", Catalogue.Rounded(8 * Math.Pow(price, 1.16))))),
+    ];
+
+    private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) => OnShelf(section, index, price) with
+    {
+        Content = [goods],
+        WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
+        FirstPurchaseBonus = turn.Player.Shop.RowPurchases == 0 ? [new(goods.Name!, goods.Value / 2)] : null,
+    };
+
+    private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < ChefsFromLevel ? [] : ShortRowPrices.Select((price, i) =>
+        OnShelf("ShopChefBundle", i, price) with
+        {
+            Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 6))],
+        });
+
+    /// Better than the rows, and so only a few times a week.
+    private static IEnumerable<Product> SpecialPacks(Turn turn)
+    {
+        yield return Pack(0, 3.99, limit: 1, share: 1);
+        yield return Pack(1, 11.99, limit: 3, share: 0.8);
+        if (turn.Level >= ChestsFromLevel) yield return Pack(2, 24.99, limit: 2, share: 0.8, new RewardDataObject("chest", ChestTypes.Onyx));
+
+        Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) => OnShelf("ShopSlider", index, price) with
+        {
+            Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
+            OfferId = $"ShopWeek{turn.Today / 7}",
+            Limit = limit,
+            EndsAt = turn.World.StartOf((turn.Today / 7 + 1) * 7),
+        };
+    }
+
+    private static Product OnShelf(string section, int index, double price) =>
+        new($"{section}{index + 1}", $"{section}{index + 1}", price) { Order = index };
+
+    private static bool DeliverRow(Turn turn, Sale sale)
+    {
+        var record = turn.Player.Shop;
+        if (record.RowPurchases == 0 && sale.Product.FirstPurchaseBonus is [var bonus])
+            sale.Rewards[0] = new(bonus.Name!, sale.Rewards[0].Value + bonus.Value);
+        if (sale.Product.WithCoupon != null) Coupons.Use(turn, sale.OrderedAt);
+        LuckySpins.AfterPurchase(turn, sale, ++record.RowPurchases);
+        return Purchases.GrantRewards(turn, sale);
+    }
+}

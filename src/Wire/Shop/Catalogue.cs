@@ -1,0 +1,103 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+public sealed partial class InitConfigV5
+{
+    public List<IapProductDto>? IapProducts { get; set; }
+    public ShopCouponDto? ShopCoupon { get; set; }
+    public CoinShopDto? CoinShop { get; set; }
+    public DailyFreeOffer? DailyFreeOffer { get; set; }
+}
+
+public sealed partial class InitPlayerV5
+{
+    public PlayerPurchaseCountConfig? PlayerPurchaseCounts { get; set; }
+}
+
+public sealed class IapConfigV7Dto
+{
+    public ShopCouponDto? ShopCoupon { get; set; }
+
+    [JsonRequired]
+    public List<IapProductDto> IapProducts { get; set; } = [];
+}
+
+/// One thing that money buys. The catalogue always comes whole: what it leaves out is no longer sold.
+public sealed class IapProductDto
+{
+    /// The type of the products that pay for the steps of ladders.
+    public const string LadderType = "ladder";
+
+    public string Id { get; set; } = "";
+
+    /// Where the game shows it: the name of its PlayerProduct.
+    public string? PlacementId { get; set; }
+    public string? Type { get; set; }
+
+    /// The price tier.
+    public string? ProductIdGoogle { get; set; }
+    public string? ProductIdApple { get; set; }
+    public double Price { get; set; }
+    public int Order { get; set; }
+    public bool? IsLimited { get; set; }
+    public int? Limit { get; set; }
+    public int Purchased { get; set; }
+    public long? EndTime { get; set; }
+    public List<RewardDataObject>? Content { get; set; }
+    public List<RewardDataObject>? ExtraContent { get; set; }
+    public List<RewardDataObject>? CouponContent { get; set; }
+    public List<RewardDataObject>? FirstPurchaseOffer { get; set; }
+    public string? OfferId { get; set; }
+    public OfferDto? Offer { get; set; }
+    public CustomOfferDto? CustomOffer { get; set; }
+}
+
+/// The bonus with which an offer is advertised.
+public sealed class OfferDto
+{
+    public int Type { get; set; }
+    public int Percent { get; set; }
+    public List<RewardDataObject>? Content { get; set; }
+}
+
+/// The player picks one reward in each cell.
+public sealed record CustomOfferDto(List<CellDto>? Cells);
+
+public sealed record CellDto(List<RewardDataObject>? Choices);
+
+public sealed class ShopCouponDto
+{
+    public bool IsAvailable { get; set; }
+    public string? LiveEventId { get; set; }
+    public long EventEndsAt { get; set; }
+    public int CouponId { get; set; }
+    public int Percent { get; set; }
+    public int UsedCount { get; set; }
+    public int Limit { get; set; }
+}
+
+public sealed record PlayerPurchaseCountConfig(int TotalCount);
+
+public sealed record CoinShopDto(List<CoinShopProductDto>? Products);
+
+public sealed record CoinShopProductDto(string Name, int Price, int Order, List<RewardDataObject>? Rewards);
+
+public sealed record CoinShopBuyResponseDto(StateDto? State);
+
+public sealed class DailyFreeOffer
+{
+    public bool IsAvailable { get; set; }
+    public bool? IsClaimable { get; set; }
+
+    /// When the next one comes.
+    public long? EndOfDay { get; set; }
+    public List<RewardDataObject>? Rewards { get; set; }
+    public string? OfferId { get; set; }
+}
+
+public sealed record FreePackClaimResponse(bool IsSuccess, DailyFreeOffer? DailyFreeOffer, StateDto? State);
+
+public sealed record MerchantPurchaseBody([property: JsonPropertyName("pendingMerchantId")] string MerchantId);
+
+public sealed record PurchaseMerchantResponseDto(bool IsSuccess, StateDto? State);

@@ -1,0 +1,14 @@
+namespace Bistro.Wire;
+
+public sealed class PiggyBankDto
+{
+    public bool IsAvailable { get; set; }
+    public int PiggySize { get; set; }
+    public int FillAmount { get; set; }
+
+    /// Both name the product that breaks it: some replies are read by the one, some by the other.
+    public string? ProductIdGeneric { get; set; }
+    public string? ProductId { get; set; }
+    public long? EndTime { get; set; }
+    public double MaxBalance { get; set; }
+}

@@ -1,0 +1,88 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+/// What the server says of a purchase. Whatever isn't Validated makes the game give the order up.
+public static class PurchaseStatus
+{
+    public const int Unknown = 0, Validated = 1, Refused = 2, Cancelled = 3, FirstPending = 4, LastPending = 6;
+}
+
+public sealed class ShopPurchaseV7RequestBody
+{
+    public int DeviceType { get; set; }
+    public string? PurchaseToken { get; set; }
+    public string? ProductId { get; set; }
+    public string? TransactionId { get; set; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public bool? IsLuckySpin { get; set; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public CustomOfferForm? CustomOffer { get; set; }
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public string? LadderId { get; set; }
+}
+
+/// What the player has picked: one position for each cell.
+public sealed record CustomOfferForm([property: JsonPropertyName("choices")] List<int> Choices);
+
+/// What the replies of all purchase routes have in common.
+public abstract class PurchaseResponse
+{
+    /// One of PurchaseStatus.
+    [JsonRequired]
+    public int Status { get; set; }
+    public ProductDto? Product { get; set; }
+    public PlayerPurchaseCountsDto? PlayerPurchaseCounts { get; set; }
+    public ShopCouponDto? ShopCoupon { get; set; }
+    public List<IapProductDto>? IapProducts { get; set; }
+    public StateDto? State { get; set; }
+}
+
+public sealed class PurchaseV7ResponseDto : PurchaseResponse
+{
+    public bool IsSuccess { get; set; }
+    public LuckySpinResult? LuckySpinResult { get; set; }
+    public LuckySpinDto? LuckySpin { get; set; }
+    public TamberlyPartyDto? TamberlyParty { get; set; }
+    public PiggyBankDto? PiggyBank { get; set; }
+    public SuperSpinProductMetadataDto? Metadata { get; set; }
+}
+
+public sealed class PurchaseLadderV7ResponseDto : PurchaseResponse
+{
+    public bool IsPurchaseSuccess { get; set; }
+    public bool IsStepSuccess { get; set; }
+    public int CurrentStep { get; set; }
+    public int CurrentMission { get; set; }
+    public int CurrentPoints { get; set; }
+    public string? LadderId { get; set; }
+    public int LadderType { get; set; }
+}
+
+/// What was bought.
+public sealed class ProductDto
+{
+    public string? Id { get; set; }
+    public string? PlacementId { get; set; }
+    public string? Type { get; set; }
+    public List<RewardDataObject>? Rewards { get; set; }
+    public SuperSpinProductMetadataDto? Metadata { get; set; }
+}
+
+/// Where the gold wheel stops.
+public sealed class SuperSpinProductMetadataDto
+{
+    public DailySpinItemDto? Item { get; set; }
+    public bool IsSuccess { get; set; }
+    public long NextDailySpin { get; set; }
+}
+
+public sealed record LuckySpinResult(int RewardIndex, int Multiplier);
+
+/// Here the product's id is its placement.
+public sealed record LuckySpinDto(string ProductId, List<int> WheelValues);
+
+public sealed record PlayerPurchaseCountsDto(int TotalPurchases, int DailyPurchases);
