@@ -6,6 +6,7 @@ public static class Features
     public static readonly Action<Rulebook>[] All =
     [
         LiveOps.Boosters.Offer,
+        EconomyTables.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

@@ -10,4 +10,5 @@ ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 RewardBenchmark.Run();
 SpinBenchmark.Run();
+WildBenchmark.Run();
 WorldBenchmark.Run();

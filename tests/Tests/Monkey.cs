@@ -230,6 +230,7 @@ public sealed class Monkey : ClientGame
             if (button != null) Do($"taps {button}", () => Tap(button));
         }
         else if (TryFind("GuestButton") is { } login) Do("logs in", () => Tap(login));
+        else if ((TryFind("WildSpinButton") ?? TryFind("Start")) is { } wild) Do("plays the wild game", () => Tap(wild));
         else if (IsOn("IsChestOpeningActive")) Do("taps the chest stage", () => Tap(GameHost.CanvasSize / 2));
         else if (IsOn("IsAutoSpinEnabled")) Do("stops the spins", () => Tap("SpinButton"));
     }

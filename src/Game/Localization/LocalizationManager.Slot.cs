@@ -26,4 +26,8 @@ public sealed partial class LocalizationManager
     private StringTable TableWild => Tables[nameof(TableWild)];
 
     public string WildFreeText(string count) => TableWild.Fill("WILD_Free", ("COUNT", count));
+    public string WildBigWin() => TableWild["WILD_BigWin"];
+    public string WildMegaWin() => TableWild["WILD_MegaWin"];
+    public string WildEpicWin() => TableWild["WILD_EpicWin"];
+    public string WildContinue() => TableWild["WILD_Continue"];
 }

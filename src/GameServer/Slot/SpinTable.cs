@@ -8,6 +8,7 @@ public enum SpinOutcome
     Coin = 1,
     Shield = 3,
     Energy = 4,
+    Wild = 8,
     NoReward = 10,
 }
 
@@ -18,20 +19,21 @@ public static class SpinTable
     /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields and energy as they are.
     public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params int[] Symbols);
 
-    /// The coin rows pay about what a spin is worth on average.
+    /// Together the rows pay about what a spin is worth on average; a seventh of it comes from the wild game.
     public static readonly Row[] Rows =
     [
-        new(240, SpinOutcome.NoReward, 0),
-        new(230, SpinOutcome.Coin, 5, Symbol.Coin),
-        new(130, SpinOutcome.Coin, 10, Symbol.Sack),
-        new(120, SpinOutcome.Coin, 10, Symbol.Coin, Symbol.Coin),
-        new(50, SpinOutcome.Coin, 20, Symbol.Coin, Symbol.Coin, Symbol.Sack),
+        new(223, SpinOutcome.NoReward, 0),
+        new(230, SpinOutcome.Coin, 4, Symbol.Coin),
+        new(130, SpinOutcome.Coin, 8, Symbol.Sack),
+        new(120, SpinOutcome.Coin, 8, Symbol.Coin, Symbol.Coin),
+        new(50, SpinOutcome.Coin, 15, Symbol.Coin, Symbol.Coin, Symbol.Sack),
         new(60, SpinOutcome.Coin, 25, Symbol.Coin, Symbol.Coin, Symbol.Coin),
-        new(50, SpinOutcome.Coin, 30, Symbol.Sack, Symbol.Sack),
+        new(50, SpinOutcome.Coin, 24, Symbol.Sack, Symbol.Sack),
         new(20, SpinOutcome.Coin, 40, Symbol.Coin, Symbol.Sack, Symbol.Sack),
         new(15, SpinOutcome.Coin, 100, Symbol.Sack, Symbol.Sack, Symbol.Sack),
         new(60, SpinOutcome.Shield, 1, Symbol.Shield, Symbol.Shield, Symbol.Shield),
         new(25, SpinOutcome.Energy, 10, Symbol.Energy, Symbol.Energy, Symbol.Energy),
+        new(17, SpinOutcome.Wild, 0, Symbol.Food, Symbol.Food, Symbol.Food),
     ];
 
     /// Symbols that win only when three of them come together.

@@ -43,6 +43,9 @@ public static class Spins
                 Prizes.AddCoins(turn, coins);
                 reply.Rewards = [new("coin", coins)];
                 break;
+            case SpinOutcome.Wild:
+                WildGame.Play(turn, bet, reply);
+                break;
             case SpinOutcome.Shield:
                 reply.Rewards = Shields.Win(turn, row.Pays * bet);
                 break;

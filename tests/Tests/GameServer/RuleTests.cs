@@ -50,6 +50,7 @@ public class RuleTests
             {
                 [2, 2, 2] => SpinOutcome.Shield,
                 [3, 3, 3] => SpinOutcome.Energy,
+                [7, 7, 7] => SpinOutcome.Wild,
                 _ when spin.Reels.Any(symbol => symbol < 2) => SpinOutcome.Coin,
                 _ when !allSame => SpinOutcome.NoReward,
                 _ => throw new InvalidOperationException($"Three of {spin.Reels[0]} is an outcome that is not dealt."),

@@ -35,6 +35,7 @@ public sealed class LongPlayTests : IDisposable
         game.Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
         game.Asset<IntVariable>("BetMultiplier").Value = 1;
         new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => isLineDown = true).Enable();
+        new GameEventListener(game.Asset<GameEvent>("SpinResultWild.ResultEvent"), SkipWildGame).Enable();
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/spin") ? NextFault() : null;
 
         while (spinsAsked < Spins) PlayOn();
@@ -68,6 +69,13 @@ public sealed class LongPlayTests : IDisposable
         game.Press(SpinButton);
         game.Advance(1);
         game.Release(SpinButton);
+    }
+
+    /// Only the slot screen is here. The server has paid the wild game already.
+    private void SkipWildGame()
+    {
+        game.Raise("ProgressionEndWildOutcome");
+        game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");
     }
 
     /// What the player does when the game says that the line is down.

@@ -30,6 +30,8 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     protected abstract bool CanPayBet { get; }
 
+    protected virtual bool IsSpinLocked => LockStateController.IsSpinLocked();
+
     protected virtual SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Green;
 
     private bool CanBePressed => IsSpinButtonActive && !LockStateController.IsUIBlockingWorldObjects.Value;
@@ -123,7 +125,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
             || CurrentGameState.Value == GameStateSabotage;
         MoveKey(isHard ? ButtonMaxDownWhileSpinningPosY : ButtonMaxDownWhileNotSpinning, 0.1f);
 
-        if (IsSlotSpinning.Value || LockStateController.IsSpinLocked() || IsActionBlockedByAnyBoolVariable()) return;
+        if (IsSlotSpinning.Value || IsSpinLocked || IsActionBlockedByAnyBoolVariable()) return;
         pressResult = PressResult.Spin;
         ButtonActions();
     }

@@ -14,12 +14,13 @@ public sealed partial class ChefController
 
     private Routine? hideCountdown, showCountdown;
 
-    private bool IsHungry => !ChefSkinPlayer.GetCurrentChefPlayerChef.IsBoostActive;
+    private bool IsHungry => ChefSkinPlayer.Chefs.GetValueOrDefault(ChefSkinPlayer.CurrentChefId) is { IsBoostActive: false };
 
     [Hears("LoadingScreenHid")]
     [Hears("ResponseConfigChefs")]
     [Hears("ResponseSetChefId")]
     [Hears("ResponseChefFeed")]
+    [Hears("ProgressionEndWildOutcome")]
     public void CheckHungryPanel()
     {
         if (!FeatureUnlockController.IsCollectibleSkinsEnabled() || CurrentGameState.Value == GameStateWild) return;

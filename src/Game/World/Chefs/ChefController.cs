@@ -85,6 +85,9 @@ public sealed partial class ChefController : Component
         else SetAnimationTriggerWithName("Happy");
     }
 
+    [Hears("PlayChefWildAnimation")]
+    public void CheerAtWildGame() => SetAnimationTriggerWithName("Happy2");
+
     public void PlayCoinCatchAnimation() => SetAnimationTriggerWithName("CoinCatch");
 
     public void ResetAnimator() => ChefSkeletalAnimator.Rebind();
@@ -130,14 +133,14 @@ public sealed partial class ChefController : Component
             SkeletonAnimatorCurrentChef.Skin = skin.SkinName;
     }
 
-    [Hears("SceneTransitionToDisplayWildGameAfterCoreClosed")]
+    [Hears("GoingFromCoreToWildGameCovered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
         Figure.IsActive = false;
         HideHungryPanel();
     }
 
-    [Hears("SceneTransitionToReturnFromWildGameToCoreClosed")]
+    [Hears("ReturningFromWildGameToCoreCovered")]
     public void ObserveSceneTransitionToReturnFromWildGameToCoreClosed()
     {
         Figure.IsActive = true;

@@ -1,0 +1,23 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Connection;
+
+/// The energy that a token left over from an event is exchanged for.
+public sealed class ConversionRateConfig : Asset
+{
+    private const int UsualRate = 10;
+
+    /// By the token's reward name.
+    public Dictionary<string, int> Rates { get; } = [];
+
+    public void ParseConversionRatesConfig(CurrencyConversions? rates)
+    {
+        Rates["arcade_token"] = rates?.ArcadeToken ?? UsualRate;
+        Rates["trail_item"] = rates?.TrailItem ?? UsualRate;
+        Rates["trident"] = rates?.Trident ?? UsualRate;
+        Rates["crown"] = rates?.Crown ?? UsualRate;
+        Rates["wheel_token"] = rates?.WheelToken ?? UsualRate;
+        if (rates != null) Rates["egypt_key"] = rates.EgyptKey;
+    }
+}

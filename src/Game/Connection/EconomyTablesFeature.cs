@@ -1,0 +1,14 @@
+namespace Bistro.Game.Connection;
+
+/// The server's tables of what the wild game pays and what left-over tokens are worth.
+public sealed class EconomyTablesFeature : Feature
+{
+    public ConversionRateConfig ConversionRateConfig = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<WebWildTableManager>();
+        OnInit<WebWildTableManager>(InitStep.WildTable, (manager, init) => manager.ParseWildTableConfig(init.Config.WildTable));
+        OnInit(InitStep.ConversionRates, init => ConversionRateConfig.ParseConversionRatesConfig(init.Config.ConversionRates));
+    }
+}

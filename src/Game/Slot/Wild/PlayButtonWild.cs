@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The wild game's button. Holding it plays the free spins that are left, and leaves the main machine's automatic spins as they are.
+public sealed class PlayButtonWild : AutoSpinButtonController
+{
+    protected override bool CanPayBet => true;
+
+    /// All that locks the main machine during a wild game is the wild game.
+    protected override bool IsSpinLocked => false;
+
+    protected override SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Gold;
+
+    protected override void Layout()
+    {
+        IsAutoSpinEnabled = Game.Assets.Get<BoolVariable>("IsAutoSpinEnabledWild");
+        IsSlotSpinning = Game.Assets.Get<BoolVariable>("IsWildSlotSpinning");
+        AutoSpinEnabled = Game.Assets.Get<GameEvent>("WildAutoSpinEnabled");
+        AutoSpinDisabled = Game.Assets.Get<GameEvent>("WildAutoSpinDisabled");
+        base.Layout();
+    }
+}

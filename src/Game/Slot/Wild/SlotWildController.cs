@@ -1,0 +1,150 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// The wild game's scene: counts the dishes and coins of the five spins, lights the row of the pay table that they reach,
+/// and shows what they won. The way back unloads it, and ends with ProgressionEndWildOutcome.
+public sealed partial class SlotWildController : MiniGameScene
+{
+    private const string WildBackgroundAsset = "bundles/WildGame/WildBackground";
+    private const float CountSeconds = 0.8f;
+
+    public ContentStore ContentStore = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public IntVariable BetMultiplier = null!, WildFoodCounter = null!;
+
+    [Asset("SpinWildResultReels")]
+    public IntArrayVariable SpinWildResultArray = null!;
+
+    /// The coins gathered after each spin. Like the pay table, they are for a bet of 1.
+    [Asset("SpinWildResultCoins")]
+    public LongListVariable WildCoinArray = null!;
+
+    public LongArrayVariable WildPayTableArray = null!, WildPayTableCountArray = null!;
+    public GameEvent AddressableSetOperationCompleted = null!, MinigameSceneInitializationCompleted = null!;
+    public GameEvent SetGameStateToWild = null!, WildTransitionEnd = null!;
+
+    private int specialItemCount, wildSpinCount;
+    private long newWildCoin;
+
+    private int PayTableResultRowIndex => WildRules.RowOf(specialItemCount);
+
+    /// The badge with the free spins flies to their counter, and the button comes to life.
+    [Hears("GoingFromCoreToWildGameCovered")]
+    public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
+    {
+        SetGameStateToWild.Raise();
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        wildAudioManager.PlayFreeSpinPopSFX();
+        NewSequence()
+            .Insert(0, freeSpinBadge.ScaleTo(1, 0.3f).Ease(Ease.InQuad))
+            .Insert(0, freeSpinBadge.MoveToCanvas(freeSpinCountText.CanvasPosition, 1).Ease(Ease.InQuart))
+            .Call(1, () =>
+            {
+                freeSpinBadge.IsActive = false;
+                badgeSparkle.Restart();
+                wildAudioManager.PlayFreeSpinPopSFX();
+            })
+            .Call(1.6, () =>
+            {
+                WildTransitionEnd.Raise();
+                LockStateController.RestorePreservedLockStates(this);
+                playButtonWild.IsSpinButtonActive = true;
+            });
+    }
+
+    [Hears("WildSpinStartEvent")]
+    public void WildStepStarted()
+    {
+        WildFoodCounter.Value--;
+        freeSpinCountText.Value = $"{WildRules.Spins - 1 - wildSpinCount}/{WildRules.Spins}";
+    }
+
+    [Hears("WildEachSpinEnd")]
+    public void WildStepCompleted()
+    {
+        wildAudioManager.PlayCoinBagSFX();
+        CountDishes(SpinWildResultArray.Value.Skip(wildSpinCount * WildRules.Reels).Take(WildRules.Reels));
+        CountCoinsTo(WildCoinArray.Value.ElementAtOrDefault(wildSpinCount) * BetMultiplier.Value);
+        if (++wildSpinCount < WildRules.Spins) machine.PullHandle();
+        MarkPayTable();
+        wildAudioManager.PlayPrizeRowSFX(PayTableResultRowIndex);
+    }
+
+    [Hears("OutOfWildSpins")]
+    public void ObserveWildGameOutOfSpins() => playButtonWild.IsSpinButtonActive = false;
+
+    [Hears("WildOutcomeAnimation")]
+    public void WildPaytableToCoinsAnimation() => NewSequence()
+        .Call(1.5, wildAudioManager.PlayCashMachineSFX)
+        .Call(2.2, () =>
+        {
+            long prize = PrizeOf(PayTableResultRowIndex);
+            wildAudioManager.PlayCoinCollectSFX();
+            CountCoinsTo(newWildCoin + prize);
+            wildPrizeRows[PayTableResultRowIndex].Prize.UpdateTextFieldWithIncrementalScrambleEffect(prize, 0, CountSeconds).Ease(Ease.InQuart);
+        })
+        .Call(3.5, () =>
+        {
+            multiplierSparkle.Restart();
+            wildAnnouncement.IsActive = wildTicketSlot.IsActive = false;
+            outcome.Play(PayTableResultRowIndex);
+        });
+
+    /// A backdrop that doesn't come leaves the evening sky in its place.
+    protected override void Start()
+    {
+        InitializeWildElements();
+        ContentStore.LoadAssetAsync(WildBackgroundAsset, source =>
+        {
+            wildBackground.Source = source;
+            AddressableSetOperationCompleted.Raise();
+            MinigameSceneInitializationCompleted.Raise();
+        });
+    }
+
+    private void InitializeWildElements()
+    {
+        for (int row = 0; row < wildPrizeRows.Count; row++)
+        {
+            wildPrizeRows[row].FoodCount.Value = WildPayTableCountArray.Value.ElementAtOrDefault(row).ToPrice();
+            wildPrizeRows[row].Prize.Value = PrizeOf(row).ToPrice();
+        }
+        specialItemCountText.Value = wildCoinText.Value = "0";
+        freeSpinCountText.Value = LocalizationManager.WildFreeText($"{WildRules.Spins}");
+    }
+
+    private long PrizeOf(int row) => WildPayTableArray.Value.ElementAtOrDefault(row) * BetMultiplier.Value;
+
+    private void CountDishes(IEnumerable<int> symbols)
+    {
+        int before = specialItemCount;
+        foreach (var (reel, symbol) in machine.ColumnsBase.Zip(symbols))
+        {
+            if (symbol != Symbol.Food) continue;
+            specialItemCount++;
+            reel.ShowGlow();
+        }
+        specialItemCountText.Value = $"{specialItemCount}";
+        if (specialItemCount == before) return;
+        foodOnPlate.CompleteTweens();
+        foodOnPlate.ScaleTo(1.6f, 0.3f).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo);
+    }
+
+    private void CountCoinsTo(long coins)
+    {
+        wildCoinText.KillTweens();
+        wildCoinText.UpdateTextFieldWithIncrementalScrambleEffect(newWildCoin, coins, CountSeconds).Ease(Ease.InQuart);
+        newWildCoin = coins;
+    }
+
+    private void MarkPayTable()
+    {
+        if (specialItemCount < WildRules.RowThresholds[0]) return;
+        for (int row = 0; row < PayTableResultRowIndex; row++) wildPrizeRows[row].SetRowPrizePassed();
+        wildPrizeRows[PayTableResultRowIndex].SetRowPrizeCurrent();
+    }
+}

@@ -1,0 +1,18 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Slot;
+
+/// Five free spins on a machine of their own, after three dishes on the main one.
+public sealed class WildFeature : Feature
+{
+    public WildAnalytics WildAnalytics = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<WildGameEntrance>();
+        MiniGame<SlotWildController>(TransitionType.GoingFromCoreToWildGame)
+            .StartsOn("TriggerCoreToWildTransition")
+            .ConfirmedBy("AddressableSetOperationCompleted", "MinigameSceneInitializationCompleted")
+            .ReturnsOn("TriggerReturnFromWildTransition");
+    }
+}

@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// Leads from three dishes over the start card into the wild game, whose scene exists only while it is played.
+public sealed class WildGameEntrance : Component
+{
+    public BoolVariable IsWildActive = null!;
+    public IntVariable WildFoodCounter = null!;
+    public GameEvent ShowSplashWildGame = null!, PlayChefWildAnimation = null!, TriggerCoreToWildTransition = null!;
+
+    [Hears("SpinResultWild.ResultEvent")]
+    public void Announce() => ShowSplashWildGame.Raise();
+
+    [Hears("SplashStartWildGame")]
+    public void ObserveStartWildGame()
+    {
+        PlayChefWildAnimation.Raise();
+        IsWildActive.Value = true;
+        WildFoodCounter.Value = WildRules.Spins;
+        TriggerCoreToWildTransition.Raise();
+    }
+}

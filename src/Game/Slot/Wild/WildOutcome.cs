@@ -1,0 +1,86 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+
+namespace Bistro.Game.Slot;
+
+/// The end of the wild game: a big, mega or epic win counts up, a coin craze raises it, and the way back begins.
+public sealed partial class WildOutcome : Component
+{
+    private const float CoinCrazeSeconds = 2;
+
+    public LocalizationManager LocalizationManager = null!;
+    public BoosterConfig BoosterConfigCoinCraze = null!;
+    public LongVariable WildCoinReward = null!, FinalWildCoinReward = null!;
+    public GameEvent WildPhaseEnd = null!, TriggerReturnFromWildTransition = null!;
+
+    private Sequence? scrambleSequence;
+    private bool hasPhaseEnded, isLeaving;
+
+    public required WildAudioManager WildAudioManager { get; init; }
+
+    /// The row of the pay table that was reached decides how grand it is.
+    public void Play(int row)
+    {
+        (winSkeletal.Animation, winTitle.Value) = row switch
+        {
+            < 2 => ("Big", LocalizationManager.WildBigWin()),
+            < 4 => ("Mega", LocalizationManager.WildMegaWin()),
+            _ => ("Epic", LocalizationManager.WildEpicWin()),
+        };
+        wildCoinAnimation.Rate = 20 + 15 * row;
+        backdrop.IsActive = true;
+        backdrop.DimTo(190, 0.3f);
+        WildAudioManager.PlayWildShockWaveSFX();
+        finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(0, WildCoinReward.Value, 2);
+
+        float boostSeconds = BoosterConfigCoinCraze.CurrentStatus ? CoinCrazeSeconds : 0;
+        scrambleSequence = NewSequence()
+            .Insert(0, winSkeletal.ScaleTo(1, 1).Ease(Ease.OutQuad))
+            .Call(1, () => buttonContinue.IsInteractable = true)
+            .Call(boostSeconds + 3.6, EndPhase)
+            .Call(boostSeconds + 4, Leave);
+        if (BoosterConfigCoinCraze.CurrentStatus) AddCoinCraze(scrambleSequence);
+    }
+
+    /// Who doesn't wait still sees what he has won.
+    public void CompleteOutcomeAnimation()
+    {
+        scrambleSequence?.Kill();
+        finalPrizeAmount.KillTweens();
+        finalPrizeAmount.Value = (BoosterConfigCoinCraze.CurrentStatus ? FinalWildCoinReward : WildCoinReward).Value.ToPrice();
+        coinCrazeIcon.IsActive = false;
+        EndPhase();
+        Leave();
+    }
+
+    private void AddCoinCraze(Sequence sequence) => sequence
+        .Call(2, () => coinCrazeIcon.IsActive = true)
+        .Insert(2, coinCrazeIcon.MoveTo(YUp.World(0, -1.8f), 0.5f).Ease(Ease.OutCubic))
+        .Insert(2.5, coinCrazeIcon.ShakeScale(0.25f, 0.5f))
+        .Insert(3, coinCrazeIcon.FadeTo(0.75f, 0.5f))
+        .Call(3, () => coinCrazeIcon.MoveToCanvas(finalPrizeAmount.CanvasPosition, 0.5f).Ease(Ease.InQuad))
+        .Call(3.5, () =>
+        {
+            (coinCrazeIcon.IsActive, coinCrazeIcon.Scale) = (false, Vector2.One);
+            WildAudioManager.PlayCoinCollectSFX();
+            finalPrizeAmount.UpdateTextFieldWithIncrementalScrambleEffect(WildCoinReward.Value, FinalWildCoinReward.Value, 0.5f);
+        });
+
+    private void EndPhase()
+    {
+        if (hasPhaseEnded) return;
+        hasPhaseEnded = true;
+        WildPhaseEnd.Raise();
+    }
+
+    private void Leave()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        WildAudioManager.PlayCloudTransitionSFX();
+        TriggerReturnFromWildTransition.Raise();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// One row of the wild game's pay table: so many dishes pay so many coins.
+public sealed class WildRowPrize : SceneObject
+{
+    private static readonly TextStyle PrizeBrown = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true);
+
+    public readonly Text Prize = new() { Size = new(250, 50), Position = new(86, -3), FontSize = 36, MaxLines = 1, Align = Place.Right };
+    public readonly Text FoodCount = new()
+    {
+        Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+
+    private readonly Panel outline = new() { Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(10), EdgeDepth = 6, IsActive = false };
+    private Tween? highlight;
+
+    public WildRowPrize(string dish)
+    {
+        Size = new(470, 58);
+        Children.Add(
+            new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false }, outline,
+            new Picture { Source = dish, Size = new(52), Position = new(-192, -2) }, FoodCount,
+            new Picture { Source = "Coin", Size = new(42), Position = new(-56, -2) }, Prize);
+        SetTextMaterialToGolden();
+    }
+
+    public bool IsCurrent => outline.IsActive;
+
+    public void SetRowPrizeCurrent()
+    {
+        if (IsCurrent) return;
+        ToggleOutline(true);
+        SetTextMaterialToBrown();
+        highlight = this.ScaleTo(1.05f, 0.45f).Ease(Ease.InOutSine).Loop(-1, LoopKind.Yoyo);
+    }
+
+    public void SetRowPrizePassed()
+    {
+        ToggleOutline(false);
+        SetTextMaterialToGolden();
+        highlight?.Kill();
+        Scale = Vector2.One;
+    }
+
+    public void ToggleOutline(bool isShown) => outline.IsActive = isShown;
+
+    public void SetTextMaterialToGolden() => Prize.Style = Title.Golden;
+
+    public void SetTextMaterialToBrown() => Prize.Style = PrizeBrown;
+}

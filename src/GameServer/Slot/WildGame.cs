@@ -1,0 +1,57 @@
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Slot;
+
+/// The five free spins after three dishes. They are drawn and paid with the spin that wins them; the game only shows them.
+public static class WildGame
+{
+    private const int Places = WildRules.Spins * WildRules.Reels;
+
+    /// In tenths of what a spin is worth.
+    private const int CoinPays = 2, SackPays = 4;
+
+    /// In how many of 200 games each row of the pay table is reached. Left to the reels, the last one would never be seen.
+    private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
+
+    public static void Play(Turn turn, int bet, SpinPlayResponseV6 reply)
+    {
+        int dishes = DrawDishes(turn.Chance), row = WildRules.RowOf(dishes);
+        var wild = reply.Wild = new WildResultDto
+        {
+            Reels = DrawReels(dishes, turn.Chance), TotalFood = dishes, FoodBonusLevel = row,
+            FoodBonusCoin = EconomyTables.WildTable(turn)[row].RewardCoin, BetMultiplier = bet,
+        };
+        long tenth = Restaurants.CoinsPerSpin(turn.Level) / 10;
+        wild.ReelCoins = Array.ConvertAll(wild.Reels, reels => tenth * reels.Sum(Pays));
+        long coins = wild.MultipliedWildReward = (wild.ReelCoins.Sum() + wild.FoodBonusCoin) * bet;
+        if (Boosters.CoinCraze(turn, coins) is { } craze)
+        {
+            wild.Boosters = [new() { Trigger = craze.Trigger, Type = craze.Type, Before = craze.Before, After = craze.After }];
+            coins = craze.After;
+        }
+        wild.TotalCoin = wild.MultipliedTotalCoin = coins;
+        Prizes.AddCoins(turn, coins);
+        reply.Rewards = [new("coin", coins)];
+    }
+
+    private static int DrawDishes(Random chance)
+    {
+        int ticket = chance.Next(RowWeights.Sum()), row = 0;
+        while (ticket >= RowWeights[row]) ticket -= RowWeights[row++];
+        int[] from = WildRules.RowThresholds;
+        return chance.Next(from[row], row + 1 < from.Length ? from[row + 1] : Places + 1);
+    }
+
+    private static int[][] DrawReels(int dishes, Random chance)
+    {
+        int[] symbols = new int[Places];
+        for (int i = 0; i < Places; i++) symbols[i] = i < dishes ? Symbol.Food : chance.Next(3) == 0 ? Symbol.Sack : Symbol.Coin;
+        chance.Shuffle(symbols);
+        return [.. symbols.Chunk(WildRules.Reels)];
+    }
+
+    private static int Pays(int symbol) => symbol switch { Symbol.Coin => CoinPays, Symbol.Sack => SackPays, _ => 0 };
+}

@@ -1,0 +1,51 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+
+namespace Bistro.Benchmarks;
+
+/// What fifty wild games in a row leave behind.
+public static class WildBenchmark
+{
+    private const int Games = 50;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        game.Assets.Get<IntArrayVariable>("SpinWildResultReels").SetValue([.. Enumerable.Repeat(7, 15)]);
+        Play(game);
+        var first = Count(game);
+        for (int i = 1; i < Games; i++) Play(game);
+        var last = Count(game);
+        Measure.Print("what 50 wild games leave (nothing, under 20 MB)",
+            $"{last.Listeners - first.Listeners} listeners, {last.Tweens - first.Tweens} tweens, {(last.Bytes - first.Bytes) / 1024} KB");
+    }
+
+    private static void Play(GameHost game)
+    {
+        var scene = new SlotWildController();
+        game.Scenes.Persistent.Children.Add(scene);
+        Advance(0.1);
+        scene.ObserveSceneTransitionToDisplayWildGameAfterCoreClosed();
+        Advance(2);
+        game.Assets.Get<BoolVariable>("IsAutoSpinEnabledWild").Value = true;
+        scene.Object.GetAll<SlotMachineControllerWild>().Single().OnButtonClickSpin();
+        Advance(18);
+        scene.Object.Destroy();
+        Advance(0.1);
+
+        void Advance(double seconds)
+        {
+            for (int frame = 0; frame < seconds * 60; frame++) game.Frame(1 / 60.0);
+        }
+    }
+
+    private static (int Listeners, int Tweens, long Bytes) Count(GameHost game) =>
+        (game.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Tweens.Count, GC.GetTotalMemory(true));
+}
