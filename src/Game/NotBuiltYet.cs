@@ -6,20 +6,21 @@ using Bistro.Game.Ui;
 namespace Bistro.Game;
 
 /// Answers for the parts of the game that the loading screen waits for and that don't exist yet:
-/// the restaurant's scene is there, and every player is past the tutorial.
+/// no arena is open, and every player is past the tutorial.
 /// Who runs out of energy gets a message in place of offers. Each part takes its lines away when it comes.
 public sealed class NotBuiltYet : Component
 {
     public BoolVariable IsTutorialCompleted = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
-    public GameEvent LevelSceneAsyncLoadSucceeded = null!;
+    public GameEvent ResponseGrandChefArena = null!;
     public GameEvent FirstTimeSceneOpeningPassedTutorial = null!;
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
 
-    protected override void Start() => LevelSceneAsyncLoadSucceeded.Raise();
+    [Hears("RequestGrandChefArena")]
+    public void AnswerForTheArena() => ResponseGrandChefArena.Raise();
 
     [Hears("SceneOpenedFirstTime")]
     public void PassTutorial()

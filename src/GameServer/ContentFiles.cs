@@ -18,9 +18,6 @@ public sealed class ContentFiles(string? folder)
 
     private Dictionary<string, string>? files;
 
-    /// How many restaurant levels have been drawn. New players start on the third, so there are never fewer.
-    public int LevelCount { get; } = Math.Max(3, CountLevels(folder));
-
     /// Reads the folder anew, so that a drawing changed while the server runs is seen.
     public ContentIndex Index()
     {
@@ -44,12 +41,6 @@ public sealed class ContentFiles(string? folder)
         if (Platform.Portraits.Find(folder, address) is { } portrait) return portrait;
         if (files == null) Index();
         return files!.GetValueOrDefault(address);
-    }
-
-    private static int CountLevels(string? folder)
-    {
-        string levels = Path.Combine(folder ?? "", Levels);
-        return folder != null && Directory.Exists(levels) ? Directory.GetDirectories(levels, "Level*").Length : 0;
     }
 
     private IEnumerable<(string Path, string Address, string Label)> List()

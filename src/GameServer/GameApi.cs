@@ -154,7 +154,7 @@ public sealed class GameApi : IDisposable
         MustUpdate = Faults.MustUpdate,
         CanUpdate = Faults.MustUpdate || Faults.CanUpdate,
         UnderMaintenance = Faults.Maintenance,
-        MaxLevelByVersion = Content.LevelCount,
+        MaxLevelByVersion = World.Restaurants.LevelCount,
     };
 
     private string OfPlayer(GameWorld world, ApiPath path, ApiRequest request)

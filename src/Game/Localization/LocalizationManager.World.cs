@@ -7,10 +7,16 @@ public sealed partial class LocalizationManager
 
     public string PopupGeneralMetaLevelCompleted() => TablePopupGeneral["META_LevelCompleted"];
 
+    public string PopupGeneralMetaNextLevel() => TablePopupGeneral["META_NextLevel"];
+    public string PopupGeneralComingSoonTitle() => TablePopupGeneral["META_ComingSoonTitle"];
+    public string PopupGeneralComingSoonInfo() => TablePopupGeneral["META_ComingSoonInfo"];
+    public string PopupGeneralComingSoonButton() => TablePopupGeneral["META_ComingSoonButton"];
+
     private StringTable TableMap => Tables[nameof(TableMap)];
 
     public string MapFeatureX(string featureId) => TableMap[featureId];
     public string MapFeatureTitle() => TableMap["FeatureTitle"];
+    public string MapTitle() => TableMap["MAP_Title"];
     public string MapVisit() => TableMap["MAP_Visit"];
     public string MapSelect() => TableMap["MAP_Select"];
     public string MapMetaArenaTitle() => TableMap["Meta_ArenaTitle"];

@@ -43,6 +43,7 @@ public sealed class CoreSpriteController : Component
 
     private void Apply()
     {
+        Background.Tint = MetaLevelMapDictionary.LightOf(PlayerLevel.Value).Ground;
         if (Background.Source == CurrentCoreSpriteData.Background) return;
         Background.Source = CurrentCoreSpriteData.Background;
         Food.SetPicture(CurrentCoreSpriteData.FoodIcon);

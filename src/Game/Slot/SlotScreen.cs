@@ -18,7 +18,7 @@ public sealed class SlotScreen : Component
 
         Object.Components.Add(new CoreSpriteController { Background = background });
         Object.Children.Add(
-            background, party.Rays, machine,
+            background, new LevelBasedGameObjectActivator(), party.Rays, machine,
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },
             new PlayButtonController
             {

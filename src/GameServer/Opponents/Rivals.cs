@@ -62,7 +62,7 @@ public static class Rivals
         if (turn.Of(rival.Id) is { Player: var real })
         {
             if (isBlocked) real.Wallet.Shield--;
-            else real.Restaurant.Structures.Hit(item);
+            else Restaurants.Hit(turn.Of(rival.Id)!, item);
         }
         else if (isBlocked) HarmOf(turn, rival).ShieldsUsed++;
         else HarmOf(turn, rival).ItemsHit.Add(item);

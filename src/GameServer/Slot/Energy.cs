@@ -11,28 +11,35 @@ public sealed class EnergyRecord
 /// What a spin costs, and how it comes back with time.
 public static class Energy
 {
+    /// Until the level that brings the extra energy.
     public const int Max = 50;
     public const int Refill = 5;
     public const long RefillEvery = Millis.Hour;
 
+    private const int Extra = 10, ExtraFromLevel = 8;
+
     public static void Offer(Rulebook rules)
     {
         rules.OnCatchUp += CatchUp;
-        rules.OnInit += (_, init) => init.Player.Energy = new() { MaxEnergy = Max, Refill = Refill };
+        rules.OnInit += (turn, init) => init.Player.Energy = Config(turn);
     }
 
+    public static int MaxOf(Turn turn) => turn.Level >= ExtraFromLevel ? Max + Extra : Max;
+
+    public static EnergyConfig Config(Turn turn) => new() { MaxEnergy = MaxOf(turn), Refill = Refill, Level = ExtraFromLevel };
+
     public static long NextRefill(Turn turn) =>
-        turn.Player.Wallet.Energy < Max ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
+        turn.Player.Wallet.Energy < MaxOf(turn) ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
 
     /// Pays out the refills that have come due. Energy above the maximum, from rewards, stays.
     public static void CatchUp(Turn turn)
     {
         var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
-        if (wallet.Energy >= Max) return;
+        if (wallet.Energy >= MaxOf(turn)) return;
         clock.NextRefill = Math.Min(clock.NextRefill, turn.Now + RefillEvery); // a record may be older than its world's clock
         if (turn.Now < clock.NextRefill) return;
         long refills = (turn.Now - clock.NextRefill) / RefillEvery + 1;
-        wallet.Energy = (int)Math.Min(Max, wallet.Energy + refills * Refill);
+        wallet.Energy = (int)Math.Min(MaxOf(turn), wallet.Energy + refills * Refill);
         clock.NextRefill += refills * RefillEvery;
     }
 
@@ -41,7 +48,7 @@ public static class Energy
     {
         var wallet = turn.Player.Wallet;
         if (wallet.Energy < amount) return false;
-        if (wallet.Energy >= Max) turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
+        if (wallet.Energy >= MaxOf(turn)) turn.Player.Energy.NextRefill = turn.Now + RefillEvery;
         wallet.Energy -= amount;
         turn.Count(PlayerAction.SpendEnergy, amount);
         return true;

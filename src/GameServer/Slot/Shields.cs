@@ -5,15 +5,22 @@ namespace Bistro.GameServer.Slot;
 /// Shields guard the restaurant against attacks.
 public static class Shields
 {
+    /// Until the level that brings the fourth.
     public const int Max = 3;
 
-    public static void Offer(Rulebook rules) => rules.OnInit += (_, init) => init.Player.Shield = new() { MaxShield = Max };
+    private const int ExtraFromLevel = 15;
+
+    public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => init.Player.Shield = Config(turn);
+
+    public static int MaxOf(Turn turn) => turn.Level >= ExtraFromLevel ? Max + 1 : Max;
+
+    public static ShieldConfig Config(Turn turn) => new() { MaxShield = MaxOf(turn), Level = ExtraFromLevel };
 
     /// Adds as many as fit and pays an energy back for each of the others.
     public static List<RewardDataObject> Win(Turn turn, int count)
     {
         var wallet = turn.Player.Wallet;
-        int fitting = Math.Min(count, Max - wallet.Shield);
+        int fitting = Math.Min(count, MaxOf(turn) - wallet.Shield);
         wallet.Shield += fitting;
         wallet.Energy += count - fitting;
 

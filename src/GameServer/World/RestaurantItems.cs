@@ -27,6 +27,16 @@ public static class RestaurantItems
         _ => throw new ArgumentOutOfRangeException(nameof(name)),
     };
 
+    /// A crater too.
+    public static bool IsDamaged(this StructuresDto items, string name) => items.Get(name) is not 0 and var value && value % 10 != Intact;
+
+    /// An item that isn't intact lacks its top star.
+    public static int CountStars(this StructuresDto items) => Names.Sum(name => items.Get(name) / 10 - (items.IsDamaged(name) ? 1 : 0));
+
+    /// Repairs the item if it needs that, and else gives it its next star.
+    public static void Raise(this StructuresDto items, string name) =>
+        items.Set(name, (items.Get(name) / 10 + (items.IsDamaged(name) ? 0 : 1)) * 10 + Intact);
+
     /// Neither unbuilt nor a crater.
     public static bool CanBeHit(this StructuresDto items, string name) => items.Get(name) % 10 != Crater;
 

@@ -1,5 +1,8 @@
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Slot;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
@@ -7,13 +10,14 @@ namespace Bistro.GameServer.World;
 /// The restaurant that the player builds now.
 public sealed class RestaurantRecord
 {
-    // New players start here because the bets open on level 3 and no restaurant can be finished yet. Back to 1 once it can.
-    public int Level { get; set; } = 3;
-
+    public int Level { get; set; } = 1;
     public StructuresDto Structures { get; set; } = new();
+
+    /// He builds an arena's restaurant instead.
+    public bool IsOnArena { get; set; }
 }
 
-/// What restaurants cost, and how the coins grow with them.
+/// Building, repairing and moving on to the next restaurant.
 public static class Restaurants
 {
     public const int LevelCount = 60;
@@ -21,12 +25,41 @@ public static class Restaurants
     /// Four items of five stars.
     public const int StarsPerLevel = 20;
 
-    private const int Finished = 52;
+    private const int RepairAdsADay = 2;
 
     public static void Offer(Rulebook rules)
     {
         rules.Get("kitchen/prices", 2, Prices);
+        rules.Post<RestaurantBuildV2Request>("restaurant/build", 2, Build);
+        rules.Get("restaurant/level-up", 2, MoveOn);
         rules.OnInit += (turn, init) => init.Config.Restaurant = Prices(turn);
+        rules.OnLevelUp += AddPrize;
+        rules.Ad(AdPlacements.SabotageRecover, new AdOffer
+        {
+            IsOnOffer = turn => DamagedItem(turn) != null && Ads.WatchedToday(turn, AdPlacements.SabotageRecover) < RepairAdsADay,
+            Describe = (turn, config) => config.SabotageRecoverConfig.Structure = DamagedItem(turn),
+            Pay = RepairForAd,
+        });
+    }
+
+    /// Pays for the next step on an item and takes it. False, and nothing changed, when there is no such step or too few coins.
+    public static bool TryBuild(Turn turn, StructuresDto items, string? item, StructurePrices prices)
+    {
+        if (!RestaurantItems.Names.Contains(item)) return false;
+        if (prices.OfNextStep(item!, items.Get(item!)) is not { } price || price > turn.Player.Wallet.Coin) return false;
+        turn.Player.Wallet.Coin -= price;
+        items.Raise(item!);
+        turn.Count(PlayerAction.Build);
+        return true;
+    }
+
+    /// An attack on the player's own restaurant: his stars follow.
+    public static void Hit(Turn turn, string item)
+    {
+        var (items, wallet) = (turn.Player.Restaurant.Structures, turn.Player.Wallet);
+        int before = items.CountStars();
+        items.Hit(item);
+        wallet.Star = Math.Max(0, wallet.Star + items.CountStars() - before);
     }
 
     /// Moves the player to the next restaurant and its events, and grants the prize that the features put together.
@@ -40,50 +73,61 @@ public static class Restaurants
         if (prize.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, prize);
     }
 
-    public static GetPlayerRestaurantV2Dto State(Turn turn)
+    public static GetPlayerRestaurantV2Dto State(Turn turn) => new()
     {
-        var restaurant = turn.Player.Restaurant;
-        return new()
-        {
-            Level = restaurant.Level,
-            Structures = restaurant.Structures,
-            IsLastRestaurant = restaurant.Level >= LevelCount,
-            IsRestaurantCompleted = restaurant.Structures is { Building: Finished, Farm: Finished, Statue: Finished, Vehicle: Finished },
-        };
-    }
+        Level = turn.Level,
+        Structures = turn.Player.Restaurant.Structures,
+        IsLastRestaurant = turn.Level >= LevelCount,
+        IsRestaurantCompleted = turn.Player.Restaurant.Structures.CountStars() == StarsPerLevel,
+    };
 
     /// What a spin with a bet of 1 wins on average on this level.
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
 
     public static PlayerRestaurantPrices Prices(Turn turn)
     {
-        var state = State(turn);
-        var cost = Cost(FirstStar(state.Level));
+        var (state, discount) = (State(turn), Boosters.BuildDiscount(turn));
         return new()
         {
-            Prices = new() { Building = cost, Farm = cost, Vehicle = cost, Statue = cost },
+            Prices = RestaurantPrices.Of(turn.Level),
+            BoostedPrices = discount > 0 ? RestaurantPrices.Of(turn.Level, discount) : null,
+            Discount = discount,
             IsLevelCompleted = state.IsRestaurantCompleted,
             IsLastLevel = state.IsLastRestaurant,
             MinAppVersionNext = "",
         };
     }
 
-    /// A level takes about 60 spins at first and 20 more each time. Its four items cost 31 first stars each.
-    private static long FirstStar(int level) => CoinsPerSpin(level) * (40 + 20 * level) / (4 * 31) / 100 * 100;
-
-    /// Every star costs twice the one before, a repair half of its star.
-    private static StructureCost Cost(long first) => new()
+    private static RestaurantBuildV2Response Build(Turn turn, RestaurantBuildV2Request request)
     {
-        ["0"] = first,
-        ["120"] = first * 3 / 4,
-        ["121"] = first / 2,
-        ["122"] = first * 2,
-        ["221"] = first,
-        ["222"] = first * 4,
-        ["321"] = first * 2,
-        ["322"] = first * 8,
-        ["421"] = first * 4,
-        ["422"] = first * 16,
-        ["521"] = first * 8,
-    };
+        var restaurant = turn.Player.Restaurant;
+        bool isBuilt = !restaurant.IsOnArena
+            && TryBuild(turn, restaurant.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
+        if (isBuilt) turn.Player.Wallet.Star++;
+        return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
+    }
+
+    private static RestaurantLevelUpV2Response MoveOn(Turn turn)
+    {
+        bool mayMoveOn = State(turn) is { IsRestaurantCompleted: true, IsLastRestaurant: false };
+        if (mayMoveOn) LevelUp(turn);
+        return new() { IsSuccess = mayMoveOn, Energy = Energy.Config(turn), Shield = Shields.Config(turn), State = States.Of(turn) };
+    }
+
+    /// The energy plays a good part of the new level.
+    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 25 + turn.Level / 5 * 5));
+
+    private static string? DamagedItem(Turn turn) => turn.Player.Restaurant.IsOnArena
+        ? null
+        : Array.Find(RestaurantItems.Names, turn.Player.Restaurant.Structures.IsDamaged);
+
+    /// The game names the item that it has offered: by now another may come first.
+    private static AdWatchResponse? RepairForAd(Turn turn, string? item)
+    {
+        var items = turn.Player.Restaurant.Structures;
+        if (!RestaurantItems.Names.Contains(item) || !items.IsDamaged(item!)) return null;
+        items.Raise(item!);
+        turn.Player.Wallet.Star++;
+        return new SabotageRecoverAdResponse { Repair = new() { IsSuccess = true } };
+    }
 }

@@ -85,6 +85,7 @@ public class RequestTests
     public void InitCarriesWhatTheClientCannotDoWithout()
     {
         using var player = new ServerPlayer();
+        player.Act(turn => turn.Player.Restaurant.Level = 3);
         var init = player.Get<InitV5Dto>("init", 5);
         Assert.Equal(11, init.Config.Restaurant.Prices.Statue.Count);
         Assert.Equal(player.Clock.Now.ToUnixTimeMilliseconds(), init.State.ServerTime);
@@ -97,6 +98,7 @@ public class RequestTests
     public void FaultsBreakWhatTheySay()
     {
         using var player = new ServerPlayer();
+        player.Act(turn => turn.Player.Restaurant.Level = 3);
         player.Api.Faults = new() { Maintenance = true, Always = new() { Path = "spin", Status = 503 } };
         Assert.True(WireJson.Read<VersionCheckResponse>(player.Before("version-check", 1, "{}").Body).UnderMaintenance);
         Assert.Equal(503, player.Send("POST", "spin", 6, """{"bet":1}""").Status);

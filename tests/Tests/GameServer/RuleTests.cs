@@ -9,7 +9,7 @@ namespace Bistro.Tests.GameServer;
 public class RuleTests
 {
     private const long Hour = 60 * 60 * 1000;
-    private readonly PlayerRecord player = new();
+    private readonly PlayerRecord player = new() { Restaurant = { Level = 3 } };
     private readonly Random chance = new(1);
 
     private Turn At(long now) => new(player, now, chance);

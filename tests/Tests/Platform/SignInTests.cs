@@ -9,7 +9,7 @@ namespace Bistro.Tests.Platform;
 
 public sealed class SignInTests : IDisposable
 {
-    private readonly ServicesGame game = new();
+    private readonly ServicesGame game = new(new() { Level = 2 });
 
     public void Dispose() => game.Dispose();
 

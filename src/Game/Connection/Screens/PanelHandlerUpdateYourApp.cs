@@ -1,17 +1,19 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// This version can't talk to the server any more: leads to the newer one.
+/// Leads to the newer version of the game. It stays only when this one can't talk to the server any more.
 public sealed class PanelHandlerUpdateYourApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public OutsideLinks OutsideLinks = null!;
+    public BoolVariable MustUpdateApp = null!;
 
-    protected internal override bool IsBackButtonFunctional => false;
+    protected internal override bool IsBackButtonFunctional => !MustUpdateApp.Value;
 
     [Hears("ShowNeedToUpdateYourAppPopup")]
     public void Open() => ShowPanel();
@@ -19,6 +21,7 @@ public sealed class PanelHandlerUpdateYourApp : PanelHandler
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.UpdateTitle(),
+        Closed = MustUpdateApp.Value ? null : HidePanel,
         Picture = "GiftBox",
         Info = LocalizationManager.UpdateInfo(),
         Button = { Text = LocalizationManager.UpdateButton(), Clicked = OnButtonClickUpdate },

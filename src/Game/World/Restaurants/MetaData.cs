@@ -11,6 +11,9 @@ public class MetaData : Asset
     public const int MetaBuildingCount = 4;
     public const string Finished = "522";
 
+    /// What the server calls the items, by index.
+    public static readonly string[] KitchenItems = ["building", "farm", "vehicle", "statue"];
+
     private readonly string[] codes = ["0", "0", "0", "0"];
 
     /// Counted from 1.
@@ -42,6 +45,11 @@ public class MetaData : Asset
     public int GetItemLevel(int structureIndex) => GetItemLevel(codes[structureIndex]);
     public int GetItemCondition(int structureIndex) => GetItemCondition(codes[structureIndex]);
     public bool IsItemConditionDamaged(int structureIndex) => IsItemConditionDamaged(codes[structureIndex]);
+
+    public bool IsItemFinished(int index) => codes[index] == Finished;
+
+    /// -1 for a name that is no item's.
+    public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 
     /// The code of an intact item with so many stars.
     public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);

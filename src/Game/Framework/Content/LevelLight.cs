@@ -1,0 +1,16 @@
+using SkiaSharp;
+
+namespace Bistro.Game.Framework;
+
+/// The hour at which a level shows its look. Sky is a layer of the shared sky, or empty for the look's own; the colours are tints.
+public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items)
+{
+    public static readonly LevelLight[] All =
+    [
+        new("", SKColors.White, SKColors.White),
+        new("sunset", new(0xFFFFC9A0), new(0xFFFFE9D4)),
+        new("moonlight", new(0xFF8494E0), new(0xFFDCE2FF)),
+        new("dawn", new(0xFFFFD6E8), new(0xFFFFF0F6)),
+        new("gala", new(0xFFC394E6), new(0xFFF8E8FF)),
+    ];
+}

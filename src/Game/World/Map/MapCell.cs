@@ -1,0 +1,132 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Raids;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.World;
+
+/// One card of the map: a restaurant, grey until it is reached, with the path to the next, what it opens and the friends who are there.
+/// One above the last level it is the arena's card. The arena offers its restaurants on the same cards.
+public sealed partial class MapCell : Component
+{
+    public const float Height = 325;
+    private const int FriendsShown = 3;
+
+    public IntVariable MaxMetaCount = null!, PlayerLevelActualWhenOnArena = null!;
+    public IntVariable SelectedMapIndexToOpen = null!, ClickedFriendLevelOnMap = null!;
+    public LevelAdvance LevelAdvance = null!;
+    public Table<int, string> LevelFeatureIds = null!;
+    public ArenaConfig ArenaConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
+    public ContentStore ContentStore = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent MapLocationClickedArenaLevelSelection = null!, OnButtonClickedFriendOnMap = null!;
+
+    private string currentlySetSpriteAddress = "";
+
+    public int LevelNumber { get; private set; } = -1;
+
+    public bool IsLit => !mapCard.IsGray;
+
+    private bool IsArenaCard => LevelNumber == MaxMetaCount.Value + 1;
+
+    /// 1 on the right, where the odd levels are, and -1 on the left.
+    private int Side => LevelNumber % 2 == 0 ? -1 : 1;
+
+    public void SetLevel(int level)
+    {
+        LevelNumber = level;
+        Object.Name = $"MapCell{level}";
+        Object.IsActive = level >= 1 && level <= MaxMetaCount.Value + 1;
+        if (!Object.IsActive) return;
+        bool isOnArena = FeatureUnlockController.IsOnArena();
+        int actualLevel = isOnArena ? PlayerLevelActualWhenOnArena.Value : LevelAdvance.ShownLevel;
+        levelName.Value = IsArenaCard ? LocalizationManager.MapMetaArenaTitle() : $"{level}. {LocalizationManager.MapLevelName(level)}";
+        comingSoon.IsActive = IsArenaCard && !ArenaConfig.IsActive;
+        TakeSide();
+        ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
+        ShowFeature();
+        SetLit(IsArenaCard ? isOnArena : actualLevel >= level);
+        pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
+        SetMapCard(IsArenaCard ? "map/ArenaCard" : AddressOfLevel());
+    }
+
+    public void SetFriend(IReadOnlyList<MapFriend> friends, bool isLevelAdvance)
+    {
+        friendStrip.IsActive = friends.Count > 0;
+        if (friends.Count == 0) return;
+        int shown = Math.Min(friends.Count, FriendsShown);
+        friendStrip.IsInteractable = !isLevelAdvance;
+        PlaceFriends(shown);
+        for (int i = 0; i < shown; i++) friendCells[i].Show(friends[i].Image);
+        moreFriends.Show(friends.Count > FriendsShown, $"+{Math.Min(friends.Count - FriendsShown, 99)}");
+    }
+
+    /// The advance has reached this card.
+    public void LightUp()
+    {
+        SetLit(true);
+        sparkles.Emit(36);
+    }
+
+    public void SetLevelDataArena(int level)
+    {
+        LevelNumber = level;
+        levelName.Value = level > 0 ? LocalizationManager.MapLevelName(level) : "";
+        SetLit(true);
+    }
+
+    public void SetMapCardArena() => SetMapCard(AddressOfLevel());
+
+    public void SetCardStateArena(bool clickable) => Body.IsTouchable = Body.IsInteractable = clickable && LevelNumber != -1;
+
+    public void OpenLevelArena()
+    {
+        SelectedMapIndexToOpen.Value = LevelNumber;
+        MapLocationClickedArenaLevelSelection.Raise();
+    }
+
+    private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();
+
+    private void OnButtonClickedFriends()
+    {
+        ClickedFriendLevelOnMap.Value = LevelNumber;
+        OnButtonClickedFriendOnMap.Raise();
+    }
+
+    private void ShowFeature()
+    {
+        feature.IsActive = LevelFeatureIds.Elements.TryGetValue(LevelNumber, out string? id);
+        if (id != null) featureDescription.Value = LocalizationManager.MapFeatureX(id);
+    }
+
+    private void SetLit(bool isLit)
+    {
+        (mapCard.IsGray, padlock.IsActive) = (!isLit, !isLit);
+        mapCard.Tint = isLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber).Ground : SKColors.White;
+        frame.Color = isLit ? PanelColor.Cream : ButtonColor.Grey;
+        namePlate.Color = isLit ? ButtonColor.Red : ButtonColor.Grey;
+        levelName.Style = namePlate.Color.TextStyle;
+    }
+
+    private void SetMapCard(string address)
+    {
+        if (address == currentlySetSpriteAddress) return;
+        currentlySetSpriteAddress = address;
+        mapCard.Show(ContentStore.Find(address));
+        waitingCircle.IsActive = mapCard.Source == "";
+        if (!waitingCircle.IsActive) return;
+        ContentStore.LoadAssetAsync(address, source =>
+        {
+            // The card may serve another level by now.
+            if (IsDestroyed || address != currentlySetSpriteAddress) return;
+            mapCard.Show(source);
+            waitingCircle.IsActive = false;
+            if (source == "") currentlySetSpriteAddress = "";
+        });
+    }
+}

@@ -1,0 +1,51 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// Loads the map whenever it is wanted. After an advance, it hands over to the level's prize once the curtain is open again.
+public sealed class MapOpener : Component
+{
+    public Transitions Transitions = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public LockStateController LockStateController = null!;
+    public GameEvent LoadMapViewScene = null!, ShowMapView = null!, StartLevelUpPendingRewardsQueue = null!;
+
+    private Action? whenLoaded;
+
+    [Hears("OpenMapView")]
+    public void OpenForViewing() => WithMap(ShowMapView.Raise);
+
+    [Hears("OpenMapViewAfterLevelAdvancement")]
+    public void OpenForAdvance() => WithMap(() => Transitions.Play(TransitionType.SceneTransitionToDisplayMapForLevelAdvancementClosed));
+
+    [Hears("OnLoadingCompletedMapView")]
+    public void ReceivedOnLoadingCompletedMapView()
+    {
+        var action = whenLoaded;
+        whenLoaded = null;
+        action?.Invoke();
+    }
+
+    [Hears("GoingFromMapLevelAdvancementToCoreCovered")]
+    public void ObserveReturn() => StartRoutine(CollectPrize());
+
+    private void WithMap(Action action)
+    {
+        if (Game.Scenes.Find(AdditiveSceneLoader.MapView) != null)
+        {
+            action();
+            return;
+        }
+        whenLoaded = action;
+        LoadMapViewScene.Raise();
+    }
+
+    private IEnumerator<Wait> CollectPrize()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        while (TransitionStateMachine.Current != null) yield return Wait.Frame;
+        LockStateController.RestorePreservedLockStates(this);
+        StartLevelUpPendingRewardsQueue.Raise();
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.
+public sealed partial class PanelHandlerMapView : PanelHandler
+{
+    private const float AdvanceDelay = 1, PathSeconds = 1;
+
+    public IntVariable MaxMetaCount = null!;
+    public BoolVariable ArenaCanPick = null!;
+    public EnumVariableHolder CurrentArenaStatus = null!;
+    public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusCompleted = null!;
+    public LevelAdvance LevelAdvance = null!;
+    public ListVariable<MapFriend> FriendsOnMap = null!;
+    public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
+    public ContentStore ContentStore = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public ScreenAnalytics ScreenAnalytics = null!;
+    public AudioClip PathSfx = null!, SparklePopSfx = null!;
+    public GameEvent AddressableMapCardSpriteSetOperationCompleted = null!, MapViewOpenedForLevelAdvance = null!;
+    public GameEvent AnimationEndMapAdvanceToNewLocation = null!, ReturnFromMapAfterLevelCompletion = null!;
+    public GameEvent OpenArenaIntroAfterLevelAdvancement = null!, UnloadMapViewScene = null!;
+
+    private ILookup<int, MapFriend> friendLevelDictionary = null!;
+    private bool isLevelAdvance;
+
+    private bool HasReachedArena => CurrentArenaStatus.Value is var status
+        && (status == ArenaStatusOnCurrentArena || status == ArenaStatusOnPastArena || status == ArenaStatusCompleted);
+
+    protected override bool IsSilent => isLevelAdvance;
+
+    [Hears("ShowMapView")]
+    public void ShowPopup()
+    {
+        ScreenAnalytics.MapVisit();
+        Open(HasReachedArena ? MaxMetaCount.Value : LevelAdvance.ShownLevel, isAdvance: false);
+    }
+
+    [Hears("DownloadAddressablesNewLevelMapCard")]
+    public void LoadNextLevelSprite()
+    {
+        if (ArenaCanPick.Value) OpenWithCard();
+        else ContentStore.LoadAssetAsync(MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel + 1).GetMapCardAddress(), _ => OpenWithCard());
+
+        void OpenWithCard()
+        {
+            AddressableMapCardSpriteSetOperationCompleted.Raise();
+            ShowLevelAdvancePopup();
+        }
+    }
+
+    public void ShowLevelAdvancePopup() => Open(LevelAdvance.ShownLevel + 1, isAdvance: true);
+
+    [Hears("SceneTransitionToDisplaySide")]
+    public void ObserveSceneTransitionToDisplaySide()
+    {
+        if (TransitionStateMachine.IsTransitionMap) Invoke(PlayAdvanceRoutine, AdvanceDelay);
+        else if (TransitionStateMachine.IsTransitionArena) HidePanelInstant();
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (TransitionStateMachine.IsTransitionMap) HidePanelInstant();
+    }
+
+    protected override void Awake() => PanelPostOpenEvent = () =>
+    {
+        if (isLevelAdvance) MapViewOpenedForLevelAdvance.Raise();
+    };
+
+    protected override void OnPanelPostClose() => UnloadMapViewScene.Raise();
+
+    private void Open(int levelToShow, bool isAdvance)
+    {
+        isLevelAdvance = isAdvance;
+        // An advance comes and goes behind the curtain.
+        Object.Layer = isAdvance ? Layers.AddedScenes : Layers.Popups;
+        topBar.IsActive = scrollRect.IsEnabled = !isAdvance;
+        ToggleBackButtonClickability(!isAdvance);
+        friendLevelDictionary = FriendsOnMap.Value.ToLookup(friend => friend.Level);
+        scrollRect.Content.Size = new Vector2(GameHost.CanvasSize.X, ContentHeight);
+        scrollRect.Stop();
+        scrollRect.Offset = OffsetFor(levelToShow, cardsBelow: 2);
+        LayOutCells(all: true);
+        ShowPanel();
+    }
+
+    private float ContentHeight => MapCell.Height * (MaxMetaCount.Value + 2);
+
+    private float BottomOffset => ContentHeight - GameHost.CanvasSize.Y;
+
+    private float OffsetFor(int level, int cardsBelow) =>
+        level >= MaxMetaCount.Value ? 0 : Math.Clamp(BottomOffset - MapCell.Height * (level - 1 - cardsBelow), 0, BottomOffset);
+
+    /// A level always gets the same card of the pool, so however far the map has jumped, only those that are new in sight change.
+    private void LayOutCells(bool all)
+    {
+        int lowest = (int)MathF.Floor((BottomOffset - scrollRect.Offset) / MapCell.Height) - 1;
+        for (int level = lowest; level < lowest + mapCells.Length; level++)
+        {
+            var cell = CellFor(level);
+            if (cell.LevelNumber == level && !all) continue;
+            cell.Object.Position = new Vector2(0, -FirstCardHeight - MapCell.Height * (level - 1));
+            cell.SetLevel(level);
+            cell.SetFriend([.. friendLevelDictionary[level]], isLevelAdvance);
+        }
+    }
+
+    private MapCell CellFor(int level) => mapCells[(level % mapCells.Length + mapCells.Length) % mapCells.Length];
+
+    private void PlayAdvanceRoutine()
+    {
+        int level = LevelAdvance.ShownLevel;
+        var (finished, next) = (CellFor(level), CellFor(level + 1));
+        var exit = ArenaCanPick.Value ? OpenArenaIntroAfterLevelAdvancement : ReturnFromMapAfterLevelCompletion;
+        var sequence = NewSequence().Call(1.75, AnimationEndMapAdvanceToNewLocation.Raise).Call(2, exit.Raise);
+        if (finished.LevelNumber != level || next.LevelNumber != level + 1) return;
+
+        AudioSourceHolder.PlaySFX(PathSfx);
+        scrollRect.ScrollTo(OffsetFor(level + 1, cardsBelow: 1), PathSeconds).Ease(Ease.Linear);
+        finished.DrawPath(PathSeconds);
+        sequence
+            .Insert(1.25, next.Body.ScaleTo(1.1f, 0.25f))
+            .Call(1.5, () =>
+            {
+                next.LightUp();
+                AudioSourceHolder.PlaySFX(SparklePopSfx);
+            })
+            .Insert(1.5, next.Body.ScaleTo(1, 0.25f));
+    }
+}
+
+/// A friend as the map shows him. The friends' feature keeps the list FriendsOnMap.
+public sealed record MapFriend(int Level, string Image);

@@ -1,0 +1,63 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The first play builds without the server.
+public sealed partial class MetaUpgradeController
+{
+    private const int Statue = 3, TutorialItemLevel = 2;
+
+    public IntVariable PlayerStar = null!, PlayerStarLevelSpecific = null!;
+
+    public int TutorialUpgradeCount { get; private set; }
+
+    public void SetPlayerMetaLevelForTutorial(int tutorialIndex)
+    {
+        PlayerMetaData.SetLevel(1);
+        SetAllItems(stars: 0);
+        if (tutorialIndex > 0)
+        {
+            PlayerMetaData.IncreaseItemLevelAtIndex(Statue, 1);
+            Buttons.SetAllMetaButtonsStarCountsToConfigMax();
+        }
+        ShowButtonsForTutorial();
+    }
+
+    public void SetPlayerMetaLevelForSkipTutorial() => SetAllItems(TutorialItemLevel);
+
+    /// The statue's alone.
+    public void ShowButtonsForTutorial()
+    {
+        Buttons.UpdateMetaButtonsForPlayer();
+        Buttons.ToggleButtons(false);
+        Buttons[Statue].State = BuildButtonState.Upgrade;
+        Buttons[Statue].IsActive = !PlayerMetaData.IsItemFinished(Statue);
+    }
+
+    /// All four, too dear.
+    public void ShowButtonsForTutorial2()
+    {
+        Buttons.UpdateMetaButtonsForPlayer();
+        Buttons.ToggleButtons(true);
+        for (int index = 0; index < MetaData.MetaBuildingCount; index++) Buttons[index].State = BuildButtonState.CantUpgrade;
+    }
+
+    public void UpgradeMetaAtIndexForTutorial(int metaIdx)
+    {
+        MetaIndexToUpgrade.Value = metaIdx;
+        TutorialUpgradeCount++;
+        if (PlayerMetaData.GetItemLevel(metaIdx) >= TutorialItemLevel || !Buttons.HasCurrency(metaIdx)) return;
+        Log.Write($"Building item {metaIdx} from {PlayerMetaData.LevelMetaAtIndex(metaIdx)} with {PlayerCoin.Value} coins", "Tutorial");
+        Pay(metaIdx);
+        PlayerMetaData.IncreaseItemLevelAtIndex(metaIdx, 1);
+        PresentLocalBuild(metaIdx, spriteAt: ScaleSeconds);
+    }
+
+    private void SetAllItems(int stars)
+    {
+        for (int index = 0; index < MetaData.MetaBuildingCount; index++)
+            PlayerMetaData.SetLevelAtIndex(index, MetaData.ConvertIntLevelToStringLevel(stars));
+        PlayerStar.Value = PlayerStarLevelSpecific.Value = PlayerMetaData.StarCount;
+    }
+}

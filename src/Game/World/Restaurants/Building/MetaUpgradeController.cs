@@ -1,0 +1,178 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// The build queue. A tap costs its coins at once and hides the item in dust; the server is asked for one item at a time,
+/// and each comes back with its new look and sends a star to the bar. The screen is held until the last star has landed.
+public sealed partial class MetaUpgradeController : Component
+{
+    private const float AdSpriteAt = 0.7f, LocalStarAt = 1;
+
+    public PlayerMetaData PlayerMetaData = null!;
+    public LongVariable PlayerCoin = null!;
+
+    /// The coins spent on the last build, or those missing for the one that couldn't be paid.
+    public LongVariable RequiredCoinForUpgrade = null!;
+
+    public IntVariable MetaIndexToUpgrade = null!;
+    public SabotageRecoverConfig SabotageRecoverConfig = null!;
+    public LockStateController LockStateController = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_OutOfCoin = null!;
+    public ScreenAnalytics ScreenAnalytics = null!;
+    public GameEvent RequestMetaUpgrade = null!, MetaLevelCompleted = null!, RequestRestaurantLevelUp = null!, UpdateTopBarCoin = null!;
+    public GameEvent LastBuildLanded = null!;
+
+    /// The head is the item that the server is asked for.
+    private readonly List<int> upgradeItemQueue = [];
+
+    /// Stars in the air, and builds without a request that have yet to send theirs.
+    private int runningAnimations;
+
+    private int starsBeforeRequest;
+    private bool waitingForRestaurantBuildResponse, waitingForSingleAddressableBuildOperationCompletion;
+
+    public required MetaSkinController MetaSkinController { get; init; }
+    public required MetaBuildButtons Buttons { get; init; }
+
+    public bool IsBusy => upgradeItemQueue.Count > 0 || runningAnimations > 0;
+
+    public void UpgradeMetaAtIndex(int metaIdx)
+    {
+        if (Buttons.IsFinished(metaIdx) || upgradeItemQueue.Contains(metaIdx)) return;
+        if (!Buttons.HasCurrency(metaIdx))
+        {
+            OfferCoins(metaIdx);
+            return;
+        }
+        Pay(metaIdx);
+        upgradeItemQueue.Add(metaIdx);
+        HideItem(metaIdx, LoadHeadWhenDue);
+        if (upgradeItemQueue.Count == 1) RequestHead();
+    }
+
+    [Hears("ResponseRestaurantBuild")]
+    public void ReceivedRestaurantBuildResponse()
+    {
+        if (!waitingForRestaurantBuildResponse) return;
+        waitingForRestaurantBuildResponse = false;
+        UpdatePlayerCoinValueAfterResponse();
+        LoadHeadWhenDue();
+    }
+
+    [Hears("AddressableMetaSkinSingleSetOperationCompleted")]
+    public void ReceivedAddressableMetaSkinSingleSetOperationCompleted()
+    {
+        if (!waitingForSingleAddressableBuildOperationCompletion) return;
+        waitingForSingleAddressableBuildOperationCompletion = false;
+        UpdateMetaBuildingButtonAfterUpgrade(upgradeItemQueue[0], ButtonEnableDelay);
+        CheckQueue();
+    }
+
+    /// The server has repaired the item: this only shows it.
+    [Hears("SuccessfulMetaItemRepairWithAd")]
+    public void SuccessfulMetaItemRepairWithAd()
+    {
+        int index = MetaData.IndexOf(SabotageRecoverConfig.Structure);
+        if (index >= 0 && !upgradeItemQueue.Contains(index)) PresentLocalBuild(index, AdSpriteAt, CheckLevelCompleted);
+    }
+
+    /// Forgets the queue.
+    public void NextLevel()
+    {
+        upgradeItemQueue.Clear();
+        waitingForRestaurantBuildResponse = waitingForSingleAddressableBuildOperationCompletion = false;
+        Buttons.ResetMetaButtonStatuses();
+        ResetItems();
+        if (!IsBusy) LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private void OfferCoins(int index)
+    {
+        RequiredCoinForUpgrade.Value = Buttons.RequiredCurrency(index) - PlayerCoin.Value;
+        Buttons[index].CompleteTweens();
+        Buttons[index].PunchRotation(8, 0.4f);
+        ScreenAnalytics.OutOfCoins();
+        PopupOpener.Open(ID_Popup_OutOfCoin);
+    }
+
+    private void Pay(int index)
+    {
+        RequiredCoinForUpgrade.Value = Buttons.RequiredCurrency(index);
+        PlayerCoin.ApplyChange(-RequiredCoinForUpgrade.Value);
+        UpdateTopBarCoin.Raise();
+    }
+
+    private void RequestHead()
+    {
+        (waitingForRestaurantBuildResponse, MetaIndexToUpgrade.Value) = (true, upgradeItemQueue[0]);
+        starsBeforeRequest = StarsOf(upgradeItemQueue[0]);
+        RequestMetaUpgrade.Raise();
+    }
+
+    /// The server's wallet knows nothing of the items that still wait.
+    private void UpdatePlayerCoinValueAfterResponse()
+    {
+        if (upgradeItemQueue.Count > 1)
+            PlayerCoin.Value = Math.Max(0, PlayerCoin.Value - upgradeItemQueue.Skip(1).Sum(Buttons.RequiredCurrency));
+        UpdateTopBarCoin.Raise();
+        Buttons.UpdateMetaButtonsForPlayer();
+    }
+
+    /// The new look needs both: the server's answer, and the old one out of sight.
+    private void LoadHeadWhenDue()
+    {
+        if (upgradeItemQueue.Count == 0 || waitingForRestaurantBuildResponse || waitingForSingleAddressableBuildOperationCompletion) return;
+        if (MetaSkinController.MetaItems[upgradeItemQueue[0]].CurrentObjectAnimationState != ObjectAnimationState.Hidden) return;
+        waitingForSingleAddressableBuildOperationCompletion = true;
+        MetaSkinController.SetMetaSkinSpritesForIndex();
+    }
+
+    private void CheckQueue()
+    {
+        int head = upgradeItemQueue[0];
+        // A refused build earns no star.
+        if (StarsOf(head) > starsBeforeRequest) PlayBuildParticleAnimationOnIndex(head);
+        upgradeItemQueue.RemoveAt(0);
+        if (upgradeItemQueue.Count > 0)
+        {
+            RequestHead();
+            return;
+        }
+        CheckLevelCompleted();
+        ReleaseWhenDone();
+    }
+
+    private void CheckLevelCompleted()
+    {
+        if (upgradeItemQueue.Count > 0 || !PlayerMetaData.IsRestaurantCompleted) return;
+        MetaLevelCompleted.Raise();
+        RequestRestaurantLevelUp.Raise();
+    }
+
+    private void PresentLocalBuild(int index, float spriteAt, Action? starLeft = null)
+    {
+        runningAnimations++;
+        HideItem(index, () => UpdateMetaBuildingButtonAfterUpgrade(index, delay: 0));
+        Invoke(() => MetaSkinController.SetMetaSkinForIndex(index, PlayerMetaData), spriteAt);
+        Invoke(() =>
+        {
+            PlayBuildParticleAnimationOnIndex(index);
+            runningAnimations--;
+            starLeft?.Invoke();
+        }, LocalStarAt);
+    }
+
+    private void ReleaseWhenDone()
+    {
+        if (IsBusy) return;
+        LockStateController.RestorePreservedLockStates(this);
+        LastBuildLanded.Raise();
+    }
+
+    private int StarsOf(int index) => MetaData.GetItemStar(PlayerMetaData.LevelMetaAtIndex(index));
+}

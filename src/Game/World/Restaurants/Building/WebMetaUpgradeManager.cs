@@ -1,0 +1,101 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.World;
+
+/// Asks the server to build, to move on to the next restaurant, and for the prices. On the arena its own manager builds.
+public sealed class WebMetaUpgradeManager : HttpClientBase
+{
+    private const string PricesApiPath = "kitchen/prices";
+    private const int ApiVersion = 2;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public IntVariable MetaIndexToUpgrade = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public PlayerEnergyConfig PlayerEnergyConfig = null!;
+    public PlayerShieldConfig PlayerShieldConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public RestaurantAnalytics RestaurantAnalytics = null!;
+    public GameEvent ResponseRestaurantBuild = null!, ResponseRestaurantLevelUp = null!, ResponseRestaurantPrices = null!;
+    public GameEvent ResponseConfigKitchenEvent = null!, ResponseRestaurantConfig = null!, BuildActionAchievementTrack = null!;
+
+    [Hears("RequestMetaUpgrade")]
+    public void RequestRestaurantBuild()
+    {
+        if (FeatureUnlockController.IsOnArena()) return;
+        string body = WireJson.Write(new RestaurantBuildV2Request { Structure = MetaData.KitchenItems[MetaIndexToUpgrade.Value] });
+        SendPostRequest("restaurant/build", ApiVersion, body, isSequential: true,
+            Locked(LockTypes.WebRequestUpgrade, RestaurantBuildResponseHandler, ResponseRestaurantBuild));
+    }
+
+    [Hears("RequestRestaurantLevelUp")]
+    public void RequestRestaurantLevelUp()
+    {
+        if (FeatureUnlockController.IsOnArena()) return;
+        SendGetRequest("restaurant/level-up", ApiVersion, isSequential: true,
+            Locked(LockTypes.WebRequestUpgrade, RestaurantLevelUpResponseHandler, ResponseRestaurantLevelUp));
+    }
+
+    [Hears("RequestRestaurantPrices"), Hears("ResponseRestaurantLevelUp")]
+    public void RequestRestaurantPrices() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
+        Locked(LockTypes.WebRequest, reply => KitchenConfig.SetPrices(reply.Read<PlayerRestaurantPrices>()), ResponseRestaurantPrices));
+
+    /// The same without holding the player up, for when a discount begins or ends.
+    [Hears("RequestKitchenConfig")]
+    public void RequestKitchenConfig() =>
+        SendGetRequest(PricesApiPath, ApiVersion, isSequential: true, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()));
+
+    /// A discount has been won: its reward goes on when the prices are here.
+    [Hears("RequestRestaurantConfig")]
+    public void RequestRestaurantConfig() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
+        Locked(LockTypes.WebRequest, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()), ResponseRestaurantConfig));
+
+    public void ParseKitchenConfig(PlayerRestaurantPrices prices)
+    {
+        KitchenConfig.SetPrices(prices);
+        ResponseConfigKitchenEvent.Raise();
+    }
+
+    /// Takes the lock now. Those who wait for the response go on also after a reply that can't be read.
+    private Action<ServerReply> Locked(LockTypes lockType, Action<ServerReply> handler, GameEvent response)
+    {
+        LockStateController.PreserveCurrentLockStates(this, lockType);
+        return reply =>
+        {
+            try
+            {
+                handler(reply);
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockType(this, lockType);
+                response.Raise();
+            }
+        };
+    }
+
+    private void RestaurantBuildResponseHandler(ServerReply reply)
+    {
+        var response = reply.Read<RestaurantBuildV2Response>();
+        bool isRepair = PlayerMetaData.IsItemConditionDamaged(MetaIndexToUpgrade.Value);
+        PlayerStateHandler.Apply(response.State);
+        if (!response.IsSuccess) return;
+        RestaurantAnalytics.Build(response.Structure ?? "", isOnArena: false, isRepair);
+        BuildActionAchievementTrack.Raise();
+    }
+
+    private void RestaurantLevelUpResponseHandler(ServerReply reply)
+    {
+        var response = reply.Read<RestaurantLevelUpV2Response>();
+        if (response.IsSuccess)
+        {
+            RestaurantAnalytics.LevelUp();
+            PlayerEnergyConfig.Set(response.Energy);
+            PlayerShieldConfig.Set(response.Shield);
+        }
+        PlayerStateHandler.Apply(response.State, keepRestaurantIsLevelCompletedStatus: true);
+    }
+}

@@ -1,0 +1,29 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The way from a finished restaurant over the map to the next. The server moves the player on at its very start,
+/// so until its end the screens go by the level kept here.
+public sealed class LevelAdvance : Asset
+{
+    public IntVariable PlayerLevel = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    private int? finishedLevel;
+
+    public bool IsUnderWay => finishedLevel != null;
+
+    /// The level on which the player sees himself.
+    public int ShownLevel => finishedLevel ?? PlayerLevel.Value;
+
+    public void Begin() => finishedLevel = PlayerLevel.Value;
+
+    [Hears("SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance")]
+    public void EndOnTheWayBack()
+    {
+        if (TransitionStateMachine.Current is { IsReturn: true }) End();
+    }
+
+    public void End() => finishedLevel = null;
+}

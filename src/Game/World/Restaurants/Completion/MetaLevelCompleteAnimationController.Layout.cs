@@ -1,0 +1,121 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.World;
+
+public sealed partial class MetaLevelCompleteAnimationController
+{
+    private const float FireworkEvery = 0.45f;
+    private static readonly Easing Pop = Ease.OutBackBy(2);
+
+    private static readonly SKColor[] PartyColors =
+        [PaletteColors.Gold, PaletteColors.Coral, PaletteColors.BlueLight, PaletteColors.GreenLight, new(0xFFFF6FB5)];
+
+    public LocalizationManager LocalizationManager = null!;
+    public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
+    public ContentStore ContentStore = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip MetaLevelCompletedSFX = null!, ConfettiSFX = null!, FireworkSFX = null!;
+
+    private readonly Backdrop background = new() { Name = "LevelCompleted", IsActive = false };
+    private readonly SceneObject party = new() { RelativeSize = Vector2.One };
+    private readonly Title textLevelCompleted = new() { Size = new(590, 170), Position = new(0, -490), FontSize = 70, MaxLines = 2 };
+    private readonly SceneObject trophy = new() { Position = new(0, -130) }, prizeHolder = new() { Position = new(0, 290) };
+    private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
+    private readonly Picture prizeHalo = new() { Source = "restaurant/Halo", Size = new(340, 340) };
+    private readonly Picture[] stars = new Picture[5];
+    private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
+    private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };
+
+    private readonly Particles firework = new()
+    {
+        Sources = ["Sparkle"], StaysBehind = true, PlaysWhenShown = false, Spread = 360, Speed = new(330, 460), Drag = 2.6f,
+        Gravity = new(0, 140), Lifetime = new(0.8f, 1.2f), PictureSize = new(24, 44), Palette = PartyColors,
+        SizeOverLife = static life => 1 - life * life,
+    };
+
+    private readonly Particles confetti = new()
+    {
+        Sources = ["Confetti1", "Confetti2", "Confetti3"], PlaysWhenShown = false, Position = new(0, 200), Direction = -90, Spread = 100,
+        Speed = new(900, 2400), Drag = 2.4f, Gravity = new(0, 800), Lifetime = new(1.8f, 2.8f), PictureSize = new(18, 36),
+        Angle = new(0, 360), Spin = new(-400, 400), Palette = PartyColors, SizeOverLife = static life => MathF.Min(1, 4 * (1 - life)),
+    };
+
+    private Routine? fireworks;
+
+    private SceneObject[] PoppingParts => [textLevelCompleted, trophy, prizeHolder, nextLevelButton, .. stars];
+
+    protected override void Layout()
+    {
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);
+        nextLevelButton.Clicked = OnButtonClickedNextLevel;
+        trophy.Children.Add(new Picture { Source = "restaurant/Laurel", Size = new(620, 620) }, building);
+        for (int i = 0; i < stars.Length; i++)
+        {
+            int step = i - stars.Length / 2;
+            trophy.Children.Add(stars[i] = new Picture
+            {
+                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step), Rotation = -10 * step,
+            });
+        }
+        prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
+        party.Children.Add(firework, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
+        background.Children.Add(party);
+        Object.Children.Add(background);
+    }
+
+    private void TriggerLevelCompletedPopupAnimation(long? energy)
+    {
+        building.Show(ContentStore.Find(MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel).GetSpriteAddressForMetaItem(0)));
+        textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
+        nextLevelButton.Text = LocalizationManager.PopupGeneralMetaNextLevel();
+        (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
+        foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
+        background.IsActive = nextLevelButton.IsInteractable = true;
+        background.DimTo(191, 1);
+        prizeHalo.RotateTo(360, 6).Ease(Ease.Linear).Loop();
+        textLevelCompleted.ScaleTo(1, 1).Ease(Pop);
+        trophy.ScaleTo(1, 0.6f).Delay(0.1f).Ease(Ease.OutBack);
+        for (int i = 0; i < stars.Length; i++) stars[i].ScaleTo(1, 0.3f).Delay(0.6f + 0.14f * i).Ease(Pop);
+        prizeHolder.ScaleTo(1, 0.5f).Delay(1.4f).Ease(Pop);
+        nextLevelButton.ScaleTo(1, 0.5f).Delay(2).Ease(Pop);
+        confetti.Emit(90);
+        AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
+        AudioSourceHolder.PlaySFX(ConfettiSFX);
+        fireworks = StartRoutine(LetOffFireworks());
+    }
+
+    private IEnumerator<Wait> LetOffFireworks()
+    {
+        for (int count = 0; ; count++)
+        {
+            yield return Wait.Seconds(FireworkEvery);
+            firework.Position = new((count % 2 * 2 - 1) * Game.Random.Next(130, 260), Game.Random.Next(-560, 300));
+            firework.Emit(26);
+            // A player who lingers is not deafened.
+            if (count < 6) AudioSourceHolder.PlaySFX(FireworkSFX);
+        }
+    }
+
+    private void HideAnimation()
+    {
+        fireworks?.Stop();
+        nextLevelButton.IsInteractable = false;
+        background.DimTo(0, 0.3f).Delay(0.4f);
+        foreach (var part in PoppingParts)
+        {
+            part.KillTweens();
+            part.ScaleTo(0, part == nextLevelButton ? 0.46f : 0.4f).Ease(Ease.InBack);
+        }
+    }
+
+    private void ClearStage()
+    {
+        prizeHalo.KillTweens();
+        (prizeHalo.Rotation, background.Dimming, background.IsActive) = (0, 0, false);
+    }
+}

@@ -1,0 +1,118 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.World;
+
+/// Celebrates a finished restaurant, and leads on to the map, the arena, or the news that there is no more.
+public sealed partial class MetaLevelCompleteAnimationController : Component
+{
+    private const float ResetDelay = 0.75f;
+
+    public LockStateController LockStateController = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public LevelAdvance LevelAdvance = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public ArenaConfig ArenaConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public EnumVariableHolder CurrentArenaStatus = null!;
+    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusCompleted = null!, GameScreenMeta = null!;
+    public StateVariableHolder CurrentGameScreen = null!;
+    public BoolVariable ArenaCanPick = null!, CanUpdateApp = null!, IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
+    public IntVariable TypeOfMetaBlockingPopup = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable NewLevelsComingSoonPopup = null!;
+    public GameEvent HideMetaUI = null!, InitializeMetaScene = null!, ShowNeedToUpdateYourAppPopup = null!;
+    public GameEvent OpenMapViewAfterLevelAdvancement = null!, OpenArenaLevelSelectionAfterLevelAdvancement = null!;
+
+    private bool isCompletionAnimationActive, isWaitingForLevelUp;
+
+    private bool NeedsUpdate => CanUpdateApp.Value
+        || (IsMetaBlockingPopupShouldBeShownInsteadOfMapView.Value && TypeOfMetaBlockingPopup.Value == MetaLevelEndChecker.UpdateNeeded);
+
+    [Hears("MetaLevelCompleted")]
+    public void StartAnimation()
+    {
+        if (ArenaCanPick.Value || !KitchenConfig.IsLastLevel) Begin(hideAt: 1.2f, popupAt: 2.5f);
+    }
+
+    public void StartAnimationInstantly() => Begin(hideAt: 0.5f, popupAt: 1);
+
+    /// A level-up that the server has refused leads nowhere: the player stays in his restaurant as it is.
+    [Hears("ResponseRestaurantLevelUp")]
+    public void ReceivedLevelUp()
+    {
+        if (!isWaitingForLevelUp) return;
+        isWaitingForLevelUp = false;
+        if (PlayerMetaData.Level == LevelAdvance.ShownLevel) Stay();
+    }
+
+    [Hears("ResponseGrandChefArena")]
+    public void ResponseGrandChefArena()
+    {
+        if (CurrentGameScreen.Value != GameScreenMeta) return;
+        if (ArenaCanPick.Value) StartAnimation();
+        else if (NeedsUpdate) ShowNeedToUpdateYourAppPopup.Raise();
+        else if (PlayerMetaData.IsRestaurantCompleted && KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena())
+            PopupOpener.Open(NewLevelsComingSoonPopup);
+    }
+
+    public void OnButtonClickedNextLevel()
+    {
+        HideAnimation();
+        if (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted || CurrentArenaStatus.Value == ArenaStatusCompleted)
+            OpenMapViewAfterLevelAdvancement.Raise();
+        else if (ArenaConfig.IsActive) OpenArenaLevelSelectionAfterLevelAdvancement.Raise();
+        else
+        {
+            PopupOpener.Open(NewLevelsComingSoonPopup);
+            Invoke(Stay, ResetDelay);
+            return;
+        }
+        Invoke(ResetAnimation, ResetDelay);
+    }
+
+    private void Begin(float hideAt, float popupAt)
+    {
+        if (isCompletionAnimationActive) return;
+        isCompletionAnimationActive = true;
+        isWaitingForLevelUp = !KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        LevelAdvance.Begin();
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        StartRoutine(Celebrate(hideAt, popupAt));
+    }
+
+    private IEnumerator<Wait> Celebrate(float hideAt, float popupAt)
+    {
+        yield return Wait.Seconds(hideAt);
+        HideMetaUI.Raise();
+        yield return Wait.Seconds(popupAt - hideAt);
+        // The prize comes with the level-up.
+        while (isWaitingForLevelUp) yield return Wait.Frame;
+        TriggerLevelCompletedPopupAnimation(EnergyPrize());
+    }
+
+    private long? EnergyPrize() => PlayerPendingRewards.List
+        .Where(bundle => bundle.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.LevelUpReward)
+        .SelectMany(bundle => bundle.ContainedRewards)
+        .LastOrDefault(reward => reward.Name == "energy")?.Value;
+
+    private void Stay()
+    {
+        ResetAnimation();
+        LevelAdvance.End();
+        InitializeMetaScene.Raise();
+    }
+
+    private void ResetAnimation()
+    {
+        StopRoutines();
+        isCompletionAnimationActive = false;
+        ClearStage();
+        LockStateController.RestorePreservedLockStates(this);
+    }
+}

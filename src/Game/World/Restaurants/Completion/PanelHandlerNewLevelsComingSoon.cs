@@ -1,0 +1,18 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// The last restaurant is built, and no arena is open.
+public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    protected override SceneObject CreatePanel() => new Notice
+    {
+        Title = LocalizationManager.PopupGeneralComingSoonTitle(), Info = LocalizationManager.PopupGeneralComingSoonInfo(),
+        Picture = "restaurant/ComingSoon", Closed = HidePanel,
+        Button = { Text = LocalizationManager.PopupGeneralComingSoonButton(), Clicked = HidePanel },
+    };
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.World;
+
+public enum ObjectAnimationState
+{
+    Idle, Hidden, ScalingDown, ScalingUp,
+}
+
+/// What an item looks like. Without stars it is not there.
+public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, SKColor Light)
+{
+    /// A crater has nothing left to burn.
+    public bool Smokes => IsDamaged && !IsCrater;
+}
+
+/// One of a restaurant's four items, standing on its position. While it shrinks away it keeps its old look.
+public sealed class MetaItemObject : SceneObject
+{
+    private const float DamagedTilt = -4;
+    private static readonly SKColor Soot = new(0xFF9C8E92);
+
+    private static readonly string[] LayersByStars =
+        ["stage1", "stage1 stage2", "stage1 stage2 stage3", "stage1 stage2 stage3 stage4", "stage1 stage2 stage3 stage4 stage5"];
+
+    private readonly Picture body = new() { Name = "Body", IsActive = false }, ruin = new() { Name = "Ruin", IsActive = false };
+    private MetaItemSprite? scheduled;
+
+    public MetaItemObject(int index)
+    {
+        Name = $"Item{index}";
+        body.Size = MetaSpriteData.SizeOfItem(index);
+        body.Pivot = new(0.5f, 1 - MetaSpriteData.FootHeight / body.Size.Y);
+        (ruin.Size, ruin.Pivot) = (new Vector2(0.85f, 0.51f) * body.Size.X, new Vector2(0.5f, 0.8f));
+        Children.Add(body, ruin);
+    }
+
+    public ObjectAnimationState CurrentObjectAnimationState { get; private set; }
+
+    public MetaItemSprite Sprite { get; private set; }
+
+    public float Height => body.Size.Y;
+
+    public void ScheduleSpriteChange(MetaItemSprite sprite)
+    {
+        scheduled = sprite;
+        CheckScheduledItemSkinSetOperation();
+    }
+
+    public void ChangeAnimationState(ObjectAnimationState state)
+    {
+        CurrentObjectAnimationState = state;
+        CheckScheduledItemSkinSetOperation();
+    }
+
+    private void CheckScheduledItemSkinSetOperation()
+    {
+        if (scheduled is not { } sprite || CurrentObjectAnimationState == ObjectAnimationState.ScalingDown) return;
+        (Sprite, scheduled) = (sprite, null);
+        body.IsActive = sprite is { Stars: > 0, IsCrater: false, Source: not "" };
+        ruin.IsActive = sprite.IsDamaged;
+        if (ruin.IsActive) ruin.Show(sprite.IsCrater ? "restaurant/Crater" : "restaurant/Rubble");
+        if (!body.IsActive) return;
+        body.Show(sprite.Source);
+        body.ShownLayers = LayersByStars[Math.Min(sprite.Stars, LayersByStars.Length) - 1];
+        (body.Tint, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// The restaurant's name, and below it how many of its stars are built.
+public sealed class MetaProgressBarController : Component
+{
+    private const float ScaleSeconds = 0.3f, FillSeconds = 0.25f;
+
+    public KitchenConfig KitchenConfig = null!;
+    public IntVariable PlayerLevel = null!, PlayerStarLevelSpecific = null!;
+    public IntListVariable ArenaCompletedRestaurants = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly Title kitchenNameText = new() { Name = "KitchenName", Size = new(590, 64), FontSize = 44, Position = new(0, -34) };
+
+    private readonly ProgressBar fillBar = new()
+    {
+        Name = "StarBar", Color = ButtonColor.Gold, Size = new(320, 40), Position = new(14, 28),
+    };
+
+    private int maxStarCount = 20, shownStars;
+
+    /// Where the stars of the builds land.
+    public Picture Icon { get; } = new() { Source = "Star", Size = new(68, 68), Position = new(-150, 26) };
+
+    public void SetProgressBar()
+    {
+        bool isOnArena = FeatureUnlockController.IsOnArena();
+        kitchenNameText.Value = isOnArena
+            ? $"{ArenaCompletedRestaurants.Value.Count + 1}. {LocalizationManager.MapMetaArenaTitle()}"
+            : $"{PlayerLevel.Value}. {LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value))}";
+        Icon.Source = isOnArena ? "restaurant/Crown" : "Star";
+        fillBar.KillTweens();
+        fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
+    }
+
+    [Hears("StarFitPlace")]
+    public void IncrementProgressBar()
+    {
+        float from = fillBar.Value, to = ShowStars(Math.Min(shownStars + 1, maxStarCount));
+        fillBar.KillTweens();
+        fillBar.Animate(FillSeconds, share => fillBar.Value = float.Lerp(from, to, share));
+        Icon.Bump(0.4f);
+    }
+
+    public void SetMaxStarCountToKitchenConfixMax() => maxStarCount = MetaData.MetaBuildingCount * KitchenConfig.MaxItemLevel;
+
+    public void SetMaxStarCountForLevel(int maxStars) => maxStarCount = maxStars;
+
+    public void ShowPanel() => ScaleTo(1, Ease.OutBack);
+
+    [Hears("HideMetaUI"), Hears("SceneTransitionToDisplaySide")]
+    public void HidePanel() => ScaleTo(0, Ease.InBack);
+
+    public void ShowPanelWithDelay(float delay) => Invoke(ShowPanel, delay);
+
+    public void HidePanelWithDelay(float delay) => Invoke(HidePanel, delay);
+
+    protected override void Layout()
+    {
+        (Object.Anchor, Object.Position) = (Place.Top, new Vector2(0, 172));
+        Object.Children.Add(kitchenNameText, fillBar, Icon);
+    }
+
+    private void ScaleTo(float scale, Easing easing)
+    {
+        Object.KillTweens();
+        Object.ScaleTo(scale, ScaleSeconds).Ease(easing);
+    }
+
+    /// Returns their share of all.
+    private float ShowStars(int stars)
+    {
+        shownStars = stars;
+        fillBar.Text = $"{stars}/{maxStarCount}";
+        return (float)stars / maxStarCount;
+    }
+}

@@ -1,0 +1,164 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// Draws a restaurant: the player's own, a raid's target, or one that he visits. Its pictures are fetched in sets,
+/// and each set ends with its event, whether they came or not.
+public sealed partial class MetaSkinController : Component
+{
+    private const int ItemCount = MetaData.MetaBuildingCount;
+
+    public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
+    public ContentStore ContentStore = null!;
+    public LockStateController LockStateController = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public MetaData HeistPlayerMeta = null!, SabotagePlayerMeta = null!, VisitPlayerMetaData = null!;
+    public IntVariable SelectedMapIndexToOpen = null!, MetaIndexToUpgrade = null!;
+    public FloatVariable LoadingProgressAddressables = null!;
+    public GameEvent AddressableMetaSkinSetOperationCompleted = null!, AddressableMetaSkinSingleSetOperationCompleted = null!;
+    public GameEvent AddressablePrepareMetaSkinSetOperationCompleted = null!, MetaSkinControllerDetectedAddressablesToDownload = null!;
+    public GameEvent OnButtonClickedCloseMetaObservation = null!, ShownRestaurantChanged = null!;
+
+    private readonly MetaItemSprite[] metaPreparedSprites = new MetaItemSprite[ItemCount];
+    private readonly string[] shownCodes = new string[ItemCount];
+    private int shownLevel, loadsUnderWay;
+
+    /// Counts the restaurants shown: a picture that comes late must not land in the next one.
+    private int fullSetNumber;
+
+    /// Whose restaurant is on the page.
+    public MetaData? Shown { get; private set; }
+
+    public bool ShowsOwnRestaurant => Shown == PlayerMetaData;
+
+    public bool ShowsPlayersLevel => ShowsOwnRestaurant && shownLevel == PlayerMetaData.Level;
+
+    /// False when the player's restaurant has changed since it was drawn.
+    public bool IsUpToDate => ShowsPlayersLevel
+        && shownCodes.SequenceEqual(Enumerable.Range(0, ItemCount).Select(PlayerMetaData.LevelMetaAtIndex));
+
+    public MetaSpriteData GetMappedMetaSpriteData(int level) => MetaSpriteDataCollection.GetMappedMetaSpriteData(level);
+
+    public void SetMetaSkinSprites() => SetMetaSkinSpritesForLevel(PlayerMetaData.Level, PlayerMetaData);
+
+    public void SetMetaSkinSpritesWithDelay(float delay) => Invoke(SetMetaSkinSprites, delay);
+
+    public void SetMetaSkinSpritesForObservedLevel() => SetMetaSkinSpritesForLevel(SelectedMapIndexToOpen.Value, VisitPlayerMetaData);
+
+    [Hears("HeistPlayerMetaDownloadCompleted")]
+    public void SetHeistMetaSkinSprites() => SetMetaSkinSpritesForLevel(HeistPlayerMeta.Level, HeistPlayerMeta, isHeist: true);
+
+    [Hears("SabotagePlayerMetaDownloadCompleted")]
+    public void SetSabotageMetaSkinSprites() => SetMetaSkinSpritesForLevel(SabotagePlayerMeta.Level, SabotagePlayerMeta);
+
+    /// With overrideLevel all items are shown intact and with that many stars. Nothing smokes in a heist.
+    public void SetMetaSkinSpritesForLevel(int metaLevel, MetaData metaData, int overrideLevel = -1, bool isHeist = false)
+    {
+        var look = GetMappedMetaSpriteData(metaLevel);
+        var light = MetaLevelMapDictionary.LightOf(metaLevel);
+        (Shown, shownLevel, LoadingProgressAddressables.Value) = (metaData, metaLevel, 0);
+        int number = ++fullSetNumber, loaded = 0;
+        SetSpriteRendererPositions(look);
+        Load(look.GetBackgroundSpriteAddressForMetaItem(), source =>
+        {
+            if (number == fullSetNumber) ShowBackground(source, light);
+            Count();
+        });
+        for (int index = 0; index < ItemCount; index++)
+        {
+            string code = overrideLevel < 0 ? metaData.LevelMetaAtIndex(index) : MetaData.ConvertIntLevelToStringLevel(overrideLevel);
+            SetMetaItemSkin(index, metaLevel, code, isHeist, Count);
+        }
+        ShownRestaurantChanged.Raise();
+
+        void Count()
+        {
+            LoadingProgressAddressables.Value = 100f * ++loaded / (ItemCount + 1);
+            if (loaded == ItemCount + 1) AddressableMetaSkinSetOperationCompleted.Raise();
+        }
+    }
+
+    /// The item that has just been built.
+    public void SetMetaSkinSpritesForIndex() => SetMetaItemSkin(MetaIndexToUpgrade.Value, PlayerMetaData.Level,
+        PlayerMetaData.LevelMetaAtIndex(MetaIndexToUpgrade.Value), isHeist: false, AddressableMetaSkinSingleSetOperationCompleted.Raise);
+
+    /// One item of any restaurant. A prepared look is announced, and waits for ApplyPreparedMetaSkinForIndex.
+    public void SetMetaSkinForIndex(int metaItemIndex, MetaData metaData, bool isHeist = false, bool prepareSpriteToSet = false)
+    {
+        string code = metaData.LevelMetaAtIndex(metaItemIndex);
+        if (!prepareSpriteToSet)
+        {
+            SetMetaItemSkin(metaItemIndex, metaData.Level, code, isHeist, ended: null);
+            return;
+        }
+        LoadItem(metaItemIndex, metaData.Level, code, sprite =>
+        {
+            metaPreparedSprites[metaItemIndex] = sprite;
+            AddressablePrepareMetaSkinSetOperationCompleted.Raise();
+        });
+    }
+
+    public void ApplyPreparedMetaSkinForIndex(int metaItemIndex, bool isHeist = false) =>
+        Show(metaItemIndex, metaPreparedSprites[metaItemIndex], isHeist);
+
+    public void ToggleCloseButtonOnVisiting(bool isEnabled) => buttonCloseVisiting.IsActive = isEnabled;
+
+    public void CheckPlayerAddressableSizeHeist() => CheckPlayerMetaSkinSpriteAddressableSizesToDownload(HeistPlayerMeta);
+
+    public void CheckPlayerAddressableSizeSabotage() => CheckPlayerMetaSkinSpriteAddressableSizesToDownload(SabotagePlayerMeta);
+
+    private void CheckPlayerMetaSkinSpriteAddressableSizesToDownload(MetaData metaData)
+    {
+        var look = GetMappedMetaSpriteData(metaData.Level);
+        long size = Enumerable.Range(0, ItemCount).Where(index => metaData.GetItemLevel(index) > 0)
+            .Sum(index => ContentStore.GetDownloadSize(look.GetSpriteAddressForMetaItem(index)));
+        Log.Write($"{size} bytes of {look.MetaName} to download", "Addressables");
+        if (size > 0) MetaSkinControllerDetectedAddressablesToDownload.Raise();
+    }
+
+    private void SetMetaItemSkin(int index, int level, string code, bool isHeist, Action? ended)
+    {
+        int number = fullSetNumber;
+        shownCodes[index] = code;
+        LoadItem(index, level, code, sprite =>
+        {
+            if (number == fullSetNumber) Show(index, sprite, isHeist);
+            ended?.Invoke();
+        });
+    }
+
+    private void LoadItem(int index, int level, string code, Action<MetaItemSprite> loaded)
+    {
+        int stars = MetaData.GetItemLevel(code);
+        bool isDamaged = stars > 0 && MetaData.IsItemConditionDamaged(code), isCrater = isDamaged && MetaData.GetItemCondition(code) == 0;
+        var sprite = new MetaItemSprite("", stars, isDamaged, isCrater, MetaLevelMapDictionary.LightOf(level).Items);
+        if (stars == 0) loaded(sprite);
+        else Load(GetMappedMetaSpriteData(level).GetSpriteAddressForMetaItem(index), source => loaded(sprite with { Source = source }));
+    }
+
+    /// Answers in a later frame. The player is held only while something has to be downloaded.
+    private void Load(string address, Action<string> loaded)
+    {
+        if (ContentStore.Find(address) is not "" and var source)
+        {
+            Invoke(() => loaded(source), 0);
+            return;
+        }
+        loadsUnderWay++;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        ContentStore.LoadAssetAsync(address, downloaded =>
+        {
+            if (IsDestroyed) return;
+            if (--loadsUnderWay == 0) LockStateController.RestorePreservedLockStates(this);
+            loaded(downloaded);
+        });
+    }
+
+    private void Show(int index, MetaItemSprite sprite, bool isHeist)
+    {
+        MetaItems[index].ScheduleSpriteChange(sprite);
+        DamagedItemAnimations[index].IsActive = sprite.Smokes && !isHeist;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// Where things stand in one look of the restaurants: from the middle of the page, by item index.
+public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion)
+{
+    /// The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.
+    public const float FootHeight = 30;
+
+    private static readonly string[] MetaItemsBase = ["Building", "Farm", "Vehicle", "Statue"];
+
+    public int MetaIndex => metaIndex;
+    public string MetaName => metaName;
+
+    /// How the thing moves that is seen over the slot machine.
+    public SkyMotion SkyMotion => skyMotion;
+
+    public Vector2[] ButtonPositions { get; } = Array.ConvertAll(itemPositions, foot => foot + new Vector2(0, 58));
+    public Vector2[] CrosshairPositions { get; } = Above(itemPositions, 95);
+    public Vector2[] DamagedItemAnimationPositions { get; } = Above(itemPositions, 55);
+    public Vector2[] BuildingAnimationPositions { get; } = Above(itemPositions, 85);
+
+    /// The three cases of a heist stand before the small items.
+    public Vector2[] CasePositions { get; } = Above(itemPositions[1..], 70);
+
+    private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
+
+    public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
+
+    /// Where the item touches the ground. Any other index has no place.
+    public Vector2 GetPositionForIndex(int index) => itemPositions.ElementAtOrDefault(index);
+
+    /// One file holds all five stages of an item.
+    public string GetSpriteAddressForMetaItem(int itemIndex) => $"{Folder}/Meta/{MetaItemsBase[itemIndex]}.svg";
+
+    public string GetBackgroundSpriteAddressForMetaItem() => $"{Folder}/Meta/Meta_Background.svg";
+
+    public string GetLevelObjectAddress() => $"{Folder}/Core/LevelObject.svg";
+
+    public string GetMapCardAddress() => $"{ContentStore.Bundles}MapCards/Map_{metaIndex:D4}.svg";
+
+    private static Vector2[] Above(Vector2[] feet, float height) => Array.ConvertAll(feet, foot => foot - new Vector2(0, height));
+}
+
+public enum SkyMotion
+{
+    /// Quickly across, up and down as with wings.
+    Flies,
+
+    /// Slowly across, swaying.
+    Floats,
+}
+
+/// All looks of the restaurants. Their grounds are drawn to these plans.
+public sealed class MetaSpriteDataCollection : Asset
+{
+    private static readonly Vector2 Back = new(0, -80), Left = new(-165, 240), Right = new(165, 240), Front = new(40, 535);
+
+    private static readonly Vector2[] RoadInFront = [Back, Left, Front, Right], FarmOnTheRight = [Back, Right, Front, Left];
+
+    private static readonly MetaSpriteData[] Looks =
+    [
+        new(1, "Pizza", RoadInFront, SkyMotion.Floats), new(2, "Burger", FarmOnTheRight, SkyMotion.Floats),
+        new(3, "Sushi", RoadInFront, SkyMotion.Flies), new(4, "Taco", FarmOnTheRight, SkyMotion.Flies),
+        new(5, "Croissant", RoadInFront, SkyMotion.Floats), new(6, "Noodles", FarmOnTheRight, SkyMotion.Floats),
+        new(7, "Sardine", RoadInFront, SkyMotion.Flies), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
+        new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
+        new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
+    ];
+
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
+
+    public MetaSpriteData GetMappedMetaSpriteData(int level) => Looks[MetaLevelMapDictionary.ArtLevelOf(level) - 1];
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The page on which the player builds. Raids and visits show another's restaurant on it; every way back brings his own again.
+public sealed class RestaurantScreen : Component
+{
+    public RestaurantViewLocator RestaurantViewLocator = null!;
+    public LevelAdvance LevelAdvance = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    public RestaurantScreen() =>
+        Upgrades = new() { MetaSkinController = Skin, Buttons = Buttons, StarTarget = ProgressBar.Icon };
+
+    public MetaSkinController Skin { get; } = new();
+    public MetaBuildButtons Buttons { get; } = new();
+    public MetaProgressBarController ProgressBar { get; } = new();
+    public MetaUpgradeController Upgrades { get; }
+
+    /// Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.
+    public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
+
+    /// Where the host's chef stands during a visit; active only then.
+    public SceneObject PlayerChefMeta { get; } = new() { Name = "VisitedChef", Position = new(-215, 552), IsActive = false };
+
+    [Hears("ResponseInitialConfig"), Hears("SceneTransitionReturnFromSide"), Hears("InitializeMetaScene")]
+    public void InitializeMetaScene()
+    {
+        PlayerChefMeta.IsActive = false;
+        Upgrades.NextLevel();
+        Skin.SetMetaSkinSprites();
+        Skin.ToggleCloseButtonOnVisiting(false);
+        ShowOwnControls();
+        ProgressBar.ShowPanel();
+    }
+
+    [Hears("InitializeMetaSceneForVisiting")]
+    public void InitializeMetaSceneForVisiting()
+    {
+        Skin.SetMetaSkinSpritesForObservedLevel();
+        Skin.ToggleCloseButtonOnVisiting(false);
+        PlayerChefMeta.IsActive = true;
+    }
+
+    /// Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ScreenStateChanged")]
+    [Hears("ResponseRestaurantPrices"), Hears("ResponseConfigKitchenEvent"), Hears("ResponseConfigBoosters")]
+    [Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
+    public void Refresh()
+    {
+        if (!Skin.ShowsOwnRestaurant || Upgrades.IsBusy || LevelAdvance.IsUnderWay) return;
+        // Behind a raid's curtain the end of this set would be taken for that of the target's.
+        if (!Skin.IsUpToDate && TransitionStateMachine.Current is not { IsReturn: false }) Skin.SetMetaSkinSprites();
+        ShowOwnControls();
+    }
+
+    [Hears("ShownRestaurantChanged")]
+    public void HideControlsInOthersRestaurants()
+    {
+        if (Skin.ShowsOwnRestaurant) return;
+        Buttons.HideButtons();
+        ProgressBar.HidePanel();
+    }
+
+    protected override void Layout()
+    {
+        (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
+        Buttons.Clicked = Upgrades.UpgradeMetaAtIndex;
+        Object.Children.Add(Skin, PlayerChefMeta, Stage, Buttons, ProgressBar, Upgrades);
+        RestaurantViewLocator.ObjectHeld = this;
+    }
+
+    private void ShowOwnControls()
+    {
+        Buttons.UpdateMetaButtonsForPlayer();
+        Buttons.ShowButtons();
+        ProgressBar.SetProgressBar();
+    }
+}
+
+/// How raids, visits and the tutorial find the restaurant's page.
+public sealed class RestaurantViewLocator : Asset
+{
+    public RestaurantScreen? ObjectHeld { get; set; }
+}

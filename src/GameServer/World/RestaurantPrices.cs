@@ -1,0 +1,45 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.World;
+
+/// What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.
+public static class RestaurantPrices
+{
+    /// An item's five stars, as shares of its whole price.
+    private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
+
+    /// About 500 spins lead to level 10, and 7,000 to level 54.
+    public static int SpinsFor(int level) => level < 10 ? 25 + 6 * level : 85 + 3 * (level - 10);
+
+    public static StructurePrices Of(int level, int discount = 0)
+    {
+        double spins = SpinsFor(level) * (100 - discount) / 100.0;
+        return new()
+        {
+            Building = Cost(level, spins * 0.33), Vehicle = Cost(level, spins * 0.27),
+            Farm = Cost(level, spins * 0.22), Statue = Cost(level, spins * 0.18),
+        };
+    }
+
+    /// The price of the next step on an item of that value. Null when there is none.
+    public static long? OfNextStep(this StructurePrices prices, string item, int value)
+    {
+        var cost = item switch { "building" => prices.Building, "farm" => prices.Farm, "vehicle" => prices.Vehicle, _ => prices.Statue };
+        return cost.TryGetValue(value == 0 ? "0" : $"{value / 10}2{value % 10}", out long price) ? price : null;
+    }
+
+    /// A repair costs half of the star that it brings back, filling a crater three quarters.
+    private static StructureCost Cost(int level, double spins)
+    {
+        var cost = new StructureCost { ["0"] = Price(star: 1, 1), ["120"] = Price(star: 1, 0.75) };
+        for (int star = 1; star <= StarShares.Length; star++)
+        {
+            cost[$"{star}21"] = Price(star, 0.5);
+            if (star < StarShares.Length) cost[$"{star}22"] = Price(star + 1, 1);
+        }
+        return cost;
+
+        long Price(int star, double share) => Prizes.Coins(level, spins * StarShares[star - 1] * share).Value;
+    }
+}
