@@ -9,6 +9,7 @@ PagesBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 RewardBenchmark.Run();
+ShopBenchmark.Run();
 SpinBenchmark.Run();
 WildBenchmark.Run();
 WorldBenchmark.Run();

@@ -10,9 +10,9 @@ namespace Bistro.Tests;
 /// The real client playing against the real rules of the local server, in one process.
 public class ClientGame : TestGame
 {
-    public ClientGame(Scenario? scenario = null)
+    public ClientGame(Scenario? scenario = null, string? dataFolder = null) : base(dataFolder)
     {
-        Server = new InProcessServer(Calendar, scenario);
+        Server = new InProcessServer(Calendar, scenario, dataFolder);
         Asset<ServerConnection>("ServerConnection").Open(Settings);
         Asset<PushService>(nameof(PushService)).IsPermitted = true;
     }

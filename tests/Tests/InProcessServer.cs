@@ -7,7 +7,7 @@ using Bistro.Wire;
 namespace Bistro.Tests;
 
 /// The rules of the local game server, asked without a network. Replies that a fault delays come when the game's clock gets there.
-public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null) : HttpMessageHandler
+public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null, string? dataFolder = null) : HttpMessageHandler
 {
     public const string BaseUrl = "http://localhost";
     public const string ClientAuthToken = "test-client", DeveloperToken = "test-developer";
@@ -20,6 +20,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         ClientAuthToken = ClientAuthToken,
         ImpersonationAuthToken = DeveloperToken,
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        DataFolder = dataFolder,
         Clock = clock,
         Seed = 1,
         Scenario = scenario ?? new(),

@@ -16,12 +16,14 @@ public class TestGame : IDisposable
     private const double FrameSeconds = 1 / 60.0;
     private const int FramesBetweenLooks = 10;
 
-    private readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("bistro-test-");
+    private readonly DirectoryInfo dataFolder;
     private readonly List<Exception> failures = [];
     private readonly Photographer? photographer;
 
-    public TestGame()
+    /// The folder is a fresh one, unless the game shall go on where another has ended. It is deleted at the end.
+    public TestGame(string? folder = null)
     {
+        dataFolder = folder == null ? Directory.CreateTempSubdirectory("bistro-test-") : new(folder);
         Host = new GameHost(new HostOptions
         {
             DataFolder = dataFolder.FullName,

@@ -28,7 +28,8 @@ public static class CoinShop
     private static List<CoinShopProductDto> Products(Turn turn) =>
     [
         .. Chests.Select((chest, i) => new CoinShopProductDto(
-            chest.Name, (int)Prizes.Coins(Math.Max(FromLevel, turn.Player.Shop.ChestPriceLevel), chest.Spins).Value, i, [new("chest", chest.Type)])),
+            chest.Name, (int)Prizes.Coins(Math.Max(FromLevel, turn.Player.Shop.ChestPriceLevel), chest.Spins).Value, i,
+            [new("chest", chest.Type)])),
     ];
 
     /// The reply has no word for a refusal: the state is simply unchanged.

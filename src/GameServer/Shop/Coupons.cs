@@ -25,7 +25,8 @@ public static class Coupons
 
     public static ShopCouponDto? Describe(Turn turn) => Unused(turn) is not { } coupon ? null : new()
     {
-        IsAvailable = true, LiveEventId = coupon.Id, EventEndsAt = coupon.EndsAt, CouponId = coupon.Round, Percent = Percent(turn), Limit = 1,
+        IsAvailable = true, LiveEventId = coupon.Id, EventEndsAt = coupon.EndsAt, CouponId = coupon.Round, Percent = Percent(turn),
+        Limit = 1,
     };
 
     private static ScheduledEvent? Unused(Turn turn) =>

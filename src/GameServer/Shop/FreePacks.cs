@@ -32,7 +32,11 @@ public static class FreePacks
     private static DailyFreeOffer Describe(Turn turn)
     {
         int day = IsDue(turn) ? turn.Today : turn.Today + 1;
-        return new() { IsAvailable = true, IsClaimable = IsDue(turn), EndOfDay = turn.EndOfDay, Rewards = Rewards(turn, day), OfferId = $"FreePack{day}" };
+        return new()
+        {
+            IsAvailable = true, IsClaimable = IsDue(turn), EndOfDay = turn.EndOfDay, Rewards = Rewards(turn, day),
+            OfferId = $"FreePack{day}",
+        };
     }
 
     /// Diamonds are for the merchant, so they begin with him.

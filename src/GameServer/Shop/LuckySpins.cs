@@ -9,7 +9,8 @@ public static class LuckySpins
 
     private static readonly int[] Wheel = [10, 2, 3, 2, 4, 2, 6, 2, 3, 2, 5, 3];
 
-    public static void Offer(Rulebook rules) => rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
+    public static void Offer(Rulebook rules) =>
+        rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
     /// The first purchase brings one, and every third.
     public static void AfterPurchase(Turn turn, Sale sale, int purchases)

@@ -24,7 +24,8 @@ public static class Merchant
         };
     }
 
-    public static bool ComesOn(Turn turn, int day) => turn.Level >= FromLevel && day >= Math.Max(FirstDay, turn.Player.Shop.NextMerchantDay);
+    public static bool ComesOn(Turn turn, int day) =>
+        turn.Level >= FromLevel && day >= Math.Max(FirstDay, turn.Player.Shop.NextMerchantDay);
 
     public static void Call(Turn turn) => turn.Player.Shop.NextMerchantDay = turn.Today + turn.Chance.Next(6, 9);
 

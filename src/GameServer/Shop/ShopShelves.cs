@@ -37,10 +37,12 @@ public static class ShopShelves
     [
         .. RowPrices.Select((price, i) => Row(turn, "ShopEnergy", i, price, Catalogue.EnergyFor(turn, price))),
         .. RowPrices.Select((price, i) => Row(turn, "ShopCoin", i, price, Catalogue.CoinsFor(turn, price))),
-        .. ShortRowPrices.Select((price, i) => Row(turn, "ShopDiamond", i, price, new("diamond", Catalogue.Rounded(8 * Math.Pow(price, 1.16))))),
+        .. ShortRowPrices.Select(
+            (price, i) => Row(turn, "ShopDiamond", i, price, new("diamond", Catalogue.Rounded(8 * Math.Pow(price, 1.16))))),
     ];
 
-    private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) => OnShelf(section, index, price) with
+    private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
+        OnShelf(section, index, price) with
     {
         Content = [goods],
         WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
@@ -58,9 +60,11 @@ public static class ShopShelves
     {
         yield return Pack(0, 3.99, limit: 1, share: 1);
         yield return Pack(1, 11.99, limit: 3, share: 0.8);
-        if (turn.Level >= ChestsFromLevel) yield return Pack(2, 24.99, limit: 2, share: 0.8, new RewardDataObject("chest", ChestTypes.Onyx));
+        if (turn.Level >= ChestsFromLevel)
+            yield return Pack(2, 24.99, limit: 2, share: 0.8, new RewardDataObject("chest", ChestTypes.Onyx));
 
-        Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) => OnShelf("ShopSlider", index, price) with
+        Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) =>
+            OnShelf("ShopSlider", index, price) with
         {
             Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
             OfferId = $"ShopWeek{turn.Today / 7}",

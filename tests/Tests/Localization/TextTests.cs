@@ -28,7 +28,6 @@ public sealed partial class TextTests : IDisposable
         "ProgressPackBottomInfo",
         "ProgressPackTitle",
         "ProgressPackTopDescription",
-        "TitleChestSelection",
         "TokensForTokensTitle",
     ];
 
@@ -46,6 +45,7 @@ public sealed partial class TextTests : IDisposable
         ["RewardInfo"] = "bet_blast",
         ["RewardTitle"] = "eagle_game",
         ["SignInPermissions"] = "public_profile,email,user_friends",
+        ["TitleChestSelection"] = "DeluxeChest",
     };
 
     private readonly TestGame game = new();

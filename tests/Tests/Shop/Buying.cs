@@ -33,11 +33,13 @@ internal static class Buying
     /// Gives the token also of an order that has no receipt yet.
     public static AndroidReceiptItems Order(this ServerPlayer player, double price, bool paysLater = false)
     {
-        string id = player.Post<StoreReply>("store/order", Store.Version, new StoreOrderRequest(StoreTiers.IdOf(price), paysLater)).NewOrderId!;
+        string id =
+            player.Post<StoreReply>("store/order", Store.Version, new StoreOrderRequest(StoreTiers.IdOf(price), paysLater)).NewOrderId!;
         return new(id, player.Act(turn => Store.OrdersOf(turn).Single(order => order.Id == id).Token));
     }
 
-    public static PurchaseV7ResponseDto Validate(this ServerPlayer player, AndroidReceiptItems order, string productId, CustomOfferForm? picks = null) =>
+    public static PurchaseV7ResponseDto Validate(this ServerPlayer player, AndroidReceiptItems order, string productId,
+        CustomOfferForm? picks = null) =>
         player.Post<PurchaseV7ResponseDto>("shop/purchase", 7, new ShopPurchaseV7RequestBody
         {
             ProductId = productId, TransactionId = order.OrderId, PurchaseToken = order.PurchaseToken, CustomOffer = picks,

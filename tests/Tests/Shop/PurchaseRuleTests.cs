@@ -88,7 +88,10 @@ public class PurchaseRuleTests
     [InlineData(new[] { 0, 1 }, null)]
     public void APersonalisedOfferGivesOneNewThingFromEachCell(int[] choices, string? delivered)
     {
-        var offer = new Product("Mine", "Mine", 0.99) { Choices = [[new("energy", 1), new("coin", 2)], [new("shield", 1), new("skin", 1)]] };
+        var offer = new Product("Mine", "Mine", 0.99)
+        {
+            Choices = [[new("energy", 1), new("coin", 2)], [new("shield", 1), new("skin", 1)]],
+        };
         using var player = new ServerPlayer(rules: new([.. Features.All, rules => rules.Sell("test", _ => [offer])]));
 
         var reply = player.Validate(player.Order(0.99), "Mine", new([.. choices]));

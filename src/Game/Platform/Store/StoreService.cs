@@ -95,7 +95,8 @@ public sealed class StoreService : StandIn
         else if (answer == StoreAnswer.Decline) Fail(productId, PurchaseFailureReason.PaymentDeclined, "The card was declined");
         else
         {
-            Call("order", new StoreOrderRequest(productId, answer == StoreAnswer.PayLater, note), reply => TakeOrder(productId, reply), message =>
+            Call("order", new StoreOrderRequest(productId, answer == StoreAnswer.PayLater, note), reply => TakeOrder(productId, reply),
+                message =>
             {
                 // The order may have been made all the same.
                 LookAgain();

@@ -39,6 +39,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsShellGame() => Show(Trigger.ShellGameReward);
     public void CheckPendingRewardsRewardedAd() => Show(Trigger.RewardedAdVideoPack);
     public void CheckPendingRewardsRewardedAdVideoMania() => Show(Trigger.RewardedAdVideoMania);
+    [Hears("OnClosedLuckySpinPurchase")]
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
     public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
     public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
@@ -46,6 +47,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsLadderMilestone() => Collect(Trigger.LadderMilestone);
     public void CheckPendingRewardsCardDeckComplete() => Show(Trigger.CardDeckComplete);
     public void CheckPendingRewardsPiggyBank() => Show(Trigger.PiggyBank);
+    [Hears("ResponseIAPCoinShopPurchase")]
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
     public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
@@ -56,6 +58,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsPearlGameRewards() => Show(Trigger.PearlGameStep);
     public void CheckPendingRewardsMagicalSlotEntryRewards() => Show(Trigger.MagicalSlotEntry);
     public void CheckPendingRewardsMagicalSlotMissionRewards() => Show(Trigger.MagicalSlotMission);
+    [Hears("ResponseFreePackClaim")]
     public void CheckPendingRewardsFreePackClaim() => Show(Trigger.DailyFreeOffer);
     public void CheckPendingRewardsEgyptianTreasureRewards() => Show(Trigger.EgyptianTreasureStep);
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);

@@ -87,7 +87,8 @@ public sealed class ShopConfigReader : Asset
 
         offer.IsPersonalized = product.CustomOffer?.Cells != null;
         offer.PersonalizedRewards = [];
-        foreach (var (index, cell) in (product.CustomOffer?.Cells ?? []).Index()) offer.PersonalizedRewards[index] = new(null, 0, cell.Choices);
+        foreach (var (index, cell) in (product.CustomOffer?.Cells ?? []).Index())
+            offer.PersonalizedRewards[index] = new(null, 0, cell.Choices);
 
         if (product.Offer is not { } bonus) return;
         (offer.PlayerProductOffer.Type, offer.PlayerProductOffer.AddPercent) = (bonus.Type, bonus.Percent);
@@ -127,7 +128,8 @@ public sealed class ShopConfigReader : Asset
     private void AnnounceUntilAccepted(string couponId)
     {
         var preferences = Game.Preferences;
-        if (preferences.GetProtected(CouponConfig.IdKey, "") == couponId && preferences.GetProtected(CouponConfig.AcceptedKey, false)) return;
+        if (preferences.GetProtected(CouponConfig.IdKey, "") == couponId && preferences.GetProtected(CouponConfig.AcceptedKey, false))
+            return;
         CheckCouponForQueue.Raise();
         preferences.SetProtected(CouponConfig.IdKey, couponId);
         preferences.SetProtected(CouponConfig.AcceptedKey, false);

@@ -31,7 +31,8 @@ public sealed class StoreProduct(string productId, double genericPrice)
 
     public void SetPlaceholderDetails()
     {
-        SetDetails($"${StoreTiers.TagOf(genericPrice)}", (decimal)genericPrice, "USD", "Generic Product", "Generic product to handle transactions.");
+        SetDetails($"${StoreTiers.TagOf(genericPrice)}", (decimal)genericPrice, "USD", "Generic Product",
+            "Generic product to handle transactions.");
         IsInitialized = true;
     }
 }

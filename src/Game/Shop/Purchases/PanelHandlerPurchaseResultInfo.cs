@@ -57,10 +57,12 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
     }
 
     private void ShowPending() =>
-        Show("Pending", LocalizationManager.PopupPurchaseResultInfoTitlePending(), LocalizationManager.PopupPurchaseResultInfoBodyPending());
+        Show(
+            "Pending", LocalizationManager.PopupPurchaseResultInfoTitlePending(), LocalizationManager.PopupPurchaseResultInfoBodyPending());
 
     private void ShowCancelled() => Show(
-        "Empty", LocalizationManager.PopupPurchaseResultInfoTitleUserCancelled(), LocalizationManager.PopupPurchaseResultInfoBodyUserCancelled());
+        "Empty", LocalizationManager.PopupPurchaseResultInfoTitleUserCancelled(),
+            LocalizationManager.PopupPurchaseResultInfoBodyUserCancelled());
 
     private void ShowError(string info) => Show("Failed", LocalizationManager.PopupPurchaseResultInfoTitleError(), info);
 

@@ -59,6 +59,12 @@ public sealed class PriceButton : SceneObject
         (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
     }
 
+    /// For an offer that can be tapped as a whole.
+    public void Click()
+    {
+        if (IsActive) (key.IsActive ? key : video)?.Click();
+    }
+
     private void ShowKey(string words, Action act)
     {
         (key.Text, key.IsActive) = (words, true);

@@ -22,7 +22,8 @@ public sealed class PriceCache : Asset
         foreach (var tier in StoreProducts.AllProducts.Values)
         {
             var entry = entries.GetValueOrDefault(tier.ProductId) ?? new(null, null, 0, null, null, null, default);
-            tier.SetDetails(entry.LocalizedPriceString, entry.LocalizedPrice, entry.IsoCurrencyCode, entry.LocalizedTitle, entry.LocalizedDescription);
+            tier.SetDetails(
+                entry.LocalizedPriceString, entry.LocalizedPrice, entry.IsoCurrencyCode, entry.LocalizedTitle, entry.LocalizedDescription);
             (tier.CacheEndOfLife, tier.IsCached, tier.IsInitialized) = (entry.CacheEndOfLife, entry.CacheEndOfLife > Now, false);
         }
     }

@@ -57,7 +57,8 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
     [Hears("ResponseIAPCoinShopPurchase")]
     public void BuyChestWithCoin() => Send("coin_shop_chest", () =>
     [
-        ("chest_type", PurchaseDetails.CurrencyStoreProduct!.GenericId), ("coin", PlayerCoin.Value), ("previous_coin", PlayerCoin.PreviousValue),
+        ("chest_type", PurchaseDetails.CurrencyStoreProduct!.GenericId), ("coin", PlayerCoin.Value),
+        ("previous_coin", PlayerCoin.PreviousValue),
         ("coin_spent", PlayerCoin.PreviousValue - PlayerCoin.Value), Level,
     ]);
 
@@ -79,8 +80,10 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
         Send("purchase", () =>
         [
             ("package", Offer.Id), ("price", Offer.StoreProduct!.GenericPrice), Level, ("purchase_count", PlayerTotalPurchaseCount.Value),
-            ("placement", LadderType == null ? Offer.Name : "ladder"), ("ladder_type", LadderType), ("queue", AnalyticsManager.CheckActiveQueue()),
-            ("is_lucky_spin", isLuckySpin ? 1 : 0), ("is_deferred", isPurchaseDeferred ? 1 : 0), ("transaction_id", PurchaseDetails.TransactionId),
+            ("placement", LadderType == null ? Offer.Name : "ladder"), ("ladder_type", LadderType),
+            ("queue", AnalyticsManager.CheckActiveQueue()),
+            ("is_lucky_spin", isLuckySpin ? 1 : 0), ("is_deferred", isPurchaseDeferred ? 1 : 0),
+            ("transaction_id", PurchaseDetails.TransactionId),
             ("purchase_token", token[..Math.Min(token.Length, LongestToken)]), .. Picks(),
         ]);
         Attribute("af_purchase", () =>
@@ -102,7 +105,8 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
     private void AttributeMilestones(StoreProduct tier)
     {
         TotalPurchasePoint.ApplyChange((int)tier.GenericPrice);
-        if (TotalPurchasePoint.Value / 10 > TotalPurchasePoint.PreviousValue / 10) Attribute($"purchase_count_{TotalPurchasePoint.Value / 10 * 10}");
+        if (TotalPurchasePoint.Value / 10 > TotalPurchasePoint.PreviousValue / 10)
+            Attribute($"purchase_count_{TotalPurchasePoint.Value / 10 * 10}");
         if (tier.ProductId.Split('_') is [_, var tag and ("4.99" or "11.99" or "14.99" or "19.99" or "39.99" or "99.99"), ..])
             Attribute($"purchase_{(int)double.Parse(tag, CultureInfo.InvariantCulture) + 1}_special");
     }
@@ -117,7 +121,8 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
             ("package", Offer.StoreProduct?.ProductId), Level, ("placement", LadderType ?? Offer.Name),
             ("live_event_progress", goal == 0 ? 0 : LiveEventConfig.CurrentPoint / goal),
             ("live_event_remaining_time", LiveEventConfig.CountdownData.RemainingTimeCountdown),
-            ("tournament_rank", TournamentConfig.Rank), ("tournament_remaining_time", TournamentConfig.CountdownData.RemainingTimeCountdown),
+            ("tournament_rank", TournamentConfig.Rank),
+            ("tournament_remaining_time", TournamentConfig.CountdownData.RemainingTimeCountdown),
             ("meta_progress", AnalyticsManager.CalculateUpgradedItems()), ("last_mini_game_name", miniGame.Name),
             ("last_mini_game_mission", miniGame.Mission), ("last_mini_game_progress", miniGame.Progress),
             ("last_mini_game_mission_limit", miniGame.MissionLimit), ("queue", AnalyticsManager.CheckActiveQueue()),

@@ -44,7 +44,8 @@ public sealed partial class StoreManager
             return;
         }
         isPurchaseInProgress = true;
-        GetStoreProductsDetails([copy], () => BuyProduct(copy), () => Fail(PurchaseFailureReason.ProductUnavailable), isNeedForPurchasing: true);
+        GetStoreProductsDetails(
+            [copy], () => BuyProduct(copy), () => Fail(PurchaseFailureReason.ProductUnavailable), isNeedForPurchasing: true);
     }
 
     [Hears("ResetCurrentPurchaseOngoing")]
@@ -55,7 +56,8 @@ public sealed partial class StoreManager
         if (order.State != StoreOrderState.Paid)
         {
             bool isWaiting = order.State == StoreOrderState.Waiting;
-            PurchaseAnalytics.SendProcessPurchaseStatus(isWaiting ? "deferred" : order.State == StoreOrderState.Refunded ? "refunded" : "cancelled");
+            PurchaseAnalytics.SendProcessPurchaseStatus(
+                isWaiting ? "deferred" : order.State == StoreOrderState.Refunded ? "refunded" : "cancelled");
             return !isWaiting;
         }
         if (isPurchaseInProgress && order.Tier == PurchaseDetails.PlayerProduct?.StoreProduct?.ProductId) TakePayment(order);

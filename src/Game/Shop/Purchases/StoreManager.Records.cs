@@ -114,7 +114,8 @@ public sealed partial class StoreManager
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
         {
             if (KeepForLater(order, isDeferred: true) is not { } record || OfferOf(record) is not { } offer) continue;
-            (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) = (offer, record.TransactionId!, record.Payload!);
+            (PurchaseDetails.PlayerProduct, PurchaseDetails.TransactionId, PurchaseDetails.Payload) =
+                (offer, record.TransactionId!, record.Payload!);
             (PurchaseDetails.IsValidationSuccess, PurchaseDetails.IsLate, isValidating) = (false, true, true);
             LuckySpinConfig.IsAvailable = record.PrePurchaseDetails!.IsLuckySpin;
             if (offer.StoreProductLabel == StoreProductLabel.OfferLadder) CurrentLadderId.Value = record.PrePurchaseDetails.LadderId ?? "";

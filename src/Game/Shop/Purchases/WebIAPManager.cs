@@ -32,7 +32,8 @@ public sealed class WebIAPManager : HttpClientBase
     public GameEvent IAPValidationSucceeded = null!, IAPValidationFailed = null!, ResetCurrentPurchaseOngoing = null!;
     public GameEvent ResponseIAPPurchase = null!, ResponseLuckySpinPurchase = null!, ResponseDailySpinWheelPurchase = null!;
     public GameEvent ResponseIAPPurchasePiggyBank = null!, ResponseIAPPurchaseTamberlyParty = null!, ResponseIAPPurchaseLadderStep = null!;
-    public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!, ResponseIAPPurchaseGoldenPass = null!;
+    public GameEvent ResponseIAPPurchaseProgressPack =
+        null!, ResponseIAPPurchaseProgressMultipack = null!, ResponseIAPPurchaseGoldenPass = null!;
 
     /// After the route's own event, whatever the route and the verdict.
     public GameEvent PurchaseAnswered = null!;
@@ -121,9 +122,11 @@ public sealed class WebIAPManager : HttpClientBase
         {
             LuckySpinConfig.ProductID = offer.ProductId;
             LuckySpinConfig.SetWheelValues(offer.WheelValues ?? []);
-            LuckySpinConfig.PlayerProduct = PlayerProducts.AllPlayerProducts.GetValueOrDefault(offer.ProductId ?? "") ?? LuckySpinConfig.PlayerProduct;
+            LuckySpinConfig.PlayerProduct =
+                PlayerProducts.AllPlayerProducts.GetValueOrDefault(offer.ProductId ?? "") ?? LuckySpinConfig.PlayerProduct;
         }
-        if (reply.LuckySpinResult is { } result) (LuckySpinConfig.RewardIndex, LuckySpinConfig.Multiplier) = (result.RewardIndex, result.Multiplier);
+        if (reply.LuckySpinResult is { } result)
+            (LuckySpinConfig.RewardIndex, LuckySpinConfig.Multiplier) = (result.RewardIndex, result.Multiplier);
     }
 
     private GameEvent TakePartyOrPiggyBank(PurchaseV7ResponseDto reply, GameEvent end)

@@ -29,7 +29,8 @@ public static class Catalogue
     public static double SpinsFor(Turn turn, double price) => 14 * Math.Pow(price, 1.16) * (1 + 0.02 * (turn.Level - 1));
 
     /// "Times" is how much better than the shop's row an offer is, or its share of a mixed pack.
-    public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) => new("energy", Rounded(SpinsFor(turn, price) * times));
+    public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) =>
+        new("energy", Rounded(SpinsFor(turn, price) * times));
 
     /// A spin brings more than its coins, so coins come cheaper.
     public static RewardDataObject CoinsFor(Turn turn, double price, double times = 1) =>

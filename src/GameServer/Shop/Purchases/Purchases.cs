@@ -93,7 +93,8 @@ public static class Purchases
         var product = sale.Product;
         if (product.Limit > 0 && TimesBought(turn, product) >= product.Limit) return false;
         if (Picks(turn, product, sale.Request.CustomOffer?.Choices ?? []) is not { } picks) return false;
-        sale.Rewards.AddRange([.. product.WithCoupon ?? product.Content, .. product.Extra ?? [], .. product.Bonus?.Content ?? [], .. picks]);
+        sale.Rewards.AddRange(
+            [.. product.WithCoupon ?? product.Content, .. product.Extra ?? [], .. product.Bonus?.Content ?? [], .. picks]);
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }
 
@@ -131,7 +132,8 @@ public static class Purchases
 
     private static ProductDto Describe(Sale sale) => new()
     {
-        Id = sale.Product.Id, PlacementId = sale.Product.Placement, Type = sale.Product.Kind, Rewards = sale.Rewards, Metadata = sale.Metadata,
+        Id = sale.Product.Id, PlacementId = sale.Product.Placement, Type = sale.Product.Kind, Rewards = sale.Rewards,
+        Metadata = sale.Metadata,
     };
 
     private static T Completed<T>(T reply, Turn turn, int status, Delivery? delivery) where T : PurchaseResponse

@@ -1,0 +1,111 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// One of the chests that coins buy. Its name is that of the chest, of its article and of its title; the stars are those of two example
+/// cards.
+public sealed record DesignConfigChestSelection(string Name, string Header, int FirstCardStars, int SecondCardStars)
+{
+    public static readonly DesignConfigChestSelection[] All =
+    [
+        new("CommonChest", "shop/HeaderCommon", 1, 2), new("DeluxeChest", "shop/HeaderDeluxe", 2, 4), new(
+            "MagicalChest", "shop/HeaderMagical", 3, 5),
+    ];
+}
+
+/// Asks how many chests of a kind the player wants, and buys them.
+public sealed partial class PanelHandlerChestSelection : PanelHandler
+{
+    private const int MostAtOnce = 10;
+
+    public LocalizationManager LocalizationManager = null!;
+    public CurrencyStoreProducts CurrencyStoreProducts = null!;
+    public ChestConfig ChestConfig = null!;
+    public BoosterConfig BoosterConfigCardsBoom = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public ScreenAnalytics ScreenAnalytics = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_OutOfCoin = null!;
+    public IntVariable ClickedChestId = null!, SelectedPurchasedChestAmount = null!;
+    public LongVariable PlayerCoin = null!, RequiredCoinForChestPurchase = null!;
+    public GameEvent RequestMultipleIAPCoinShopPurchase = null!, ResetShopPanelAfterChestPurchase = null!;
+
+    private DesignConfigChestSelection design = DesignConfigChestSelection.All[0];
+    private int currentChestAmount;
+    private bool isPurchaseCompleted;
+
+    private CurrencyStoreProduct ChestProduct => CurrencyStoreProducts.CoinProducts[design.Name];
+    private long Total => (long)ChestProduct.Price * currentChestAmount;
+
+    public override void ShowPanel()
+    {
+        design = DesignConfigChestSelection.All.ElementAtOrDefault(ClickedChestId.Value) ?? DesignConfigChestSelection.All[0];
+        (isPurchaseCompleted, currentChestAmount) = (false, 1);
+        (frame.Title, header.Source, chest.Skin) = (LocalizationManager.TitleChestSelection(design.Name), design.Header, design.Name);
+        SetCardStars(firstCardStars, design.FirstCardStars);
+        SetCardStars(secondCardStars, design.SecondCardStars);
+        cardsBoomIcon.IsActive = normalTextRedLine.IsActive = textCardAmountBoosted.IsActive = BoosterConfigCardsBoom.IsAvailable;
+        SetAmountTexts();
+        base.ShowPanel();
+    }
+
+    public void IncrementChestAmount() => SetAmount(currentChestAmount % MostAtOnce + 1);
+
+    public void DecreaseChestAmount() => SetAmount(currentChestAmount <= 1 ? MostAtOnce : currentChestAmount - 1);
+
+    public void BuyChest()
+    {
+        if (PlayerCoin.Value < Total)
+        {
+            RequiredCoinForChestPurchase.Value = Total - PlayerCoin.Value;
+            price.Bump();
+            PopupOpener.Open(ID_Popup_OutOfCoin);
+            ScreenAnalytics.OutOfCoins();
+            return;
+        }
+        (PurchaseDetails.CurrencyStoreProduct, SelectedPurchasedChestAmount.Value) = (ChestProduct, currentChestAmount);
+        RequestMultipleIAPCoinShopPurchase.Raise();
+        isPurchaseCompleted = true;
+        HidePanel();
+    }
+
+    /// The boosted number of cards that is shown would no longer be true.
+    [Hears("ResponseConfigBoosters")]
+    public void CheckCardsBoomEvent()
+    {
+        if (cardsBoomIcon.IsActive && !BoosterConfigCardsBoom.IsAvailable) HidePanel();
+    }
+
+    /// Coins that were short may have been bought meanwhile.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void SetAmountTexts()
+    {
+        var cards = ChestConfig.GetChest(design.Name).Content.FirstOrDefault();
+        (textChestAmount.Value, price.Amount, price.IsAffordable) = ($"{currentChestAmount}", Total.ToPrice(), PlayerCoin.Value >= Total);
+        textCardAmount.Value = $"x{currentChestAmount * (cards?.Value ?? 0)}";
+        textCardAmountBoosted.Value = $"x{currentChestAmount * (cards?.BoostedValue ?? 0)}";
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        if (!isPurchaseCompleted) ResetShopPanelAfterChestPurchase.Raise();
+    }
+
+    private static void SetCardStars(Row stars, int count)
+    {
+        for (int i = 0; i < stars.Children.Count; i++) stars.Children[i].IsActive = i < count;
+    }
+
+    private void SetAmount(int amount)
+    {
+        currentChestAmount = amount;
+        SetAmountTexts();
+        chest.Bump(0.08f);
+    }
+}

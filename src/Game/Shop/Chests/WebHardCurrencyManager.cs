@@ -1,0 +1,63 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// Buys with the game's own money: chests for coins, the merchant's wares for diamonds. The goods come as pending rewards.
+public sealed class WebHardCurrencyManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public IntVariable SelectedPurchasedChestAmount = null!;
+    public StringVariable PurchasedMerchant = null!;
+    public BoolVariable IsMerchantPurchaseSuccess = null!;
+    public GameEvent ResponseIAPCoinShopPurchase = null!, ResponsePendingMerchantPurchase = null!, UpdateTopBarCoin = null!;
+
+    [Hears("RequestIAPCoinShopPurchase")]
+    public void RequestCoinShopPurchase() => BuyWithCoins("buy");
+
+    [Hears("RequestMultipleIAPCoinShopPurchase")]
+    public void RequestMultipleCoinShopPurchase() => BuyWithCoins($"buy/{SelectedPurchasedChestAmount.Value}");
+
+    [Hears("RequestPendingMerchantPurchase")]
+    public void RequestMerchantPurchase()
+    {
+        string path = $"merchant/{Segment(PurchasedMerchant.Value)}/pay";
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SendPostRequest(path, ApiVersion, WireJson.Write(new MerchantPurchaseBody(PurchasedMerchant.Value)), isSequential: true, answer =>
+        {
+            var reply = answer.Read<PurchaseMerchantResponseDto>();
+            IsMerchantPurchaseSuccess.Value = reply.IsSuccess;
+            PlayerStateHandler.Apply(reply.State);
+            ResponsePendingMerchantPurchase.Raise();
+            LockStateController.RestorePreservedLockStates(this);
+        });
+    }
+
+    /// An id comes from a reply, and must not lead to another route.
+    private static string Segment(string? id) =>
+        id is null or "" or "." or ".." ? throw new ArgumentException($"\"{id}\" is no id", nameof(id)) : Uri.EscapeDataString(id);
+
+    private void BuyWithCoins(string action)
+    {
+        string path = $"coin-shop/{Segment(PurchaseDetails.CurrencyStoreProduct?.GenericId)}/{action}";
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SendGetRequest(path, ApiVersion, isSequential: true, answer =>
+        {
+            try
+            {
+                PlayerStateHandler.Apply(answer.Read<CoinShopBuyResponseDto>().State);
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                UpdateTopBarCoin.Raise();
+                ResponseIAPCoinShopPurchase.Raise();
+            }
+        });
+    }
+}

@@ -1,0 +1,63 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// Announces the coupon. To accept it leads to the shop.
+public sealed class PanelHandlerCoupon : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public CouponConfig CouponConfig = null!;
+    public DesignConfigCoupon DesignConfigCouponDefault = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public GameEvent OnButtonClickedShop = null!;
+
+    private readonly Picture background = new() { Size = new(620, 560), Position = new(0, -30) };
+    private readonly Text textTitle = new() { MaxLines = 1 }, textDescription = new(), textInfo = new();
+    private readonly PushButton acceptButton = new() { Name = "AcceptCoupon", Size = new(420, 112) };
+    private readonly PushButton closeButton = ShopParts.CloseButton(Place.Center, default);
+    private bool isAccepted;
+
+    protected override byte BackgroundImageMaxAlphaValue => 200;
+
+    public override bool CheckQueueAvailability() => CouponConfig.IsAvailable;
+
+    public override void ShowPanel()
+    {
+        var design = DesignConfigCouponDefault.GetCurrentDesignConfig();
+        (background.Source, acceptButton.Position, closeButton.Position) =
+            (design.Background, design.GreenButtonPosition, design.CloseButtonPosition);
+        (textDescription.IsActive, textInfo.IsActive, isAccepted) = (design.Description != null, design.Info != null, false);
+        design.Title.ApplyTo(textTitle, LocalizationManager.PopupShopCouponTitle(design.TitleKey));
+        design.Description?.ApplyTo(textDescription, LocalizationManager.PopupShopCouponInfoPopup($"{CouponConfig.Percent}"));
+        design.Info?.ApplyTo(textInfo, LocalizationManager.PopupShopCouponSmallPrint());
+        base.ShowPanel();
+    }
+
+    public void OpenShopOnApply()
+    {
+        Game.Preferences.SetProtected(CouponConfig.AcceptedKey, isAccepted = true);
+        HidePanel();
+    }
+
+    /// The shop takes this popup's place in the queue, so that the next one doesn't open over it.
+    protected override void OnPanelPostClose()
+    {
+        if (!isAccepted) return;
+        OnButtonClickedShop.Raise();
+        if (IDToInstantiatorDictionary.Get<PanelHandlerShop>() is { IsPanelActive: true } shop)
+            (shop.PanelPostCloseQueueAction, PanelPostCloseQueueAction) = (PanelPostCloseQueueAction, null);
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        (acceptButton.Text, acceptButton.Clicked, closeButton.Clicked) =
+            (LocalizationManager.PopupShopCouponAccept(), OpenShopOnApply, HidePanel);
+        return new()
+        {
+            Name = "Coupon", Size = new(620, 900),
+            Children = { background, textTitle, textDescription, textInfo, acceptButton, closeButton },
+        };
+    }
+}

@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// The wheel that takes the shop's place after some purchases.
+public sealed class LuckySpinFeature : Feature
+{
+    public LuckySpinConfig LuckySpinConfig = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_LuckySpin = null!;
+
+    [Hears("ShopClosed")]
+    public void CheckOpening()
+    {
+        if (LuckySpinConfig is { IsAvailable: true, PlayerProduct.IsAvailable: true }) PopupOpener.Open(ID_Popup_LuckySpin);
+    }
+
+    protected override void Declare()
+    {
+        Popup<PanelHandlerLuckySpin>(nameof(ID_Popup_LuckySpin), "lucky_spin").Config = LuckySpinConfig;
+        Product("LuckySpin", StoreProductLabel.OfferSpecial).ShowsSuccessItself = true;
+    }
+}

@@ -1,0 +1,67 @@
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+public sealed partial class PanelHandlerLuckySpin
+{
+    /// The best slice is the golden one.
+    private static readonly SurfaceColor[] Colors =
+    [
+        ButtonColor.Gold, ButtonColor.Blue, ButtonColor.Green, ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Blue,
+        ButtonColor.Red, ButtonColor.Blue, ButtonColor.Green, ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Green,
+    ];
+
+    private readonly PrizeWheel wheel = new(SliceCount, Colors) { Name = "LuckyWheel", Position = new(0, -130), Size = new(600) };
+    private readonly Text[] rewardTexts = new Text[SliceCount];
+    private readonly UIRewardBackground goods = new()
+    {
+        Position = new(-90, -6), Size = new(200, 130), CellSize = new(120), ShouldEnableHalo = false,
+    };
+    private readonly Title multiplier = new() { Position = new(105, -6), Size = new(190, 110), FontSize = 88 };
+    private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
+    private readonly PushButton closeButton = ShopParts.CloseButton(Place.TopRight, new(-56, 70));
+    private readonly Particles confetti = Confetti.New();
+
+    protected internal override bool IsBackButtonFunctional => false;
+    protected override bool FadeAnimation => true;
+    protected override float ScaleUpStartScaleSize => 0.8f;
+
+    protected override SceneObject CreatePanel()
+    {
+        for (int i = 0; i < SliceCount; i++)
+        {
+            wheel.Slices[i].Children.Add(rewardTexts[i] = new()
+            {
+                Anchor = Place.Top, Position = new(0, 62), Size = new(96, 60), FontSize = 50, MaxLines = 1, Style = Colors[i].TextStyle,
+            });
+        }
+        closeButton.Clicked = HidePanel;
+        return new()
+        {
+            Size = GameHost.CanvasSize,
+            Children =
+            {
+                new RayBackground { Sun = new(0.5f, 0.405f) },
+                new Title
+                {
+                    Value = LocalizationManager.PopupShopLuckySpinTitle(), Position = new(0, -530), Size = new(580, 110), FontSize = 84,
+                    Arch = 18,
+                },
+                new Picture { Source = "shop/WheelStand", Position = new(0, 190), Size = new(420, 160) },
+                wheel,
+                new Panel
+                {
+                    Color = PanelColor.Night, Position = new(0, 312), Size = new(460, 160), Radius = 36, Children = { goods, multiplier },
+                },
+                new Text
+                {
+                    Value = LocalizationManager.PopupShopLuckySpinInfo(), Style = PanelColor.Orange.TextStyle, FontSize = 28,
+                    Position = new(0, 436), Size = new(440, 76),
+                },
+                spinButton, closeButton, confetti,
+            },
+        };
+    }
+}

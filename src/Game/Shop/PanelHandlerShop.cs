@@ -1,0 +1,200 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// The shop: a slider of packs, and below it rows of energy, coins, chefs' things and chests. It shows what the catalogue holds,
+/// and fills itself anew whenever that changes. From a tap on an offer until its end is known, nothing else in it can be tapped.
+public sealed partial class PanelHandlerShop : PanelHandler
+{
+    private const float ChestScrollDelay = 0.2f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public ShopSections ShopSections = null!;
+    public CurrencyStoreProducts CurrencyStoreProducts = null!;
+    public StoreManager StoreManager = null!;
+    public CouponConfig CouponConfig = null!;
+    public LuckySpinConfig LuckySpinConfig = null!;
+    public EnergyGrindConfig CoinShopPlacementConfig = null!;
+    public BoosterConfig BoosterConfigCardsBoom = null!;
+    public DesignConfigShop DesignConfigShopDefault = null!;
+    public DesignConfigCoupon DesignConfigCouponDefault = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_ChestSelection = null!;
+    public IntVariable ClickedChestId = null!;
+    public BoolVariable IsAnyAnimationPlaying = null!, IsUIClickBlocked = null!, ShouldTriggerPriorityPopupQueueOnShopClose = null!;
+    public GameEvent ShopClosed = null!, PopupArtworkLoadCompleted = null!;
+
+    private bool isStale, isPurchaseHasLuckySpin, isLuckySpinDue;
+
+    private IEnumerable<PlayerProduct> OffersOnShow => ShopSections.SpecialPacks.Concat(ShopSections.Energy).Concat(ShopSections.Coin)
+        .Concat(ShopSections.Chef).Concat(FeatureUnlockController.IsDiamondEnabled() ? ShopSections.Diamond : [])
+        .Where(offer => offer.GetAvailability());
+
+    public override void ShowPanel() => ShowWhenReady(wait => wait.ForPrices(OffersOnShow), () =>
+    {
+        isLuckySpinDue = false;
+        CloseContentBlocker();
+        SetShopPrices();
+        ResetContentPositionToTop();
+        wallet.Open();
+        PopupArtworkLoadCompleted.Raise();
+        // No tap counts while the shop moves in.
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+    });
+
+    /// However the player leaves, the queue of his return may run.
+    public override void HidePanel()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible)
+        {
+            if (IsUIClickBlocked.Value) return;
+            ShouldTriggerPriorityPopupQueueOnShopClose.Value = !LuckySpinConfig.IsAvailable;
+        }
+        base.HidePanel();
+    }
+
+    /// Makes way for something else.
+    [Hears("CloseShopForLuckySpin"), Hears("HideShopPopup"), Hears("MiniGameSplashDisplayed")]
+    public void HideShopPopup() => base.HidePanel();
+
+    /// One reply changes several of these, so the shop is filled once, at the end of the frame.
+    [Hears("ResponseConfigShopPrices"), Hears("ResponseCouponConfig"), Hears("ResponseAdConfig")]
+    [Hears("FreePackChanged"), Hears("ResponseConfigBoosters")]
+    public void SetShop() => isStale = IsVisible;
+
+    public void SetShopPrices()
+    {
+        var design = DesignConfigShopDefault.GetCurrentDesignConfig();
+        (background.Source, background.TileSize, awning.Source) = (design.Background, new(design.BackgroundTileSize), design.Banner);
+        slider.Fill(design);
+        SetCoupon();
+        SetRows(energy, ShopSections.Energy, "energy");
+        SetRows(coins, ShopSections.Coin, "coin");
+        if (diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled()) SetRows(diamonds, ShopSections.Diamond, "diamond");
+        if (chefs.IsActive = FeatureUnlockController.IsCollectibleSkinsEnabled()) SetChefRows();
+        if (chests.IsActive = FeatureUnlockController.IsCollectibleCardsEnabled()) SetChestRows();
+    }
+
+    /// A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.
+    [Hears("OnClosedPurchaseResultInfo")]
+    public void ReceivedPurchaseResultInfoPopupClosed() =>
+        contentBlocker.IsActive = isLuckySpinDue = IsVisible && isPurchaseHasLuckySpin && LuckySpinConfig.IsAvailable;
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ObserveRewardsShown()
+    {
+        if (!isLuckySpinDue || !PendingRewardsStateMachine.IsIdle) return;
+        isLuckySpinDue = false;
+        HideShopPopup();
+    }
+
+    [Hears("ResponseIAPCoinShopPurchase"), Hears("ResetShopPanelAfterChestPurchase"), Hears("FreePackChanged")]
+    [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted"), Hears("RejectedRewardAd")]
+    public void CloseContentBlocker() => contentBlocker.IsActive = isLuckySpinDue;
+
+    /// Chests are opened below the popups.
+    [Hears("ChestOpeningPhaseStart")]
+    public void ShiftUpwards()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        wallet.Close();
+        ToggleBackButtonClickability(false);
+        PanelBase.IsActive = false;
+    }
+
+    [Hears("ChestOpeningPhaseEnded")]
+    public void ShiftDownwards()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible || IsVisible) return;
+        AllOpeningAnimations();
+        ToggleBackButtonClickability(true);
+        wallet.Open();
+        isStale = true;
+    }
+
+    public void ResetContentPositionToTop() => sections.ScrollTo(0, 0);
+
+    [Hears("ResetShopContentPositionToChests")]
+    public void ResetContentPositionToChests() => Invoke(() => sections.ScrollTo(sections.MaxOffset, 0), ChestScrollDelay);
+
+    public void ReleaseAnimationLock() => LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+
+    protected override void Awake() => PanelPostOpenEvent = ReleaseAnimationLock;
+
+    protected override void LateUpdate()
+    {
+        if (!isStale) return;
+        isStale = false;
+        StoreManager.GetStoreProductsDetails(OffersOnShow, SetShopPrices, failureCallback: SetShopPrices);
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        wallet.Close();
+        ShopClosed.Raise();
+    }
+
+    private bool MayStart() => !IsAnyAnimationPlaying.Value && !IsUIClickBlocked.Value;
+
+    private void Block(bool mayBringLuckySpin) => (contentBlocker.IsActive, isPurchaseHasLuckySpin) = (true, mayBringLuckySpin);
+
+    private void SetCoupon()
+    {
+        string percent = $"{CouponConfig.Percent}";
+        var design = CouponConfig.IsAvailable ? DesignConfigCouponDefault.GetCurrentDesignConfig() : null;
+        energy.SetCoupon(design, LocalizationManager.PopupShopCouponBannerSpin(percent), CouponConfig.CountdownData);
+        coins.SetCoupon(design, LocalizationManager.PopupShopCouponBannerCoin(percent), CouponConfig.CountdownData);
+        diamonds.SetCoupon(design, LocalizationManager.PopupShopCouponBannerDiamond(percent), CouponConfig.CountdownData);
+    }
+
+    private void SetRows(ShopSection section, List<PlayerProduct> offers, string goods)
+    {
+        foreach (var (row, offer) in section.RowsFor(offers, static offer => offer.IsAvailable))
+        {
+            long amount = offer.Rewards.GetRewardAmount(goods);
+            row.UseKMB = goods == "coin";
+            row.SetProduct(
+                offer, amount, offer.FirstPurchaseRewards.GetRewardAmount(goods), MayStart, () => Block(mayBringLuckySpin: true));
+            row.SetDiscount(offer.CouponRewards, CouponConfig.IsAvailable, CouponConfig.Percent, amount);
+        }
+    }
+
+    private void SetChefRows()
+    {
+        foreach (var (row, offer) in chefs.RowsFor(ShopSections.Chef, static offer => offer.IsAvailable))
+        {
+            int food = offer.Rewards.GetChefFoodReward();
+            row.SetProduct(offer, food, offer.FirstPurchaseRewards.GetChefFoodReward(), MayStart, () => Block(mayBringLuckySpin: false));
+            row.SetChefProductAmounts(food, offer.Rewards.GetChefExpReward());
+        }
+    }
+
+    /// The first chest costs a video, as long as the server offers that.
+    private void SetChestRows()
+    {
+        var articles = CurrencyStoreProducts.CoinProducts.Values.Index().Where(article => article.Item.Rewards != null).ToList();
+        foreach (var (row, (index, article)) in chests.RowsFor(articles, static _ => true))
+        {
+            row.SetChestProduct(article, BoosterConfigCardsBoom.IsAvailable, () => OpenPanelChestSelection(index));
+            if (index == articles[0].Index && CoinShopPlacementConfig.IsAvailable)
+                row.SetVideo(AdPlacements.CoinShop, () => Block(mayBringLuckySpin: false));
+        }
+    }
+
+    private void OpenPanelChestSelection(int chest)
+    {
+        if (!MayStart()) return;
+        Block(mayBringLuckySpin: false);
+        ClickedChestId.Value = chest;
+        PopupOpener.Open(ID_Popup_ChestSelection);
+    }
+}

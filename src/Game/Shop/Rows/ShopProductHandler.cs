@@ -1,0 +1,97 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// One row of the shop: a picture, an amount and a price.
+public sealed partial class ShopProductHandler(SurfaceColor color) : Component
+{
+    private const float TurnSeconds = 3.5f, FadeSeconds = 0.5f;
+
+    public LocalizationManager LocalizationManager = null!;
+
+    private Tween? firstPurchaseSequence;
+
+    /// Amounts in their short form.
+    public bool UseKMB { get; set; }
+
+    public void SetProduct(
+        PlayerProduct product, long amount, long firstPurchaseAmount, Func<bool>? mayStart = null, Action? started = null)
+    {
+        (Object.Name, productImage.Source, textAmount.Value) = (product.Name, $"shop/{product.Name}", Format(amount));
+        (buttonPurch.MayStart, buttonPurch.Started) = (mayStart, started);
+        buttonPurch.ShowPrice(product);
+        productImage.IsActive = firstPurchaseAmount <= 0;
+        firstPurchasePanel.IsActive = firstPurchaseAmount > 0;
+        firstPurchaseSequence?.Kill();
+        if (firstPurchaseAmount <= 0) return;
+        firstPurchaseImage.Source = productImage.Source;
+        textFirstPurchaseReward.Value = LocalizationManager.PopupShopFirstPurchaseBonus(Format(firstPurchaseAmount));
+        PlayFirstPurchaseSequence();
+    }
+
+    public void SetProductImage(string source) => productImage.Source = source;
+
+    /// With a coupon the larger amount stands above the usual one, which is struck out.
+    public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)
+    {
+        bool hasMore = couponCondition && couponContent.ContainedRewards.Count > 0;
+        panelMore.IsActive = textDiscountedAmount.IsActive = hasMore;
+        textAmount.Position = textAmount.Position with { Y = hasMore ? -26 : -5 };
+        if (!hasMore) return;
+        textAmount.Value = Format(couponContent.ContainedRewards[0].Value);
+        textDiscount.Value = LocalizationManager.PopupGeneralDiscount($"%{percent}");
+        textDiscountedAmount.Value = Format(rewardAmount);
+    }
+
+    public void SetChefProductAmounts(long foodAmount, long expAmount)
+    {
+        (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
+        textAmount.Value = $"<style=chef_food>{foodAmount.ToKMB()} {LocalizationManager.PopupShopFood()}</style>\n"
+            + $"<style=chef_exp>{expAmount.ToKMB()} {LocalizationManager.PopupShopExp()}</style>";
+    }
+
+    public void SetChestProduct(CurrencyStoreProduct article, bool isBoosted, Action choose)
+    {
+        (Object.Name, productImage.IsActive, cardsBoomIcon.IsActive, cellBackground.Color) =
+            (article.Name, false, isBoosted, PanelColor.Cream);
+        (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
+        textAmount.Value = LocalizationManager.TitleChestSelection(article.Name);
+        ChestGrid().SetRewards(article.Rewards);
+        buttonPurch.ShowFree(choose, $"<size=30><sprite name=\"Coin_04\"></size>{((long)article.Price).ToKMB()}");
+    }
+
+    public void SetVideo(string placement, Action started)
+    {
+        (cellBackground.Color, buttonPurch.Started) = (AdBackground, started);
+        buttonPurch.ShowVideo(placement);
+    }
+
+    protected override void OnDisable() => firstPurchaseSequence?.Kill();
+
+    protected override void OnEnable()
+    {
+        if (firstPurchasePanel.IsActive) PlayFirstPurchaseSequence();
+    }
+
+    private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
+
+    /// The two texts take turns.
+    private void PlayFirstPurchaseSequence()
+    {
+        firstPurchaseSequence?.Kill();
+        textFirstPurchaseInfo.Alpha = textFirstPurchaseReward.Alpha = 0;
+        var sequence = NewSequence();
+        AddTurn(textFirstPurchaseInfo, at: 0);
+        AddTurn(textFirstPurchaseReward, at: TurnSeconds);
+        firstPurchaseSequence = sequence.Loop();
+
+        void AddTurn(Text text, float at) => sequence
+            .Insert(at, text.Animate(FadeSeconds, t => text.Alpha = t))
+            .Insert(at + TurnSeconds - FadeSeconds, text.Animate(FadeSeconds, t =>
+                (text.Alpha, text.Position) = (1 - t, new(0, -10 + 20 * Math.Abs(t - 0.5f)))));
+    }
+}

@@ -1,0 +1,50 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// The shop's own counters. It covers the top bar, so while it is open, rewards fly here.
+public sealed class ShopWallet : Component
+{
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LongVariable PlayerCoin = null!;
+    public IntVariable PlayerEnergy = null!, PlayerDiamond = null!;
+    public GameObjectLocator CoinTarget = null!, EnergyTarget = null!;
+
+    private readonly Counter coins = new() { Name = "ShopCoins", Icon = "Coin", Size = new(230, 54) };
+    private readonly Counter energy = new() { Name = "ShopEnergy", Icon = "Energy", Size = new(150, 54) };
+    private readonly Counter diamonds = new() { Icon = "Diamond", Size = new(124, 54) };
+    private (SceneObject? Coin, SceneObject? Energy)? usualTargets;
+
+    public void Open()
+    {
+        diamonds.IsActive = FeatureUnlockController.IsDiamondEnabled();
+        coins.Show(PlayerCoin.Value);
+        energy.Show(PlayerEnergy.Value);
+        diamonds.Show(PlayerDiamond.Value);
+        usualTargets ??= (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld);
+        (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld) = (coins.IconObject, energy.IconObject);
+    }
+
+    public void Close()
+    {
+        if (usualTargets is { } usual) (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld) = usual;
+        usualTargets = null;
+    }
+
+    [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO"),
+        Hears("ResponseIAPCoinShopPurchase")]
+    public void UpdateVar()
+    {
+        coins.CountTo(PlayerCoin.Value);
+        energy.CountTo(PlayerEnergy.Value);
+        diamonds.CountTo(PlayerDiamond.Value);
+    }
+
+    protected override void Layout()
+    {
+        (Object.Anchor, Object.Pivot, Object.Position, Object.Size) = (Place.TopLeft, Place.Left, new(20, 52), new(532, 54));
+        Object.Children.Add(new Row { Size = Object.Size, Align = Place.Left, Spacing = 14, Children = { coins, energy, diamonds } });
+    }
+}

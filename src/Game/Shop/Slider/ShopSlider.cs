@@ -1,0 +1,113 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// The pages at the top of the shop: the special packs, the video pack, and last the free pack, whose dot blinks until it is taken.
+public sealed class ShopSlider : Component
+{
+    private const float PageWidth = 550, BlinkSeconds = 0.75f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public ShopSections ShopSections = null!;
+    public VideoPackConfig VideoPackConfig = null!;
+    public FreePackConfig FreePackConfig = null!;
+    public GameEvent OnButtonClickedFreePack = null!;
+
+    private readonly Scroll strip = new()
+    {
+        Name = "SliderPages", IsHorizontal = true, PageLength = PageWidth, Anchor = Place.Top, Pivot = Place.Top, Size = new(640, 400),
+    };
+    private readonly Row dots = new()
+    {
+        Name = "SliderDots", Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, 28), Spacing = 12,
+    };
+    private readonly List<UIPanelShopSliderPack> pages = [];
+    private int activeSliderPackCount;
+
+    public required Func<bool> MayStart { get; init; }
+
+    /// A purchase, a video or a claim has begun.
+    public required Action Started { get; init; }
+
+    private UIPanelShopSliderPack VideoPage => pages[^2];
+    private UIPanelShopSliderPack FreePage => pages[^1];
+
+    /// Goes back to the first page.
+    public void Fill(DesignConfigShop design)
+    {
+        foreach (var (i, offer) in ShopSections.SpecialPacks.Index())
+        {
+            if (!(pages[i].Object.IsActive = offer.GetAvailability())) continue;
+            pages[i].SetPanelData(
+                design.SliderBuy, design.Trim, offer.Rewards, offer.IsLimited ? Left(offer.Limit - offer.Bought, offer.Limit) : "");
+            pages[i].Button.ShowPrice(offer);
+        }
+        if (VideoPage.Object.IsActive = VideoPackConfig.GetAvailabilityForShop()) SetVideoPackData(design);
+        if (FreePage.Object.IsActive = FreePackConfig.IsAvailable) SetFreePackData(design);
+        activeSliderPackCount = pages.Count(page => page.Object.IsActive);
+        Object.IsActive = activeSliderPackCount > 0;
+        strip.ShowPage(0, seconds: 0);
+        UpdateDotSprites();
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = new(640, 430);
+        strip.Content = new Row { Size = new(0, 400), FitsChildren = true, Padding = new((640 - PageWidth) / 2, 0) };
+        strip.PageChanged = UpdateDotSprites;
+        foreach (var (i, offer) in ShopSections.SpecialPacks.Index()) AddPage(offer.Name, LocalizationManager.PopupShopPack(i + 1));
+        AddPage("PackVideo", LocalizationManager.PopupShopPackVideo());
+        AddPage("PackFree", LocalizationManager.PopupShopPackFree());
+        Object.Children.Add(strip, dots);
+    }
+
+    protected override void OnEnable() => UpdateDotSprites();
+
+    private void AddPage(string name, string title)
+    {
+        var page = new UIPanelShopSliderPack(title, $"shop/{name}") { Object = { Name = name },
+            Button = { MayStart = MayStart, Started = Started } };
+        pages.Add(page);
+        strip.Content.Children.Add(page);
+        dots.Children.Add(new Picture { Source = "shop/Dot", Size = new(26) });
+    }
+
+    private string Left(int left, int limit) => LocalizationManager.PopupGeneralAvailable($"{left}/{limit}");
+
+    private void SetVideoPackData(DesignConfigShop design)
+    {
+        var pack = VideoPackConfig;
+        // The server may allow more videos than the game counts to: one that is on offer is never shown as used up.
+        int left = Math.Max(1, pack.MaxAdCount - pack.Count);
+        VideoPage.SetPanelData(design.SliderWatch, design.Trim, pack.Rewards, Left(left, pack.MaxAdCount));
+        VideoPage.Button.ShowVideo(AdPlacements.VideoPack);
+    }
+
+    private void SetFreePackData(DesignConfigShop design)
+    {
+        FreePage.SetPanelData(design.SliderFree, design.Trim, FreePackConfig.Rewards, "");
+        FreePage.SetTimer(FreePackConfig.IsClaimable ? null : FreePackConfig.CountdownData);
+        FreePage.Button.ShowFree(() =>
+        {
+            Started();
+            OnButtonClickedFreePack.Raise();
+        });
+    }
+
+    private void UpdateDotSprites()
+    {
+        foreach (var page in pages) page.DeactivateSliderInfoContent();
+        for (int i = 0; i < dots.Children.Count; i++)
+        {
+            var dot = (Picture)dots.Children[i];
+            bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
+            dot.KillTweens();
+            (dot.IsActive, dot.Alpha, dot.ShownLayers) =
+                (i < activeSliderPackCount, 1, blinks ? "red" : i == strip.Page ? "white" : "empty");
+            if (blinks && IsLive) dot.FadeTo(0, BlinkSeconds).Loop(-1, LoopKind.Yoyo);
+        }
+    }
+}

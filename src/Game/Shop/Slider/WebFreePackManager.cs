@@ -1,0 +1,44 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// Claims the free pack, and offers it again when its day has come.
+public sealed class WebFreePackManager : HttpClientBase
+{
+    private const string ClaimApiPath = "daily-free-offer/claim";
+    private const int ClaimApiVersion = 1;
+
+    /// Servers write the keys of this reply in either case.
+    private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
+
+    public FreePackConfig FreePackConfig = null!;
+    public ShopConfigReader ShopConfigReader = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public GameEvent ResponseFreePackClaim = null!, FreePackChanged = null!;
+
+    [Hears("OnButtonClickedFreePack")]
+    public void SendRequestFreePackClaim() => SendPostRequest(ClaimApiPath, ClaimApiVersion, null, isSequential: true, answer =>
+    {
+        try { Take(JsonSerializer.Deserialize<FreePackClaimResponse>(answer.Text, AnyCase)); }
+        finally { FreePackChanged.Raise(); }
+    });
+
+    [Hears("FreePackCountdownEnded")]
+    public void ObserveNewDay()
+    {
+        FreePackConfig.IsClaimable = true;
+        FreePackChanged.Raise();
+    }
+
+    /// A refusal also says when the next pack comes: without that the button would stay, and do nothing.
+    private void Take(FreePackClaimResponse? reply)
+    {
+        FreePackConfig.IsClaimSuccess = reply is { IsSuccess: true };
+        if (reply?.DailyFreeOffer != null) ShopConfigReader.ParseFreePackConfig(reply.DailyFreeOffer);
+        PlayerStateHandler.Apply(reply?.State);
+        ResponseFreePackClaim.Raise();
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Bistro.Engine;
+using SkiaSharp;
+
+namespace Bistro.Game.Ui;
+
+/// How a wheel gets to its slice: it gathers speed, runs, slows down to a little past the slice, and settles back.
+public sealed record WheelSpin(float StartSeconds, float FastSeconds, float StopSeconds)
+{
+    /// Whole turns in each of the three phases.
+    public int StartTurns { get; init; } = 1;
+    public int FastTurns { get; init; } = 2;
+    public int StopTurns { get; init; }
+
+    /// The last part of a turn, up to the slice, adds its share of this to the stop.
+    public float SecondsPerTurn { get; init; } = 1;
+
+    /// Degrees past the slice; below 0 the wheel stops short of it and creeps on.
+    public float Overshoot { get; init; } = 10;
+    public float SettleSeconds { get; init; } = 0.5f;
+}
+
+/// A wheel under a pointer, in a frame with lamps. It turns clockwise to a slice. Give it a square size, and put the prizes on Slices.
+public sealed class PrizeWheel : SceneObject
+{
+    private const int LampCount = 12;
+    private const float DiscShare = 0.86f, LampRing = 0.458f, ShortestTick = 0.07f;
+
+    private readonly Face sharp, blurred;
+    private readonly SceneObject lamps = new() { RelativeSize = Vector2.One, IsActive = false };
+    private readonly float direction;
+    private int sliceUnderPointer;
+    private double lastTickAt;
+
+    /// The colours go round in turn. Slice 1 comes to the pointer next, unless the slices are counted clockwise.
+    public PrizeWheel(int sliceCount, SurfaceColor[] colors, bool countsClockwise = false)
+    {
+        direction = countsClockwise ? 1 : -1;
+        sharp = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: false)) { RelativeSize = Vector2.One };
+        blurred = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: true)) { RelativeSize = Vector2.One, Alpha = 0 };
+        Slices = [.. Enumerable.Range(0, sliceCount).Select(i => new SceneObject { RelativeSize = Vector2.One,
+            Rotation = direction * 360 * i / sliceCount })];
+        Disc.Children.Add(sharp);
+        Disc.Children.Add(Slices);
+        Disc.Children.Add(blurred);
+        for (int i = 0; i < LampCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / LampCount);
+            lamps.Children.Add(new Picture
+            {
+                Source = "WheelLamp", RelativeSize = new(0.13f), Anchor = Place.Center + LampRing * new Vector2(sin, cos),
+            });
+        }
+        Children.Add(Disc, Frame, lamps, Pointer);
+    }
+
+    /// What turns.
+    public SceneObject Disc { get; } = new() { Name = "WheelDisc", RelativeSize = new(DiscShare) };
+
+    /// Each is as large as the disc and turned to its slice: what stands at its top lies on the slice.
+    public SceneObject[] Slices { get; }
+
+    /// Ring and hub.
+    public Picture Frame { get; } = new() { Source = "WheelFrame", RelativeSize = Vector2.One };
+
+    public Picture Pointer { get; } = new()
+    {
+        Source = "WheelPointer", RelativeSize = new(0.19f), Anchor = Place.Top, Pivot = new(0.5f, 0.3f),
+    };
+
+    /// From 0, sharp, to 1.
+    public float Blur { get => blurred.Alpha; set => blurred.Alpha = value; }
+
+    /// Empty for a wheel whose own sound has the ticks.
+    public string TickSound { get; set; } = "WheelTick";
+
+    public int SliceUnderPointer =>
+        ((int)MathF.Round(-direction * Disc.Rotation * Slices.Length / 360) % Slices.Length + Slices.Length) % Slices.Length;
+
+    /// Pictures in place of the colours, with slice 0 at the top.
+    public void SetPictures(string wheel, string blurredWheel) => (sharp.Source, blurred.Source) = (wheel, blurredWheel);
+
+    public void SetLights(bool areOn) => lamps.IsActive = areOn;
+
+    public void ShowSlice(int slice) => (Disc.Rotation, Blur, sliceUnderPointer) = (AngleOf(slice), 0, slice % Slices.Length);
+
+    /// From wherever it stands. The caller adds his own calls to the sequence, or inserts it into one of his.
+    public Sequence SpinTo(int slice, WheelSpin spin)
+    {
+        float from = Disc.Rotation % 360, lastShare = (AngleOf(slice) - from + 720) % 360 + spin.Overshoot;
+        float fast = from + 360 * spin.StartTurns, slow = fast + 360 * spin.FastTurns, past = slow + 360 * spin.StopTurns + lastShare;
+        return this.NewSequence()
+            .Append(Turn(from, fast, spin.StartSeconds, blur: (0, 0.3f)).Ease(Ease.InQuad))
+            .Append(Turn(fast, slow, spin.FastSeconds, blur: (0.3f, 1)))
+            .Append(Turn(slow, past, spin.StopSeconds + lastShare / 360 * spin.SecondsPerTurn, blur: (1, -0.6f)).Ease(Ease.OutQuad))
+            .Append(Turn(past, past - spin.Overshoot, spin.SettleSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
+    }
+
+    private float AngleOf(int slice) => (-direction * 360 * (slice % Slices.Length) / Slices.Length + 360) % 360;
+
+    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => Disc.Animate(seconds, t =>
+    {
+        (Disc.Rotation, Blur) = (float.Lerp(from, to, t), Math.Max(0, float.Lerp(blur.From, blur.To, t)));
+        if (SliceUnderPointer != sliceUnderPointer) Tick();
+    });
+
+    private void Tick()
+    {
+        sliceUnderPointer = SliceUnderPointer;
+        if (Game.Time.RealNow - lastTickAt < ShortestTick) return;
+        lastTickAt = Game.Time.RealNow;
+        Pointer.KillTweens();
+        Pointer.Rotation = -22;
+        Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
+        this.PlaySound(TickSound);
+    }
+
+    private sealed class Face(Drawing colored) : Picture
+    {
+        protected override Drawing? CreateDrawing() => Source == "" ? colored : base.CreateDrawing();
+    }
+
+    private sealed record WheelDrawing(int Count, SurfaceColor[] Colors, float Direction, bool IsBlurred) : Drawing
+    {
+        public override void Draw(SKCanvas canvas, SKSize size)
+        {
+            float radius = Math.Min(size.Width, size.Height) / 2, step = 360f / Count;
+            var circle = new SKRect(-radius, -radius, radius, radius);
+            using var paint = new SKPaint { IsAntialias = true };
+            using var line = new SKPaint
+            {
+                IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = radius * 0.016f, Color = PaletteColors.GoldLight,
+            };
+            canvas.Translate(size.Width / 2, size.Height / 2);
+            canvas.RotateDegrees(-90);
+            if (IsBlurred)
+            {
+                SKColor[] smear = [.. Enumerable.Range(0, Count + 1).Select(i => ColorAt(Direction < 0 ? Count - i : i)).Select(Middle)];
+                using (paint.Shader = SKShader.CreateSweepGradient(default, smear)) canvas.DrawOval(circle, paint);
+                return;
+            }
+            for (int i = 0; i < Count; i++)
+            {
+                using (paint.Shader = SKShader.CreateRadialGradient(default, radius, [ColorAt(i).Dark, ColorAt(i).Light], [0.25f, 1],
+                    SKShaderTileMode.Clamp))
+                    canvas.DrawArc(circle, Direction * i * step - step / 2, step, useCenter: true, paint);
+            }
+            for (int i = 0; i < Count; i++) canvas.DrawArc(circle, i * step - step / 2, step, useCenter: true, line);
+        }
+
+        private static SKColor Middle(SurfaceColor color) => Engine.Colors.Mix(color.Light, color.Dark, 0.4f);
+
+        private SurfaceColor ColorAt(int slice) => Colors[slice % Count % Colors.Length];
+    }
+}

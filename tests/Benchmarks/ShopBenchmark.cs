@@ -1,0 +1,53 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.GameServer;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Shop;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// What the shop costs after every purchase, and while it scrolls, without drawing.
+public static class ShopBenchmark
+{
+    private const int Products = 120, Level = 10;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        var reader = game.Assets.Get<ShopConfigReader>(nameof(ShopConfigReader));
+        reader.StoreProducts.AddTiers(StoreTiers.LocalPrefix);
+        game.Assets.Get<IntVariable>("PlayerLevel").Value = Level;
+        var listed = Catalogue.Describe(new Turn(new PlayerRecord { Restaurant = { Level = Level } }, now: 0, new Random(1)));
+        string reply = WireJson.Write(new IapConfigV7Dto
+        {
+            IapProducts = [.. Enumerable.Range(0, Products).Select(i => listed[i % listed.Count])],
+        });
+        var shop = new PanelHandlerShop();
+        game.Scenes.Persistent.Children.Add(shop);
+        Refill();
+        shop.ShowPanel();
+
+        Measure.Run($"reading {Products} products and filling the shop (at most 5 ms)", Refill);
+
+        var list = (Scroll)shop.Object.Find("ShopSections")!;
+        Measure.Run("a frame of the scrolling shop (0 bytes)", () =>
+        {
+            list.Offset = (list.Offset + 20) % list.MaxOffset;
+            game.Frame(1 / 60.0);
+        });
+
+        void Refill()
+        {
+            reader.CheckAndParseShopConfig(WireJson.Read<IapConfigV7Dto>(reply).IapProducts);
+            game.Frame(1 / 60.0);
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using Bistro.Tests.Shop;
+
+namespace Bistro.Tests;
+
+/// For tests that need a game in a process of its own. The test runner doesn't come here.
+public static class Program
+{
+    public static void Main(string[] arguments)
+    {
+        if (arguments is [nameof(PurchaseTroubleTests.PayAndWait), var dataFolder]) PurchaseTroubleTests.PayAndWait(dataFolder);
+    }
+}

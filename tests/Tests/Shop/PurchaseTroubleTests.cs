@@ -1,0 +1,209 @@
+using System.Diagnostics;
+using Bistro.Game.Shop;
+using Bistro.GameServer;
+using Bistro.GameServer.Shop;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Shop;
+
+/// What was paid for is delivered, exactly once, whatever happens in between.
+public class PurchaseTroubleTests
+{
+    private const string Paid = "The order is paid";
+
+    /// The program that the test below kills.
+    internal static void PayAndWait(string dataFolder)
+    {
+        var game = new ShopGame(dataFolder: dataFolder);
+        game.StartInMainScene();
+        game.OpenShop();
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        Console.WriteLine(Paid);
+        Console.ReadLine();
+    }
+
+    [Fact]
+    public async Task AProgramThatIsKilledAfterPayingDeliversAtItsNextStart()
+    {
+        string folder = Directory.CreateTempSubdirectory("bistro-test-").FullName;
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [typeof(Program).Assembly.Location, nameof(PayAndWait), folder])
+        {
+            RedirectStandardOutput = true, RedirectStandardInput = true,
+        };
+        using (var program = Process.Start(start)!)
+        {
+            Assert.Equal(Paid, await program.StandardOutput.ReadLineAsync());
+            program.Kill();
+            await program.WaitForExitAsync();
+        }
+
+        using var game = new ShopGame(dataFolder: folder);
+        Game.BistroGame.Start(game.Host, game.Settings);
+        game.EnterAgain();
+        Assert.Equal([StoreOrderState.Paid], game.Orders);
+        AssertDeliveredOnceAfterASwipe(game);
+    }
+
+    [Fact]
+    public void GoodsThatWereGrantedButNotConfirmedAreNotGrantedAgain_AlsoWithDamagedFiles()
+    {
+        using var game = ShopGame.InShop();
+        int before = game.Energy;
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase", CutReply = true };
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        game.Server.Api.Faults.Always = null;
+        Assert.Equal(3, Directory.GetFiles(game.CacheFolder).Length);
+        foreach (string file in Directory.GetFiles(game.CacheFolder)) File.WriteAllText(file, "{\"broken");
+
+        game.Restart();
+        game.ClaimRewards();
+        game.SwipeAwayAndBack();
+        game.ClosePurchaseResult();
+        game.Advance(1);
+
+        Assert.Equal(before + 52, game.Energy);
+        Assert.Equal([StoreOrderState.Finished], game.Orders);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void PayLaterBlocksItsTier_AndDeliversItsOwnGoodsAfterAMinuteAndASwipe()
+    {
+        using var game = ShopGame.InShop();
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore("StorePayLater");
+        Assert.Equal("Nearly there!", game.Result);
+        game.ClosePurchaseResult();
+        game.TapPrice("ShopCoin1");
+        game.Advance(0.5);
+        Assert.Equal("Nearly there!", game.Result);
+        game.ClosePurchaseResult();
+        game.CloseShop();
+        game.SwipeAwayAndBack();
+        Assert.Equal([StoreOrderState.Waiting], game.Orders);
+
+        game.Calendar.Advance(TimeSpan.FromMinutes(1));
+        game.Advance(5.5);
+
+        AssertDeliveredOnceAfterASwipe(game);
+        Assert.Contains("is_deferred=1", game.Reported("purchase").Single());
+    }
+
+    [Fact]
+    public void APaymentWhoseAnswerIsLostIsFoundAgain()
+    {
+        using var game = ShopGame.InShop();
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("/order") ? new() { CutReply = true } : null;
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.CloseShop();
+        game.Advance(5);
+
+        AssertDeliveredOnceAfterASwipe(game);
+    }
+
+    [Fact]
+    public void NothingStaysStuckAfterCancelDeclineOrRefusal()
+    {
+        using var game = ShopGame.InShop();
+        game.Server.Act(turn => turn.Player.Purchases.Bought["ShopWeek0/ShopSlider1"] = new(1, 0));
+
+        foreach (var (button, title) in new[] { ("StoreCancel", "Changed your mind?"), ("StoreDecline", "Oh no!"), ("StorePay", "Oh no!") })
+        {
+            game.TapPrice("ShopSlider1");
+            game.AnswerStore(button);
+            Assert.Equal(title, game.Result);
+            game.ClosePurchaseResult();
+            Assert.Null(game.TryFind("ShopBlocker"));
+        }
+
+        game.CloseShop();
+        Assert.False(game.IsLocked);
+        Assert.Equal([StoreOrderState.Refunded], game.Orders);
+        Assert.Single(game.Reported("purchase_cancelled"));
+        Assert.Equal([true, false], game.Reported("purchase_failed").Select(line => line.Contains("reason=payment_declined")));
+        Assert.Contains("\"Status\":2", File.ReadAllText(Path.Combine(game.CacheFolder, "PurchasesV2.json")));
+    }
+
+    [Fact]
+    public void WithTheStoreDownTheGameLoadsAndShowsPrices_ButSellsNothing()
+    {
+        using var game = new ShopGame();
+        game.Server.Api.Faults.Always = new() { Path = "/store/", Status = 503 };
+        game.StartInMainScene();
+        game.OpenShop();
+        Assert.Equal("$4.99", ((Game.Ui.PushButton)game.Find("ShopEnergy2").Find("Buy")!).Text);
+
+        game.TapPrice("ShopEnergy2");
+        game.Advance(0.5);
+
+        Assert.StartsWith("The store is closed", ((Game.Ui.Notice)game.Find("PurchaseResult")).Info);
+        game.ClosePurchaseResult();
+        Assert.Null(game.TryFind("ShopBlocker"));
+    }
+
+    [Fact]
+    public void EachRouteEndsInItsOwnEvent_AndARefusalTakesNoPassAway()
+    {
+        (StoreProductLabel Label, string Event)[] routes =
+        [
+            (StoreProductLabel.MiniGameTamberlyParty, "ResponseIAPPurchaseTamberlyParty"),
+            (StoreProductLabel.OfferPiggyBank, "ResponseIAPPurchasePiggyBank"),
+            (StoreProductLabel.MiniGameDailySpin, "ResponseDailySpinWheelPurchase"),
+            (StoreProductLabel.OfferLadder, "ResponseIAPPurchaseLadderStep"),
+            (StoreProductLabel.OfferProgressMultipack, "ResponseIAPPurchaseProgressMultipack"),
+            (StoreProductLabel.OfferTeam, "ResponseIAPPurchase"),
+            (StoreProductLabel.OfferProgressPack, "ResponseIAPPurchaseProgressPack"),
+            (StoreProductLabel.SeasonPassGoldenPass, "ResponseIAPPurchaseGoldenPass"),
+        ];
+        using var game = new ClientGame();
+        game.LogIn();
+        game.Put(new WebIAPManager());
+        var heard = game.Hear([.. routes.Select(route => route.Event)]);
+        var offer = game.Asset<PurchaseDetails>(nameof(PurchaseDetails)).PlayerProduct = game.Asset<PlayerProduct>("Test");
+        var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[7] = game.Asset<IAPLadderConfig>("TestLadder");
+        ladder.Id = "L";
+
+        Answer("""{"status":1,"ladderId":"L","ladderType":7,"currentStep":3,"product":{"metadata":{"item":{"name":"coin","index":5}}}}""");
+        Assert.Equal(routes.Select(route => route.Event), heard);
+        heard.Clear();
+        Answer("""{"status":2,"ladderId":"other","ladderType":7}""");
+
+        Assert.Equal(routes.Where(route => route.Label != StoreProductLabel.MiniGameDailySpin).Select(route => route.Event), heard);
+        Assert.Equal((3, 5), (ladder.CurrentStep, game.Asset<Game.MiniGames.DailySpinData>("DailySpinData").ItemIndexToBeClaimed));
+        Assert.True(game.Asset<Game.LiveOps.AchievementConfig>("GoldenPassConfig").IsPaid);
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "shop/purchase/ladder"));
+
+        void Answer(string reply)
+        {
+            game.Server.Script = _ => new ApiReply(200, reply);
+            foreach (var route in routes)
+            {
+                offer.StoreProductLabel = route.Label;
+                game.Raise("RequestIAPPurchase");
+                game.Advance(0.1);
+            }
+        }
+    }
+
+    private static void AssertDeliveredOnceAfterASwipe(ShopGame game)
+    {
+        int before = game.Energy;
+        game.SwipeAwayAndBack();
+        Assert.Equal("Thank you!", game.Result);
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        game.SwipeAwayAndBack();
+
+        Assert.Equal(before + 52, game.Energy);
+        Assert.Equal([StoreOrderState.Finished], game.Orders);
+        Assert.False(game.IsLocked);
+        string token = game.Server.Act(turn => Store.OrdersOf(turn)[0].Token);
+        Assert.DoesNotContain(game.Journal, entry => entry.ToString().Contains(token));
+        Assert.DoesNotContain(Directory.GetFiles(game.CacheFolder), file => File.ReadAllText(file).Contains(token));
+    }
+}

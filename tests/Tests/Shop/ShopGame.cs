@@ -1,0 +1,99 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Shop;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Shop;
+
+/// The whole game, for tests that go shopping.
+internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null) : ClientGame(
+    scenario ?? new() { Level = 4 }, dataFolder)
+{
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    public string Result => ((Notice)Find("PurchaseResult")).Title;
+    public int Energy => Server.Act(turn => turn.Player.Wallet.Energy);
+    public StoreOrderState[] Orders => Server.Act(turn => Store.OrdersOf(turn).Select(order => order.State).ToArray());
+    public string CacheFolder => Path.Combine(Host.Options.DataFolder, "QXCache");
+
+    public static ShopGame InShop(Scenario? scenario = null)
+    {
+        var game = new ShopGame(scenario);
+        game.StartInMainScene();
+        game.OpenShop();
+        return game;
+    }
+
+    public void OpenShop() => Press("CoinBarShop");
+
+    public void CloseShop() => Press(Find("Shop").Find("CloseButton")!);
+
+    /// Taps, and waits for what opens or closes.
+    public void Press(string name) => Press(Find(name));
+
+    public void Press(SceneObject target)
+    {
+        Tap(target);
+        Advance(0.6);
+    }
+
+    /// Scrolls to the row or the slider's page, and taps its price.
+    public void TapPrice(string offer)
+    {
+        var (list, slider, row) = ((Scroll)Find("ShopSections"), (Scroll)Find("SliderPages"), Find(offer));
+        list.ScrollTo(list.Offset + row.CanvasPosition.Y - 700, 0);
+        if (row.IsBelow(slider)) slider.ShowPage(slider.Content.Children.Where(page => page.IsActive).ToList().IndexOf(row), 0);
+        Advance(0.05);
+        Tap(row.Find("Buy") is { IsLive: true } buy ? buy : row.Find("WatchAd")!);
+    }
+
+    public string TextOf(string parent, string name) => ((Text)Find(parent).Find(name)!).Value;
+
+    public void ClaimRewards()
+    {
+        Advance(1.3);
+        Tap("Claim");
+        Advance(2.6);
+    }
+
+    /// Who is short of money may be offered some.
+    public void CloseOfferOver<T>() where T : PanelHandler
+    {
+        Advance(0.6);
+        if (Asset<VisiblePanels>(nameof(VisiblePanels)).Top is not T and { } offer) offer.HidePanel();
+        Advance(0.6);
+    }
+
+    public void OpenChests()
+    {
+        for (int taps = 0; taps < 60 && Asset<BoolVariable>("IsChestOpeningActive").Value; taps++)
+        {
+            Tap(GameHost.CanvasSize / 2);
+            Advance(0.5);
+        }
+        Advance(3);
+    }
+
+    public void SwipeAwayAndBack()
+    {
+        Drag(new(500, 420), new(100, 420));
+        Advance(0.8);
+        Drag(new(100, 420), new(500, 420));
+        Advance(1);
+    }
+
+    public void Restart()
+    {
+        Game.BistroGame.StartAnew(Host);
+        EnterAgain();
+    }
+
+    /// A guest who isn't remembered yet is asked again, and gets the same account.
+    public void EnterAgain()
+    {
+        Advance(0.6);
+        if (TryFind("GuestButton") is { } guest) Tap(guest);
+        Advance(7);
+    }
+}

@@ -1,0 +1,195 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using Bistro.GameServer.Calendar;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Shop;
+
+public class ShopTests
+{
+    [Fact]
+    public void TheFirstRowBringsItsBonus_ThenTheLuckySpinMultipliesIt()
+    {
+        using var game = ShopGame.InShop();
+        int before = game.Energy;
+        Assert.Equal("35", game.TextOf("ShopEnergy1", "Amount"));
+        Assert.True(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
+        Assert.Null(game.TryFind("ShopDiamond1"));
+
+        game.TapPrice("ShopEnergy1");
+        game.TapPrice("ShopEnergy1");
+        game.Advance(0.4);
+        game.AnswerStore();
+        Assert.Equal("Thank you!", game.Result);
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        Assert.Equal(before + 52, game.Energy);
+
+        game.Advance(1);
+        Assert.Null(game.TryFind("Shop"));
+        game.Tap("Buy");
+        game.AnswerStore();
+        Assert.Null(game.TryFind("PurchaseResult"));
+        game.PressKey(Key.Back);
+        game.Advance(7.5);
+        var spin = game.Asset<LuckySpinConfig>(nameof(LuckySpinConfig));
+        Assert.Equal(30 * spin.RewardIndex, game.Find("WheelDisc").Rotation % 360, 0.01);
+        game.Press("Buy");
+        game.ClaimRewards();
+
+        Assert.Equal(before + 52 + 35 * spin.Multiplier, game.Energy);
+        Assert.Equal([StoreOrderState.Finished, StoreOrderState.Finished], game.Orders);
+        Assert.Equal(["is_lucky_spin=0", "is_lucky_spin=1"], game.Reported("purchase").Select(line => line.Split(' ').Single(part => part.Contains("is_lucky"))));
+        Assert.False(game.IsLocked);
+        game.OpenShop();
+        Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
+    }
+
+    [Fact]
+    public void TheSliderSellsItsPacks_AndGivesAwayAVideoPackAndAFreeOne()
+    {
+        using var game = ShopGame.InShop();
+        Assert.Equal(["white", "empty", "empty", "empty", "red"], Dots());
+        game.Drag(new(500, 300), new(200, 300));
+        game.Advance(0.6);
+        Assert.Equal(["empty", "white", "empty", "empty", "red"], Dots());
+
+        game.TapPrice("ShopSlider1");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        Assert.Null(game.TryFind("ShopSlider1"));
+
+        int before = game.Energy;
+        game.TapPrice("PackVideo");
+        game.Advance(6);
+        game.Press("CloseAd");
+        game.ClaimRewards();
+        game.TapPrice("PackFree");
+        game.ClaimRewards();
+
+        Assert.Equal(before + 10 + 5, game.Energy);
+        Assert.Equal(["white", "empty", "empty", "empty"], Dots());
+        Assert.NotNull(game.TryFind("NextFreePack"));
+        Assert.Null(game.TryFind("ShopBlocker"));
+        game.CloseShop();
+        Assert.False(game.IsLocked);
+
+        IEnumerable<string> Dots() => game.Find("SliderDots").Children.Where(dot => dot.IsActive).Select(dot => ((Picture)dot).ShownLayers);
+    }
+
+    [Fact]
+    public void ChestsAreCountedOut_AndTheShopStepsAsideWhileTheyOpen()
+    {
+        using var game = ShopGame.InShop();
+        long price = (long)game.Asset<CurrencyStoreProduct>("DeluxeChest").Price;
+        game.Server.Act(turn => turn.Player.Wallet.Coin = 2 * price);
+        game.Raise("RequestPlayerState");
+        game.Asset<BoosterConfig>("BoosterConfigCardsBoom").IsAvailable = true;
+        Assert.NotNull(game.Find("CommonChest").Find("WatchAd"));
+        game.TapPrice("DeluxeChest");
+        game.Advance(0.6);
+
+        game.Press("Fewer");
+        Assert.Equal(["10", "x40", "x60"], new[] { "ChestAmount", "CardAmount",
+            "BoostedCardAmount" }.Select(name => game.TextOf("ChestSelection", name)));
+        game.Tap("More");
+        game.Tap("More");
+        game.Asset<LongVariable>("PlayerCoin").Value--;
+        game.Tap("BuyChest");
+        Assert.Equal(1, game.Asset<LongVariable>("RequiredCoinForChestPurchase").Value);
+        game.Advance(0.6);
+        game.CloseOfferOver<PanelHandlerChestSelection>();
+        game.Asset<LongVariable>("PlayerCoin").Value++;
+        game.Tap("BuyChest");
+        game.Advance(2);
+
+        Assert.Null(game.TryFind("Shop"));
+        game.OpenChests();
+        Assert.Equal(8, game.Server.Act(turn => turn.Player.Cards.Copies.Values.Sum() + turn.Player.Cards.Seasons.Values.Sum(album => album.Values.Sum())));
+        Assert.Contains($"coin_spent={2 * price}", game.Reported("coin_shop_chest").Single());
+        Assert.Null(game.TryFind("ShopBlocker"));
+        game.CloseShop();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheCouponGreetsUntilItIsAccepted_AndLeadsToRowsThatHoldMore()
+    {
+        using var game = new ShopGame(new() { Level = 3, Events = [EventKind.Coupon] });
+        game.StartInMainScene();
+        game.Press(game.Find("Coupon").Find("CloseButton")!);
+        Assert.Null(game.TryFind("Shop"));
+        game.Restart();
+        game.Press("AcceptCoupon");
+        game.Advance(0.5);
+
+        Assert.NotNull(game.TryFind("CouponBanner"));
+        Assert.Equal(("39", "30"), (game.TextOf("ShopEnergy1", "Amount"), game.TextOf("ShopEnergy1", "UsualAmount")));
+        Assert.Null(game.TryFind("DeluxeChest"));
+        game.CloseShop();
+        Assert.False(game.IsLocked);
+        game.Restart();
+        Assert.Null(game.TryFind("Coupon"));
+    }
+
+    [Fact]
+    public void TheMerchantComesWithTheFreePack_AndIsPaidOrRefused()
+    {
+        using var game = ShopGame.InShop(new() { Level = 5, Days = 3 });
+        game.Server.Act(turn => turn.Player.Wallet.Diamond = 5);
+        game.TapPrice("PackFree");
+        game.ClaimRewards();
+
+        game.Press("AcceptMerchant");
+        game.Advance(0.5);
+        game.Press("AcceptMerchant");
+        Assert.Equal(15, game.Asset<LongVariable>("RequiredDiamondForPurchase").Value);
+        game.CloseOfferOver<PanelHandlerMerchant>();
+        game.Press("RefuseMerchant");
+        game.ClaimRewards();
+
+        Assert.Equal((0, 0), game.Server.Act(turn => (turn.Player.Wallet.Diamond, turn.Player.Rewards.Pending.Count)));
+        game.CloseShop();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheVideoPackHasAnIconOfItsOwn()
+    {
+        using var game = new ShopGame();
+        game.StartInMainScene();
+        int before = game.Energy;
+        var icon =
+            game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithId(game.Asset<StringVariable>("ID_Popup_VideoPack"))!;
+
+        game.Press(icon.Object);
+        game.Press("WatchAd");
+        game.Advance(6);
+        game.Press("CloseAd");
+        game.ClaimRewards();
+
+        Assert.Equal(before + 10, game.Energy);
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(false, 11, 330)]
+    [InlineData(false, 14, 60)]
+    [InlineData(true, 3, 270)]
+    public void AWheelComesToRestOnItsSlice_FromWhereverItStood(bool countsClockwise, int slice, float angle)
+    {
+        using var game = new TestGame();
+        var wheel = game.Show(new PrizeWheel(12, [ButtonColor.Red, ButtonColor.Gold], countsClockwise) { Size = new(400) });
+        wheel.ShowSlice(7);
+
+        game.Advance(wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration + 0.1);
+
+        Assert.Equal(angle, wheel.Disc.Rotation % 360, 0.01);
+        Assert.Equal((slice % 12, 0), (wheel.SliceUnderPointer, wheel.Blur));
+        Assert.Equal(0, (wheel.Disc.Rotation + wheel.Slices[slice % 12].Rotation) % 360, 0.01);
+    }
+}
