@@ -6,6 +6,9 @@ public static class Features
     public static readonly Action<Rulebook>[] All =
     [
         LiveOps.Boosters.Offer,
+        LiveOps.LiveEvents.Offer,
+        LiveOps.PremiumCalendar.Offer,
+        LiveOps.RewardCalendar.Offer,
         EconomyTables.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,

@@ -4,6 +4,7 @@ using Bistro.Benchmarks;
 DrawingBenchmark.Run();
 MotionBenchmark.Run();
 ListBenchmark.Run();
+LiveEventBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
 ChestBenchmark.Run();

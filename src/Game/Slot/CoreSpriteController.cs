@@ -1,16 +1,19 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.Slot;
 
-/// Puts the art of the player's restaurant on the slot screen: the backdrop, and its dish among the symbols.
+/// Puts the art of the player's restaurant on the slot screen: the backdrop, and among the symbols its dish and the event's item.
 public sealed class CoreSpriteController : Component
 {
     public CoreSpriteData CurrentCoreSpriteData = null!;
     public ContentStore ContentStore = null!;
     public IntVariable PlayerLevel = null!;
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
-    public ReelData Food = null!, WildFood = null!;
+    public ReelData Food = null!, WildFood = null!, SpecialItem = null!;
+    public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
+    public BoosterConfig BoosterConfigUltraAttack = null!;
     public GameEvent LiveEventSpritesUpdated = null!;
 
     public required Picture Background;
@@ -34,6 +37,16 @@ public sealed class CoreSpriteController : Component
         }
     }
 
+    [Hears("ResponseConfigLiveEvent"), Hears("ResponseConfigBoosters"), Hears("ResponseInitialConfig")]
+    public void UpdateSpecialItemIcons()
+    {
+        bool isRocket = BoosterConfigUltraAttack.IsAvailable
+            && LiveEventSpriteDataHolder.GetIndex() == LiveEventSpriteDataHolder.SabotageItemEventIndex;
+        if (isRocket) SpecialItem.LookLike(Game.Assets.Get<ReelData>($"UltraAttack{Math.Clamp(BoosterConfigUltraAttack.Type, 1, 3)}"));
+        else SpecialItem.SetPicture(LiveEventSpriteDataHolder.IconReel);
+        LiveEventSpritesUpdated.Raise();
+    }
+
     private void Finish(int level)
     {
         if (IsDestroyed || level != loadingLevel) return;
@@ -48,6 +61,6 @@ public sealed class CoreSpriteController : Component
         Background.Source = CurrentCoreSpriteData.Background;
         Food.SetPicture(CurrentCoreSpriteData.FoodIcon);
         WildFood.SetPicture(CurrentCoreSpriteData.WildFoodIcon);
-        LiveEventSpritesUpdated.Raise();
+        UpdateSpecialItemIcons();
     }
 }

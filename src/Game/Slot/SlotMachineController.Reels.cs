@@ -25,7 +25,7 @@ public sealed partial class SlotMachineController
     private bool isReconfigureReelItemsScheduledDuringSpin;
 
     /// The live event came, went or changed. Reels that know where to stop keep their strip until they stand.
-    [Hears("ResponseConfigLiveEvent")]
+    [Hears("ResponseConfigLiveEvent"), Hears("ResponseInitialConfig")]
     public void ReconfigureReelItemData()
     {
         if (IsSlotSpinning.Value && !IsWaitingForAnswer) isReconfigureReelItemsScheduledDuringSpin = true;
@@ -39,7 +39,7 @@ public sealed partial class SlotMachineController
         if (IsWaitingForAnswer) SetWaitingForReconfiguration(true);
     }
 
-    [Hears("ResponseConfigBoosters")]
+    [Hears("ResponseConfigBoosters"), Hears("ResponseInitialConfig")]
     public void UpdateReelItemSabotage()
     {
         var wanted = !UltraAttackConfig.IsAvailable ? BaseSabotageReelData

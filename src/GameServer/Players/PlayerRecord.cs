@@ -17,10 +17,13 @@ public sealed class PlayerRecord
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public List<Opponents.RivalHarm> Harms { get; set; } = [];
+    public LiveOps.LiveEventRecord LiveEvent { get; set; } = new();
+    public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
+    public LiveOps.RewardCalendarRecord RewardCalendar { get; set; } = new();
     public Rewards.RewardRecord Rewards { get; set; } = new();
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
     public Shop.ShopRecord Shop { get; set; } = new();

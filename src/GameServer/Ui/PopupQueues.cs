@@ -31,6 +31,10 @@ public static class PopupQueues
     /// In the order in which they show. A feature adds its row.
     private static readonly QueuedPopup[] Table =
     [
+        new("reward_calendar", Moments.Login, DailyLimit: 99)
+        {
+            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
+        },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];

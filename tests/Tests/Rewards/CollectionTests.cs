@@ -136,13 +136,13 @@ public class CollectionTests
 
     [Theory]
     [InlineData(Trigger.TournamentMilestone, -1, "GiftBoxes02")]
-    [InlineData(Trigger.Calendar, 7, "GiftBoxes03")]
+    [InlineData(Trigger.Calendar, 22, "GiftBoxes03")]
     [InlineData(Trigger.MagicalSlotMission, -1, "GiftBoxes01")]
-    public void AMilestoneComesInAGiftBox(Trigger trigger, int calendarMilestone, string skin)
+    public void AMilestoneComesInAGiftBox(Trigger trigger, int calendarDay, string skin)
     {
         using var game = new RewardGame();
         long before = game.Coins;
-        game.Asset<RewardCalendarConfig>(nameof(RewardCalendarConfig)).IndexOfCurrentMilestone = calendarMilestone;
+        game.Asset<RewardCalendarConfig>(nameof(RewardCalendarConfig)).CurrentProgress = calendarDay;
         game.Grant(trigger, new("coin", 500), new("energy", 5));
         game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
 

@@ -1,17 +1,48 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// Six boosters have an icon and a popup. The event blast shows on the live event's bar, the piggy bank's on the piggy bank.
 public sealed class BoostersFeature : Feature
 {
     public BoosterConfigs BoosterConfigs = null!;
-    public GameEvent BoosterCountdownEnded = null!;
+    public GameEvent BoosterCountdownEnded = null!, ChangeScreenToMeta = null!;
+
+    [Hears("OnButtonClickedCloseVillageMania")]
+    public void GoToRestaurant() => ChangeScreenToMeta.Raise();
 
     protected override void Declare()
     {
         InMainScene<WebBoosterManager>();
+        InMainScene<BoosterIconsUpdateHandler>();
         OnInit(InitStep.Boosters, init => BoosterConfigs.CheckAndParseBoosterConfig(init.Player.Boosters));
         foreach (var config in BoosterConfigs.All) config.CountdownData.CountdownEndEvents.Add(BoosterCountdownEnded);
+
+        Add(BoosterKind.BetBlast, "bet_blast", "Energy", "Reel_CoinSack");
+        Add(BoosterKind.CoinCraze, "coin_craze", "Reel_CoinSack", "");
+        Add(BoosterKind.CardsBoom, "cards_boom", "Chest", "Rewards_card_Gold");
+        Add(BoosterKind.VillageMania, "village_mania", "Farm", "Coin");
+        Add(BoosterKind.VillageMaster, "village_master", "Star", "GiftBox");
+        var (popup, icon) = Add(BoosterKind.UltraAttack, "ultra_attack", "Reel_Attack", "Reel_MegaAttack");
+        foreach (var (type, skin) in new[] { (2, "Gold"), (3, "Black") })
+        {
+            popup.Skins[type] = ($"liveops/BoosterUltraAttack{skin}", $"Rewards_ultra_attack_{skin}");
+            icon.AvailableSkins[$"{type}"] = icon with { SpriteBackground = popup.Skins[type].Emblem };
+        }
+    }
+
+    private (DesignConfigBooster Popup, DesignConfigFloatingIcon Icon) Add(BoosterKind kind, string name, string left, string right)
+    {
+        var popup = new DesignConfigBooster
+        {
+            BackgroundAddress = $"liveops/Booster{kind}", Emblem = $"Rewards_{name}", LeftPicture = left, RightPicture = right,
+        };
+        var icon = new DesignConfigFloatingIcon { SpriteBackground = popup.Emblem, HasFrame = false, HasTimer = true, HasNotification = false };
+        Popup<PanelHandlerBoosters>($"ID_Booster_{kind}", name).With(BoosterConfigs[kind], popup);
+        Icon($"ID_Booster_{kind}", BoosterConfigs[kind], icon);
+        return (popup, icon);
     }
 }

@@ -1,10 +1,54 @@
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// The calendar with a gift for every day.
+/// The calendar with a gift for every day: a streak of seven, and four milestones on the way to the thirtieth claim.
 public sealed class RewardCalendarConfig : Config
 {
+    public const int StreakDays = 7;
+
+    /// The days that are claimed of this streak, and of the thirty.
+    public int CurrentStreak, CurrentProgress;
+    public bool CanClaim;
+
+    /// What the server said to the last claim.
+    public bool IsClaimSuccess;
+    public long ExpireTime;
+
+    /// The days of the streak, then the milestones.
+    public List<(int Day, RewardData Rewards)> RewardDates { get; private set; } = [];
+
     /// Which of the milestones falls on the day just claimed, or -1.
-    public int IndexOfCurrentMilestone { get; set; } = -1;
+    public int IndexOfCurrentMilestone => GetMilestoneRewardDates().FindIndex(date => date.Day == CurrentProgress);
+
+    public List<(int Day, RewardData Rewards)> GetMilestoneRewardDates() => [.. RewardDates.Skip(StreakDays).Take(4)];
+
+    public override long GetCountdownBuffer() => 0;
+
+    public void Parse(CalendarConfigDto? config, CalendarDto? player)
+    {
+        IsAvailable = config != null && player != null;
+        if (config == null || player == null) return;
+        (CurrentStreak, CurrentProgress, CanClaim, ExpireTime) = (player.Streak, player.Progress, player.CanClaim, player.ExpireTime);
+        SetEndTime(player.EndTime);
+        const int trigger = (int)EnumVariablesRewardTriggers.Enums.Calendar;
+        RewardDates = [.. (config.Rewards ?? []).OrderBy(date => date.Day)
+            .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
+    }
+
+    /// The bar hurries around the milestones' boxes and creeps between them, so that each day shows.
+    public float GetProgressBarRatio() => CurrentProgress switch
+    {
+        <= 0 or > 30 => 0,
+        <= 6 and var day => 0.11333333f + (day - 1) * 0.0122f,
+        <= 9 and var day => 0.26666668f + (day - 8) * 0.08f,
+        <= 13 and var day => 0.34666669f + (day - 9) * 0.01466f,
+        <= 16 and var day => 0.5f + (day - 15) * 0.08f,
+        <= 20 and var day => 0.58f + (day - 16) * 0.01466f,
+        <= 23 and var day => 0.73333335f + (day - 22) * 0.08f,
+        <= 28 and var day => 0.81333333f + (day - 23) * 0.0177f,
+        29 => 0.92f,
+        30 => 1,
+    };
 }

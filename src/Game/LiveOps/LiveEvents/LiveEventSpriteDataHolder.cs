@@ -1,14 +1,42 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
+
+/// The look of one live event. Its item's small, blurred and empty forms are all drawn from the one picture.
+public sealed class DesignConfigLiveEvent : DesignConfig
+{
+    public required string Item { get; init; }
+    public required string AssetReferenceHeader { get; init; }
+    public required SurfaceColor Color { get; init; }
+}
 
 /// The look of the live event that runs.
 public sealed class LiveEventSpriteDataHolder : Asset
 {
+    /// These two events collect what is on the reels anyway: rockets, while the ultra attack is on, and the restaurant's dish.
+    public const int SabotageItemEventIndex = 5, FoodItemEventIndex = 7;
+
     public LiveEventConfig LiveEventConfig = null!;
+    public DesignConfigHolder DesignConfigHolderLiveEvent = null!;
+    public CoreSpriteData CurrentCoreSpriteData = null!;
+
+    public DesignConfigLiveEvent CurrentDesignConfigLiveEvent =>
+        DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>($"{LiveEventConfig.EventIndex}")
+        ?? DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>("0")!;
 
     /// The item that the player collects.
-    public string IconBig { get; set; } = "Reel_Event";
+    public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
-    public int GetIndex() => LiveEventConfig.EventIndex;
+    public string IconReel => DishOr(CurrentCoreSpriteData.FoodIcon);
+
+    public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
+
+    /// Bar and popup have room for one item of each prize.
+    public static RewardData FirstOf(RewardData? bundle) => new(null, bundle?.RewardTrigger, [.. bundle?.ContainedRewards.Take(1) ?? []]);
+
+    private string DishOr(string dish) => GetIndex() == FoodItemEventIndex && dish != "" ? dish : CurrentDesignConfigLiveEvent.Item;
 }

@@ -10,9 +10,9 @@ namespace Bistro.Game.Rewards;
 /// What a spin or raid wins for an event: it shows large in the middle of the screen, and streams to the event's icon.
 public sealed partial class RewardParticleHandler
 {
-    private const int SpecialItemPoolSize = 8, TournamentItems = 5, FoodItemEventIndex = 7;
+    private const int SpecialItemPoolSize = 8, TournamentItems = 5;
     private const float AnimationSpeed = 1.5f, SpecialItemParticlePathDelay = 0.1f, SpecialItemPathDurationDefault = 1;
-    private const float FoodItemEventSpriteScale = 3, SpecialSoundDelay = 0.8f;
+    private const float SpecialSoundDelay = 0.8f;
 
     /// An event's item at scale 1 is so many tokens wide.
     private const float ItemScale = 3;
@@ -34,7 +34,6 @@ public sealed partial class RewardParticleHandler
     public void PlayLiveEventItemAnimation() => FlyEventItems("live_event", AnimationEndLiveEventParticle, preset => preset with
     {
         Views = [LiveEventSpriteDataHolder.IconBig], ParticleCount = Math.Min(SpecialItemPoolSize, SpinEventItemAmount.Value),
-        ParticleScale = LiveEventSpriteDataHolder.GetIndex() == FoodItemEventIndex ? FoodItemEventSpriteScale : 1,
     });
 
     /// Its end is announced twice: by the first token, so that the bar starts to move, and by the last.

@@ -19,4 +19,6 @@ public sealed class ReelData : Asset
         Icon = Game.Pictures.FromFile(source);
         IconBlurred = Game.Pictures.FromFile(source, BlurHeight);
     }
+
+    public void LookLike(ReelData other) => (Icon, IconBlurred) = (other.Icon, other.IconBlurred);
 }

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// The cards boom wears its percentage. The ultra attack wears its variant, and says once how many attacks are left.
+public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
+{
+    private const float BarShift = 62;
+
+    public StringVariable ID_Booster_CardsBoom = null!, ID_Booster_UltraAttack = null!;
+    public BoosterConfig BoosterConfigCardsBoom = null!, BoosterConfigUltraAttack = null!;
+
+    private bool isUltraAttackShownBefore;
+
+    public override void UpdatePrependFloatingIcons() =>
+        FloatingIcons.GetRow(ID_Booster_UltraAttack)!.Design.CurrentSkin = $"{BoosterConfigUltraAttack.Type}";
+
+    public override void UpdateAppendFloatingIcons() => IconOf(ID_Booster_CardsBoom)?.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
+
+    public override void ShowSpecificIcons() => PlayIconAnimations();
+
+    public override void PlayIconAnimations()
+    {
+        if (isUltraAttackShownBefore || !BoosterConfigUltraAttack.IsAvailable || IconOf(ID_Booster_UltraAttack) == null) return;
+        isUltraAttackShownBefore = true;
+        Invoke(ShowUltraAttackBar, 0.5f);
+    }
+
+    /// It slides out from behind the icon, and back.
+    private void ShowUltraAttackBar()
+    {
+        if (!BoosterConfigUltraAttack.IsAvailable || IconOf(ID_Booster_UltraAttack) is not { } icon) return;
+        var count = new Text
+        {
+            Value = $"{BoosterConfigUltraAttack.RemainingEffectAmount}", Position = new(8, -3), Size = new(50, 36), FontSize = 28,
+            MaxLines = 1, Style = ButtonColor.Red.TextStyle,
+        };
+        var bar = new Panel { Name = "UltraAttackBar", Color = ButtonColor.Red, Size = new(72, 44), EdgeDepth = 5, Children = { count } };
+        icon.Object.Children.Add(bar);
+        icon.Object.Children.Move(bar, 0);
+        bar.NewSequence()
+            .Insert(0, bar.MoveTo(new(BarShift, 0), 0.5f).Ease(Ease.OutCubic))
+            .Insert(3, bar.MoveTo(Vector2.Zero, 0.5f).Ease(Ease.InCubic))
+            .AppendCall(bar.Destroy);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+public sealed partial class PanelHandlerRewardCalendar
+{
+    /// The milestone's popup takes its box from this height.
+    private const float BarY = -406, BarWidth = 460;
+    private const float CurvePower = 0.2f, OpeningDelay = 0.2f, OpeningStep = 0.1f;
+
+    private readonly SceneObject top = new() { Position = new(0, BarY) };
+    private readonly Picture header = new() { Position = new(0, -190), Size = new(600, 170) };
+    private readonly Panel ribbon = new() { Position = new(0, -106), Size = new(590, 86), Radius = 26, EdgeDepth = 9 };
+    private readonly UIProgressBarController progressBar = new() { Object = { Size = new(BarWidth, 44) } };
+    private readonly RewardCalendarStreakDayObject[] streakDays =
+    [
+        .. Enumerable.Range(0, 6).Select(i => new RewardCalendarStreakDayObject
+        {
+            Name = $"Day{i + 1}", Position = new((i % 3 - 1) * 198, -180 + i / 3 * 234), Size = new(180, 214),
+        }),
+        new() { Name = "Day7", Position = new(0, 288), Size = new(576, 214) },
+    ];
+    private readonly Picture redCheck = new() { Source = "liveops/RedCheck", Size = new(116), IsActive = false };
+    private readonly Picture wave = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
+    private readonly Title tapToClaimText = new() { Name = "TapToClaim", Position = new(0, 484), Size = new(560, 70), FontSize = 50 };
+    private readonly Text expireTimeText = new()
+    {
+        Name = "NextGift", Position = new(0, 474), Size = new(560, 56), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+    private readonly PushButton closeButton = new()
+    {
+        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Position = new(272, -590), Size = new(70, 76), FontSize = 46,
+    };
+
+    private Sequence? timeline;
+
+    protected override byte BackgroundImageMaxAlphaValue => 225;
+    protected override bool ScaleAnimation => false;
+    protected override bool FadeAnimation => true;
+
+    protected override SceneObject CreatePanel()
+    {
+        (closeButton.Clicked, tapToClaimText.Value) = (HidePanel, LocalizationManager.PopupRewardCalendarTapToClaim());
+        ribbon.Children.Add(new Title { Value = LocalizationManager.MapFeatureRewardCalendar(), Position = new(0, -6), Size = new(540, 70), FontSize = 54 });
+        top.Children.Add(
+            new Panel { Color = PanelColor.Plum, Position = new(0, 4), Size = new(576, 184), Radius = 28 }, header, ribbon, progressBar);
+        var screen = new Button { Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top } };
+        screen.Children.Add(streakDays);
+        screen.Children.Add(tapToClaimText, expireTimeText, wave, redCheck, closeButton);
+        return screen;
+    }
+
+    /// One thing after the other pops in. Only then does a tap count.
+    private void PlayOpeningAnimation()
+    {
+        SceneObject[] items = [top, .. streakDays];
+        isClaimClicked = true;
+        timeline?.Kill();
+        timeline = NewSequence();
+        foreach (var (i, item) in items.Index())
+        {
+            item.Scale = Vector2.Zero;
+            timeline.Insert(OpeningDelay + i * OpeningStep, item.ScaleTo(1, item == items[^1] ? 0.7f : 0.5f).Ease(Ease.OutBack));
+        }
+        timeline.AppendCall(() => isClaimClicked = false);
+    }
+
+    /// The day gets its check mark, which flies to the bar and pushes it on. Then the popup makes way for the rewards.
+    private void PlayRewardCalendarClaimAnimation()
+    {
+        var day = Today;
+        float ratio = RewardCalendarConfig.GetProgressBarRatio();
+        AudioSourceHolder.PlaySFX(SparklePopSFX);
+        tapToClaimText.IsActive = false;
+        day.Collect();
+
+        Vector2 start = day.Check.CanvasPosition, target = progressBar.Object.CanvasPosition + new Vector2((ratio - 0.5f) * BarWidth, 0);
+        Vector2 half = (target - start) / 2, control = start + half + CurvePower * new Vector2(-half.Y, half.X);
+        (redCheck.CanvasPosition, redCheck.Scale, wave.CanvasPosition, wave.Scale) = (start, Vector2.One, target, Vector2.Zero);
+        timeline = NewSequence()
+            .Call(1, () => (day.Check.IsActive, redCheck.IsActive, wave.IsActive) = (false, true, true))
+            .Insert(1, redCheck.CurveTo(control, control, target, 0.5f).Ease(Ease.InQuad))
+            .Insert(1, redCheck.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
+            .Insert(1.1, wave.ScaleTo(1, 0.5f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(1.25, redCheck.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
+            .Call(1.4, () => AudioSourceHolder.PlaySFX(StarParticleSFX))
+            .Insert(1.5, redCheck.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
+            .Call(1.9, () => MoveProgressBar(ratio))
+            .Call(2.7, EndClaimAnimation);
+        foreach (var leaf in streakDays) timeline.Insert(1.2, leaf.ScaleTo(0, 0.3f).Ease(Ease.InQuad));
+    }
+
+    private void MoveProgressBar(float ratio)
+    {
+        progressBar.MoveProgressBarRewardCalendar(ratio, 0.5f);
+        AudioSourceHolder.PlaySFX(RewardCalendarConfig.IndexOfCurrentMilestone >= 0 ? MagicPrizeSFX : ConfettiSFX, delay: 0.4f);
+    }
+
+    private void EndClaimAnimation()
+    {
+        redCheck.IsActive = wave.IsActive = false;
+        AnimationEndRewardCalendarClaim.Raise();
+        HidePanel();
+    }
+}

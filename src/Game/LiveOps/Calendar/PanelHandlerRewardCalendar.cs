@@ -1,0 +1,126 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// The gift of the day. While it waits, a tap anywhere claims it and nothing closes the popup.
+public sealed partial class PanelHandlerRewardCalendar : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public RewardCalendarConfig RewardCalendarConfig = null!;
+    public DesignConfigRewardCalendar DesignConfigRewardCalendar = null!;
+    public GameEvent RequestRewardCalendarConfig = null!, ResponseConfigRewardCalendar = null!, RequestRewardCalendarClaim = null!;
+    public GameEvent AnimationEndRewardCalendarClaim = null!;
+    public AudioClip SparklePopSFX = null!, PrizeSFX = null!, StarParticleSFX = null!, ConfettiSFX = null!, MagicPrizeSFX = null!;
+
+    /// Also while the popup opens.
+    private bool isClaimClicked = true;
+    private bool isWaitingForClaim, isFromQueue;
+
+    protected internal override bool IsBackButtonFunctional => closeButton.IsActive;
+
+    private RewardCalendarStreakDayObject Today => streakDays[Math.Clamp(RewardCalendarConfig.CurrentStreak, 0, streakDays.Length - 1)];
+
+    public override bool CheckQueueAvailability() => FeatureUnlockController.IsRewardCalendarEnabled() && RewardCalendarConfig.CanClaim;
+
+    /// The queue comes right after the login, when the calendar is known.
+    public override void ShowPanel(float delay)
+    {
+        isFromQueue = true;
+        base.ShowPanel(delay);
+    }
+
+    public override void ShowPanel()
+    {
+        bool mustAsk = !isFromQueue;
+        isFromQueue = false;
+        if (!RewardCalendarConfig.IsAvailable) return;
+        ShowWhenReady(wait =>
+        {
+            wait.For(header, DesignConfigRewardCalendar.GetCurrentDesignConfig().Header);
+            if (!mustAsk) return;
+            wait.For(ResponseConfigRewardCalendar);
+            RequestRewardCalendarConfig.Raise();
+        }, CreateAndShowPanel);
+    }
+
+    public void RewardCalendarClaim()
+    {
+        if (isClaimClicked) return;
+        if (!RewardCalendarConfig.CanClaim)
+        {
+            HidePanel();
+            return;
+        }
+        isClaimClicked = isWaitingForClaim = true;
+        AllowClosing(false);
+        RequestRewardCalendarClaim.Raise();
+    }
+
+    /// After a refusal the player may try again, or leave.
+    [Hears("ResponseRewardCalendarClaim")]
+    public void ObserveClaimResponse()
+    {
+        if (!isWaitingForClaim) return;
+        isWaitingForClaim = false;
+        if (RewardCalendarConfig.IsClaimSuccess)
+        {
+            RewardCalendarConfig.CanClaim = false;
+            PlayRewardCalendarClaimAnimation();
+            return;
+        }
+        isClaimClicked = false;
+        AllowClosing(true);
+    }
+
+    /// The day has turned while the player looks.
+    [Hears("ResponseConfigRewardCalendar")]
+    public void ObserveNewDay()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible && !isClaimClicked) CreateAndShowPanel();
+    }
+
+    [Hears("CountdownTimerTicked")]
+    public void UpdateRewardCalendarCountdownText()
+    {
+        if (!IsPanelActive || !expireTimeText.IsActive) return;
+        string left = TimeFormat.ToHMS(RewardCalendarConfig.CountdownData.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
+        expireTimeText.Value = LocalizationManager.PopupRewardCalendarRefreshesIn(left);
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        timeline?.Kill();
+        isClaimClicked = true;
+        foreach (var day in streakDays) day.StopPulsing();
+    }
+
+    private void CreateAndShowPanel()
+    {
+        var (config, design) = (RewardCalendarConfig, DesignConfigRewardCalendar.GetCurrentDesignConfig());
+        foreach (var (i, day) in streakDays.Index())
+        {
+            day.Show(LocalizationManager.PopupRewardCalendarDay(i + 1), config.RewardDates.ElementAtOrDefault(i).Rewards,
+                day == streakDays[^1] ? design.BigCell : design.SmallCell, design.Ribbon, isCollected: i < config.CurrentStreak);
+        }
+        if (config.CanClaim) Today.ShowAsClaimable(pulseDelay: 2);
+        ribbon.Color = design.Ribbon;
+        progressBar.UpdateProgressBarMilestonesRewardCalendar(config.CurrentProgress, config.GetMilestoneRewardDates());
+        progressBar.SetProgressBarRewardCalendar(config.GetProgressBarRatio());
+
+        (tapToClaimText.IsActive, expireTimeText.IsActive) = (config.CanClaim, !config.CanClaim);
+        UpdateRewardCalendarCountdownText();
+        AllowClosing(!config.CanClaim);
+        AudioSourceHolder.PlaySFX(PrizeSFX);
+        PlayOpeningAnimation();
+    }
+
+    private void AllowClosing(bool isAllowed)
+    {
+        closeButton.IsActive = isAllowed;
+        RevertBackButtonClickability();
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+public sealed partial class LiveEventBarController
+{
+    private const float Width = 372, EventItemLoopDuration = 5;
+
+    public GameObjectLocator LiveEventTarget = null!;
+
+    private readonly Button bar = new() { Name = "LiveEventBar", Size = new(Width + 50, 64), IsActive = false, Scale = Vector2.Zero };
+    private readonly ProgressBar slider = new() { Size = new(Width, 50) };
+    private readonly Panel blastFrame = new() { Name = "Blast", Color = ButtonColor.Gold, Size = new(Width + 14, 64), Radius = 30, EdgeDepth = 5 };
+    private readonly SceneObject eventItemHolder = new() { Position = new(-Width / 2, -2) };
+    private readonly Picture eventItem = new() { Size = new(78) };
+    private readonly Picture specialItemHalo = new() { Source = "Glow", Tint = PaletteColors.GoldLight, Size = new(220), IsActive = false };
+    private readonly Title specialItemAmount = new() { Position = new(-Width / 2 + 20, -58), Size = new(170, 56), FontSize = 46, Alpha = 0 };
+    private readonly Picture barShine = new() { Source = "Sparkle", Size = new(54), Position = new(-Width / 2 + 22, -24), Scale = Vector2.Zero };
+    private readonly Particles shine = new()
+    {
+        Sources = ["Sparkle"], PictureSize = new(18, 38), Speed = new(60, 220), Drag = 3, Lifetime = new(0.4f, 0.7f),
+        SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
+    };
+    private readonly List<MilestonePrize> prizes = [];
+
+    private Tween? eventItemLoopSequence, resizing;
+
+    protected override void Layout()
+    {
+        LiveEventTarget.ObjectHeld = eventItem;
+        bar.Clicked = OnButtonClickedLiveEventIconInfo;
+        eventItemHolder.Children.Add(specialItemHalo, eventItem);
+        bar.Children.Add(blastFrame, slider, eventItemHolder, barShine, shine, specialItemAmount);
+        Object.Children.Add(bar);
+    }
+
+    [Hears("LiveEventSpritesUpdated", Always = true)]
+    public void ShowEventSprite()
+    {
+        if (!isFilling) (eventItem.Source, slider.Color) = (LiveEventSpriteDataHolder.IconBig, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.Color);
+    }
+
+    private void ShowLiveEventBar()
+    {
+        resizing?.Kill();
+        bar.IsActive = true;
+        resizing = bar.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
+        eventItemLoopSequence ??= eventItemHolder.NewSequence()
+            .Insert(0, eventItemHolder.ScaleTo(new Vector2(0.9f, 1.1f), 0.2f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(0.4, eventItemHolder.ScaleTo(new Vector2(1.1f, 0.9f), 0.2f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(0.8, barShine.ScaleTo(1, 0.4f).Loop(2, LoopKind.Yoyo))
+            .Call(EventItemLoopDuration, static () => { })
+            .Loop();
+    }
+
+    private void HideLiveEventBar(float seconds, Easing easing)
+    {
+        if (!bar.IsActive) return;
+        resizing?.Kill();
+        resizing = bar.ScaleTo(0, seconds).Ease(easing).OnComplete(() => bar.IsActive = false);
+    }
+
+    /// Each prize that is still to be won lies where the bar reaches it.
+    private void SetMilestones()
+    {
+        var milestones = mission!.Milestones;
+        while (prizes.Count < milestones.Count)
+        {
+            prizes.Add(new MilestonePrize());
+            bar.Children.Add(prizes[^1]);
+        }
+        blastFrame.IsActive = BoosterConfigEventBlast.IsAvailable;
+        foreach (var (i, prize) in prizes.Index())
+        {
+            prize.IsActive = i >= lastMilestoneIndex && i < milestones.Count;
+            if (!prize.IsActive) continue;
+            bool isLast = i == milestones.Count - 1;
+            // One on the way stands above the numbers.
+            prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -40);
+            prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, scale: isLast ? 1 : 0.75f);
+        }
+    }
+
+    private void ShowSpecialItemAmount()
+    {
+        specialItemAmount.KillTweens();
+        (specialItemAmount.Value, specialItemAmount.Alpha, specialItemHalo.IsActive) = ($"+{SpinEventItemAmount.Value}", 1, true);
+        specialItemAmount.FadeTo(0, 1).Ease(Ease.InQuart);
+        eventItem.Bump(-0.3f, 0.6f);
+        Invoke(() => specialItemHalo.IsActive = false, 0.5f);
+    }
+
+    private void Shine()
+    {
+        shine.Position = new((slider.Value - 0.5f) * Width, 0);
+        shine.Emit(10);
+    }
+
+    /// A milestone's prize, and during the blast its second one.
+    private sealed class MilestonePrize : SceneObject
+    {
+        private const float PopScale = 1.28f, BlastShift = 66;
+
+        private readonly WorldRewardHolder reward = new() { Size = new(66) }, blastReward = new() { Size = new(66) };
+        private readonly Picture plus = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
+
+        public MilestonePrize() => Children.Add(reward, blastReward, plus);
+
+        public void Show(Milestone milestone, bool isBlastOn, float scale)
+        {
+            this.KillTweens();
+            Scale = new Vector2(scale);
+            plus.IsActive = blastReward.IsActive = isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
+            reward.Position = new(plus.IsActive ? -BlastShift : 0, 0);
+            Fill(reward, milestone.Rewards);
+            if (plus.IsActive) Fill(blastReward, milestone.BoostRewards);
+        }
+
+        public void Pop(float seconds) =>
+            this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
+
+        /// Chests and outfits explain themselves; boosters need to be told to.
+        private static void Fill(WorldRewardHolder holder, RewardData bundle)
+        {
+            var shown = LiveEventSpriteDataHolder.FirstOf(bundle);
+            holder.SetRewards(shown);
+            holder.ToggleClickableComponentOfWorldRewardObjects(isEnabled: true, () =>
+            {
+                if (shown.ContainedRewards is [{ Name: { } name and not ("chest" or "skin") } item])
+                    UIRewardContentPanel.Of(holder.Game)?.OnRewardClicked(name, item.Value, holder, isOnWorld: true);
+            });
+        }
+    }
+}

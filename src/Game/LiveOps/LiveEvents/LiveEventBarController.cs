@@ -1,0 +1,163 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// The bar under the slot machine: the event's item, the points of the mission and its prizes. It fills when items arrive.
+public sealed partial class LiveEventBarController : Component
+{
+    private const float FillSeconds = 0.75f, CountSeconds = 0.8f, PopSeconds = 0.2f, PauseSeconds = 0.25f;
+
+    public LockStateController LockStateController = null!;
+    public LiveEventConfig LiveEventConfig = null!;
+    public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
+    public LiveEventAnalytics LiveEventAnalytics = null!;
+    public BoosterConfig BoosterConfigEventBlast = null!;
+    public IntVariable SpinEventItemAmount = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateWild = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_LiveEventProgressInfo = null!;
+    public GameEvent AnimationEndLiveEventProgressBar = null!, LiveEventMissionAccomplished = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip ProgressBar_SFX = null!, SFXToPlayOnMissionComplete = null!;
+
+    /// What the bar shows. It lags behind the config until the items have arrived.
+    private Mission? mission;
+    private int lastMissionIndex, lastMilestoneIndex;
+    private long lastPoints;
+
+    private bool isFilling, isRefreshDue, waitingForWild;
+
+    /// The last mission's end is still shown when it comes with a raid or the wild game.
+    public bool CheckBarAvailability() => LiveEventConfig.HasCurrentMission && CurrentGameState.Value != GameStateWild
+        && (!LiveEventConfig.IsCompleted || LiveEventConfig.HasProgression);
+
+    /// An event that comes while the bar fills waits for that to end.
+    [Hears("ResponseConfigLiveEvent", Always = true), Hears("ResponseInitialConfig", Always = true)]
+    public void InitialProgressBarUpdate()
+    {
+        isRefreshDue = isFilling;
+        if (isFilling) return;
+        if (!CheckBarAvailability())
+        {
+            HideLiveEventBar(seconds: 0.5f, Ease.OutQuad);
+            return;
+        }
+        if (!LiveEventConfig.HasProgression || mission == null) SetInfo();
+        ShowEventSprite();
+        ShowLiveEventBar();
+    }
+
+    [Hears("GameStateChanged", Always = true)]
+    public void DetermineIfLiveEventBarEnabled()
+    {
+        bool isWild = CurrentGameState.Value == GameStateWild;
+        if (isWild == waitingForWild) return;
+        waitingForWild = isWild;
+        InitialProgressBarUpdate();
+    }
+
+    /// The blast has begun or ended.
+    [Hears("ResponseConfigBoosters", Always = true), Hears("ResponseConfigEventBlast", Always = true)]
+    public void ObserveBoosters()
+    {
+        if (!isFilling && mission != null) SetMilestones();
+    }
+
+    /// The items of a spin have reached the bar.
+    [Hears("AnimationEndLiveEventParticle")]
+    public void UpdateLiveEventData()
+    {
+        if (isFilling) return;
+        if (mission == null || !LiveEventConfig.HasCurrentMission)
+        {
+            AnimationEndLiveEventProgressBar.Raise();
+            return;
+        }
+        isFilling = true;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        ShowSpecialItemAmount();
+        StartRoutine(Fill([.. LiveEventConfig.Missions.Take(LiveEventConfig.CurrentMissionIndex + 1)]));
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
+    {
+        if (LiveEventConfig is { IsCompleted: true, HasProgression: false } && !isFilling) HideLiveEventBar(seconds: 0.3f, Ease.InCubic);
+    }
+
+    public void OnButtonClickedLiveEventIconInfo()
+    {
+        if (!LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(ID_Popup_LiveEventProgressInfo);
+    }
+
+    protected override void Start() => InitialProgressBarUpdate();
+
+    private void SetInfo()
+    {
+        ShowMission(LiveEventConfig.Missions, LiveEventConfig.CurrentMissionIndex, LiveEventConfig.CurrentMilestoneIndex);
+        ShowPoints(LiveEventConfig.CurrentPoint);
+    }
+
+    /// First the missions that were finished, then the milestones that were passed, then the points beyond them.
+    /// The missions are those up to the current one, as they were when the items arrived.
+    private IEnumerator<Wait> Fill(List<Mission> missions)
+    {
+        var (milestoneIndex, points) = (LiveEventConfig.CurrentMilestoneIndex, LiveEventConfig.CurrentPoint);
+        // The server has gone on to the next event.
+        if (lastMissionIndex >= missions.Count) ShowMission(missions, missions.Count - 1, 0);
+        while (lastMissionIndex < missions.Count - 1)
+        {
+            yield return Wait.For(StartRoutine(AnimateProgressBar(mission!.PointGoal)));
+            ShowMission(missions, lastMissionIndex + 1, 0);
+        }
+        while (lastMilestoneIndex < Math.Min(milestoneIndex, mission!.Milestones.Count))
+            yield return Wait.For(StartRoutine(AnimateProgressBar(mission.Milestones[lastMilestoneIndex].PointGoal)));
+        yield return Wait.For(StartRoutine(AnimateProgressBar(points)));
+
+        isFilling = false;
+        LockStateController.RestorePreservedLockStates(this);
+        LiveEventAnalytics.LiveEventProgress();
+        if (isRefreshDue) InitialProgressBarUpdate();
+        AnimationEndLiveEventProgressBar.Raise();
+    }
+
+    /// One segment. The prizes that it reaches pop.
+    private IEnumerator<Wait> AnimateProgressBar(long points)
+    {
+        long goal = mission!.PointGoal;
+        AudioSourceHolder.PlaySFX(ProgressBar_SFX);
+        var count = slider.Label.UpdateTextField2ValueWithIncrementalScrambleEffect("V1/V2", lastPoints, points, goal, goal, CountSeconds);
+        count.Ease(Ease.InQuart);
+        slider.FillTo(FillShaping.Ratio(points, goal), FillSeconds).Ease(Ease.Linear);
+        yield return Wait.Seconds(FillSeconds);
+
+        count.Kill();
+        ShowPoints(points);
+        Shine();
+        int passed = lastMilestoneIndex;
+        while (lastMilestoneIndex < mission.Milestones.Count && mission.Milestones[lastMilestoneIndex].PointGoal <= points)
+            prizes[lastMilestoneIndex++].Pop(PopSeconds);
+        if (lastMilestoneIndex > passed) AudioSourceHolder.PlaySFX(SFXToPlayOnMissionComplete);
+        yield return Wait.Seconds(PauseSeconds);
+
+        if (points >= goal) LiveEventMissionAccomplished.Raise();
+    }
+
+    private void ShowMission(List<Mission> missions, int missionIndex, int milestoneIndex)
+    {
+        (mission, lastMissionIndex, lastMilestoneIndex) = (missions[missionIndex], missionIndex, milestoneIndex);
+        SetMilestones();
+        ShowPoints(0);
+    }
+
+    private void ShowPoints(long points)
+    {
+        lastPoints = points;
+        slider.KillTweens();
+        (slider.Value, slider.Text) = (FillShaping.Ratio(points, mission!.PointGoal), $"{points}/{mission.PointGoal}");
+    }
+}

@@ -1,0 +1,85 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// The live event at a glance: its grand prize, the next missions, and what the item pays on the reels.
+public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
+{
+    private const int RowCount = 4;
+    private const float InfoPanelSeconds = 3;
+
+    public LocalizationManager LocalizationManager = null!;
+    public LiveEventConfig LiveEventConfig = null!;
+    public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
+    public BoosterConfig BoosterConfigEventBlast = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
+
+    private string? shownEventId;
+    private bool isEventBlastContentSet;
+    private Tween? infoPanelAnim;
+    private Routine? infoPanelHideCountdown;
+
+    public override bool CheckQueueAvailability() => LiveEventConfig.HasCurrentMission;
+
+    public override void ShowPanel()
+    {
+        if (IsAutoSpinEnabled.Value || LockStateController.IsPageTurning() || !LiveEventConfig.HasCurrentMission) return;
+        ShowWhenReady(wait => wait.For(header, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.AssetReferenceHeader), Fill);
+    }
+
+    public void OnButtonClickedInfo()
+    {
+        if (infoPanelAnim is { IsEnded: false }) return;
+        if (infoPanel.IsActive)
+        {
+            CloseInfoPanelIfVisible();
+            return;
+        }
+        (infoPanel.IsActive, infoPanel.Scale) = (true, default);
+        infoPanelAnim = infoPanel.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+        infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
+    }
+
+    public void CloseInfoPanelIfVisible()
+    {
+        if (!infoPanel.IsActive || infoPanelAnim is { IsEnded: false }) return;
+        infoPanelHideCountdown?.Stop();
+        infoPanelAnim = infoPanel.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+    }
+
+    /// Prizes that can't be won any more aren't left standing.
+    [Hears("ResponseConfigBoosters"), Hears("ResponseConfigLiveEvent")]
+    public void CloseIfOutdated()
+    {
+        bool isOtherEvent = !LiveEventConfig.HasCurrentMission || LiveEventConfig.ConfigId != shownEventId;
+        if (IsVisible && (isOtherEvent || BoosterConfigEventBlast.IsAvailable != isEventBlastContentSet)) HidePanel();
+    }
+
+    private void Fill()
+    {
+        (shownEventId, isEventBlastContentSet) = (LiveEventConfig.ConfigId, BoosterConfigEventBlast.IsAvailable);
+        frame.Title = LocalizationManager.PopupLiveEventTitle(LiveEventSpriteDataHolder.GetIndex());
+        ShowLook(LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent, LiveEventSpriteDataHolder.IconBig);
+        grandPrize.SetRewards(LiveEventSpriteDataHolder.FirstOf(LiveEventConfig.Missions[^1].Milestones.LastOrDefault()?.Rewards));
+        FillRows();
+        infoPanelHideCountdown?.Stop();
+        infoPanel.IsActive = false;
+        foreach (var (i, text) in spinRewardTexts.Index()) text.Value = $"{LiveEventConfig.SpinRewards.ElementAtOrDefault(i)}";
+    }
+
+    /// From the current mission on; near the end, the last four. Those that the player has reached wear a crown.
+    private void FillRows()
+    {
+        var (missions, current) = (LiveEventConfig.Missions, LiveEventConfig.CurrentMissionIndex);
+        int first = Math.Clamp(current, 0, Math.Max(0, missions.Count - RowCount));
+        foreach (var (i, row) in rows.Index())
+        {
+            row.IsActive = first + i < missions.Count;
+            if (row.IsActive) row.Show(missions[first + i], isReached: first + i <= current, isEventBlastContentSet, LiveEventSpriteDataHolder.IconBig);
+        }
+        track.Value = current == missions.Count - 1 ? 1 : (current - first) * 0.3f;
+    }
+}

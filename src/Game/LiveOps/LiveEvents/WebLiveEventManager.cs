@@ -1,0 +1,84 @@
+using System.Globalization;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// Reads the live event from the first reply, and asks for it again when one ends or begins.
+public sealed class WebLiveEventManager : HttpClientBase
+{
+    private const string ApiPath = "events";
+    private const int ApiVersion = 1;
+    private const float LongestWait = 10;
+
+    /// An event whose end has passed is asked for again after so many milliseconds.
+    private const long LateEnd = 5000;
+
+    public LiveEventConfig LiveEventConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LongVariable ServerTime = null!;
+    public GameEvent ResponseConfigLiveEvent = null!;
+
+    private Routine? timeout;
+
+    /// A lost request goes out again only after another one's success, so the player must be let spin meanwhile.
+    [Hears("RequestLiveEventConfig")]
+    public void RequestLiveEventConfig()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        timeout?.Stop();
+        timeout = Invoke(Release, LongestWait);
+        SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
+    }
+
+    /// The new level may be the one from which there are events.
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void ObserveLevelUp()
+    {
+        if (FeatureUnlockController.IsLiveEventEnabled() && !LiveEventConfig.IsAvailable) RequestLiveEventConfig();
+    }
+
+    public void CheckAndParseLiveEventConfig(LiveEventConfigDto? config, LiveEventDto? progress)
+    {
+        LiveEventConfig.IsAvailable = config?.IsAvailable ?? false;
+        if (config?.EndTime is { } end) LiveEventConfig.SetEndTime(end);
+        if (config != null && progress == null) return;
+        if (config is { IsAvailable: true })
+        {
+            LiveEventConfig.FloatingIconOrder = config.FloatingIconOrder ?? 0;
+            LiveEventConfig.Parse(config, config.Type ?? 0, progress!);
+        }
+        ResponseConfigLiveEvent.Raise();
+    }
+
+    private void ResponseHandlerLiveEventConfig(ServerReply reply)
+    {
+        var running = reply.Read<PlayerEventDto>();
+        LiveEventConfig.IsAvailable = running.IsAvailable;
+        if (running.IsAvailable)
+        {
+            if (long.TryParse(running.ServerTime, CultureInfo.InvariantCulture, out long now)) ServerTime.Value = now;
+            LiveEventConfig.Parse(
+                running, running.Index, new(running.CurrentMissionIndex, running.CurrentMilestoneIndex, running.CurrentPoint, running.IsCompleted));
+        }
+        SetLiveEventCountdown(running);
+        Release();
+        ResponseConfigLiveEvent.Raise();
+    }
+
+    /// Without an event, an end that has passed starts no countdown: it would ask every few seconds for ever.
+    private void SetLiveEventCountdown(PlayerEventDto running)
+    {
+        long end = running.EndTime ?? 0;
+        bool isOver = end < ServerTime.Value + 1000;
+        LiveEventConfig.SetEndTime(!isOver ? end : running.IsAvailable ? ServerTime.Value + LateEnd : 0);
+    }
+
+    private void Release()
+    {
+        timeout?.Stop();
+        LockStateController.RestorePreservedLockStates(this);
+    }
+}

@@ -1,0 +1,136 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// Sells a week of gifts, and hands out one a day. What was claimed is collected when it closes.
+public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
+{
+    /// Until the claimed gifts have flown off.
+    private const float ClaimSeconds = 1.6f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public IntVariable ClaimedPremiumCalendarType = null!, GetPremiumCalendarType = null!;
+    public GameEvent RequestPremiumCalendarConfig = null!, ResponsePremiumCalendarConfig = null!, RequestPremiumCalendarClaim = null!;
+    public GameEvent OnClosedPremiumCalendar = null!;
+
+    private PremiumCalendarConfig config = null!;
+    private DesignConfigPremiumCalendar design = null!;
+    private int requestedClaimDayIndex = -1;
+    private bool hasClaimed;
+
+    public override void SetPanelConfigByTypeIndex()
+    {
+        var properties = IDToInstantiatorDictionary.Elements2[PopupTypeID!];
+        (config, design) = ((PremiumCalendarConfig)properties.Config!, (DesignConfigPremiumCalendar)properties.DesignConfigPanel!);
+    }
+
+    public override bool CheckQueueAvailability() => config.GetAvailability();
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = true;
+    }
+
+    public override void ShowPanel()
+    {
+        SetPanelConfigByTypeIndex();
+        ShowWhenReady(wait =>
+        {
+            wait.For(background, design.Background);
+            wait.For(ResponsePremiumCalendarConfig, then: () =>
+            {
+                if (!config.IsAvailable) wait.GiveUp();
+                else if (!config.IsPurchased) wait.ForPrices(config.PlayerProduct);
+            });
+            RequestConfig();
+        }, SetPanel);
+    }
+
+    public void OnButtonClickedCell(int index)
+    {
+        var toasts = NotificationControllerLocator.ObjectHeld;
+        if (!config.IsPurchased) toasts?.DisplayNotificationPremiumCalendarPurchase();
+        if (!config.IsPurchased || index != config.CurrentMissionIndex) return;
+        if (!config.IsCurrentMissionClaimable)
+        {
+            toasts?.DisplayNotificationPremiumCalendarClaim(LocalizationManager.ToDHM(config.MissionCountdown.RemainingTimeCountdown), $"{index + 1}");
+            return;
+        }
+        (requestedClaimDayIndex, ClaimedPremiumCalendarType.Value, hasClaimed) = (index, config.GameType, true);
+        RequestPremiumCalendarClaim.Raise();
+    }
+
+    [Hears("ResponsePremiumCalendarClaim")]
+    public void ObserveClaimResponse()
+    {
+        int day = requestedClaimDayIndex;
+        requestedClaimDayIndex = -1;
+        if (day >= 0 && config.IsClaimSuccess) AnimateClaimedRewards(day);
+    }
+
+    /// It was bought, a day has come due, or the calendar is over. Gifts in flight are let arrive first.
+    [Hears("ResponsePremiumCalendarConfig"), Hears("ResponseAllPremiumCalendarConfigs")]
+    public void CheckCurrentCalendarStatus()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible || contentBlocker.IsActive) return;
+        if (config.IsAvailable) SetPanel();
+        else HidePanel();
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        if (hasClaimed) OnClosedPremiumCalendar.Raise();
+        hasClaimed = false;
+    }
+
+    private void RequestConfig()
+    {
+        GetPremiumCalendarType.Value = config.GameType;
+        RequestPremiumCalendarConfig.Raise();
+    }
+
+    private void ObservePurchaseResponse(bool isBought)
+    {
+        if (isBought) RequestConfig();
+    }
+
+    private void SetPanel()
+    {
+        SetIsPopupDisplayedBefore();
+        (frame.Title, timeLeft.Countdown) = (LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value), config.CountdownData);
+        (contentBlocker.IsActive, purchaseButton.IsActive) = (false, !config.IsPurchased);
+        if (!config.IsPurchased) purchaseButton.ShowPrice(config.PlayerProduct);
+        foreach (var (i, cell) in cells.Index())
+        {
+            cell.IsActive = i < config.Missions.Count;
+            if (!cell.IsActive) continue;
+            cell.Show(LocalizationManager.PopupRewardCalendarDay(i + 1), config.GetRewardData(i, 0), design.Color);
+            if (!config.IsPurchased) continue;
+            if (i != config.CurrentMissionIndex) cell.SetAsLocked();
+            else if (config.IsCurrentMissionClaimable) cell.SetAsClaimable();
+            if (i < config.CurrentMissionIndex) cell.TickRewards();
+        }
+    }
+
+    private void AnimateClaimedRewards(int day)
+    {
+        contentBlocker.IsActive = true;
+        cells[day].TickRewards();
+        cells[day].AnimateShadows(isFadeIn: true);
+        cells.ElementAtOrDefault(day + 1)?.AnimateShadows(isFadeIn: false);
+        foreach (var reward in cells[day].GetRewards()) reward.CloneRewardAndAnimate(PanelBase);
+        frame.PlaySound("SparklePopSFX");
+        Invoke(() =>
+        {
+            contentBlocker.IsActive = false;
+            CheckCurrentCalendarStatus();
+        }, ClaimSeconds);
+    }
+}

@@ -1,0 +1,53 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+public sealed class PremiumCalendarFeature : Feature
+{
+    /// The server sends no order for these icons: they stand between the passes and the achievements.
+    private const int IconOrder = 80;
+
+    public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
+    public GameEvent RequestAllPremiumCalendarConfigs = null!, StartPremiumCalendarPendingRewardQueue = null!;
+
+    [Hears("OnClosedPremiumCalendar")]
+    public void ShowWhatWasClaimed() => StartPremiumCalendarPendingRewardQueue.Raise();
+
+    protected override void Declare()
+    {
+        InMainScene<WebPremiumCalendarManager>();
+        OnInit<WebPremiumCalendarManager>(InitStep.PremiumCalendars,
+            static (manager, init) => manager.ParsePremiumCalendarConfigs(init.Player.PCalendarGames));
+        Add(gameType: 1, ButtonColor.Blue);
+        Add(gameType: 2, ButtonColor.Purple);
+    }
+
+    private void Add(int gameType, SurfaceColor color)
+    {
+        var config = PremiumCalendarConfigs.Elements[gameType] = Assets.Get<PremiumCalendarConfig>($"PremiumCalendarConfig{gameType}");
+        (config.GameType, config.FloatingIconOrder) = (gameType, IconOrder + gameType);
+        config.PlayerProduct = Product($"PremiumCalendar{gameType}", StoreProductLabel.OfferPremiumCalendar);
+        config.CountdownData.CountdownEndEvents.Add(RequestAllPremiumCalendarConfigs);
+        config.MissionCountdown.CountdownEndEvents.Add(RequestAllPremiumCalendarConfigs);
+
+        string popup = $"ID_Popup_PremiumCalendar{gameType}";
+        var design = new DesignConfigPremiumCalendar { Background = $"liveops/PremiumCalendar{gameType}", Color = color };
+        Popup<PanelHandlerPremiumCalendar>(popup, $"premium_calendar_{gameType}").With(config, design);
+        Icon(popup, config, new()
+        {
+            SpriteBackground = $"liveops/IconPremiumCalendar{gameType}", HasTimer = true, NotificationVariable = () => config.NotificationAmount,
+        });
+    }
+}
+
+public sealed class DesignConfigPremiumCalendar : DesignConfig
+{
+    public required string Background { get; init; }
+
+    /// Of the days' tabs.
+    public required SurfaceColor Color { get; init; }
+}

@@ -1,0 +1,75 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+public sealed class WebPremiumCalendarManager : HttpClientBase
+{
+    private const string ApiPath = "pcal";
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+
+    /// By their kind.
+    public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
+    public IntVariable ClaimedPremiumCalendarType = null!, GetPremiumCalendarType = null!;
+    public GameEvent ResponseAllPremiumCalendarConfigs = null!, ResponsePremiumCalendarConfig = null!, ResponsePremiumCalendarClaim = null!;
+
+    [Hears("RequestAllPremiumCalendarConfigs")]
+    public void RequestAllPremiumCalendarConfigs()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
+        {
+            ParsePremiumCalendarConfigs(reply.Read<PremiumCalendars>().PCalendarGames ?? []);
+            Answer(ResponseAllPremiumCalendarConfigs);
+        });
+    }
+
+    [Hears("RequestPremiumCalendarConfig")]
+    public void RequestPremiumCalendarConfig()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SendGetRequest($"{ApiPath}/{GetPremiumCalendarType.Value}", ApiVersion, isSequential: true, reply =>
+        {
+            ParseConfig(reply.Read<PremiumCalendarConfigDTO>());
+            Answer(ResponsePremiumCalendarConfig);
+        });
+    }
+
+    [Hears("RequestPremiumCalendarClaim")]
+    public void RequestPremiumCalendarClaim()
+    {
+        var config = PremiumCalendarConfigs.Elements[ClaimedPremiumCalendarType.Value];
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SendPostRequest($"{ApiPath}/{config.GameType}/claim", ApiVersion, WireJson.Write(""), isSequential: true, reply =>
+        {
+            var claim = reply.Read<PremiumCalendarClaimDTO>();
+            config.IsClaimSuccess = claim.IsSuccess;
+            config.IsCurrentMissionClaimable &= !claim.IsSuccess;
+            PlayerStateHandler.Apply(claim.State);
+            Answer(ResponsePremiumCalendarClaim);
+            if (!claim.IsSuccess) return;
+            GetPremiumCalendarType.Value = config.GameType;
+            RequestPremiumCalendarConfig();
+        });
+    }
+
+    public void ParsePremiumCalendarConfigs(List<PremiumCalendarConfigDTO>? calendars)
+    {
+        if (calendars == null) return;
+        foreach (var config in PremiumCalendarConfigs.Elements.Values) config.IsAvailable = false;
+        calendars.ForEach(ParseConfig);
+    }
+
+    private void ParseConfig(PremiumCalendarConfigDTO calendar) =>
+        PremiumCalendarConfigs.Elements.GetValueOrDefault(calendar.GameType)?.ParseConfig(calendar);
+
+    private void Answer(GameEvent response)
+    {
+        response.Raise();
+        LockStateController.RestorePreservedLockStates(this);
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// A dark plate on which a countdown runs.
+public sealed class TimeLeft : Panel
+{
+    private readonly PanelHandlerTimer timer;
+
+    public TimeLeft(CountdownData? countdown = null, TimerType type = TimerType.Hms)
+    {
+        (Name, Color, Size, EdgeDepth, Radius) = ("TimeLeft", PanelColor.Night, new(type == TimerType.Hms ? 210 : 330, 52), 4, 24);
+        var text = new Text { RelativeSize = Vector2.One, Size = new(-28, -6), FontSize = 28, MaxLines = 1, Style = Color.TextStyle };
+        Children.Add(text);
+        Components.Add(timer = new PanelHandlerTimer { TextCountdown = text, Type = type, CountdownData = countdown });
+    }
+
+    public CountdownData? Countdown { set => timer.CountdownData = value; }
+}

@@ -1,0 +1,62 @@
+using Bistro.Wire;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// Puts the live event's item into a spin that is drawn already, so that an event takes nothing from the other prizes.
+public static class EventItems
+{
+    /// For one, two and three items, at a bet of 1.
+    public static readonly int[] Points = [1, 3, 9];
+
+    private const int Coin = 1, CoinAndEvent = 2, Heist = 5, Sabotage = 6, MegaSabotage = 7, Wild = 8, Event = 9, NoReward = 10;
+    private const int SabotageAndEvent = 11, HeistAndEvent = 12, WildAndEvent = 13;
+
+    /// Of each reel that the coins leave free.
+    private const double ChanceBesideCoins = 0.2;
+
+    /// How many items a spin shows that would have brought nothing; each entry is as likely as the others.
+    private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
+
+    private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
+
+    /// Changes the reels and the outcome. Returns the points for a bet of 1.
+    public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
+    {
+        int count = reply.Code switch
+        {
+            Coin => ShowBesideCoins(reply.Reels, chance),
+            NoReward => ShowAnywhere(reply.Reels, CountsInALoss[chance.Next(CountsInALoss.Length)], chance),
+            // These need all three reels. They count as one item, or as three where their symbol is the item.
+            Heist or Sabotage or MegaSabotage or Wild => reply.Reels[0] == looksLike ? 3 : 1,
+            _ => 0,
+        };
+        if (reply.Code is Coin or NoReward) HideLookalikes(reply.Reels, looksLike);
+        if (count == 0) return 0;
+        reply.Code = reply.Code switch
+        {
+            Coin => CoinAndEvent, NoReward => Event, Heist => HeistAndEvent, Wild => WildAndEvent, _ => SabotageAndEvent,
+        };
+        return Points[count - 1];
+    }
+
+    private static int ShowBesideCoins(int[] reels, Random chance)
+    {
+        for (int i = 0; i < reels.Length; i++)
+            if (reels[i] is not (Symbol.Coin or Symbol.Sack) && chance.NextDouble() < ChanceBesideCoins) reels[i] = Symbol.SpecialItem;
+        return reels.Count(symbol => symbol == Symbol.SpecialItem);
+    }
+
+    private static int ShowAnywhere(int[] reels, int count, Random chance)
+    {
+        Array.Fill(reels, Symbol.SpecialItem, 0, count);
+        chance.Shuffle(reels);
+        return count;
+    }
+
+    /// A symbol that looks like the item and pays nothing would cheat the player.
+    private static void HideLookalikes(int[] reels, int? looksLike)
+    {
+        for (int i = 0; i < reels.Length; i++)
+            if (reels[i] == looksLike) reels[i] = Blanks.Except(reels).First();
+    }
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.LiveOps;
+
+public sealed class LiveEventRecord
+{
+    /// Laid down when the event starts, so that what the player was shown is what he gets.
+    public List<PlayerMission> Missions { get; set; } = [];
+    public int Mission { get; set; }
+    public int Milestone { get; set; }
+    public int Points { get; set; }
+    public bool IsCompleted { get; set; }
+}
+
+/// Eight events take turns. Their item comes on the reels, and its points fill twelve missions.
+public static class LiveEvents
+{
+    /// Two events borrow their item's look from another symbol.
+    private sealed record Theme(string Code, int? LooksLike = null);
+
+    private static readonly Theme[] Themes =
+    [
+        new("star"), new("pizza"), new("burger"), new("sushi"), new("donut"), new("taco", Symbol.Sabotage), new("cupcake"),
+        new("food", Symbol.Food),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.LiveEvent, started: (turn, run) => turn.Player.LiveEvent = new() { Missions = Missions(turn, run.Level) });
+        rules.Get("events", 1, Refresh);
+        rules.OnInit += Init;
+        rules.OnSpin += Spin;
+    }
+
+    /// What is left over after a mission counts for the next.
+    public static void AddPoints(Turn turn, int points)
+    {
+        var record = turn.Player.LiveEvent;
+        record.Points += points;
+        while (!record.IsCompleted)
+        {
+            var mission = record.Missions[record.Mission];
+            var milestone = mission.Milestones![record.Milestone];
+            if (record.Points < milestone.PointGoal) return;
+            var blast = Boosters.IsOn(turn, BoosterKind.EventBlast) ? milestone.BlastReward! : [];
+            PendingRewards.Grant(turn, Trigger.EventReward, [.. milestone.Reward!, .. blast]);
+
+            if (record.Milestone + 1 < mission.Milestones.Count) record.Milestone++;
+            else if (record.Mission + 1 == record.Missions.Count) (record.IsCompleted, record.Points) = (true, mission.PointGoal);
+            else (record.Mission, record.Milestone, record.Points) = (record.Mission + 1, 0, record.Points - mission.PointGoal);
+        }
+    }
+
+    /// One energy brings about two thirds of a point, and a day's free energy the first four missions.
+    private static List<PlayerMission> Missions(Turn turn, int level)
+    {
+        return
+        [
+            Mission(10, Energy(10)),
+            Mission(20, Prizes.Coins(level, spins: 12)),
+            Mission(30, Boosters.Prize(BoosterKind.CoinCraze)),
+            Mission(50, Energy(25)),
+            Mission(80, Chest(ChestTypes.Common), Boosters.Prize(BoosterKind.BetBlast)),
+            Mission(110, Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)),
+            Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(60)),
+            Mission(230, Boosters.Prize(BoosterKind.CardsBoom)),
+            Mission(330, Boosters.Prize(BoosterKind.VillageMania)),
+            Mission(480, Prizes.Coins(level, spins: 120), Chest(ChestTypes.Magical)),
+            Mission(700, Energy(250)),
+            Mission(1000, Energy(750)),
+        ];
+
+        static RewardDataObject Energy(int amount) => new("energy", amount);
+        static RewardDataObject Chest(int type) => new("chest", type);
+
+        // The prizes stand evenly along the mission.
+        PlayerMission Mission(int goal, params RewardDataObject[] prizes) => new(0, goal,
+            [.. prizes.Select((prize, i) => new PlayerMilestone(goal * (i + 1) / prizes.Length, [prize], [Blast(prize, goal)]))]);
+
+        RewardDataObject Blast(RewardDataObject prize, int goal) =>
+            prize.Name == "energy" ? Prizes.Coins(level, spins: goal / 2.0) : Energy(Math.Max(5, goal / 50 * 5));
+    }
+
+    private static void Spin(Turn turn, int bet, SpinPlayResponseV6 reply)
+    {
+        var record = turn.Player.LiveEvent;
+        if (turn.Running(EventKind.LiveEvent) is not { } run || record.IsCompleted) return;
+        int points = EventItems.Add(reply, run.InTurn(Themes).LooksLike, turn.Chance) * bet;
+        if (points == 0) return;
+        AddPoints(turn, points);
+        reply.Rewards.Add(new("event", points));
+        reply.Event = new()
+        {
+            Name = run.InTurn(Themes).Code, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,
+            CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
+        };
+    }
+
+    private static void Init(Turn turn, InitV5Dto init)
+    {
+        if (turn.Running(EventKind.LiveEvent) is not { } run) return;
+        var record = turn.Player.LiveEvent;
+        init.Config.LiveEvent = Describe(turn, run, new LiveEventConfigDto { Type = IndexOf(run), FloatingIconOrder = IconOrders.LiveEvent });
+        init.Player.LiveEvent = new(record.Mission, record.Milestone, record.Points, record.IsCompleted);
+    }
+
+    private static PlayerEventDto Refresh(Turn turn)
+    {
+        if (turn.Running(EventKind.LiveEvent) is not { } run) return new() { EndTime = turn.EndOfDay };
+        var record = turn.Player.LiveEvent;
+        return Describe(turn, run, new PlayerEventDto
+        {
+            Index = IndexOf(run), ServerTime = turn.Now.ToString(CultureInfo.InvariantCulture), CurrentMissionIndex = record.Mission,
+            CurrentMilestoneIndex = record.Milestone, CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
+        });
+    }
+
+    private static int IndexOf(ScheduledEvent run) => run.Round % Themes.Length;
+
+    private static T Describe<T>(Turn turn, ScheduledEvent run, T reply) where T : LiveEventDescription
+    {
+        (reply.IsAvailable, reply.Id, reply.EndTime, reply.Item) = (true, run.Id, run.EndsAt, new(run.InTurn(Themes).Code));
+        (reply.Missions, reply.SpinRewards) = (turn.Player.LiveEvent.Missions, [.. EventItems.Points]);
+        return reply;
+    }
+}

@@ -1,0 +1,111 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// A premium calendar that the player has bought.
+public sealed class BoughtCalendar
+{
+    public required ScheduledEvent Run { get; set; }
+    public int Claimed { get; set; }
+    public long NextDayAt { get; set; }
+    public long EndsAt { get; set; }
+}
+
+/// Two kinds are on offer in turn. Who buys one claims its seven gifts, one a day, with a few days to spare.
+public static class PremiumCalendar
+{
+    private const int DayCount = 7, DaysToClaim = 10;
+
+    private sealed record Kind(int GameType, double Price, Func<int, List<RewardDataObject>[]> Days);
+
+    private static readonly Kind[] Kinds =
+    [
+        new(1, 4.99, level =>
+        [
+            [Energy(60), Prizes.Coins(level, 15)], [Energy(25)], [Energy(25), Boosters.Prize(BoosterKind.BetBlast)], [Energy(35)],
+            [Energy(35), Prizes.Coins(level, 25)], [Energy(45)], [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
+        ]),
+        new(2, 9.99, level =>
+        [
+            [Energy(120), Chest(ChestTypes.Deluxe)], [Energy(40), Prizes.Coins(level, 50)],
+            [Energy(40), Boosters.Prize(BoosterKind.CardsBoom, grade: 1)], [Energy(50), Chest(ChestTypes.Magical)],
+            [Energy(50), Prizes.Coins(level, 80)], [Energy(60), Boosters.Prize(BoosterKind.CoinCraze, grade: 1)],
+            [Energy(200), Chest(ChestTypes.Magical), Prizes.Coins(level, 120)],
+        ]),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.PremiumCalendar);
+        rules.Get("pcal", 1, turn => new PremiumCalendars(DescribeAll(turn)));
+        rules.Get("pcal/{gameType}", 1, (turn, gameType) => Describe(turn, TypeOf(gameType)));
+        rules.Post<string>("pcal/{gameType}/claim", 1, (turn, gameType, _) => Claim(turn, TypeOf(gameType)));
+        rules.OnInit += (turn, init) => init.Player.PCalendarGames = DescribeAll(turn);
+        rules.Sell("premium_calendar", Products, Deliver);
+    }
+
+    private static RewardDataObject Energy(int amount) => new("energy", amount);
+
+    private static RewardDataObject Chest(int type) => new("chest", type);
+
+    private static int TypeOf(string text) => int.TryParse(text, out int type) ? type : 0;
+
+    private static int TypeOf(ScheduledEvent run) => run.InTurn(Kinds).GameType;
+
+    private static BoughtCalendar? InUse(Turn turn, int gameType) => turn.Player.PremiumCalendars
+        .Find(bought => TypeOf(bought.Run) == gameType && bought.Claimed < DayCount && bought.EndsAt > turn.Now);
+
+    private static bool CanBeBought(Turn turn, ScheduledEvent run) =>
+        InUse(turn, TypeOf(run)) == null && !turn.Player.PremiumCalendars.Exists(bought => bought.Run.Id == run.Id);
+
+    private static ScheduledEvent? OnOffer(Turn turn) => turn.Running(EventKind.PremiumCalendar) is { } run && CanBeBought(turn, run) ? run : null;
+
+    private static IEnumerable<Product> Products(Turn turn) => OnOffer(turn) is { } run
+        ? [new(NameOf(run), NameOf(run), run.InTurn(Kinds).Price) { OfferId = run.Id, Limit = 1, EndsAt = run.EndsAt }]
+        : [];
+
+    private static string NameOf(ScheduledEvent run) => $"PremiumCalendar{TypeOf(run)}";
+
+    /// A payment that comes after the offer's end, or a second one, is refunded.
+    private static bool Deliver(Turn turn, Sale sale)
+    {
+        if (OnOffer(turn) is not { } run || run.Id != sale.Product.OfferId) return false;
+        turn.Player.PremiumCalendars.RemoveAll(bought => bought.EndsAt <= turn.Now);
+        turn.Player.PremiumCalendars.Add(new() { Run = run, NextDayAt = turn.Now, EndsAt = turn.World.StartOf(turn.Today + DaysToClaim) });
+        return true;
+    }
+
+    private static PremiumCalendarClaimDTO Claim(Turn turn, int gameType)
+    {
+        if (InUse(turn, gameType) is not { } bought || turn.Now < bought.NextDayAt) return new(IsSuccess: false, States.Of(turn));
+        PendingRewards.Grant(turn, Trigger.PremiumCalendar, DaysOf(bought.Run)[bought.Claimed++]);
+        bought.NextDayAt = turn.EndOfDay;
+        return new(IsSuccess: true, States.Of(turn));
+    }
+
+    private static List<RewardDataObject>[] DaysOf(ScheduledEvent run) => run.InTurn(Kinds).Days(run.Level);
+
+    private static List<PremiumCalendarConfigDTO> DescribeAll(Turn turn) =>
+        [.. Kinds.Select(kind => Describe(turn, kind.GameType)).Where(calendar => calendar.Missions != null)];
+
+    private static PremiumCalendarConfigDTO Describe(Turn turn, int gameType)
+    {
+        var bought = InUse(turn, gameType);
+        if ((bought?.Run ?? OnOffer(turn)) is not { } run || TypeOf(run) != gameType)
+        {
+            bool isDone = turn.Player.PremiumCalendars.FindLast(past => TypeOf(past.Run) == gameType)?.Claimed == DayCount;
+            return new() { GameType = gameType, Status = (int)(isDone ? PremiumCalendarStatus.Completed : PremiumCalendarStatus.TimeIsUp) };
+        }
+        return new()
+        {
+            LiveEventId = run.Id, GameType = gameType, EndAt = run.EndsAt,
+            Status = (int)(bought == null ? PremiumCalendarStatus.NotPurchased : PremiumCalendarStatus.Purchased),
+            MissionIndex = bought?.Claimed ?? 0, GameEndsAt = bought?.EndsAt ?? 0, MissionEndsAt = bought?.NextDayAt ?? 0,
+            Missions = [.. DaysOf(run).Select(day => new PremiumCalendarMissionDTO(day))],
+        };
+    }
+}

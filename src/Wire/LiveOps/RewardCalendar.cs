@@ -1,0 +1,33 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitConfigV5
+{
+    public CalendarConfigDto? Calendar { get; set; }
+}
+
+public sealed partial class InitPlayerV5
+{
+    public CalendarDto? Calendar { get; set; }
+}
+
+/// The seven days of a streak, then the four milestones.
+public sealed record CalendarConfigDto(List<CalendarRewardsV4Dto>? Rewards);
+
+public sealed record CalendarRewardsV4Dto(int Day, List<RewardDataObject>? Rewards);
+
+/// Streak counts the days claimed in a row, progress all of them. The end time is that of the next claim.
+public sealed record CalendarDto(int Streak, int Progress, bool CanClaim, long EndTime, long ExpireTime);
+
+public sealed record GetCalendarResponseV4Dto(int Streak, int Progress, bool CanClaim, long ServerTime, long EndTime);
+
+public sealed class ClaimV4ResponseDto
+{
+    public bool IsSuccess { get; set; }
+
+    /// The claim has also reached a milestone.
+    public bool IsProgressClaimed { get; set; }
+    public int CurrentProgress { get; set; }
+    public CalendarRewardsV4Dto? StreakReward { get; set; }
+    public CalendarRewardsV4Dto? ProgressReward { get; set; }
+    public StateDto? State { get; set; }
+}

@@ -1,0 +1,44 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// What the chain after every spin costs, and a frame in which the event's items fly and its bar fills, without drawing.
+public static class LiveEventBenchmark
+{
+    private const int FramesBetweenWins = 10;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        game.Assets.Get<IntVariable>("PlayerLevel").Value = 4;
+        game.Assets.Get<IntVariable>("SpinEventItemAmount").Value = 50;
+        var config = game.Assets.Get<LiveEventConfig>(nameof(LiveEventConfig));
+        config.IsAvailable = true;
+        config.Missions.Add(new Mission { PointGoal = int.MaxValue });
+        var (chain, flights) = (new LiveEventStateMachine(), new RewardParticleHandler());
+        game.Scenes.Persistent.Children.Add(chain, flights, new LiveEventBarController());
+        Measure.Run("the chain after a spin without progress (0 B)", chain.CheckStateMachine);
+
+        // Eight items fly for each win, so the wins overlap.
+        int frames = 0;
+        Measure.Run("a frame with 50 items and the bar filling (at most 4 ms)", () =>
+        {
+            if (frames++ % FramesBetweenWins == 0)
+            {
+                config.CurrentPoint += 50;
+                flights.PlayLiveEventItemAnimation();
+            }
+            game.Frame(1 / 60.0);
+        });
+    }
+}

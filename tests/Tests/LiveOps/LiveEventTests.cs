@@ -1,0 +1,140 @@
+using Bistro.Game.LiveOps;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Slot;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.LiveOps;
+
+public sealed class LiveEventTests
+{
+    private const string ChainDone = "LiveEventStateMachineLiveOpsProgressionCompleted";
+
+    [Fact]
+    public void OneSpinFinishesSeveralMissionsAndEachPaysOnce()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        var heard = game.Hear("AnimationEndLiveEventProgressBar", ChainDone);
+        int energy = game.Energy;
+        Assert.Contains("0/10", game.WordsOn("LiveEventBar"));
+
+        SpinFor(game, points: 33);
+        game.CollectFor(16);
+
+        Assert.Equal(["AnimationEndLiveEventProgressBar", ChainDone], heard);
+        Assert.Contains("3/30", game.WordsOn("LiveEventBar"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.Equal(2, game.Reported("live_event_mission").Count);
+        Assert.Contains("progress_number=3 progress_limit=30", game.Reported("live_event_progress").Single());
+    }
+
+    [Fact]
+    public void TheLastMissionsPayTheirChestAndTheBarLeaves()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        game.Server.Act(turn => turn.Player.LiveEvent.Mission = 9);
+        game.Raise("RequestLiveEventConfig");
+        game.Advance(0.2);
+
+        SpinFor(game, points: 2200);
+        game.CollectFor(35);
+
+        Assert.Null(game.TryFind("LiveEventBar"));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Chests.Pending));
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5.5)]
+    public void AnEventThatEndsInASpinOrWhileTheBarFillsPaysAndMakesWayForTheNext(double secondsLeft)
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        var config = game.Asset<LiveEventConfig>(nameof(LiveEventConfig));
+        game.SkipTo(config.CountdownData.EndTime, secondsLeft);
+        int energy = game.Energy;
+
+        SpinFor(game, points: 12);
+        game.CollectFor(16);
+
+        Assert.Equal((1, energy + 10, false), (config.EventIndex, game.Energy, game.IsLocked));
+        Assert.Contains("0/10", game.WordsOn("LiveEventBar"));
+        Assert.InRange(config.CountdownData.RemainingTimeCountdown, 172_700, 172_799);
+    }
+
+    [Fact]
+    public void ALostRefreshLocksNobodyOut()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        game.Server.Script = path => path == "events" ? new ApiReply(200, "{}") { IsCut = true } : null;
+        game.SkipTo(game.Asset<LiveEventConfig>(nameof(LiveEventConfig)).CountdownData.EndTime, secondsBefore: 2);
+        game.Advance(16);
+        Assert.Contains("events", game.Server.Requests);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ThePopupShowsTheMissionsAndExplainsTheItemUntilTheBlastEnds()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent, EventKind.LiveEventBlast);
+        game.Tap("LiveEventBar");
+        game.Advance(1);
+        var popup = game.Popup<PanelHandlerLiveEventProgressInfo>();
+        Assert.Superset(new HashSet<string> { "Star Catcher", "750", "10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
+
+        game.Tap("Info");
+        game.Advance(1);
+        Assert.Equal(["=", "1", "=", "3", "=", "9"], game.WordsOn("Explanation"));
+        game.Advance(2.5);
+        Assert.Null(game.TryFind("Explanation"));
+
+        game.SkipTo(game.Asset<BoosterConfig>("BoosterConfigEventBlast").CountdownData.EndTime, secondsBefore: 2);
+        game.Advance(5);
+        Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Symbol.Food)]
+    public void TheReelsShowWhatIsPaidAndAnEnergyBringsAboutTwoThirdsOfAPoint(int? looksLike)
+    {
+        const int spins = 5000;
+        var chance = new Random(1);
+        int total = 0;
+        for (int i = 0; i < spins; i++)
+        {
+            var row = SpinTable.Draw(chance);
+            var reply = new SpinPlayResponseV6 { Code = (int)row.Outcome, Reels = SpinTable.Reels(row, chance) };
+            int points = EventItems.Add(reply, looksLike, chance);
+            total += points;
+            Assert.Equal(points > 0, reply.Code is 2 or 9 or >= 11);
+            if (reply.Code >= 11) continue;
+            int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
+            Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);
+        }
+        Assert.InRange((double)total / spins, 0.5, 0.9);
+    }
+
+    /// The reels show the item, and the server's own rule counts it.
+    private static void SpinFor(LiveOpsGame game, int points)
+    {
+        game.Server.Script = path => path != "spin" ? null : game.Server.Act(turn =>
+        {
+            LiveEvents.AddPoints(turn, points);
+            var record = turn.Player.LiveEvent;
+            return new ApiReply(200, WireJson.Write(new SpinPlayResponseV6
+            {
+                IsSuccess = true, Code = 9, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
+                Event = new()
+                {
+                    CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone, CurrentPoint = record.Points,
+                    IsCompleted = record.IsCompleted,
+                },
+            }));
+        });
+        game.Tap("SpinButton");
+    }
+}

@@ -1,0 +1,44 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.Tests.Ui;
+
+namespace Bistro.Tests.LiveOps;
+
+/// The whole game at its slot machine, with the named events running.
+public sealed class LiveOpsGame : ClientGame
+{
+    public LiveOpsGame(params EventKind[] events) : this(new Scenario { Level = 5, Events = events })
+    {
+    }
+
+    public LiveOpsGame(Scenario scenario) : base(scenario) => StartInMainScene();
+
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+    public int Energy => Asset<IntVariable>("PlayerEnergy").Value;
+
+    public string[] WordsOn(string name) => [.. Find(name).Words()];
+
+    /// Plays on for that long, and taps whatever rewards and chests come up.
+    public void CollectFor(double seconds)
+    {
+        for (double played = 0; played < seconds; played += 0.5)
+        {
+            if (Top is PanelHandlerRewardPending or PanelHandlerRewardCompletion) Tap("Claim");
+            else if (Asset<BoolVariable>("IsChestOpeningActive").Value) Tap(GameHost.CanvasSize / 2);
+            Advance(0.5);
+        }
+    }
+
+    /// Moves the server's clock to so many seconds before that time, and lets the game learn of it.
+    public void SkipTo(long serverTime, double secondsBefore)
+    {
+        Calendar.Advance(TimeSpan.FromMilliseconds(serverTime - Server.Act(turn => turn.Now)) - TimeSpan.FromSeconds(secondsBefore));
+        Raise("RequestPlayerState");
+        Advance(0.1);
+    }
+}

@@ -1,0 +1,72 @@
+using Bistro.GameServer.Calendar;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.LiveOps;
+
+public sealed class PremiumCalendarTests
+{
+    private const string Claim = "pcal/1/claim";
+
+    [Fact]
+    public void ItIsBoughtClaimedDayByDayAndClosesAfterTheLast()
+    {
+        using var game = new LiveOpsGame(EventKind.PremiumCalendar);
+        int energy = game.Energy;
+        game.Tap("Button_premium_calendar_1");
+        game.Advance(1.5);
+        TapDay(1);
+        Assert.Contains("Get the premium calendar to claim this gift!", Toast());
+
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Advance(1);
+        Assert.Null(game.TryFind("Buy"));
+        TapDay(1);
+        game.Advance(2);
+        TapDay(2);
+        Assert.Contains(Toast(), words => words.StartsWith("Patience! Day 2"));
+        Assert.Single(game.Server.Requests, Claim);
+
+        game.Server.Act(turn => turn.Player.PremiumCalendars[0].Claimed = 6);
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 2);
+        game.Advance(4);
+        int before = game.Energy;
+        TapDay(7);
+        game.CollectFor(25);
+
+        Assert.Equal((null, null, false), (game.Top, game.TryFind("Button_premium_calendar_1"), game.IsLocked));
+        Assert.InRange(game.Energy, before + 160, before + 170);
+        Assert.Equal(energy, before);
+
+        void TapDay(int day)
+        {
+            game.Tap($"Day{day}");
+            game.Advance(0.5);
+        }
+
+        IEnumerable<string> Toast() => game.Asset<Game.Ui.NotificationControllerLocator>("NotificationControllerLocator").ObjectHeld!.Object.Words();
+    }
+
+    [Fact]
+    public void TheServerRefusesWhatIsNotBoughtOrNotDueAndTheKindsTakeTurns()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.PremiumCalendar] });
+        Assert.False(Claims());
+        player.Clock.Now += TimeSpan.FromDays(6);
+        player.Buy(4.99, "PremiumCalendar1");
+        Assert.Equal((true, false), (Claims(), Claims()));
+
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal([(1, 2), (2, 1)], player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Select(kind => (kind.GameType, kind.Status)));
+        Assert.True(Claims());
+
+        player.Clock.Now += TimeSpan.FromDays(9);
+        Assert.False(Claims());
+
+        bool Claims() => player.Post<PremiumCalendarClaimDTO>(Claim, 1, "").IsSuccess;
+    }
+}

@@ -1,0 +1,81 @@
+using Bistro.Game.LiveOps;
+using Bistro.GameServer;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.LiveOps;
+
+public sealed class RewardCalendarTests
+{
+    [Fact]
+    public void TheCalendarGreetsPaysOnceAndThenTellsTheTime()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 2, HasWholeCalendar = true });
+        game.Advance(2);
+        Assert.IsType<PanelHandlerRewardCalendar>(game.Top);
+        long coins = game.Server.Act(turn => turn.Player.Wallet.Coin);
+
+        game.Tap("TapToClaim");
+        game.Advance(0.2);
+        game.Tap("Calendar");
+        game.CollectFor(9);
+        Assert.Single(game.Server.Requests, "calendar/claim");
+        Assert.True(game.Server.Act(turn => turn.Player.Wallet.Coin) > coins);
+        Assert.False(game.IsLocked);
+
+        game.Tap("Menu");
+        game.Advance(0.6);
+        game.Tap("MenuCalendar");
+        game.Advance(2.5);
+        Assert.StartsWith("Next gift in", game.WordsOn("NextGift").Single());
+        Assert.NotNull(game.TryFind("Collected"));
+        game.Tap("CloseButton");
+        game.Advance(0.5);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ARefusedClaimKeepsTheDayAndAMilestoneComesInItsBox()
+    {
+        using var game = new LiveOpsGame();
+        game.Server.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 4, Progress = 7 });
+        game.Server.Script = path => path == "calendar/claim" ? new ApiReply(200, "{\"isSuccess\":false}") : null;
+        game.Open("ID_Popup_RewardCalendar");
+        game.Advance(1.5);
+        Assert.Null(game.TryFind("CloseButton"));
+        game.Tap("TapToClaim");
+        game.Advance(0.5);
+        Assert.NotNull(game.TryFind("CloseButton"));
+
+        game.Server.Script = _ => null;
+        int energy = game.Energy;
+        game.Tap("TapToClaim");
+        game.Advance(4);
+        Assert.NotNull(game.TryFind("GiftBox"));
+        game.CollectFor(12);
+        Assert.Equal((energy + 50, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
+    public void AMissedDayEndsTheStreakButNotTheProgress()
+    {
+        using var player = new ServerPlayer(new() { Level = 2 });
+        var milestones = new List<int>();
+        for (int day = 1; day <= 31; day++)
+        {
+            var claim = Claim();
+            Assert.Equal(((day <= 10 ? day - 1 : day - 11) % 7 + 1, (day - 1) % 30 + 1), (claim.StreakReward!.Day, claim.CurrentProgress));
+            if (claim.IsProgressClaimed) milestones.Add(claim.ProgressReward!.Day);
+            Assert.False(Claim().IsSuccess);
+            player.Clock.Now += TimeSpan.FromDays(day == 10 ? 2 : 1);
+        }
+        Assert.Equal([8, 15, 22, 30], milestones);
+
+        Claim();
+        player.Clock.Now -= TimeSpan.FromDays(1);
+        Assert.False(Claim().IsSuccess);
+
+        ClaimV4ResponseDto Claim() => player.Get<ClaimV4ResponseDto>("calendar/claim", 4);
+    }
+}
