@@ -33,8 +33,8 @@ public sealed class ShopWallet : Component
         usualTargets = null;
     }
 
-    [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO"),
-        Hears("ResponseIAPCoinShopPurchase")]
+    [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("ResponseIAPCoinShopPurchase")]
     public void UpdateVar()
     {
         coins.CountTo(PlayerCoin.Value);

@@ -8,8 +8,8 @@ using Bistro.Wire;
 namespace Bistro.Tests.Shop;
 
 /// The whole game, for tests that go shopping.
-internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null) : ClientGame(
-    scenario ?? new() { Level = 4 }, dataFolder)
+internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null)
+    : ClientGame(scenario ?? new() { Level = 4 }, dataFolder)
 {
     public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
     public string Result => ((Notice)Find("PurchaseResult")).Title;

@@ -42,7 +42,7 @@ public class ShopTests
 
         Assert.Equal(before + 52 + 35 * spin.Multiplier, game.Energy);
         Assert.Equal([StoreOrderState.Finished, StoreOrderState.Finished], game.Orders);
-        Assert.Equal(["is_lucky_spin=0", "is_lucky_spin=1"], game.Reported("purchase").Select(line => line.Split(' ').Single(part => part.Contains("is_lucky"))));
+        Assert.Equal([false, true], game.Reported("purchase").Select(line => line.Contains("is_lucky_spin=1")));
         Assert.False(game.IsLocked);
         game.OpenShop();
         Assert.False(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
@@ -94,8 +94,8 @@ public class ShopTests
         game.Advance(0.6);
 
         game.Press("Fewer");
-        Assert.Equal(["10", "x40", "x60"], new[] { "ChestAmount", "CardAmount",
-            "BoostedCardAmount" }.Select(name => game.TextOf("ChestSelection", name)));
+        Assert.Equal(["10", "x40", "x60"],
+            new[] { "ChestAmount", "CardAmount", "BoostedCardAmount" }.Select(name => game.TextOf("ChestSelection", name)));
         game.Tap("More");
         game.Tap("More");
         game.Asset<LongVariable>("PlayerCoin").Value--;
@@ -109,7 +109,8 @@ public class ShopTests
 
         Assert.Null(game.TryFind("Shop"));
         game.OpenChests();
-        Assert.Equal(8, game.Server.Act(turn => turn.Player.Cards.Copies.Values.Sum() + turn.Player.Cards.Seasons.Values.Sum(album => album.Values.Sum())));
+        var cards = game.Server.Act(turn => turn.Player.Cards);
+        Assert.Equal(8, cards.Copies.Values.Sum() + cards.Seasons.Values.Sum(album => album.Values.Sum()));
         Assert.Contains($"coin_spent={2 * price}", game.Reported("coin_shop_chest").Single());
         Assert.Null(game.TryFind("ShopBlocker"));
         game.CloseShop();

@@ -93,17 +93,15 @@ public sealed class StoreService : StandIn
     {
         if (answer == StoreAnswer.Cancel) Fail(productId, PurchaseFailureReason.UserCancelled);
         else if (answer == StoreAnswer.Decline) Fail(productId, PurchaseFailureReason.PaymentDeclined, "The card was declined");
-        else
-        {
-            Call("order", new StoreOrderRequest(productId, answer == StoreAnswer.PayLater, note), reply => TakeOrder(productId, reply),
-                message =>
-            {
-                // The order may have been made all the same.
-                LookAgain();
-                Fail(productId, PurchaseFailureReason.Unknown, message);
-            });
-        }
+        else Order(new(productId, answer == StoreAnswer.PayLater, note));
     }
+
+    private void Order(StoreOrderRequest order) => Call("order", order, reply => TakeOrder(order.Tier, reply), failed: message =>
+    {
+        // The order may have been made all the same.
+        LookAgain();
+        Fail(order.Tier, PurchaseFailureReason.Unknown, message);
+    });
 
     private void TakeOrder(string productId, StoreReply reply)
     {

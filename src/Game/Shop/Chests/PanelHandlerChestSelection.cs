@@ -8,14 +8,15 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// One of the chests that coins buy. Its name is that of the chest, of its article and of its title; the stars are those of two example
-/// cards.
+/// One of the chests that coins buy. Its name is that of the chest, of its article and of its title.
+/// The stars are those of two example cards.
 public sealed record DesignConfigChestSelection(string Name, string Header, int FirstCardStars, int SecondCardStars)
 {
     public static readonly DesignConfigChestSelection[] All =
     [
-        new("CommonChest", "shop/HeaderCommon", 1, 2), new("DeluxeChest", "shop/HeaderDeluxe", 2, 4), new(
-            "MagicalChest", "shop/HeaderMagical", 3, 5),
+        new("CommonChest", "shop/HeaderCommon", 1, 2),
+        new("DeluxeChest", "shop/HeaderDeluxe", 2, 4),
+        new("MagicalChest", "shop/HeaderMagical", 3, 5),
     ];
 }
 

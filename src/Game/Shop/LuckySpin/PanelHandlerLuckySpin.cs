@@ -62,8 +62,8 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
     {
         (isFromPurchase, closeButton.IsActive, spinButton.IsOffered, multiplier.Value) = (false, true, true, "x?");
         wheel.ShowSlice(0);
-        for (int i = 0; i < SliceCount; i++) rewardTexts[i].Value =
-            i < LuckySpinConfig.WheelValues.Count ? $"x{LuckySpinConfig.WheelValues[i]}" : "";
+        for (int i = 0; i < SliceCount; i++)
+            rewardTexts[i].Value = i < LuckySpinConfig.WheelValues.Count ? $"x{LuckySpinConfig.WheelValues[i]}" : "";
         goods.SetRewards(offer.Rewards);
         spinButton.ShowPrice(offer);
     }

@@ -56,13 +56,12 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
         Show("Served", LocalizationManager.PopupPurchaseResultInfoTitleSuccess(), LocalizationManager.PopupPurchaseResultInfoBodySuccess());
     }
 
-    private void ShowPending() =>
-        Show(
-            "Pending", LocalizationManager.PopupPurchaseResultInfoTitlePending(), LocalizationManager.PopupPurchaseResultInfoBodyPending());
+    private void ShowPending() => Show(
+        "Pending", LocalizationManager.PopupPurchaseResultInfoTitlePending(), LocalizationManager.PopupPurchaseResultInfoBodyPending());
 
     private void ShowCancelled() => Show(
         "Empty", LocalizationManager.PopupPurchaseResultInfoTitleUserCancelled(),
-            LocalizationManager.PopupPurchaseResultInfoBodyUserCancelled());
+        LocalizationManager.PopupPurchaseResultInfoBodyUserCancelled());
 
     private void ShowError(string info) => Show("Failed", LocalizationManager.PopupPurchaseResultInfoTitleError(), info);
 

@@ -33,8 +33,8 @@ public sealed partial class StoreManager : Asset, IStoreListener
 
     /// Sees to it that these offers have prices to show. While the store isn't there, those are in dollars.
     public void GetStoreProductsDetails(
-        IEnumerable<PlayerProduct> requiredProducts, Action? successCallback, Action? failureCallback =
-            null, bool isNeedForPurchasing = false)
+        IEnumerable<PlayerProduct> requiredProducts, Action? successCallback, Action? failureCallback = null,
+        bool isNeedForPurchasing = false)
     {
         var tiers = requiredProducts.Select(offer => offer.StoreProduct).OfType<StoreProduct>().ToList();
         if (!IsPurchasingInitialized.Value) tiers.ForEach(tier => tier.SetPlaceholderDetails());

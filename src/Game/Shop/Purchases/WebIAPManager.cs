@@ -32,8 +32,8 @@ public sealed class WebIAPManager : HttpClientBase
     public GameEvent IAPValidationSucceeded = null!, IAPValidationFailed = null!, ResetCurrentPurchaseOngoing = null!;
     public GameEvent ResponseIAPPurchase = null!, ResponseLuckySpinPurchase = null!, ResponseDailySpinWheelPurchase = null!;
     public GameEvent ResponseIAPPurchasePiggyBank = null!, ResponseIAPPurchaseTamberlyParty = null!, ResponseIAPPurchaseLadderStep = null!;
-    public GameEvent ResponseIAPPurchaseProgressPack =
-        null!, ResponseIAPPurchaseProgressMultipack = null!, ResponseIAPPurchaseGoldenPass = null!;
+    public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!;
+    public GameEvent ResponseIAPPurchaseGoldenPass = null!;
 
     /// After the route's own event, whatever the route and the verdict.
     public GameEvent PurchaseAnswered = null!;

@@ -68,8 +68,10 @@ public sealed class ShopSlider : Component
 
     private void AddPage(string name, string title)
     {
-        var page = new UIPanelShopSliderPack(title, $"shop/{name}") { Object = { Name = name },
-            Button = { MayStart = MayStart, Started = Started } };
+        var page = new UIPanelShopSliderPack(title, $"shop/{name}")
+        {
+            Object = { Name = name }, Button = { MayStart = MayStart, Started = Started },
+        };
         pages.Add(page);
         strip.Content.Children.Add(page);
         dots.Children.Add(new Picture { Source = "shop/Dot", Size = new(26) });

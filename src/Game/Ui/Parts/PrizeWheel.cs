@@ -38,8 +38,8 @@ public sealed class PrizeWheel : SceneObject
         direction = countsClockwise ? 1 : -1;
         sharp = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: false)) { RelativeSize = Vector2.One };
         blurred = new(new WheelDrawing(sliceCount, colors, direction, IsBlurred: true)) { RelativeSize = Vector2.One, Alpha = 0 };
-        Slices = [.. Enumerable.Range(0, sliceCount).Select(i => new SceneObject { RelativeSize = Vector2.One,
-            Rotation = direction * 360 * i / sliceCount })];
+        Slices = new SceneObject[sliceCount];
+        for (int i = 0; i < sliceCount; i++) Slices[i] = new() { RelativeSize = Vector2.One, Rotation = direction * 360 * i / sliceCount };
         Disc.Children.Add(sharp);
         Disc.Children.Add(Slices);
         Disc.Children.Add(blurred);
