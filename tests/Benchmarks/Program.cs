@@ -9,6 +9,7 @@ AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
+RestaurantBenchmark.Run();
 RewardBenchmark.Run();
 ShopBenchmark.Run();
 SpinBenchmark.Run();

@@ -18,7 +18,7 @@ public sealed class RestaurantSign : Component
 
     private readonly Text restaurantName = new()
     {
-        Name = "RestaurantName", RelativeSize = System.Numerics.Vector2.One, Size = new(-16, 0), FontSize = 28, MaxLines = 1,
+        Name = "RestaurantName", RelativeSize = System.Numerics.Vector2.One, Size = new(-16, 0), FontSize = 28, MaxLines = 2,
         Style = TextStyle.Outlined(SKColors.White, new(0xFFFFD9A0), PaletteColors.NightDark),
     };
 

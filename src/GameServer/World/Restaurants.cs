@@ -38,7 +38,7 @@ public static class Restaurants
         {
             IsOnOffer = turn => DamagedItem(turn) != null && Ads.WatchedToday(turn, AdPlacements.SabotageRecover) < RepairAdsADay,
             Describe = (turn, config) => config.SabotageRecoverConfig.Structure = DamagedItem(turn),
-            Pay = RepairForAd,
+            Pay = (turn, _) => RepairForAd(turn),
         });
     }
 
@@ -121,12 +121,9 @@ public static class Restaurants
         ? null
         : Array.Find(RestaurantItems.Names, turn.Player.Restaurant.Structures.IsDamaged);
 
-    /// The game names the item that it has offered: by now another may come first.
-    private static AdWatchResponse? RepairForAd(Turn turn, string? item)
+    private static AdWatchResponse RepairForAd(Turn turn)
     {
-        var items = turn.Player.Restaurant.Structures;
-        if (!RestaurantItems.Names.Contains(item) || !items.IsDamaged(item!)) return null;
-        items.Raise(item!);
+        turn.Player.Restaurant.Structures.Raise(DamagedItem(turn)!);
         turn.Player.Wallet.Star++;
         return new SabotageRecoverAdResponse { Repair = new() { IsSuccess = true } };
     }

@@ -47,7 +47,7 @@ public sealed class RestaurantScreen : Component
     /// Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ScreenStateChanged")]
     [Hears("ResponseRestaurantPrices"), Hears("ResponseConfigKitchenEvent"), Hears("ResponseConfigBoosters")]
-    [Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
+    [Hears("ResponseAdConfig"), Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
     public void Refresh()
     {
         if (!Skin.ShowsOwnRestaurant || Upgrades.IsBusy || LevelAdvance.IsUnderWay) return;

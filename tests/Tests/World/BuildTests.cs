@@ -1,0 +1,130 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.GameServer.World;
+
+namespace Bistro.Tests.World;
+
+public sealed class BuildTests : IDisposable
+{
+    private readonly RestaurantGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void FourQuickTapsArePaidAtOnceAndBuiltOneAfterTheOther()
+    {
+        game.Have(0, 12, 22, 31, coins: 500_000);
+        long left = 500_000 - RestaurantGame.Price("building", 0) - RestaurantGame.Price("farm", 12)
+            - RestaurantGame.Price("vehicle", 22) - RestaurantGame.Price("statue", 31);
+        foreach (string item in MetaData.KitchenItems) game.Tap($"Build_{item}");
+        game.Tap("Build_building");
+        Assert.Equal((left, 1), (game.Coins, game.Server.Requests.Count(path => path == "restaurant/build")));
+
+        game.Advance(0.3);
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false);
+        game.Raise("RequestPlayerState");
+        game.Advance(4);
+
+        Assert.Equal([1, 2, 3, 3], game.Stages);
+        Assert.Equal((left, left, "9/20", false), (game.Coins, game.CoinsOnServer, game.StarBar, game.IsLocked));
+        Assert.Equal([false, false, false, true], game.Reported("build").Select(line => line.Contains("is_repair=1")));
+        Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
+    }
+
+    [Theory]
+    [InlineData("refused", 0)]
+    [InlineData("reply lost", 1)]
+    [InlineData("reply unreadable", 1)]
+    public void TroubleWithTheSecondOfThreeBuildsChargesNothingTwiceAndLeavesNoLock(string trouble, int farmStars)
+    {
+        game.Have(0, 0, 0, 0, coins: 100_000);
+        var stars = game.Hear("StarFitPlace");
+        int builds = 0;
+        game.Server.Script = path => path == "restaurant/build" && trouble == "refused" && ++builds == 2
+            ? new(200, """{"isSuccess":false}""")
+            : null;
+        game.Server.Api.Faults.Next = request => request.Path.EndsWith("build") && trouble != "refused" && ++builds == 2
+            ? new() { CutReply = trouble == "reply lost", NotJson = trouble == "reply unreadable" }
+            : null;
+        foreach (string item in MetaData.KitchenItems[..3]) game.Tap($"Build_{item}");
+        game.Advance(2);
+        if (trouble != "refused") game.Tap("Answer");
+        game.Advance(5);
+
+        long paid = RestaurantGame.Price("building", 0) + RestaurantGame.Price("vehicle", 0) + farmStars * RestaurantGame.Price("farm", 0);
+        Assert.Equal([1, farmStars, 1, 0], game.Stages);
+        Assert.Equal((100_000 - paid, 100_000 - paid, false), (game.Coins, game.CoinsOnServer, game.IsLocked));
+        Assert.Equal($"{2 + farmStars}/20", game.StarBar);
+        if (trouble == "refused") Assert.Equal(2, stars.Count);
+    }
+
+    [Fact]
+    public void TooFewCoinsLeadToTheOfferAndExactlyEnoughBuild()
+    {
+        long price = RestaurantGame.Price("statue", 0);
+        game.Have(0, 0, 0, 0, coins: price);
+        Assert.Equal([false, false, false, true], game.Screen.Buttons.CreateButtonAvailabilityArray());
+        game.Tap("Build_statue");
+        game.Advance(3);
+        Assert.Equal((0, 1), (game.CoinsOnServer, game.Stages[3]));
+
+        game.Tap("Build_farm");
+        Assert.Equal(RestaurantGame.Price("farm", 0), game.Asset<LongVariable>("RequiredCoinForUpgrade").Value);
+        Assert.Equal("ID_Popup_OutOfCoin", game.Asset<IDVariableHolder>("ID_Clicked").Value!.Name);
+        Assert.Single(game.Server.Requests, "restaurant/build");
+    }
+
+    [Fact]
+    public void ADamagedItemSmokesACraterDoesNotAndAVideoRepairs()
+    {
+        game.Have(51, 10, 52, 32, coins: 0);
+        game.Advance(2);
+        Assert.Equal([true, false, false, false], game.Screen.Skin.DamagedItemAnimations.Select(smoke => smoke.IsActive));
+        Assert.Equal((BuildButtonState.CantRepair, false), (game.Screen.Buttons[0].State, game.Screen.Buttons[2].IsActive));
+
+        game.Tap("RepairAd");
+        game.Advance(6);
+        game.Tap("CloseAd");
+        game.Advance(4);
+
+        Assert.Equal(52, game.Server.Act(turn => turn.Player.Restaurant.Structures.Get("building")));
+        Assert.Equal(("13/20", false, false), (game.StarBar, game.Screen.Skin.MetaItems[0].Sprite.IsDamaged, game.IsLocked));
+    }
+
+    [Fact]
+    public void AnothersRestaurantHasNoButtonsAndEveryWayBackBringsTheOwn()
+    {
+        game.Have(12, 0, 0, 0);
+        var target = game.Asset<MetaData>("HeistPlayerMeta");
+        target.SetLevel(31);
+        for (int item = 0; item < 4; item++) target.SetLevelAtIndex(item, $"{item + 2}21");
+        var sets = game.Hear("AddressableMetaSkinSetOperationCompleted");
+
+        game.Screen.Skin.SetHeistMetaSkinSprites();
+        game.Raise("RequestPlayerState");
+        game.Await(() => sets.Count == 1);
+        Assert.Equal([2, 3, 4, 5], game.Stages);
+        Assert.All(["Build_farm", "Smoke0"], name => Assert.Null(game.TryFind(name)));
+
+        game.Asset<Transitions>(nameof(Transitions)).Play(TransitionType.SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed);
+        game.Advance(3);
+        Assert.Equal([1, 0, 0, 0], game.Stages);
+        Assert.True(game.Screen.Buttons[1].IsActive);
+    }
+
+    [Fact]
+    public void TheTutorialBuildsTwoStarsWithoutTheServer()
+    {
+        game.Screen.Upgrades.SetPlayerMetaLevelForTutorial(0);
+        game.Screen.Buttons.Clicked = game.Screen.Upgrades.UpgradeMetaAtIndexForTutorial;
+        for (int tap = 0; tap < 3; tap++)
+        {
+            game.Tap("Build_statue");
+            game.Advance(3);
+        }
+        Assert.Equal((2, "2/20", false), (game.Stages[3], game.StarBar, game.IsLocked));
+        Assert.DoesNotContain("restaurant/build", game.Server.Requests);
+    }
+}

@@ -1,0 +1,134 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Tests.World;
+
+public class LevelAdvanceTests
+{
+    [Fact]
+    public void TheLastStarLeadsOverCelebrationAndMapToTheNextRestaurantAndItsPrize()
+    {
+        using var game = new RestaurantGame(level: 7);
+        game.BuildLastStar();
+        game.Advance(6);
+        Assert.Equal([5, 5, 5, 5], game.Stages);
+        Assert.Equal(("30", "7. The Salty Sardine"), (game.TextOf("LevelPrize"), game.TextOf("KitchenName")));
+        Assert.StartsWith("level_up level=7", game.Reported("level_up").Single());
+
+        game.Tap("NextLevel");
+        game.Await(() => game.TryFind("MapCell8") != null);
+        var (finished, next) = (game.Find("MapCell7").Get<MapCell>()!, game.Find("MapCell8").Get<MapCell>()!);
+        Assert.Equal((true, false), (finished.IsLit, next.IsLit));
+        game.Await(() => next.IsLit);
+        game.Await(() => game.TryFind("Claim") != null);
+        game.Advance(1.2);
+
+        Assert.Equal((8, 60), (game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex, game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy));
+        Assert.Equal([0, 0, 0, 0], game.Stages);
+        Assert.Equal(("0/20", "8. Curry Palace"), (game.StarBar, game.TextOf("KitchenName")));
+        Assert.Equal(RestaurantGame.Price("farm", 0, level: 8), game.Screen.Buttons.RequiredCurrency(1));
+        Assert.Null(game.Host.Scenes.Find(AdditiveSceneLoader.MapView));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void KilledAfterTheLastStarTheNextStartLeadsOnByOneLevelAndOnePrize(bool levelUpArrived)
+    {
+        using var game = new RestaurantGame();
+        int energy = game.Server.Act(turn => turn.Player.Wallet.Energy);
+        game.BuildLastStar();
+        game.Advance(levelUpArrived ? 2 : 0.2);
+        BistroGame.StartAnew(game.Host);
+        game.Advance(0.6);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        if (!levelUpArrived)
+        {
+            game.TurnToRestaurant();
+            game.Advance(6);
+            game.Tap("NextLevel");
+        }
+        game.Await(() => game.TryFind("Claim") != null);
+        game.Advance(1.2);
+        game.Tap("Claim");
+        game.Advance(3);
+        Assert.Equal((2, energy + 25), game.Server.Act(turn => (turn.Level, turn.Player.Wallet.Energy)));
+    }
+
+    [Fact]
+    public void WithoutPicturesBuildAdvanceAndCurtainStillEnd()
+    {
+        using var game = new RestaurantGame();
+        game.Server.HasContent = false;
+        game.Asset<ContentStore>(nameof(ContentStore)).Remove("Level0001");
+        var returns = game.Hear("GoingFromMapLevelAdvancementToCoreCovered");
+        game.ScreenCheck.Expect("Level0001");
+        game.BuildLastStar();
+        game.Advance(7);
+        game.Tap("NextLevel");
+        game.Await(() => returns.Count == 1);
+        game.Advance(2);
+        Assert.Null(game.Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current);
+    }
+
+    [Fact]
+    public void ARefusedLevelUpLeavesThePlayerFreeInHisRestaurant()
+    {
+        using var game = new RestaurantGame();
+        game.Server.Script = path => path == "restaurant/level-up" ? new(200, """{"isSuccess":false}""") : null;
+        game.BuildLastStar();
+        game.Advance(6);
+        Assert.Equal((false, null), (game.IsLocked, game.TryFind("NextLevel")));
+    }
+
+    [Theory]
+    [InlineData(false, typeof(PanelHandlerNewLevelsComingSoon))]
+    [InlineData(true, typeof(Game.Connection.PanelHandlerUpdateYourApp))]
+    public void BehindTheLastLevelStandsAPopupThatCanBeClosed(bool canUpdate, Type popup)
+    {
+        using var game = new RestaurantGame(level: 60);
+        game.Asset<BoolVariable>("CanUpdateApp").Value = canUpdate;
+        game.BuildLastStar();
+        game.Advance(3.5);
+        Assert.IsType(popup, game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top);
+        game.Tap("CloseButton");
+        game.Advance(1);
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData("1.9", "2.0", false)]
+    [InlineData("2.0", "2.0", true)]
+    [InlineData("2.10", "2.9", true)]
+    [InlineData("2", "2.0.1", false)]
+    [InlineData("1.0", "", true)]
+    public void VersionsAreComparedByTheirNumbers(string own, string needed, bool isNewEnough) =>
+        Assert.Equal(isNewEnough, MetaLevelEndChecker.IsNewEnough(own, needed));
+
+    [Fact]
+    public void TheMapShowsWhereThePlayerAndHisFriendsAreHoweverFarItJumps()
+    {
+        using var game = new RestaurantGame(level: 4);
+        game.Asset<ListVariable<MapFriend>>("FriendsOnMap").SetValue([.. Enumerable.Range(0, 5).Select(i => new MapFriend(3, $"a:{i}")), new(6, "a:7")]);
+        var taps = game.Hear("OnButtonClickedFriendOnMap");
+        int requests = game.Server.Requests.Count;
+        game.Raise("OpenMapView");
+        game.Advance(1);
+        Assert.Equal([true, true, false], new[] { 3, 4, 5 }.Select(level => game.Find($"MapCell{level}").Get<MapCell>()!.IsLit));
+
+        ((Scroll)game.Find("MapScroll")).Offset = 0;
+        game.Advance(0.5);
+        Assert.All([58, 59, 60, 61], level => Assert.InRange(game.Find($"MapCell{level}").CanvasPosition.Y, 0, 1380));
+        Assert.DoesNotContain(game.Server.Requests.Skip(requests), path => path.Contains("levels/"));
+
+        ((Scroll)game.Find("MapScroll")).Offset = ((Scroll)game.Find("MapScroll")).MaxOffset;
+        game.Advance(0.2);
+        game.Tap(game.Find("MapCell3").Find("Friends")!);
+        Assert.Equal((1, 3), (taps.Count, game.Asset<IntVariable>("ClickedFriendLevelOnMap").Value));
+    }
+}

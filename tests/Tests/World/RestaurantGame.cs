@@ -1,0 +1,61 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.Tests.World;
+
+/// The whole game, on the restaurant's page.
+public sealed class RestaurantGame : ClientGame
+{
+    public RestaurantGame(int level = 1) : base(new() { Level = level })
+    {
+        StartInMainScene();
+        TurnToRestaurant();
+    }
+
+    public RestaurantScreen Screen => Asset<RestaurantViewLocator>(nameof(RestaurantViewLocator)).ObjectHeld!;
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+    public long CoinsOnServer => Server.Act(turn => turn.Player.Wallet.Coin);
+    public string StarBar => ((Game.Ui.ProgressBar)Find("StarBar")).Text;
+
+    /// The stars with which each item is drawn.
+    public int[] Stages => [.. Screen.Skin.MetaItems.Select(item => item.Sprite.Stars)];
+
+    public string TextOf(string name) => ((Text)Find(name)).Value;
+
+    public void TurnToRestaurant()
+    {
+        Raise("OnButtonClickedCornerMeta");
+        Advance(0.5);
+    }
+
+    /// The server's restaurant is changed, and the game hears of it.
+    public void Have(int building, int farm, int vehicle, int statue, long coins = 1_000_000_000)
+    {
+        Server.Act(turn =>
+        {
+            turn.Player.Restaurant.Structures = new StructuresDto { Building = building, Farm = farm, Vehicle = vehicle, Statue = statue };
+            turn.Player.Wallet.Coin = coins;
+        });
+        Raise("RequestPlayerState");
+        Raise("RequestAdConfig");
+        Advance(0.3);
+    }
+
+    public void BuildLastStar()
+    {
+        Have(52, 52, 52, 42);
+        Tap("Build_statue");
+    }
+
+    public static long Price(string item, int value, int level = 1) => RestaurantPrices.Of(level).OfNextStep(item, value)!.Value;
+
+    public void Await(Func<bool> condition)
+    {
+        for (int step = 0; step < 200 && !condition(); step++) Advance(0.1);
+        Assert.True(condition(), "It didn't happen within 20 seconds");
+    }
+}
