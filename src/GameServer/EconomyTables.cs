@@ -17,7 +17,8 @@ public static class EconomyTables
     /// For a bet of 1.
     public static List<WildTableItemInit> WildTable(Turn turn) =>
     [
-        .. WildPrizes.Select(row => new WildTableItemInit { Counter = row.Dishes, RewardCoin = Prizes.Coins(turn, row.SpinsOfCoins).Value }),
+        .. WildPrizes.Select(row => new WildTableItemInit { Counter = row.Dishes,
+            RewardCoin = Prizes.Coins(turn, row.SpinsOfCoins).Value }),
     ];
 
     private static CurrencyConversions ConversionRates() => new()

@@ -24,7 +24,8 @@ public sealed class RestaurantBenchmark : IDisposable
     {
         game = new GameHost(new HostOptions { DataFolder = dataFolder, ContentFolder = Content });
         BistroGame.Prepare(game);
-        Asset<ServerConnection>(nameof(ServerConnection)).Open(new GameSettings { ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark" });
+        Asset<ServerConnection>(nameof(ServerConnection))
+            .Open(new GameSettings { ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark" });
         Asset<IntVariable>("MaxMetaCount").Value = Restaurants.LevelCount;
     }
 

@@ -8,7 +8,7 @@ namespace Bistro.Engine;
 /// All pictures of a game, each rasterised once at the size it is shown. Those not seen for longest make room for new ones.
 public sealed class Pictures : IDisposable
 {
-    private const long MaxBytes = 256 << 20;
+    private const long MaxBytes = 160 << 20;
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
 
     /// The reader of SVG files does one thing at a time.

@@ -33,7 +33,8 @@ public class RestaurantRuleTests
     {
         using var player = new ServerPlayer();
         player.Act(turn => turn.Player.Restaurant.IsOnArena = true);
-        Assert.False(player.Post<RestaurantBuildV2Response>("restaurant/build", 2, new RestaurantBuildV2Request { Structure = "farm" }).IsSuccess);
+        Assert.False(player.Post<RestaurantBuildV2Response>("restaurant/build", 2, new RestaurantBuildV2Request { Structure = "farm" })
+            .IsSuccess);
     }
 
     [Theory]
@@ -50,7 +51,8 @@ public class RestaurantRuleTests
         Assert.Equal(levelAfter != level, player.Get<RestaurantLevelUpV2Response>("restaurant/level-up", 2).IsSuccess);
         var again = player.Get<RestaurantLevelUpV2Response>("restaurant/level-up", 2);
 
-        Assert.Equal((false, levelAfter, maxEnergy, maxShield), (again.IsSuccess, again.State!.Restaurant!.Level, again.Energy!.MaxEnergy, again.Shield!.MaxShield));
+        Assert.Equal((false, levelAfter, maxEnergy, maxShield),
+            (again.IsSuccess, again.State!.Restaurant!.Level, again.Energy!.MaxEnergy, again.Shield!.MaxShield));
         Assert.Equal(levelAfter - level, again.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 2));
     }
 

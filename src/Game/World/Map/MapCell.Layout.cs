@@ -16,11 +16,21 @@ public sealed partial class MapCell
     private readonly Panel frame = new() { RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 10 };
     private readonly Picture mapCard = new() { Name = "Card", Size = new(276, 216), Position = new(0, -10) };
     private readonly Panel namePlate = new() { Size = new(290, 62), Position = new(0, 112), Radius = 20, EdgeDepth = 6, HasShadow = false };
-    private readonly Text levelName = new() { Name = "LevelName", Size = new(270, 52), Position = new(0, 109), FontSize = 26, MaxLines = 2 };
+
+    private readonly Text levelName = new()
+    {
+        Name = "LevelName", Size = new(270, 52), Position = new(0, 109), FontSize = 26, MaxLines = 2,
+    };
+
     private readonly Picture padlock = new() { Source = "Lock", Size = new(64, 64), Position = new(116, -96), IsActive = false };
     private readonly Picture pin = new() { Source = "map/Pin", Size = new(104, 104), Position = new(118, -136), IsActive = false };
     private readonly WaitingDots waitingCircle = new() { IsActive = false };
-    private readonly Panel comingSoon = new() { Color = ButtonColor.Gold, Size = new(250, 58), Rotation = -12, EdgeDepth = 6, IsActive = false };
+
+    private readonly Panel comingSoon = new()
+    {
+        Color = ButtonColor.Gold, Size = new(250, 58), Rotation = -12, EdgeDepth = 6, IsActive = false,
+    };
+
     private readonly Panel feature = new() { Name = "Feature", Size = new(230, 96), Radius = 22, EdgeDepth = 6, IsActive = false };
     private readonly Button friendStrip = new() { Name = "Friends", IsActive = false };
     private readonly Avatar[] friendCells = [new(), new(), new()];
@@ -56,7 +66,8 @@ public sealed partial class MapCell
         (Body.Clicked, friendStrip.Clicked) = (OpenLevelArena, OnButtonClickedFriends);
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
         comingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));
-        feature.Children.Add(Label(LocalizationManager.MapFeatureTitle(), 22, -24, TextStyle.Plain(PaletteColors.Red, isBold: true)), featureDescription);
+        feature.Children.Add(Label(LocalizationManager.MapFeatureTitle(), 22, -24, TextStyle.Plain(PaletteColors.Red, isBold: true)),
+            featureDescription);
         friendStrip.Children.Add(new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);

@@ -17,13 +17,15 @@ public sealed class MapFeature : Feature
         InMainScene<MapOpener>();
         Menu(MenuButton.Map, OpenMapView);
         MapFloatingIconConfig.IsAvailable = true;
-        Icon("Map", MapFloatingIconConfig, new() { SpriteBackground = "MenuMap", AlignmentType = Alignment.BottomRight, HasNotification = false },
+        Icon("Map", MapFloatingIconConfig,
+            new() { SpriteBackground = "MenuMap", AlignmentType = Alignment.BottomRight, HasNotification = false },
             GamePage.Restaurant).Raises = nameof(OpenMapView);
 
         Transition(TransitionType.SceneTransitionToDisplayMapForLevelAdvancementClosed)
             .ConfirmedBy("AddressableMapCardSpriteSetOperationCompleted", "MapViewOpenedForLevelAdvance");
         Transition(TransitionType.GoingFromMapLevelAdvancementToCore)
-            .StartsOn("ReturnFromMapAfterLevelCompletion").Requests("CheckAndDownloadPlayerData").ConfirmedBy("PlayerMetaDownloadCompleted");
+            .StartsOn("ReturnFromMapAfterLevelCompletion").Requests("CheckAndDownloadPlayerData")
+            .ConfirmedBy("PlayerMetaDownloadCompleted");
 
         (int Level, string Feature)[] openings =
         [

@@ -38,7 +38,8 @@ public sealed partial class PanelHandlerMapView
             new Title { Value = LocalizationManager.MapTitle(), Size = new(430, 70), FontSize = 52, Position = new(0, -6) },
             new PushButton
             {
-                Name = "CloseMap", Size = new(76, 76), Position = new(268, -6), Color = ButtonColor.Red, Icon = "Close", Clicked = HidePanel,
+                Name = "CloseMap", Size = new(76, 76), Position = new(268, -6), Color = ButtonColor.Red, Icon = "Close", Clicked =
+                HidePanel,
             });
         return new() { Name = "Map", Size = GameHost.CanvasSize, IsOpaque = true, Children = { backgroundImage, scrollRect, topBar } };
     }

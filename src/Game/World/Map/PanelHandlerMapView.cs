@@ -44,8 +44,9 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     [Hears("DownloadAddressablesNewLevelMapCard")]
     public void LoadNextLevelSprite()
     {
+        var next = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel + 1);
         if (ArenaCanPick.Value) OpenWithCard();
-        else ContentStore.LoadAssetAsync(MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel + 1).GetMapCardAddress(), _ => OpenWithCard());
+        else ContentStore.LoadAssetAsync(next.GetMapCardAddress(), _ => OpenWithCard());
 
         void OpenWithCard()
         {

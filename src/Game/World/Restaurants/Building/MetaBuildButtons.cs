@@ -60,7 +60,8 @@ public sealed class MetaBuildButtons : Component
         if (HasCurrency(index)) button.CanEitherUpgradeOrRepair(isDamaged);
         else button.CantEitherUpgradeOrRepair(isDamaged);
         button.UpdateMetaBuildingStars(PlayerMetaData.GetItemLevel(index), isDamaged, FeatureUnlockController.IsOnArena());
-        button.SetDiscount(BoosterConfigVillageMania.IsAvailable && KitchenConfig.HasBoostedPrices(), BoosterConfigVillageMania.BoostAmount);
+        button.SetDiscount(BoosterConfigVillageMania.IsAvailable && KitchenConfig.HasBoostedPrices(),
+            BoosterConfigVillageMania.BoostAmount);
         if (!IsFinished(index)) button.SetPrice(RequiredCurrency(index));
     }
 
@@ -127,7 +128,8 @@ public sealed class MetaBuildButtons : Component
     public void SetButtonRepairAdPosition()
     {
         int index = MetaData.IndexOf(SabotageRecoverConfig.Structure);
-        buttonRepairAd.IsActive = SabotageRecoverConfig.IsAvailable && AtRest.Contains(index) && PlayerMetaData.IsItemConditionDamaged(index);
+        buttonRepairAd.IsActive = SabotageRecoverConfig.IsAvailable && AtRest.Contains(index)
+            && PlayerMetaData.IsItemConditionDamaged(index);
         if (buttonRepairAd.IsActive) buttonRepairAd.Position = buttons[index].Position - new Vector2(0, RepairAdHeight);
     }
 
@@ -148,6 +150,7 @@ public sealed class MetaBuildButtons : Component
     {
         var prices = KitchenConfig.PriceListForStructureIndex(index);
         int stars = PlayerMetaData.GetItemLevel(index);
-        return Enumerable.Range(stars, Math.Max(0, 5 - stars)).Sum(level => prices.GetValueOrDefault(MetaData.ConvertIntLevelToStringLevel(level)));
+        return Enumerable.Range(stars, Math.Max(0, 5 - stars))
+            .Sum(level => prices.GetValueOrDefault(MetaData.ConvertIntLevelToStringLevel(level)));
     }
 }

@@ -36,7 +36,8 @@ public sealed partial class MetaUpgradeController
         button.CompleteTweens();
         Buttons.UpdateMetaButtonsForPlayer();
         MetaSkinController.DamagedItemAnimations[index].IsActive = false;
-        buildAnimations[index].Position = MetaSkinController.GetMappedMetaSpriteData(PlayerMetaData.Level).BuildingAnimationPositions[index];
+        buildAnimations[index].Position =
+            MetaSkinController.GetMappedMetaSpriteData(PlayerMetaData.Level).BuildingAnimationPositions[index];
         buildAnimations[index].Rise(size: item.Height / 300, ScaleSeconds);
         AudioSourceHolder.PlaySFX(MetaUpgradeSFX);
         button.ScaleTo(0, ScaleSeconds).Ease(Ease.InBack);
@@ -86,7 +87,8 @@ public sealed partial class MetaUpgradeController
         bool isOnArena = FeatureUnlockController.IsOnArena();
         var target = (isOnArena ? CrownTargetLocator.ObjectHeld : null) ?? StarTarget;
         runningAnimations++;
-        starPool[index].Fly(isOnArena ? "restaurant/Crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4), target.CanvasPosition);
+        starPool[index].Fly(isOnArena ? "restaurant/Crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4),
+            target.CanvasPosition);
         Invoke(() =>
         {
             AudioSourceHolder.PlaySFX(StarFitSFX);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using SkiaSharp;
 
@@ -38,12 +39,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         SizeOverLife = static life => 1 - life * life,
     };
 
-    private readonly Particles confetti = new()
-    {
-        Sources = ["Confetti1", "Confetti2", "Confetti3"], PlaysWhenShown = false, Position = new(0, 200), Direction = -90, Spread = 100,
-        Speed = new(900, 2400), Drag = 2.4f, Gravity = new(0, 800), Lifetime = new(1.8f, 2.8f), PictureSize = new(18, 36),
-        Angle = new(0, 360), Spin = new(-400, 400), Palette = PartyColors, SizeOverLife = static life => MathF.Min(1, 4 * (1 - life)),
-    };
+    private readonly Particles confetti = Confetti.New();
 
     private Routine? fireworks;
 
@@ -59,7 +55,8 @@ public sealed partial class MetaLevelCompleteAnimationController
             int step = i - stars.Length / 2;
             trophy.Children.Add(stars[i] = new Picture
             {
-                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step), Rotation = -10 * step,
+                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step), Rotation =
+                -10 * step,
             });
         }
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
@@ -70,7 +67,8 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private void TriggerLevelCompletedPopupAnimation(long? energy)
     {
-        building.Show(ContentStore.Find(MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel).GetSpriteAddressForMetaItem(0)));
+        var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
+        building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
         nextLevelButton.Text = LocalizationManager.PopupGeneralMetaNextLevel();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
@@ -83,7 +81,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         for (int i = 0; i < stars.Length; i++) stars[i].ScaleTo(1, 0.3f).Delay(0.6f + 0.14f * i).Ease(Pop);
         prizeHolder.ScaleTo(1, 0.5f).Delay(1.4f).Ease(Pop);
         nextLevelButton.ScaleTo(1, 0.5f).Delay(2).Ease(Pop);
-        confetti.Emit(90);
+        confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
         fireworks = StartRoutine(LetOffFireworks());
@@ -117,5 +115,6 @@ public sealed partial class MetaLevelCompleteAnimationController
     {
         prizeHalo.KillTweens();
         (prizeHalo.Rotation, background.Dimming, background.IsActive) = (0, 0, false);
+        confetti.IsActive = false;
     }
 }

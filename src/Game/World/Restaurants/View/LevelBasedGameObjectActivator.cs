@@ -16,7 +16,11 @@ public sealed class LevelBasedGameObjectActivator : Component
     public ContentStore ContentStore = null!;
     public GameEvent LevelSceneAsyncLoadSucceeded = null!;
 
-    private readonly Picture skyLight = new() { Source = "restaurant/SkyLight", Size = new(640, 620), Position = new(0, -380), IsActive = false };
+    private readonly Picture skyLight = new()
+    {
+        Source = "restaurant/SkyLight", Size = new(640, 620), Position = new(0, -380), IsActive = false,
+    };
+
     private readonly Picture baseLevelObjects = new() { Name = "LevelObject", Size = new(130, 130), Position = new(-Edge, Height) };
     private int currentlySetLevel = -1;
     private SkyMotion motion;
