@@ -37,6 +37,7 @@ public static class Features
         Ui.PopupQueues.Offer,
         Ui.Profiles.Offer,
         World.Chefs.Offer,
+        World.Outfits.Offer,
         World.Restaurants.Offer,
     ];
 }

@@ -7,6 +7,7 @@ ListBenchmark.Run();
 LiveEventBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
+ChefBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 RestaurantBenchmark.Run();

@@ -14,6 +14,10 @@ public sealed partial class LocalizationManager
         TablePopupSkinScreen["SkinScreen_LockedInfoSabotage"].Replace("TXT_COLOR", color);
     public string SkinScreenReachLevelXToUnlock(string color, string value) =>
         TablePopupSkinScreen["SkinScreen_LockedChefUnlockLevel"].Replace("TXT_VALUE", value).Replace("TXT_COLOR", color);
+    public string SkinScreenSelect() => TablePopupSkinScreen["SkinScreen_Select"];
+    public string SkinScreenInUse() => TablePopupSkinScreen["SkinScreen_InUse"];
+    public string SkinScreenHungry() => TablePopupSkinScreen["SkinScreen_Hungry"];
+    public string SkinScreenLocked() => TablePopupSkinScreen["SkinScreen_Locked"];
     public string PopupDress() => TablePopupSkinScreen["PanelSkinWon_Dress"];
     public string PopupSkinScreenRewardsIncrease() => TablePopupSkinScreen["SkinScreen_RewardsIncreaseBy"];
     public string PopupSkinScreenNextLevel() => TablePopupSkinScreen["SkinScreen_NextLevel"];

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Bistro.GameServer.Platform;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
@@ -24,13 +25,13 @@ public sealed class OwnedChef
 public static class Chefs
 {
     private const int Corgi = 1;
-    private const int MaxLevel = 20;
+    private const int MaxLevel = 20, OpenFromLevel = 3;
     private const long BoostPerFood = 4 * Millis.Hour;
     private const long FreeFoodEvery = Millis.Day;
 
     public static readonly ChefDataConfig Catalogue = new()
     {
-        Chefs = [Chef(Corgi, "Corgi"), Chef(2, "Eagle"), Chef(3, "Monkey")],
+        Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(2, "Eagle"), Outfits.Describe(3, "Monkey")],
     };
 
     public static void Offer(Rulebook rules)
@@ -41,6 +42,11 @@ public static class Chefs
         rules.Get("chefs/{chefId}/feed-free", 1, FeedFree);
         rules.Get("chefs/{chefId}/feed-food", 1, FeedFood);
         rules.Get("chefs/{chefId}/use-exp", 1, UseExp);
+        rules.Ad(AdPlacements.DailyChefFood, new AdOffer { Pay = FeedForAd });
+        rules.OnLevelUp += (turn, prize) =>
+        {
+            if (turn.Level >= OpenFromLevel) prize.AddRange([new("chef_food", 1), new("chef_exp", 200 + 50 * turn.Level)]);
+        };
     }
 
     public static PlayerChefConfig Player(Turn turn) => new()
@@ -83,6 +89,13 @@ public static class Chefs
         return Feed(turn, chef);
     }
 
+    private static ChefFeedWithAdResponse? FeedForAd(Turn turn, string? chefId)
+    {
+        if (Find(turn, chefId) is not { } chef) return null;
+        turn.Player.Chefs.Current = chef.Id;
+        return new() { Feed = Feed(turn, chef) };
+    }
+
     private static ChefFeedResponse Feed(Turn turn, OwnedChef chef)
     {
         chef.BoostEndsAt = Math.Max(chef.BoostEndsAt, turn.Now) + BoostPerFood;
@@ -108,7 +121,7 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    private static OwnedChef? Find(Turn turn, string chefId) =>
+    private static OwnedChef? Find(Turn turn, string? chefId) =>
         int.TryParse(chefId, CultureInfo.InvariantCulture, out int id) ? turn.Player.Chefs.Owned.Find(chef => chef.Id == id) : null;
 
     private static bool IsFreeFoodAvailable(Turn turn) => turn.Now >= turn.Player.Chefs.FreeFoodAt;
@@ -146,13 +159,4 @@ public static class Chefs
 
     private static int BoostOfSkins(OwnedChef chef) =>
         Catalogue.Chefs[chef.Id - 1].Skins.Where(skin => chef.Skins.Contains(skin.SkinId)).Sum(skin => skin.BoostAmount);
-
-    private static ChefDto Chef(int id, string name) => new()
-    {
-        ChefId = id,
-        Name = name,
-        BoostType = id,
-        Skins = [new() { SkinId = id * 1000 + 1, Name = "BaseOutfit" }],
-        Wardrobe = [new() { ChefId = id, OutfitCount = 4, Rewards = [new("energy", 25)] }],
-    };
 }

@@ -112,11 +112,7 @@ public sealed class ChefConfigResponse
     public long FreeFoodAvailableAt { get; set; }
 }
 
-public sealed class ChefFeedWithAdResponse
+public sealed class ChefFeedWithAdResponse : AdWatchResponse
 {
-    /// False: the ad is not confirmed yet, ask again.
-    public bool IsCallbackSuccess { get; set; }
     public ChefFeedResponse? Feed { get; set; }
-    public AdConfigV2Dto? AdConfig { get; set; }
-    public StateDto? State { get; set; }
 }

@@ -22,7 +22,7 @@ public sealed class GamePages : Asset
         var built = new SceneObject
         {
             Name = $"{page}Page", Size = GameHost.CanvasSize, Position = new((int)page * GameHost.CanvasSize.X, 0), StaysInBox = true,
-            Children = { Screens.TryGetValue(page, out var screen) ? screen() : new PlainPage { Page = page } },
+            Children = { Screens[page]() },
         };
         foreach (var addition in Additions)
             if (addition.Page == page) built.Children.Add(addition.Build());

@@ -35,11 +35,11 @@ public sealed partial class PendingRewardsController
     [Hears("PopupAnimationPhaseEnded")]
     public void ReceivedPopupAnimationPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardPopup | RewardSteps.JokerPopup);
 
-    /// The new outfit may have filled a shelf of the wardrobe.
+    /// The new outfit may have filled a shelf of the wardrobe. A queue that runs ends in the wardrobe, and collects that reward there.
     [Hears("ChefSkinWonPanelClosed")]
     public void ReceivedChefSkinWonPanelClosed()
     {
-        if (PlayerPendingRewards.Has(Trigger.WardrobeReward)) Show(Trigger.WardrobeReward);
+        if (PlayerPendingRewards.Has(Trigger.WardrobeReward) && !IsQueueLeadingToWardrobe.Value) Show(Trigger.WardrobeReward);
         PendingRewardsStateMachine.Received(RewardSteps.ChefSkin);
     }
 

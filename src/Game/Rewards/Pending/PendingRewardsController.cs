@@ -12,6 +12,7 @@ public sealed partial class PendingRewardsController : Asset
     public PendingRewards PlayerPendingRewards = null!;
     public ChestRewards PendingChestRewards = null!;
     public IntVariable PvPGameType = null!;
+    public BoolVariable IsQueueLeadingToWardrobe = null!;
 
     [Hears("CheckTournamentEndPendingRewards")]
     public void CheckPendingRewardsTournamentEnd() => Show(Trigger.TournamentEndReward);

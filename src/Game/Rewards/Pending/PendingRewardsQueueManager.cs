@@ -29,6 +29,7 @@ public sealed class PendingRewardsQueueManager : Component
     public GameEvent PendingRewardCollectionQueueStarted = null!, PendingRewardCollectionQueueCompleted = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StringVariable ID_Popup_OutfitCollectionTypeRewardCollection = null!;
+    public BoolVariable IsQueueLeadingToWardrobe = null!;
     public PopupOpener PopupOpener = null!;
 
     private readonly List<Trigger> remaining = [];
@@ -140,6 +141,7 @@ public sealed class PendingRewardsQueueManager : Component
         if (IsActive) return;
         (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
         isStepOwed = isWaitingForWardrobe = false;
+        IsQueueLeadingToWardrobe.Value = !IsGeneric;
         remaining.Clear();
         remaining.AddRange(triggers.Where(PlayerPendingRewards.Has));
         if (!IsGeneric) LockStateController.PreserveCurrentLockStates(this, LockTypes.Queue);
@@ -177,7 +179,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     private void End()
     {
-        IsActive = isWaitingForWardrobe = InitialPendingRewardsQueueActiveFlag.Value = false;
+        IsActive = isWaitingForWardrobe = IsQueueLeadingToWardrobe.Value = InitialPendingRewardsQueueActiveFlag.Value = false;
         if (announcesEnd) PendingRewardCollectionQueueCompleted.Raise();
     }
 }

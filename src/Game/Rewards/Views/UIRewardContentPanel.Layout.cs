@@ -30,7 +30,7 @@ public sealed partial class UIRewardContentPanel
     {
         Anchor = Place.Bottom, Position = new(0, -36), Size = new(170, 40), FontSize = 26, MaxLines = 1, Style = RewardExplanation.OnPaper,
     };
-    private Skeleton? outfit;
+    private ChefView? outfit;
 
     protected override void Layout()
     {
@@ -50,15 +50,8 @@ public sealed partial class UIRewardContentPanel
 
     private void ShowOutfit(ChefSkinConfig.SkinData skin)
     {
-        if (outfit == null) SkinContentPanel.Body.Children.Add(outfit = new Skeleton { Position = new(0, -26), Size = new(170, 190) });
-        var chef = skin.ChefId switch
-        {
-            ChefSkinPlayer.Eagle => ChefFigure.Eagle,
-            ChefSkinPlayer.Monkey => ChefFigure.Monkey,
-            _ => ChefFigure.Corgi,
-        };
-        outfit.Data = Game.Assets.Get<SkeletonData>(chef.SkeletonName);
-        (outfit.Skin, outfit.Animation) = (skin.SkinName, "Idle");
+        if (outfit == null) SkinContentPanel.Body.Children.Add(outfit = new ChefView { Position = new(0, -26), Size = new(170, 190) });
+        outfit.Show(skin.ChefId, skin.SkinId);
         outfitText.Value = $"+{skin.BoostAmount}%   {skin.Star}<sprite name=\"Star\">";
     }
 }

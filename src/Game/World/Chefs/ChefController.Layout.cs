@@ -6,11 +6,8 @@ namespace Bistro.Game.World;
 
 public sealed partial class ChefController
 {
-    public readonly Dictionary<int, ChefFigure> ChefSkeletalData =
-        new() { [1] = ChefFigure.Corgi, [2] = ChefFigure.Eagle, [3] = ChefFigure.Monkey };
-
-    public readonly Animator ChefSkeletalAnimator = new() { Controller = ChefFigure.Corgi.Controller };
-    public readonly Skeleton SkeletonAnimatorCurrentChef = new(ChefFigure.Corgi.SkeletonName) { RelativeSize = Vector2.One };
+    public readonly Animator ChefSkeletalAnimator = new();
+    public readonly ChefView SkeletonAnimatorCurrentChef = new() { RelativeSize = Vector2.One };
     public readonly SceneObject PanelHungry = new()
     {
         Name = "PanelHungry", Size = new(84), Pivot = new(0.72f, 1), Anchor = new(0.74f, 0.06f), IsActive = false,

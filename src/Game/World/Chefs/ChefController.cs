@@ -21,7 +21,6 @@ public sealed partial class ChefController : Component
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!, GameStateWild = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
-    public ChefSkinConfig ChefSkinConfig = null!;
 
     private float timer, boringAnimationTimer = BoringAnimationMinTime;
 
@@ -116,22 +115,8 @@ public sealed partial class ChefController : Component
     [Hears("ResponseConfigChefs")]
     [Hears("ResponseSetChefId")]
     [Hears("ResponseSetChefSkin")]
-    public void UpdateCurrentChef()
-    {
-        var figure = ChefSkeletalData[ChefSkinPlayer.CurrentChefId];
-        if (SkeletonAnimatorCurrentChef.Data.Name != figure.SkeletonName)
-        {
-            SkeletonAnimatorCurrentChef.Data = Game.Assets.Get<SkeletonData>(figure.SkeletonName);
-            ChefSkeletalAnimator.Controller = figure.Controller;
-        }
-        SetCurrentSkin();
-    }
-
-    public void SetCurrentSkin()
-    {
-        if (ChefSkinConfig.Skins.TryGetValue(ChefSkinPlayer.CurrentSkinId, out var skin))
-            SkeletonAnimatorCurrentChef.Skin = skin.SkinName;
-    }
+    [Hears("ResponseChefFeed")]
+    public void UpdateCurrentChef() => SkeletonAnimatorCurrentChef.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
 
     [Hears("GoingFromCoreToWildGameCovered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()

@@ -8,24 +8,31 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
     /// What chefs do now and then while they wait.
     public static readonly string[] Pastimes = ["LookAround", "Taste", "Wave"];
 
+    /// What they do when they are told to, whatever they were doing.
+    private static readonly string[] Moves = ["Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food"];
+
     public static readonly ChefFigure Corgi = new("Corgi"), Eagle = new("Eagle", "Sabotage"), Monkey = new("Monkey", "Heist");
 
     public string SkeletonName { get; } = skeletonName;
     public AnimatorController Controller { get; } = NewController(ownTrick);
 
+    public static ChefFigure Of(int chefId) => chefId switch { ChefSkinPlayer.Eagle => Eagle, ChefSkinPlayer.Monkey => Monkey, _ => Corgi };
+
     /// Whatever a chef does, he comes back to standing around.
     private static AnimatorController NewController(string? ownTrick)
     {
-        var idle = new AnimatorState("Idle") { Mix = 0.25f, Exits = { ["Boring"] = "Boring" } };
+        var idle = new AnimatorState("Idle")
+        {
+            Mix = 0.25f, Exits = { ["Boring"] = "Boring" }, When = static chef => chef.IsInState("Hungry") && !chef.GetBool("IsHungry"),
+        };
         var controller = new AnimatorController
         {
             idle,
             new("Boring") { Mix = 0.5f, Next = "Idle", Exits = { ["ExitBoring"] = "WakeUp" } },
             new("WakeUp") { Next = "Idle" },
-            new("Happy") { On = "Happy", Next = "Idle" },
-            new("Happy2") { On = "Happy2", Next = "Idle" },
-            new("CoinCatch") { On = "CoinCatch", Next = "Idle" },
+            new("Hungry") { Mix = 0.4f, When = static chef => chef.GetBool("IsHungry") && chef.IsInState("Idle") },
         };
+        foreach (string move in Moves) controller.Add(new(move) { On = move, Next = "Idle" });
         if (ownTrick != null) controller.Add(new(ownTrick) { On = ownTrick, Next = "Idle" });
         foreach (string pastime in Pastimes)
         {

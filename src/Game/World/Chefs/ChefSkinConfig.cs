@@ -13,6 +13,14 @@ public sealed class ChefSkinConfig : Asset
 
     public string GetSkinName(int chefId, int skinId) => Chefs[chefId].Skins[skinId].SkinName;
 
+    /// An outfit's id is a thousand times its chef's, plus its number.
+    public static int ChefOf(int skinId) => skinId / 1000;
+
+    /// The chef's outfits: those that are owned by their ids, then the others in the catalogue's order.
+    public List<SkinData> SortUnlockedSkinsToStart(int chefId, List<int> owned) => Chefs.TryGetValue(chefId, out var chef)
+        ? [.. chef.Skins.Values.OrderBy(skin => owned.Contains(skin.SkinId) ? skin.SkinId : int.MaxValue)]
+        : [];
+
     public void ParseChefConfig(ChefDataConfig config)
     {
         Chefs.Clear();

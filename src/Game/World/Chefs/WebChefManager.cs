@@ -1,27 +1,38 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
 /// Asks the server for everything about chefs: who cooks in which outfit, who is fed or trained.
-/// Screens write SelectedChefId or SelectedSkinId and raise the request's event. The response event comes also after a refusal.
+/// Screens write SelectedChefId or SelectedSkinId and raise the request's event. The response event comes also after a refusal
+/// or a reply that can't be read; IsChefRequestAccepted tells which it was.
 public sealed class WebChefManager : HttpClientBase
 {
     private const string ChefsApiPath = "chefs";
-    private const int ApiVersion = 1;
+    private const int ApiVersion = 1, MaxRetryCount = 3;
+    private const float RetrySeconds = 1;
 
     public PlayerStateHandler PlayerStateHandler = null!;
     public ChefSkinConfig ChefSkinConfig = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public IntVariable SelectedChefId = null!, SelectedSkinId = null!;
+    public BoolVariable IsChefRequestAccepted = null!;
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+    public AdInfoVariable AdInfoInternal = null!;
+    public AdConfigReader AdConfigReader = null!;
     public GameEvent ResponseConfigChefs = null!, ResponseSetChefId = null!, ResponseSetChefSkin = null!;
     public GameEvent ResponseChefFeed = null!, ResponseChefUseExp = null!;
 
+    private PostRequestRecord? lastAdRequestSent;
+    private int collectAdRewardRetryCount;
+
     [Hears("RequestConfigsChefs")]
-    public void RequestChefsConfig() => Ask<ChefConfigFull>(ChefsApiPath, chefs =>
+    public void RequestChefsConfig() => SendGetRequest(ChefsApiPath, ApiVersion, isSequential: true, reply =>
     {
+        var chefs = reply.Read<ChefConfigFull>();
         if (chefs.Player != null) ChefSkinPlayer.ParseChefPlayer(chefs.Player);
         if (chefs.Config != null) ChefSkinConfig.ParseChefConfig(chefs.Config);
         ResponseConfigChefs.Raise();
@@ -40,46 +51,97 @@ public sealed class WebChefManager : HttpClientBase
     }
 
     [Hears("RequestChefFeedFree")]
-    public void RequestChefFeedFree() => Ask<ChefFeedResponse>($"{SelectedChefPath}/feed-free", response =>
+    public void RequestChefFeedFree() => AskForChef<ChefFeedResponse>("feed-free", ResponseChefFeed, response =>
     {
-        if (response is { IsSuccess: true, Player: { } player })
-            ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
-        FinishFeeding(response);
+        TakeFreeFood(response);
+        return TakeFeeding(response);
     });
 
     [Hears("RequestChefFeedFood")]
-    public void RequestChefFeedFood() => Ask<ChefFeedResponse>($"{SelectedChefPath}/feed-food", FinishFeeding);
+    public void RequestChefFeedFood() => AskForChef<ChefFeedResponse>("feed-food", ResponseChefFeed, TakeFeeding);
 
     [Hears("RequestChefUseExp")]
-    public void RequestChefUseExp() => Ask<ChefExpResponse>($"{SelectedChefPath}/use-exp", response =>
+    public void RequestChefUseExp() =>
+        AskForChef<ChefExpResponse>("use-exp", ResponseChefUseExp, response => response.IsSuccess && TakeFeeding(response));
+
+    [Hears("AcceptedRewardAd")]
+    public void RequestCollectRewardedAdPendingReward()
     {
-        if (response.IsSuccess)
+        if (!EnumVariableHolderAdUnitPlacement.IsCurrentDailyChefFood) return;
+        collectAdRewardRetryCount = 0;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        string path = AdPlacements.AdWatchUrlForPlacementId(AdPlacements.DailyChefFood);
+        string body = WireJson.Write(new PostWatchRequestBody { Data = $"{SelectedChefId.Value}", Analytics = AdInfoInternal.Value });
+        SendPostRequest(lastAdRequestSent = new(path, ApiVersion, body, IsSequential: true, ResponseCollectRewardedAdPendingReward));
+    }
+
+    /// The ad service may not have told the server yet: then it is asked again.
+    private void ResponseCollectRewardedAdPendingReward(ServerReply reply)
+    {
+        bool asksAgain = IsChefRequestAccepted.Value = false;
+        try
         {
-            if (response.Player?.Chef is { } chef) ChefSkinPlayer.ParseFedChef(chef);
-            PlayerStateHandler.Apply(response.State);
+            var response = reply.Read<ChefFeedWithAdResponse>();
+            if (response.IsCallbackSuccess) IsChefRequestAccepted.Value = TakeAdFeeding(response);
+            else asksAgain = collectAdRewardRetryCount++ < MaxRetryCount;
         }
-        ResponseChefUseExp.Raise();
-    });
+        finally
+        {
+            if (asksAgain) Invoke(() => SendPostRequest(lastAdRequestSent!), RetrySeconds);
+            else
+            {
+                LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
+                ResponseChefFeed.Raise();
+            }
+        }
+    }
 
-    private string SelectedChefPath => $"{ChefsApiPath}/{SelectedChefId.Value}";
-
-    private void Ask<T>(string path, Action<T> answered) =>
-        SendGetRequest(path, ApiVersion, isSequential: true, reply => answered(reply.Read<T>()));
+    private void AskForChef<T>(string action, GameEvent responseEvent, Func<T, bool> take) => SendGetRequest(
+        $"{ChefsApiPath}/{SelectedChefId.Value}/{action}", ApiVersion, isSequential: true, reply => Answer(reply, responseEvent, take));
 
     private void SetChefSkin(int chefId, int skinId, GameEvent responseEvent)
     {
         string body = WireJson.Write(new RequestSetChefSkin { ChefId = chefId, SkinId = skinId });
-        SendPostRequest($"{ChefsApiPath}/set-chef-skin", ApiVersion, body, isSequential: true, reply =>
-        {
-            if (reply.Read<SetChefSkinResponse>() is { IsSuccess: true, Config.Player: { } player }) ChefSkinPlayer.ParseChefPlayer(player);
-            responseEvent.Raise();
-        });
+        SendPostRequest($"{ChefsApiPath}/set-chef-skin", ApiVersion, body, isSequential: true,
+            reply => Answer<SetChefSkinResponse>(reply, responseEvent, TakeChange));
     }
 
-    private void FinishFeeding(ChefFeedResponse response)
+    private void Answer<T>(ServerReply reply, GameEvent responseEvent, Func<T, bool> take)
+    {
+        IsChefRequestAccepted.Value = false;
+        try { IsChefRequestAccepted.Value = take(reply.Read<T>()); }
+        finally { responseEvent.Raise(); }
+    }
+
+    private bool TakeChange(SetChefSkinResponse response)
+    {
+        if (response is { IsSuccess: true, Config.Player: { } player }) ChefSkinPlayer.ParseChefPlayer(player);
+        return response.IsSuccess;
+    }
+
+    private void TakeFreeFood(ChefFeedResponse response)
+    {
+        if (response is { IsSuccess: true, Player: { } player }) ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
+    }
+
+    private bool TakeFeeding(ChefFeedResponse response)
     {
         if (response is { IsSuccess: true, Player.Chef: { } chef }) ChefSkinPlayer.ParseFedChef(chef);
         PlayerStateHandler.Apply(response.State);
-        ResponseChefFeed.Raise();
+        return response.IsSuccess;
+    }
+
+    /// Who is fed for an ad also becomes the one who cooks.
+    private bool TakeAdFeeding(ChefFeedWithAdResponse response)
+    {
+        if (response.Feed is { IsSuccess: true, Player.Chef: { } chef })
+        {
+            ChefSkinPlayer.CurrentChefId = chef.ChefId;
+            TakeFreeFood(response.Feed);
+            ChefSkinPlayer.ParseFedChef(chef);
+        }
+        if (response.State != null) PlayerStateHandler.Apply(response.State);
+        AdConfigReader.CheckAndParseAdConfig(response.AdConfig);
+        return response.Feed is { IsSuccess: true };
     }
 }

@@ -23,12 +23,12 @@ public sealed class RestaurantScreen : Component
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
     /// Where the host's chef stands during a visit; active only then.
-    public SceneObject PlayerChefMeta { get; } = new() { Name = "VisitedChef", Position = new(-215, 552), IsActive = false };
+    public MetaChefController PlayerChefMeta { get; } = new() { Object = { Name = "VisitedChef", Position = new(-215, 552), IsActive = false } };
 
     [Hears("ResponseInitialConfig"), Hears("SceneTransitionReturnFromSide"), Hears("InitializeMetaScene")]
     public void InitializeMetaScene()
     {
-        PlayerChefMeta.IsActive = false;
+        PlayerChefMeta.Object.IsActive = false;
         Upgrades.NextLevel();
         Skin.SetMetaSkinSprites();
         Skin.ToggleCloseButtonOnVisiting(false);
@@ -41,7 +41,8 @@ public sealed class RestaurantScreen : Component
     {
         Skin.SetMetaSkinSpritesForObservedLevel();
         Skin.ToggleCloseButtonOnVisiting(false);
-        PlayerChefMeta.IsActive = true;
+        PlayerChefMeta.Object.IsActive = true;
+        PlayerChefMeta.SetCurrentChefData();
     }
 
     /// Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The host's chef in a restaurant that the player visits.
+public sealed class MetaChefController : Component
+{
+    public IntVariable VisitPlayerChefId = null!, VisitPlayerChefSkin = null!;
+
+    private readonly ChefView chef = new() { RelativeSize = Vector2.One };
+
+    public void SetCurrentChefData() => chef.Show(VisitPlayerChefId.Value, VisitPlayerChefSkin.Value);
+
+    protected override void Layout()
+    {
+        if (Object.Size == default) Object.Size = new(200, 250);
+        Object.Children.Add(chef);
+    }
+}

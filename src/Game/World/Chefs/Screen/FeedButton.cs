@@ -1,0 +1,32 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// One of the three large buttons of the chefs' page: a picture, and below it a word or what is in stock.
+public sealed class FeedButton : PushButton
+{
+    private const float TextScrambleDuration = 0.4f;
+
+    private int shownAmount;
+
+    public FeedButton()
+    {
+        Size = new(188, 124);
+        Children.Add(Picture, Caption);
+    }
+
+    public Picture Picture { get; } = new() { Size = new(76), Position = new(0, -34) };
+    public Text Caption { get; } = new() { Size = new(164, 40), Position = new(0, 22), FontSize = 30, MaxLines = 1 };
+
+    public void SetLook(SurfaceColor color, string picture) =>
+        (Color, Caption.Style, Picture.Source, Picture.IsGray) = (color, color.TextStyle, picture, color == ButtonColor.Grey);
+
+    public void CountTo(int amount)
+    {
+        Caption.KillTweens();
+        Caption.UpdateTextFieldWithIncrementalScrambleEffect(shownAmount, amount, TextScrambleDuration).Ease(Ease.InQuart);
+        shownAmount = amount;
+    }
+}

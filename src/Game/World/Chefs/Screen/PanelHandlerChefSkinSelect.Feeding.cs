@@ -1,0 +1,154 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// Feeding and training: the press, the server's word, the flight to the chef, and what he makes of it. The page is locked meanwhile.
+public sealed partial class PanelHandlerChefSkinSelect
+{
+    private const float EatingSeconds = 2.21f;
+
+    public IntVariable PlayerChefFood = null!, PlayerChefExp = null!;
+    public BoolVariable IsChefFoodAdAvailable = null!, IsRewardedAdReady = null!;
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+
+    /// Food flies from the first to the second.
+    public GameObjectLocator ChefFoodTarget = null!, ChefFoodPopupTarget = null!;
+    public GameObjectLocator ChefExpTarget = null!;
+    public GameEvent RequestChefFeedFree = null!, RequestChefFeedFood = null!, RequestChefUseExp = null!, ShowRewardedAd = null!;
+    public GameEvent OutOfChefFood = null!, OutOfChefExp = null!, PlayChefScreenExpParticleAnimation = null!;
+    public GameEvent PlayChefScreenFreeFoodParticleAnimation = null!, PlayChefScreenWalletFoodParticleAnimation = null!;
+
+    private bool isFoodAnimationPlaying, isExpAnimationPlaying, isFreeFoodParticleAnimation;
+
+    private bool IsBusy => isFoodAnimationPlaying || isExpAnimationPlaying;
+    private bool CanFeed => IsButtonsInteractable && FocusedChef.IsChefAvailable;
+
+    public void OnButtonClickedChefFeedFree()
+    {
+        if (!CanFeed) return;
+        if (ChefSkinPlayer.IsFreeFoodAvailable) Feed("free", buttonChefBoostFree, RequestChefFeedFree);
+        else if (IsChefFoodAdAvailable.Value && IsRewardedAdReady.Value)
+        {
+            EnumVariableHolderAdUnitPlacement.SetCurrentDailyChefFood();
+            Feed("ad", buttonChefBoostFree, ShowRewardedAd);
+        }
+    }
+
+    public void OnButtonClickedChefFeedFood()
+    {
+        if (!CanFeed) return;
+        if (PlayerChefFood.Value <= 0)
+        {
+            OutOfChefFood.Raise();
+            return;
+        }
+        buttonChefBoost.CountTo(--PlayerChefFood.Value);
+        Feed("food", buttonChefBoost, RequestChefFeedFood);
+    }
+
+    public void OnButtonClickedChefUseExp()
+    {
+        if (!CanFeed) return;
+        if (PlayerChefExp.Value <= 0)
+        {
+            OutOfChefExp.Raise();
+            return;
+        }
+        isExpAnimationPlaying = true;
+        Ask(RequestChefUseExp);
+        ChefAnalytics.ChefLevelUp(activeChef);
+    }
+
+    [Hears("RejectedRewardAd"), Hears("RewardedAdInterrupted")]
+    public void RewardedAdFailed()
+    {
+        if (!EnumVariableHolderAdUnitPlacement.IsCurrentDailyChefFood) return;
+        TogglePanelInteractions(true);
+        Finish();
+    }
+
+    [Hears("ResponseChefFeed")]
+    public void ResponseChefFeed()
+    {
+        if (!isFoodAnimationPlaying) return;
+        UpdateFeedingButtons();
+        UpdateBoostInfoTexts();
+        ToggleSelectedPanelsWithConfig();
+        if (!IsChefRequestAccepted.Value) Finish();
+        else (isFreeFoodParticleAnimation ? PlayChefScreenFreeFoodParticleAnimation : PlayChefScreenWalletFoodParticleAnimation).Raise();
+    }
+
+    [Hears("AnimationEndChefScreenFoodParticle")]
+    public void AnimationEndChefScreenFoodParticle()
+    {
+        if (!isFoodAnimationPlaying) return;
+        SetChefHungryPanel();
+        AnimatorCurrentChef.SetTrigger("Food");
+        ChefSkinSelectAudioManager.PlayEatFoodSfx();
+        Invoke(Finish, EatingSeconds);
+    }
+
+    [Hears("ResponseChefUseExp")]
+    public void ResponseChefUseExp()
+    {
+        if (!isExpAnimationPlaying) return;
+        UpdateFeedingButtons();
+        if (IsChefRequestAccepted.Value) PlayChefScreenExpParticleAnimation.Raise();
+        else Finish();
+    }
+
+    [Hears("AnimationEndChefScreenExpParticle")]
+    public void AnimationEndChefScreenExpParticle()
+    {
+        if (!isExpAnimationPlaying) return;
+        UpdateBoostInfoTexts();
+        levelBar.Grow(FocusedChef, Cheer, Finish);
+
+        void Cheer()
+        {
+            AnimatorCurrentChef.SetTrigger("Exp");
+            ChefSkinSelectAudioManager.PlayLevelUpSfx();
+        }
+    }
+
+    /// Food may also be bought or won while the page is open.
+    [Hears("ResponseAdConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void UpdateFeedingButtons()
+    {
+        if (!content.IsActive) return;
+        buttonChefBoost.CountTo(PlayerChefFood.Value);
+        buttonChefExperience.CountTo(PlayerChefExp.Value);
+        bool isFree = ChefSkinPlayer.IsFreeFoodAvailable, isForAd = !isFree && IsChefFoodAdAvailable.Value;
+        buttonChefBoostFree.SetLook(
+            isFree ? ButtonColor.Green : isForAd ? ButtonColor.Blue : ButtonColor.Grey, isFree ? RewardPictures.Of("chef_food") : "AdClip");
+        buttonChefBoostFree.Caption.Value = isFree ? LocalizationManager.PopupGeneralFree() : isForAd ? LocalizationManager.PopupGeneralWatch() : "";
+        panelFeedTimer.IsActive = !isFree && !isForAd;
+    }
+
+    private void Feed(string type, FeedButton button, GameEvent request)
+    {
+        (isFoodAnimationPlaying, isFreeFoodParticleAnimation) = (true, button == buttonChefBoostFree);
+        ChefFoodTarget.ObjectHeld = button.Picture;
+        Ask(request);
+        ChefAnalytics.ChefFed(type, activeChef);
+    }
+
+    /// The lock comes first: an ad may be rejected before Raise returns.
+    private void Ask(GameEvent request)
+    {
+        SelectedChefId.Value = activeChef;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        request.Raise();
+    }
+
+    private void Finish()
+    {
+        isFoodAnimationPlaying = isExpAnimationPlaying = false;
+        ChefFoodTarget.ObjectHeld = buttonChefBoost.Picture;
+        LockStateController.RestorePreservedLockStates(this);
+    }
+}

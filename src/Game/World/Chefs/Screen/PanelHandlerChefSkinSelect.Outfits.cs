@@ -1,0 +1,79 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.World;
+
+/// The focused chef's outfits: a tap tries one on, a second wears it.
+public sealed partial class PanelHandlerChefSkinSelect
+{
+    private readonly List<SkinCellObject> cellObjects = [];
+    private int? previewedOwnSkin;
+    private bool isScrolling;
+
+    /// Its own, so that a list at rest doesn't end the lock of a feeding.
+    private BaseObjectID ScrollLock => new($"{((BaseObjectID)this).ID} scroll");
+
+    public void ResetContentPositionToTop() => scrollRect.Offset = 0;
+
+    public SkinCellObject GetCellObjectWithIndex(int index) => cellObjects[index];
+
+    public SkinCellObject? GetCellWithSkinId(int skinId) => cellObjects.Find(cell => cell.Object.IsActive && cell.SkinId == skinId);
+
+    public SkinCellObject? GetCellWithSkinName(string name) => cellObjects.Find(cell => cell.Object.IsActive && cell.SkinName == name);
+
+    public void SelectCellIndex(int index) => cellObjects[index].SkinSelectButtonClicked();
+
+    public void DressSkinInCellIndex(int index) => cellObjects[index].DressButtonClicked();
+
+    public void UpdatePanelSkin(int skinId, bool isUnlocked)
+    {
+        foreach (var cell in cellObjects) cell.HideSelectionPanel();
+        previewedOwnSkin = isUnlocked ? skinId : null;
+        if (isUnlocked) SelectedSkinId.Value = skinId;
+        panelChefSelected.IsActive = isUnlocked && skinId == ChefSkinPlayer.CurrentSkinId;
+        textSkinName.Value = ChefTexts.OutfitName(skinId);
+        carousel[activeChef].Show(activeChef, skinId);
+        AnimatorCurrentChef.SetTrigger("LookDown");
+        ChefSkinSelectAudioManager.PlaySelectSfx();
+    }
+
+    public void SelectSkin()
+    {
+        if (!IsPanelInteractionsEnabled || previewedOwnSkin is not { } skinId) return;
+        SelectedSkinId.Value = skinId;
+        ChefSkinSelectAudioManager.PlaySelectSfx();
+        AnimatorCurrentChef.SetTrigger("LookDownOkay");
+        RequestSetChefSkin.Raise();
+    }
+
+    /// What the player owns comes first.
+    private void FillCells()
+    {
+        previewedOwnSkin = null;
+        var owned = FocusedChef.UnlockedSkinIds;
+        var skins = ChefSkinConfig.SortUnlockedSkinsToStart(activeChef, owned);
+        while (cellObjects.Count < skins.Count)
+        {
+            cellObjects.Add(new SkinCellObject());
+            cellObjectParent.Children.Add(cellObjects[^1]);
+        }
+        foreach (var (index, cell) in cellObjects.Index())
+        {
+            cell.Object.IsActive = index < skins.Count;
+            if (cell.Object.IsActive) cell.SetCellData(skins[index], this, owned.Contains(skins[index].SkinId));
+        }
+    }
+
+    /// While the list moves, the page stays.
+    private void TakeScrollLock()
+    {
+        isScrolling = true;
+        LockStateController.PreserveCurrentLockStates(ScrollLock, LockTypes.ScrollRect);
+    }
+
+    private void ReleaseScrollLock()
+    {
+        if (!isScrolling || (content.IsActive && (scrollRect.IsDragging || scrollRect.IsMoving))) return;
+        isScrolling = false;
+        LockStateController.RestorePreservedLockStates(ScrollLock);
+    }
+}

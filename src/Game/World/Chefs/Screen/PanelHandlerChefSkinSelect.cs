@@ -1,0 +1,163 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.World;
+
+/// The chefs' page: who cooks, what he brings, and his outfits. While it is out of sight it sleeps, and is filled when it comes in.
+public sealed partial class PanelHandlerChefSkinSelect : Component
+{
+    private const float InfoSeconds = 0.3f;
+
+    public ChefSkinConfig ChefSkinConfig = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public ChefTexts ChefTexts = null!;
+    public ChefAnalytics ChefAnalytics = null!;
+    public ChefSkinSelectAudioManager ChefSkinSelectAudioManager = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public LockStateController LockStateController = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_OutfitCollection = null!;
+    public IntVariable SelectedChefId = null!, SelectedSkinId = null!;
+    public BoolVariable IsChefRequestAccepted = null!;
+    public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!;
+
+    /// Where the tutorial finds this screen.
+    public GameObjectLocator GameObjectLocatorChefScreen = null!;
+
+    /// The chef in focus.
+    private int activeChef = ChefSkinPlayer.Corgi;
+
+    /// Who cooked before a change that the server has yet to confirm.
+    private int? chefBeforeSelection;
+    private Tween? infoMotion;
+
+    public bool IsPanelInteractionsEnabled { get; private set; } = true;
+    public bool IsPanelChangeButtonsInteractable { get; set; } = true;
+
+    public bool IsButtonsInteractable => !LockStateController.IsOnButtonClickLocked() && IsPanelInteractionsEnabled && !IsBusy;
+
+    private ChefSkinPlayer.Chef FocusedChef => ChefSkinPlayer.GetChefWithId(activeChef);
+    private Animator AnimatorCurrentChef => carousel[activeChef].Animator!;
+
+    public void TogglePanelInteractions(bool isEnabled) => IsPanelInteractionsEnabled = scrollRect.IsEnabled = isEnabled;
+
+    public void TogglePanelSwitchInteractions(bool isEnabled) => IsPanelChangeButtonsInteractable = isEnabled;
+
+    /// A feeding or training that runs is not disturbed.
+    [Hears("ResponseInitialConfig"), Hears("ResponseConfigChefs"), Hears("ResponseSetChefSkin"), Hears("ScreenStateChanged")]
+    public void SetData()
+    {
+        if (content.IsActive && !IsBusy) Focus(ChefSkinPlayer.CurrentChefId);
+    }
+
+    [Hears("ResponseSetChefId")]
+    public void ObservedResponseSetChefId()
+    {
+        if (!IsChefRequestAccepted.Value && chefBeforeSelection is { } before) ChefSkinPlayer.CurrentChefId = before;
+        chefBeforeSelection = null;
+        SetData();
+        if (content.IsActive && IsChefRequestAccepted.Value) AnimatorCurrentChef.SetTrigger("Happy");
+    }
+
+    public void OnButtonClickedNextChef() => Step(1);
+
+    public void OnButtonClickedPreviousChef() => Step(ChefCarousel.Count - 1);
+
+    public void OnButtonClickedSwitchToInteractionPanel()
+    {
+        if (IsButtonsInteractable && IsPanelChangeButtonsInteractable) SetData();
+    }
+
+    public void OnButtonClickedSelectChef()
+    {
+        if (!IsButtonsInteractable || chefBeforeSelection != null) return;
+        int previous = ChefSkinPlayer.CurrentChefId;
+        chefBeforeSelection = previous;
+        ChefSkinPlayer.CurrentChefId = SelectedChefId.Value = activeChef;
+        RequestSetChefId.Raise();
+        ChefAnalytics.ChefChanged(previous, activeChef);
+    }
+
+    public void InfoButtonClicked()
+    {
+        if (!IsPanelInteractionsEnabled || infoMotion is { IsEnded: false }) return;
+        if (infoPanel.IsActive)
+        {
+            infoMotion = infoPanel.ScaleTo(0, InfoSeconds).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+            return;
+        }
+        (infoPanel.Scale, infoPanel.IsActive) = (Vector2.Zero, true);
+        infoMotion = infoPanel.ScaleTo(1, InfoSeconds).Ease(Ease.OutBack);
+    }
+
+    protected override void LateUpdate()
+    {
+        ReleaseScrollLock();
+        bool isInSight = Object.CanvasBox().Right > 1 && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
+        if (isInSight == content.IsActive) return;
+        (content.IsActive, infoPanel.IsActive) = (isInSight, false);
+        if (isInSight) Focus(ChefSkinPlayer.CurrentChefId, isInstant: true);
+    }
+
+    private void Step(int steps)
+    {
+        if (!IsButtonsInteractable) return;
+        ChefSkinSelectAudioManager.PlayButtonSfx();
+        Focus((activeChef - 1 + steps) % ChefCarousel.Count + 1);
+        ResetContentPositionToTop();
+    }
+
+    private void Focus(int chefId, bool isInstant = false)
+    {
+        activeChef = chefId;
+        foreach (var (id, chef) in ChefSkinPlayer.Chefs) carousel[id].Show(id, chef.SelectedSkinId);
+        carousel.MoveChefsToPlaces(activeChef, isInstant);
+        levelBar.UpdateSliderValues(FocusedChef);
+        (textChefName.Value, textSkinName.Value) = (ChefTexts.ChefName(activeChef), "");
+        wardrobeButton.IsActive = FeatureUnlockController.IsWardrobeEnabled();
+        ToggleSelectedPanelsWithConfig();
+        UpdateBoostInfoTexts();
+        UpdateFeedingButtons();
+        SetChefHungryPanel();
+        FillCells();
+    }
+
+    private void ToggleSelectedPanelsWithConfig()
+    {
+        bool isAvailable = FocusedChef.IsChefAvailable, isCurrent = activeChef == ChefSkinPlayer.CurrentChefId;
+        (panelChefNotUnlocked.IsActive, panelChefSelected.IsActive, buttonSelectChef.IsActive) = (!isAvailable, isCurrent, isAvailable && !isCurrent);
+    }
+
+    private void UpdateBoostInfoTexts()
+    {
+        var chef = FocusedChef;
+        (panelInteractionActive.IsActive, panelInteractionInactive.IsActive) = (chef.IsChefAvailable, !chef.IsChefAvailable);
+        currentBoostInfoText.Value =
+            $"{LocalizationManager.PopupSkinScreenRewardsIncrease()} {Percent(chef.BaseBoostAmount)} {LocalizationManager.PopupSkinScreenXp()}";
+        nextBoostInfoText.Value =
+            $"{LocalizationManager.PopupSkinScreenNextLevel()} {Percent(chef.NextLevelBaseBoostAmount)} + {ChefTexts.Stars(chef.Star)}";
+        textChefBonusInfoActive.Value = ChefTexts.Bonus(activeChef);
+        (textChefBonusInfo.Value, textChefLevelUnlockInfo.Value) = (ChefTexts.LockedBonus(activeChef), ChefTexts.Unlock(activeChef));
+        chefBonusImage.Show(ChefBonusSprites[activeChef - 1]);
+        boostTimer.CountdownData = ChefSkinPlayer.CountdownDataPlayerChefActiveBoost[activeChef - 1];
+        panelBoostTimer.IsActive = chef.IsBoostActive;
+
+        static string Percent(int amount) => $"<color=#7CEC3B>{amount}%</color>";
+    }
+
+    private void SetChefHungryPanel()
+    {
+        bool isHungry = !FocusedChef.IsBoostActive;
+        for (int id = 1; id <= ChefCarousel.Count; id++) carousel[id].Animator!.SetBool("IsHungry", isHungry && id == activeChef);
+        panelHungry.IsActive = isHungry && FocusedChef.IsChefAvailable;
+    }
+
+    private void OpenWardrobe()
+    {
+        if (IsButtonsInteractable) PopupOpener.Open(ID_Popup_OutfitCollection);
+    }
+}

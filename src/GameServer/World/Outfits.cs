@@ -1,0 +1,82 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.World;
+
+/// What the chefs can wear, and how it is won. A chef's first outfit brings the chef; every four fill a shelf, which pays.
+public static class Outfits
+{
+    public const int ShelfSize = 4;
+
+    /// The name is that of the skeleton's skin. Each star also raises the chef's boost by one percent.
+    public sealed record Outfit(int Id, string Name, int Stars, int WonAtLevel)
+    {
+        public int ChefId => Id / 1000;
+    }
+
+    /// Every chef has whole shelves of them. The third is the one with which the game shows the wardrobe, on the level that opens it.
+    public static readonly Outfit[] All =
+    [
+        new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 3), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 6),
+        new(1005, "Sailor", 2, 9), new(1006, "Cowboy", 2, 12), new(1007, "Winter", 2, 15), new(1008, "Fiesta", 3, 18),
+        new(1009, "Detective", 3, 21), new(1010, "Viking", 4, 24), new(1011, "Wizard", 4, 36), new(1012, "King", 5, 48),
+
+        new(2001, "BaseOutfit", 0, 26), new(2002, "Builder", 2, 27), new(2003, "Pilot", 2, 30), new(2004, "Firefighter", 3, 33),
+        new(2005, "Admiral", 3, 39), new(2006, "Musketeer", 4, 42), new(2007, "Knight", 4, 45), new(2008, "Pharaoh", 5, 51),
+
+        new(3001, "BaseOutfit", 0, 54), new(3002, "Burglar", 3, 56), new(3003, "Explorer", 4, 57), new(3004, "Magician", 5, 60),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Reward("skin", (turn, value, _) => Win(turn, value));
+        rules.OnLevelUp += (turn, prize) => prize.AddRange(
+            All.Where(outfit => outfit.WonAtLevel == turn.Level && !Owns(turn, outfit)).Select(outfit => new RewardDataObject("skin", outfit.Id)));
+        rules.OnNewPlayer += turn =>
+        {
+            foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
+        };
+    }
+
+    public static ChefDto Describe(int chefId, string name)
+    {
+        var outfits = Array.FindAll(All, outfit => outfit.ChefId == chefId);
+        return new()
+        {
+            ChefId = chefId, Name = name, BoostType = chefId,
+            Skins = [.. outfits.Select(outfit => new SkinDto { SkinId = outfit.Id, Name = outfit.Name, BoostAmount = outfit.Stars, Star = outfit.Stars })],
+            Wardrobe =
+            [
+                .. Enumerable.Range(1, outfits.Length / ShelfSize).Select(shelf =>
+                    new ChefWardrobeModel { ChefId = chefId, OutfitCount = shelf * ShelfSize, Rewards = ShelfReward(chefId, shelf) }),
+            ],
+        };
+    }
+
+    /// An outfit that is unknown or owned already brings nothing.
+    private static void Win(Turn turn, long id)
+    {
+        if (Array.Find(All, outfit => outfit.Id == id) is not { } outfit || Owns(turn, outfit)) return;
+        int owned = Add(turn, outfit).Skins.Count;
+        turn.Player.Wallet.Star += outfit.Stars;
+        if (owned % ShelfSize == 0)
+            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.WardrobeReward, ShelfReward(outfit.ChefId, owned / ShelfSize));
+    }
+
+    /// Any outfit of a chef who isn't hired yet brings him along.
+    private static OwnedChef Add(Turn turn, Outfit outfit)
+    {
+        var chefs = turn.Player.Chefs.Owned;
+        int first = outfit.ChefId * 1000 + 1;
+        if (chefs.Find(chef => chef.Id == outfit.ChefId) is not { } chef)
+            chefs.Add(chef = new() { Id = outfit.ChefId, Skins = [first], SelectedSkin = first });
+        if (outfit.Id != first) chef.Skins.Add(outfit.Id);
+        return chef;
+    }
+
+    private static bool Owns(Turn turn, Outfit outfit) => turn.Player.Chefs.Owned.Exists(chef => chef.Skins.Contains(outfit.Id));
+
+    /// Later chefs and higher shelves pay more.
+    private static List<RewardDataObject> ShelfReward(int chefId, int shelf) =>
+        [new("energy", 25 * (chefId + shelf)), new("chef_exp", 500 * (chefId + shelf - 1))];
+}

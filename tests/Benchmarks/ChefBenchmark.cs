@@ -1,0 +1,36 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.World;
+using Bistro.GameServer.World;
+using SkiaSharp;
+
+namespace Bistro.Benchmarks;
+
+/// The chefs' page at its fullest, on a surface without graphics card: three chefs and twelve outfits that all move.
+public static class ChefBenchmark
+{
+    private const int Width = 448, Height = 966;
+
+    public static void Run()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        game.Assets.Get<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Chefs.Catalogue);
+        game.Assets.Get<ChefSkinPlayer>(nameof(ChefSkinPlayer)).ParseChefPlayer(new()
+        {
+            CurrentChefId = 1,
+            Chefs = [new() { ChefId = 1, TotalExp = 1000, SelectedSkinId = 1012, UnlockedSkinIds = [.. Enumerable.Range(1001, 12)] }],
+        });
+        game.Scenes.Persistent.Children.Add(new PanelHandlerChefSkinSelect());
+        Measure.Run("a frame of the chefs' page, drawn (at most 16 ms)", () =>
+        {
+            game.Frame(1 / 60.0);
+            game.Draw(surface.Canvas, Width, Height);
+        });
+    }
+}

@@ -1,0 +1,36 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.GameServer;
+using Bistro.Tests.Platform;
+
+namespace Bistro.Tests.World;
+
+/// Steps that the tests of the chefs' page and of the wardrobe share.
+internal static class ChefGame
+{
+    public static ServicesGame Start(int level)
+    {
+        var game = new ServicesGame(new() { Level = level });
+        game.StartAsGuest();
+        return game;
+    }
+
+    public static ChefSkinPlayer Chefs(this ServicesGame game) => game.Get<ChefSkinPlayer>();
+
+    public static void GoToChefs(this ServicesGame game) => game.Choose("Chef");
+
+    public static bool Shows(this ServicesGame game, string name) => game.TryFind(name) != null;
+
+    public static string Reads(this ServicesGame game, string name) => ((Text)game.Find(name)).Value;
+
+    /// The server changes the player, and the game hears of it.
+    public static void Change(this ServicesGame game, Action<Turn> change)
+    {
+        game.Server.Act(change);
+        game.Raise("RequestPlayerState");
+        game.Advance(0.1);
+    }
+
+    public static int Amount(this ServicesGame game, string variable) => game.Asset<IntVariable>(variable).Value;
+}

@@ -1,0 +1,113 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.GameServer;
+using Bistro.Tests.Ui;
+
+namespace Bistro.Tests.World;
+
+/// The chefs' page, played in the whole game.
+public sealed class ChefScreenTests
+{
+    [Fact]
+    public void ChefsAreBrowsedHiredOnesAreSelectedAndOwnOutfitsWorn()
+    {
+        using var game = ChefGame.Start(level: 27);
+        game.GoToChefs();
+        game.Choose("PreviousChef");
+        Assert.Contains(game.Find("LockedChefInfo").Words(), words => words.Contains("level 54"));
+        Assert.False(game.Shows("SelectChef") || game.Shows("FeedFree"));
+
+        game.Choose("PreviousChef");
+        game.Server.Script = path => path.EndsWith("set-chef-skin") ? new ApiReply(200, "{}") : null;
+        game.Choose("SelectChef");
+        Assert.Equal((1, "Corgi"), (game.Chefs().CurrentChefId, game.Reads("ChefName")));
+        game.Server.Script = _ => null;
+        game.Choose("NextChef");
+        game.Choose("SelectChef");
+        Assert.Equal(2, game.Server.Act(turn => turn.Player.Chefs.Current));
+
+        game.Choose("Outfit2003");
+        Assert.Equal(("Pilot", false), (game.Reads("SkinName"), game.Shows("Dress")));
+        game.Choose("Outfit2002");
+        game.Choose("Dress");
+        var onSlot = game.Find("SlotPage").GetAll<ChefController>().Single().SkeletonAnimatorCurrentChef;
+        Assert.Equal(("Eagle", "Builder"), (onSlot.Data.Name, onSlot.Skin));
+        Assert.Equal(["chef_outfit_changed current_outfit=2002 level=27"], game.Reported("chef_outfit_changed"));
+
+        game.Choose("ChefInfoButton");
+        var list = game.Find("Outfits").CanvasPosition;
+        game.Drag(list, list - new System.Numerics.Vector2(0, 120));
+        game.Advance(3);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void HeIsFedForFreeForAnAdAndFromStock()
+    {
+        using var game = ChefGame.Start(level: 3);
+        var heard = game.Hear("OutOfChefFood");
+        game.Change(turn => turn.Player.Wallet.ChefFood = 1);
+        game.GoToChefs();
+        Assert.True(game.Shows("ChefHungry"));
+
+        game.Choose("FeedFree");
+        game.Choose("FeedFood");
+        game.WaitUntil(() => !game.IsLocked);
+        Assert.True(game.Shows("BoostTimer") && !game.Shows("ChefHungry"));
+
+        game.Choose("FeedFree");
+        game.Advance(6);
+        game.Choose("CloseAd");
+        game.WaitUntil(() => !game.IsLocked);
+        Assert.True(game.Shows("FeedTimer"));
+
+        game.Choose("FeedFood");
+        game.WaitUntil(() => !game.IsLocked);
+        game.Choose("FeedFood");
+        Assert.Single(heard);
+        Assert.Equal(["free", "ad", "food"], game.Reported("chef_fed").Select(report => report.Split('=')[^1]));
+        Assert.InRange(game.Chefs().CountdownDataPlayerChefActiveBoost[0].RemainingTimeCountdown / 3600.0, 11.9, 12);
+    }
+
+    [Theory]
+    [InlineData("FeedFree", "{}"), InlineData("FeedFree", "[]"), InlineData("UseExp", "{}")]
+    public void ARefusalFreesThePageAndTakesNothing(string button, string reply)
+    {
+        using var game = ChefGame.Start(level: 3);
+        game.Change(turn => turn.Player.Wallet.ChefExp = 10);
+        game.GoToChefs();
+        var heard = game.Hear("PlayChefScreenFreeFoodParticleAnimation", "PlayChefScreenExpParticleAnimation");
+        game.Server.Script = path => path.StartsWith("chefs/1/") ? new ApiReply(200, reply) : null;
+        Assert.Equal(reply == "[]", Record.Exception(() => game.Choose(button)) != null);
+        Assert.Empty(heard);
+        Assert.Equal((false, true, 10), (game.IsLocked, game.Chefs().IsFreeFoodAvailable, game.Amount("PlayerChefExp")));
+    }
+
+    [Fact]
+    public void AnAdThatFailsFreesThePage()
+    {
+        using var game = ChefGame.Start(level: 3);
+        game.Chefs().SetFreeFood(false, 0);
+        game.GoToChefs();
+        game.Choose("FeedFree");
+        game.Choose("CloseAd");
+        game.WaitUntil(() => !game.IsLocked);
+        Assert.True(game.Shows("ChefHungry"));
+    }
+
+    [Theory]
+    [InlineData(400, "1", "400/1,000", 0.4f), InlineData(1500, "2", "500/2,000", 0.25f)]
+    public void ExperienceFillsTheBarAndANewLevelHasItsBanner(int experience, string level, string points, float fill)
+    {
+        using var game = ChefGame.Start(level: 3);
+        game.Change(turn => turn.Player.Wallet.ChefExp = experience);
+        game.GoToChefs();
+        game.Choose("UseExp");
+        game.WaitUntil(() => !game.IsLocked || game.Shows("PanelLevelUp"));
+        Assert.Equal(level == "2", game.Shows("PanelLevelUp"));
+        game.WaitUntil(() => !game.IsLocked);
+        var bar = (ProgressBar)game.Find("ChefExp");
+        Assert.Equal((level, points, fill), (game.Reads("ChefLevel"), bar.Text, bar.Value));
+    }
+}

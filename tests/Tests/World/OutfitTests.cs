@@ -1,0 +1,113 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.GameServer;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
+using Bistro.Tests.Platform;
+using Bistro.Tests.Ui;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.World;
+
+/// Winning outfits, and the wardrobe.
+public sealed class OutfitTests
+{
+    [Fact]
+    public void TheLevelsPayEveryOutfitAndEveryShelfOnce()
+    {
+        var turn = new Turn(new PlayerRecord { Restaurant = { Level = 1 } }, 0, new Random(1));
+        while (turn.Level < Restaurants.LevelCount) Restaurants.LevelUp(turn);
+        var outfits = turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Where(reward => reward.Name == "skin").ToList();
+        Prizes.Credit(turn, Trigger.LevelUpReward, [.. outfits, .. outfits, new("skin", 9001)]);
+
+        Assert.Equal(Outfits.All.Select(outfit => outfit.Id), turn.Player.Chefs.Owned.SelectMany(chef => chef.Skins).Order());
+        Assert.Equal(Outfits.All.Sum(outfit => outfit.Stars), turn.Player.Wallet.Star);
+        Assert.Equal(Chefs.Catalogue.Chefs.Sum(chef => chef.Wardrobe.Count),
+            turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == (int)Trigger.WardrobeReward));
+    }
+
+    [Fact]
+    public void EveryOutfitIsDrawnAndNamedAndAStrangeOneFallsBack()
+    {
+        using var game = new TestGame();
+        game.Asset<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Chefs.Catalogue);
+        var chef = game.Show(new ChefView { Size = new(60) });
+        foreach (var outfit in Outfits.All)
+        {
+            chef.Show(outfit.Id);
+            game.Screenshot(64).Dispose();
+            Assert.Equal(outfit.Name, chef.Skin);
+            Assert.DoesNotContain("NOT_FOUND", game.Asset<ChefTexts>(nameof(ChefTexts)).OutfitName(outfit.Id));
+        }
+        chef.Show(chefId: 7, skinId: 2008);
+        Assert.Equal(("Corgi", "BaseOutfit"), (chef.Data.Name, chef.Skin));
+    }
+
+    [Fact]
+    public void TheFourthOutfitIsWornAndItsShelfPaysInTheWardrobe()
+    {
+        using var game = ChefGame.Start(level: 5);
+        var heard = game.Hear("PlayStarParticleAnimation", "OutfitCollectionPopupClosed");
+        int energy = game.Energy;
+        Win(game, 1004, "WearOutfit");
+        Assert.Equal(("Gardener", "+1%"), (game.Reads("WonName"), game.Reads("WonBoost")));
+        game.Tap("WearOutfit");
+        game.Choose("WearOutfit");
+        Assert.Equal(1, game.Server.Requests.Count(path => path.EndsWith("set-chef-skin")));
+
+        game.WaitUntil(() => game.Shows("Stand1004"));
+        game.Advance(0.5);
+        game.PressKey(Key.Back);
+        var shelves = game.Find("Stand1004").Parent!.Parent!.Children.OfType<OutfitShelf>().ToArray();
+        Assert.Equal([false, true, true, true, true], shelves.Select(shelf => shelf.IsShelfLocked));
+        game.ClaimReward();
+        game.Advance(3);
+        Assert.Equal([false, false, true, true, true], shelves.Select(shelf => shelf.IsShelfLocked));
+        Assert.Contains("0/4", game.Find("WardrobeProgress").Words());
+
+        game.Choose("CloseButton");
+        Assert.Equal(["PlayStarParticleAnimation", "OutfitCollectionPopupClosed"], heard);
+        Assert.Equal((1004, energy + 50, false), (game.Chefs().CurrentSkinId, game.Energy, game.IsLocked));
+    }
+
+    [Fact]
+    public void AFirstOutfitHiresItsChef()
+    {
+        using var game = ChefGame.Start(level: 25);
+        Win(game, 2001, "ContinueChef");
+        Assert.Equal(("Wingo", false), (game.Reads("WonName"), game.Shows("WearOutfit")));
+        game.Choose("ContinueChef");
+        Assert.Equal((true, 1, false), (game.Chefs().GetChefWithId(2).IsChefAvailable, game.Chefs().CurrentChefId, game.IsLocked));
+    }
+
+    [Fact]
+    public void TheViewerStepsThroughWhatIsOwnedAndWearsIt()
+    {
+        using var game = ChefGame.Start(level: 9);
+        game.GoToChefs();
+        game.Choose("Wardrobe");
+        Assert.Contains("1/4", game.Find("WardrobeProgress").Words());
+        game.Choose("Tab2");
+        Assert.True(game.Shows("WardrobeLocked") && !game.Shows("Stand1001"));
+        game.Choose("Tab1");
+        game.Choose("Stand1005");
+        game.Choose("NextOutfit");
+        Assert.False(game.Shows("SelectOutfit"));
+        game.Choose("PreviousOutfit");
+        game.Choose("SelectOutfit");
+        Assert.Equal((1005, false), (game.Chefs().CurrentSkinId, game.Shows("SelectOutfit")));
+    }
+
+    private static void Win(ServicesGame game, int outfit, string button)
+    {
+        game.Change(turn => PendingRewards.Grant(turn, Trigger.LevelUpReward, new Bistro.Wire.RewardDataObject("skin", outfit)));
+        game.Raise("StartLevelUpPendingRewardsQueue");
+        game.WaitUntil(() => game.Shows("Claim"));
+        game.Advance(1.2);
+        game.Tap("Claim");
+        game.WaitUntil(() => game.TryFind(button) is Button { IsInteractable: true });
+    }
+}
