@@ -105,7 +105,8 @@ public static class LiveEvents
     {
         if (turn.Running(EventKind.LiveEvent) is not { } run) return;
         var record = turn.Player.LiveEvent;
-        init.Config.LiveEvent = Describe(turn, run, new LiveEventConfigDto { Type = IndexOf(run), FloatingIconOrder = IconOrders.LiveEvent });
+        init.Config.LiveEvent =
+            Describe(turn, run, new LiveEventConfigDto { Type = IndexOf(run), FloatingIconOrder = IconOrders.LiveEvent });
         init.Player.LiveEvent = new(record.Mission, record.Milestone, record.Points, record.IsCompleted);
     }
 

@@ -62,7 +62,8 @@ public static class PremiumCalendar
     private static bool CanBeBought(Turn turn, ScheduledEvent run) =>
         InUse(turn, TypeOf(run)) == null && !turn.Player.PremiumCalendars.Exists(bought => bought.Run.Id == run.Id);
 
-    private static ScheduledEvent? OnOffer(Turn turn) => turn.Running(EventKind.PremiumCalendar) is { } run && CanBeBought(turn, run) ? run : null;
+    private static ScheduledEvent? OnOffer(Turn turn) =>
+        turn.Running(EventKind.PremiumCalendar) is { } run && CanBeBought(turn, run) ? run : null;
 
     private static IEnumerable<Product> Products(Turn turn) => OnOffer(turn) is { } run
         ? [new(NameOf(run), NameOf(run), run.InTurn(Kinds).Price) { OfferId = run.Id, Limit = 1, EndsAt = run.EndsAt }]

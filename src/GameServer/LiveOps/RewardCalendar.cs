@@ -21,7 +21,8 @@ public static class RewardCalendar
 
     public static void Offer(Rulebook rules)
     {
-        rules.Get("calendar", 2, turn => new GetCalendarResponseV4Dto(Streak(turn), Progress(turn), CanClaim(turn), turn.Now, turn.EndOfDay));
+        rules.Get(
+            "calendar", 2, turn => new GetCalendarResponseV4Dto(Streak(turn), Progress(turn), CanClaim(turn), turn.Now, turn.EndOfDay));
         rules.Get("calendar/claim", 4, Claim);
         rules.OnInit += (turn, init) =>
         {
@@ -41,7 +42,8 @@ public static class RewardCalendar
         return !CanClaim(turn) ? record.Streak : record.LastDay == turn.Today - 1 ? record.Streak % StreakDays : 0;
     }
 
-    private static int Progress(Turn turn) => CanClaim(turn) ? turn.Player.RewardCalendar.Progress % ProgressDays : turn.Player.RewardCalendar.Progress;
+    private static int Progress(Turn turn) =>
+        CanClaim(turn) ? turn.Player.RewardCalendar.Progress % ProgressDays : turn.Player.RewardCalendar.Progress;
 
     private static List<CalendarRewardsV4Dto> Days(Turn turn) =>
     [

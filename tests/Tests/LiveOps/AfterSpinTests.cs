@@ -45,7 +45,8 @@ public sealed class AfterSpinTests : IDisposable
     [Fact]
     public void AfterARaidEachFeatureHasItsTurn()
     {
-        Config[] all = [LiveEvent, game.Asset<TournamentConfig>("TournamentConfig"), game.Asset<TeamTournamentConfig>("TeamTournamentConfig")];
+        Config[] all =
+            [LiveEvent, game.Asset<TournamentConfig>("TournamentConfig"), game.Asset<TeamTournamentConfig>("TeamTournamentConfig")];
         foreach (var config in all) config.IsAvailable = config.HasProgression = true;
 
         After("SpinResultHeist.ResultEvent");

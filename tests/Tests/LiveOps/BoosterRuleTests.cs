@@ -70,5 +70,6 @@ public sealed class BoosterRuleTests : IDisposable
     private void Win(BoosterKind kind, int grade = 0) =>
         player.Act(turn => Prizes.Credit(turn, Trigger.EventReward, Boosters.Prize(kind, grade)));
 
-    private Booster? Running(BoosterKind kind) => player.Get<BoosterEvents>("boosters", 1).PsEvents!.Find(booster => booster.Type == (int)kind);
+    private Booster? Running(BoosterKind kind) =>
+        player.Get<BoosterEvents>("boosters", 1).PsEvents!.Find(booster => booster.Type == (int)kind);
 }

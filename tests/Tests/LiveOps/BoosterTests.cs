@@ -41,6 +41,7 @@ public sealed class BoosterTests
         game.Tap("GreenButton");
         game.Advance(1.5);
         Assert.Equal(["OnButtonClickedShop", "ResetShopContentPositionToChests"], heard);
+        Assert.IsType<Game.Shop.PanelHandlerShop>(game.Top);
     }
 
     [Fact]

@@ -48,7 +48,8 @@ public sealed class PremiumCalendarTests
             game.Advance(0.5);
         }
 
-        IEnumerable<string> Toast() => game.Asset<Game.Ui.NotificationControllerLocator>("NotificationControllerLocator").ObjectHeld!.Object.Words();
+        IEnumerable<string> Toast() =>
+            game.Asset<Game.Ui.NotificationControllerLocator>("NotificationControllerLocator").ObjectHeld!.Object.Words();
     }
 
     [Fact]
@@ -61,7 +62,8 @@ public sealed class PremiumCalendarTests
         Assert.Equal((true, false), (Claims(), Claims()));
 
         player.Clock.Now += TimeSpan.FromDays(1);
-        Assert.Equal([(1, 2), (2, 1)], player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Select(kind => (kind.GameType, kind.Status)));
+        Assert.Equal(
+            [(1, 2), (2, 1)], player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Select(kind => (kind.GameType, kind.Status)));
         Assert.True(Claims());
 
         player.Clock.Now += TimeSpan.FromDays(9);

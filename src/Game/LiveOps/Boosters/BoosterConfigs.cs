@@ -82,7 +82,8 @@ public sealed class BoosterConfigs : Asset
         foreach (var offer in data.BetBlast ?? [])
             Add(BoosterKind.BetBlast, "bet_blast", new(offer.Id, BoosterType.BetBlast, 0, Seconds(offer), 0, 0));
         foreach (var offer in data.UltraAttack ?? [])
-            Add(BoosterKind.UltraAttack, "ultra_attack", Timed(offer, BoosterType.UltraAttack, Seconds(offer)) with { Repeat = offer.Hits });
+            Add(BoosterKind.UltraAttack, "ultra_attack",
+                Timed(offer, BoosterType.UltraAttack, Seconds(offer)) with { Repeat = offer.Hits });
         foreach (var offer in data.VillageMania ?? [])
             Add(BoosterKind.VillageMania, "village_mania", Timed(offer, BoosterType.VillageMania, offer.Discount));
         foreach (var offer in data.CardsBoom ?? [])

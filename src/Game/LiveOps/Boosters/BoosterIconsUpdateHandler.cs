@@ -18,7 +18,8 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
     public override void UpdatePrependFloatingIcons() =>
         FloatingIcons.GetRow(ID_Booster_UltraAttack)!.Design.CurrentSkin = $"{BoosterConfigUltraAttack.Type}";
 
-    public override void UpdateAppendFloatingIcons() => IconOf(ID_Booster_CardsBoom)?.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
+    public override void UpdateAppendFloatingIcons() =>
+        IconOf(ID_Booster_CardsBoom)?.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
 
     public override void ShowSpecificIcons() => PlayIconAnimations();
 

@@ -40,7 +40,10 @@ public sealed class BoostersFeature : Feature
         {
             BackgroundAddress = $"liveops/Booster{kind}", Emblem = $"Rewards_{name}", LeftPicture = left, RightPicture = right,
         };
-        var icon = new DesignConfigFloatingIcon { SpriteBackground = popup.Emblem, HasFrame = false, HasTimer = true, HasNotification = false };
+        var icon = new DesignConfigFloatingIcon
+        {
+            SpriteBackground = popup.Emblem, HasFrame = false, HasTimer = true, HasNotification = false,
+        };
         Popup<PanelHandlerBoosters>($"ID_Booster_{kind}", name).With(BoosterConfigs[kind], popup);
         Icon($"ID_Booster_{kind}", BoosterConfigs[kind], icon);
         return (popup, icon);

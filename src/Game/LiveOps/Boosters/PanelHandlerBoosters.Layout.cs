@@ -21,10 +21,17 @@ public sealed partial class PanelHandlerBoosters
     private readonly TimeLeft timeLeft = new() { Anchor = Place.Top, Position = new(0, 454) };
     private readonly Text description = new()
     {
-        Anchor = Place.Top, Position = new(0, 556), Size = new(490, 116), FontSize = 36, Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
+        Anchor = Place.Top, Position = new(0, 556), Size = new(490, 116), FontSize = 36,
+        Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
     };
-    private readonly UIRewardBackground bundle = new() { Anchor = Place.Top, Position = new(0, 686), CellSize = new(116), CellSpacing = new(44, 0) };
-    private readonly PushButton greenButton = new() { Name = "GreenButton", Anchor = Place.Bottom, Position = new(0, -8), Size = new(380, 112) };
+    private readonly UIRewardBackground bundle = new()
+    {
+        Anchor = Place.Top, Position = new(0, 686), CellSize = new(116), CellSpacing = new(44, 0),
+    };
+    private readonly PushButton greenButton = new()
+    {
+        Name = "GreenButton", Anchor = Place.Bottom, Position = new(0, -8), Size = new(380, 112),
+    };
 
     protected override SceneObject CreatePanel()
     {

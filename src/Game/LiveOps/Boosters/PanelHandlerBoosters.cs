@@ -65,7 +65,8 @@ public sealed partial class PanelHandlerBoosters : PanelHandler
     private void OnButtonClickedGreen()
     {
         if (PopupTypeID == ID_Booster_CardsBoom) PanelPostCloseEvent = InvokeShopOpeningToChests;
-        if (PopupTypeID == ID_Booster_VillageMania && !IsPriorityQueueActive.Value) PanelPostCloseEvent = OnButtonClickedCloseVillageMania.Raise;
+        if (PopupTypeID == ID_Booster_VillageMania && !IsPriorityQueueActive.Value)
+            PanelPostCloseEvent = OnButtonClickedCloseVillageMania.Raise;
         HidePanel();
     }
 

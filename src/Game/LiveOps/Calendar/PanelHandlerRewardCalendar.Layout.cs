@@ -43,7 +43,10 @@ public sealed partial class PanelHandlerRewardCalendar
     protected override SceneObject CreatePanel()
     {
         (closeButton.Clicked, tapToClaimText.Value) = (HidePanel, LocalizationManager.PopupRewardCalendarTapToClaim());
-        ribbon.Children.Add(new Title { Value = LocalizationManager.MapFeatureRewardCalendar(), Position = new(0, -6), Size = new(540, 70), FontSize = 54 });
+        ribbon.Children.Add(new Title
+        {
+            Value = LocalizationManager.MapFeatureRewardCalendar(), Position = new(0, -6), Size = new(540, 70), FontSize = 54,
+        });
         top.Children.Add(
             new Panel { Color = PanelColor.Plum, Position = new(0, 4), Size = new(576, 184), Radius = 28 }, header, ribbon, progressBar);
         var screen = new Button { Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top } };

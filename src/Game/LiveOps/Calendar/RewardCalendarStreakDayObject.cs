@@ -11,7 +11,10 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
 {
     private const float MaskAlpha = 0.3f;
 
-    private readonly Panel glow = new() { Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(20), Radius = 32, EdgeDepth = 3 };
+    private readonly Panel glow = new()
+    {
+        Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(20), Radius = 32, EdgeDepth = 3,
+    };
     private readonly Panel leaf = new() { RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 9 };
     private readonly Panel tab = new()
     {

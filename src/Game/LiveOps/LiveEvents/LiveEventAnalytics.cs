@@ -21,5 +21,6 @@ public sealed class LiveEventAnalytics : AnalyticsEvents
         () => [.. Event, ("progress_number", LiveEventConfig.CurrentPoint), ("progress_limit", LiveEventConfig.GetCurrentPointGoal())]);
 
     [Hears("LiveEventMissionAccomplished")]
-    public void LiveEventMission() => Send("live_event_mission", () => [.. Event, ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value)]);
+    public void LiveEventMission() =>
+        Send("live_event_mission", () => [.. Event, ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value)]);
 }

@@ -15,12 +15,21 @@ public sealed partial class LiveEventBarController
 
     private readonly Button bar = new() { Name = "LiveEventBar", Size = new(Width + 50, 64), IsActive = false, Scale = Vector2.Zero };
     private readonly ProgressBar slider = new() { Size = new(Width, 50) };
-    private readonly Panel blastFrame = new() { Name = "Blast", Color = ButtonColor.Gold, Size = new(Width + 14, 64), Radius = 30, EdgeDepth = 5 };
+    private readonly Panel blastFrame = new()
+    {
+        Name = "Blast", Color = ButtonColor.Gold, Size = new(Width + 14, 64), Radius = 30, EdgeDepth = 5,
+    };
     private readonly SceneObject eventItemHolder = new() { Position = new(-Width / 2, -2) };
     private readonly Picture eventItem = new() { Size = new(78) };
     private readonly Picture specialItemHalo = new() { Source = "Glow", Tint = PaletteColors.GoldLight, Size = new(220), IsActive = false };
-    private readonly Title specialItemAmount = new() { Position = new(-Width / 2 + 20, -58), Size = new(170, 56), FontSize = 46, Alpha = 0 };
-    private readonly Picture barShine = new() { Source = "Sparkle", Size = new(54), Position = new(-Width / 2 + 22, -24), Scale = Vector2.Zero };
+    private readonly Title specialItemAmount = new()
+    {
+        Position = new(-Width / 2 + 20, -58), Size = new(170, 56), FontSize = 46, Alpha = 0,
+    };
+    private readonly Picture barShine = new()
+    {
+        Source = "Sparkle", Size = new(54), Position = new(-Width / 2 + 22, -24), Scale = Vector2.Zero,
+    };
     private readonly Particles shine = new()
     {
         Sources = ["Sparkle"], PictureSize = new(18, 38), Speed = new(60, 220), Drag = 3, Lifetime = new(0.4f, 0.7f),
@@ -42,7 +51,9 @@ public sealed partial class LiveEventBarController
     [Hears("LiveEventSpritesUpdated", Always = true)]
     public void ShowEventSprite()
     {
-        if (!isFilling) (eventItem.Source, slider.Color) = (LiveEventSpriteDataHolder.IconBig, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.Color);
+        if (isFilling) return;
+        eventItem.Source = LiveEventSpriteDataHolder.IconBig;
+        slider.Color = LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.Color;
     }
 
     private void ShowLiveEventBar()

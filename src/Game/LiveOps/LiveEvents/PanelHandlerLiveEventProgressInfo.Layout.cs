@@ -20,15 +20,20 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
     ];
     private readonly Panel grandPrizeBackground = new() { Position = new(0, -112), Size = new(520, 140), Radius = 28 };
     private readonly Title grandPrizeTitle = new() { Position = new(-86, -6), Size = new(300, 100), FontSize = 44, MaxLines = 2 };
-    private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(160, -14), CellSize = new(112), HaloSkin = "Yellow" };
+    private readonly UIRewardBackground grandPrize = new()
+    {
+        Name = "GrandPrize", Position = new(160, -14), CellSize = new(112), HaloSkin = "Yellow",
+    };
     private readonly ProgressBar track = new()
     {
         Position = new(TrackX, LowestRow - 1.5f * RowStep), Size = new(3 * RowStep + 30, 30), Rotation = -90, Color = ButtonColor.Gold,
     };
-    private readonly MissionRow[] rows = [.. Enumerable.Range(0, RowCount).Select(i => new MissionRow { Position = new(0, LowestRow - i * RowStep) })];
+    private readonly MissionRow[] rows =
+        [.. Enumerable.Range(0, RowCount).Select(i => new MissionRow { Position = new(0, LowestRow - i * RowStep) })];
     private readonly Panel infoPanel = new()
     {
-        Name = "Explanation", Color = ButtonColor.Blue, Pivot = Place.TopLeft, Position = new(-236, -440), Size = new(420, 310), Radius = 26,
+        Name = "Explanation", Color = ButtonColor.Blue, Pivot = Place.TopLeft, Position = new(-236, -440), Size = new(420, 310),
+        Radius = 26,
     };
     private readonly List<Picture> infoItems = [];
     private readonly List<Text> spinRewardTexts = [];
@@ -40,7 +45,8 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         grandPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         header.Children.Add(headerItems);
         grandPrizeBackground.Children.Add(grandPrizeTitle, grandPrize);
-        frame.Content.Children.Add(header, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
+        frame.Content.Children.Add(
+            header, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
         frame.Content.Children.Add(rows);
         frame.Content.Children.Add(infoPanel, new Button
         {
@@ -79,7 +85,10 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         private readonly Panel plate = new() { Position = new(44, 0), Size = new(430, 118), Radius = 24, EdgeDepth = 7, HasShadow = false };
         private readonly Picture mark = new() { Name = "Mark", Position = new(TrackX, -4), Size = new(72) };
         private readonly Picture item = new() { Position = new(-164, -4), Size = new(64) };
-        private readonly Text goal = new() { Position = new(-76, -4), Size = new(104, 50), FontSize = 36, MaxLines = 1, Align = Place.Left };
+        private readonly Text goal = new()
+        {
+            Position = new(-76, -4), Size = new(104, 50), FontSize = 36, MaxLines = 1, Align = Place.Left,
+        };
         private readonly UIRewardBackground reward = NewPrize(), blastReward = NewPrize();
         private readonly Picture plus = new() { Source = "Plus", Position = new(94, -6), Size = new(32) };
 

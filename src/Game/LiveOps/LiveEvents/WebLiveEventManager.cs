@@ -61,7 +61,8 @@ public sealed class WebLiveEventManager : HttpClientBase
         {
             if (long.TryParse(running.ServerTime, CultureInfo.InvariantCulture, out long now)) ServerTime.Value = now;
             LiveEventConfig.Parse(
-                running, running.Index, new(running.CurrentMissionIndex, running.CurrentMilestoneIndex, running.CurrentPoint, running.IsCompleted));
+                running, running.Index,
+                new(running.CurrentMissionIndex, running.CurrentMilestoneIndex, running.CurrentPoint, running.IsCompleted));
         }
         SetLiveEventCountdown(running);
         Release();

@@ -14,7 +14,8 @@ public sealed partial class PanelHandlerPremiumCalendar
     private readonly TimeLeft timeLeft = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 246) };
     private readonly PremiumCalendarCell[] cells =
     [
-        .. Enumerable.Range(0, DayCount).Select(i => new PremiumCalendarCell { Name = $"Day{i + 1}", Anchor = Place.Top, Position = new(0, 338 + i * 109) }),
+        .. Enumerable.Range(0, DayCount)
+            .Select(i => new PremiumCalendarCell { Name = $"Day{i + 1}", Anchor = Place.Top, Position = new(0, 338 + i * 109) }),
     ];
     private readonly PriceButton purchaseButton = new() { Anchor = Place.Bottom, Position = new(0, -8), Size = new(340, 108) };
     private readonly SceneObject contentBlocker = new() { IsTouchable = true, RelativeSize = Vector2.One, IsActive = false };

@@ -60,7 +60,8 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
         if (!config.IsPurchased || index != config.CurrentMissionIndex) return;
         if (!config.IsCurrentMissionClaimable)
         {
-            toasts?.DisplayNotificationPremiumCalendarClaim(LocalizationManager.ToDHM(config.MissionCountdown.RemainingTimeCountdown), $"{index + 1}");
+            toasts?.DisplayNotificationPremiumCalendarClaim(
+                LocalizationManager.ToDHM(config.MissionCountdown.RemainingTimeCountdown), $"{index + 1}");
             return;
         }
         (requestedClaimDayIndex, ClaimedPremiumCalendarType.Value, hasClaimed) = (index, config.GameType, true);

@@ -11,7 +11,10 @@ public sealed class PremiumCalendarCell : Button
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.8f;
 
-    private readonly Panel dayIndicator = new() { Position = new(-178, 0), Size = new(156, 100), Radius = 22, EdgeDepth = 7, HasShadow = false };
+    private readonly Panel dayIndicator = new()
+    {
+        Position = new(-178, 0), Size = new(156, 100), Radius = 22, EdgeDepth = 7, HasShadow = false,
+    };
     private readonly Text dayText = new() { Position = new(0, -4), Size = new(136, 60), FontSize = 34, MaxLines = 1 };
     private readonly UIRewardBackground rewards = new()
     {

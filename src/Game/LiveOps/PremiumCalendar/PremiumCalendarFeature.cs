@@ -39,7 +39,8 @@ public sealed class PremiumCalendarFeature : Feature
         Popup<PanelHandlerPremiumCalendar>(popup, $"premium_calendar_{gameType}").With(config, design);
         Icon(popup, config, new()
         {
-            SpriteBackground = $"liveops/IconPremiumCalendar{gameType}", HasTimer = true, NotificationVariable = () => config.NotificationAmount,
+            SpriteBackground = $"liveops/IconPremiumCalendar{gameType}", HasTimer = true,
+            NotificationVariable = () => config.NotificationAmount,
         });
     }
 }
