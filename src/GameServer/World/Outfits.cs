@@ -30,8 +30,9 @@ public static class Outfits
     public static void Offer(Rulebook rules)
     {
         rules.Reward("skin", (turn, value, _) => Win(turn, value));
-        rules.OnLevelUp += (turn, prize) => prize.AddRange(
-            All.Where(outfit => outfit.WonAtLevel == turn.Level && !Owns(turn, outfit)).Select(outfit => new RewardDataObject("skin", outfit.Id)));
+        rules.OnLevelUp += (turn, prize) => prize.AddRange(All
+            .Where(outfit => outfit.WonAtLevel == turn.Level && !Owns(turn, outfit))
+            .Select(outfit => new RewardDataObject("skin", outfit.Id)));
         rules.OnNewPlayer += turn =>
         {
             foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
@@ -44,7 +45,8 @@ public static class Outfits
         return new()
         {
             ChefId = chefId, Name = name, BoostType = chefId,
-            Skins = [.. outfits.Select(outfit => new SkinDto { SkinId = outfit.Id, Name = outfit.Name, BoostAmount = outfit.Stars, Star = outfit.Stars })],
+            Skins = [.. outfits.Select(outfit =>
+                new SkinDto { SkinId = outfit.Id, Name = outfit.Name, BoostAmount = outfit.Stars, Star = outfit.Stars })],
             Wardrobe =
             [
                 .. Enumerable.Range(1, outfits.Length / ShelfSize).Select(shelf =>

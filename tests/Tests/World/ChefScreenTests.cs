@@ -85,6 +85,16 @@ public sealed class ChefScreenTests
     }
 
     [Fact]
+    public void ThePageAtRestAllocatesNothing()
+    {
+        using var game = new TestGame();
+        game.Asset<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Bistro.GameServer.World.Chefs.Catalogue);
+        game.Asset<ChefSkinPlayer>(nameof(ChefSkinPlayer)).ParseChefPlayer(Bistro.GameServer.World.Chefs.Player(new(new(), 0, new(1))));
+        game.Put(new PanelHandlerChefSkinSelect());
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 60));
+    }
+
+    [Fact]
     public void AnAdThatFailsFreesThePage()
     {
         using var game = ChefGame.Start(level: 3);

@@ -20,7 +20,8 @@ public sealed class OutfitTests
     {
         var turn = new Turn(new PlayerRecord { Restaurant = { Level = 1 } }, 0, new Random(1));
         while (turn.Level < Restaurants.LevelCount) Restaurants.LevelUp(turn);
-        var outfits = turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Where(reward => reward.Name == "skin").ToList();
+        var outfits =
+            turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Where(reward => reward.Name == "skin").ToList();
         Prizes.Credit(turn, Trigger.LevelUpReward, [.. outfits, .. outfits, new("skin", 9001)]);
 
         Assert.Equal(Outfits.All.Select(outfit => outfit.Id), turn.Player.Chefs.Owned.SelectMany(chef => chef.Skins).Order());

@@ -12,7 +12,8 @@ public sealed class WardrobeEffects : Effects
         new("EatFoodSFX", -22, Munching),
         new("ChefLevelUpSFX", -18, () => Fanfare("C5 E5 G5 C6 . G5 C6 E6")),
         new("NewOutfitWinSFX", -18, () => Fanfare("G4 C5 E5 . D5 G5 A5 . C6")),
-        new("ShelfOpenSFX", -22, () => Run(Knock, "C4 G4", 0.07).Add(Whoosh(600, 2200, 0.3), 0.1, 0.5).Add(Run(Bell, "E6 G6 C7", 0.08), 0.3, 0.4)),
+        new("ShelfOpenSFX", -22,
+            () => Run(Knock, "C4 G4", 0.07).Add(Whoosh(600, 2200, 0.3), 0.1, 0.5).Add(Run(Bell, "E6 G6 C7", 0.08), 0.3, 0.4)),
     ];
 
     /// Four bites, a gulp, and it was good.

@@ -35,6 +35,9 @@ public sealed partial class SlotMachineControllerWild
             });
         LayOutReels(Object, new(124, 236), top: 36);
         for (int i = 0; i < 12; i++)
-            Object.Children.Add(new Picture { Source = "MachineLampOn", Size = new(24), Position = new(i < 6 ? -217 : 217, i % 6 * 42 - 112) });
+            Object.Children.Add(new Picture
+            {
+                Source = "MachineLampOn", Size = new(24), Position = new(i < 6 ? -217 : 217, i % 6 * 42 - 112),
+            });
     }
 }

@@ -53,7 +53,8 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
     private void SpinWild()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
-        int[] symbols = [.. Enumerable.Range(wildCurrentIndex++ * WildRules.Reels, WildRules.Reels).Select(SlotWildResults.Value.ElementAtOrDefault)];
+        int[] symbols =
+            [.. Enumerable.Range(wildCurrentIndex++ * WildRules.Reels, WildRules.Reels).Select(SlotWildResults.Value.ElementAtOrDefault)];
         StartReels(WildSpinStartEvent);
         Invoke(() => StopAt(PositionsOnStrip(symbols)), ResultDelay);
     }

@@ -12,10 +12,16 @@ public sealed partial class SlotWildController
     private readonly WildAudioManager wildAudioManager = new();
     private readonly Picture wildBackground = new() { RelativeSize = Vector2.One };
     private readonly SlotMachineControllerWild machine = new() { Object = { Position = new(0, 190) } };
-    private readonly PlayButtonWild playButtonWild = new() { IsSpinButtonActive = false, Object = { Name = "WildSpinButton", Position = new(0, 535) } };
+    private readonly PlayButtonWild playButtonWild = new()
+    {
+        IsSpinButtonActive = false, Object = { Name = "WildSpinButton", Position = new(0, 535) },
+    };
     private readonly List<WildRowPrize> wildPrizeRows = [];
     private readonly Picture foodOnPlate = new() { Size = new(84), Position = new(0, -22) };
-    private readonly Title specialItemCountText = new() { Name = "WildDishes", Size = new(90, 70), Position = new(-112, -38), FontSize = 56 };
+    private readonly Title specialItemCountText = new()
+    {
+        Name = "WildDishes", Size = new(90, 70), Position = new(-112, -38), FontSize = 56,
+    };
     private readonly Title wildCoinText = new() { Name = "WildCoins", Size = new(236, 56), Position = new(24, -3), FontSize = 40 };
     private readonly Particles badgeSparkle = Sparkle(), multiplierSparkle = Sparkle();
     private readonly Text freeSpinCountText = new()
@@ -44,7 +50,11 @@ public sealed partial class SlotWildController
         });
         wildTicketSlot.Children.Add(
             machine,
-            new Panel { Color = PanelColor.Plum, Size = new(340, 66), EdgeDepth = 7, Position = new(0, 372), Children = { freeSpinCountText, badgeSparkle } },
+            new Panel
+            {
+                Color = PanelColor.Plum, Size = new(340, 66), EdgeDepth = 7, Position = new(0, 372),
+                Children = { freeSpinCountText, badgeSparkle },
+            },
             playButtonWild);
         Object.Components.Add(wildAudioManager);
         Object.Children.Add(

@@ -85,7 +85,8 @@ public sealed partial class SlotWildController : MiniGameScene
             long prize = PrizeOf(PayTableResultRowIndex);
             wildAudioManager.PlayCoinCollectSFX();
             CountCoinsTo(newWildCoin + prize);
-            wildPrizeRows[PayTableResultRowIndex].Prize.UpdateTextFieldWithIncrementalScrambleEffect(prize, 0, CountSeconds).Ease(Ease.InQuart);
+            wildPrizeRows[PayTableResultRowIndex].Prize
+                .UpdateTextFieldWithIncrementalScrambleEffect(prize, 0, CountSeconds).Ease(Ease.InQuart);
         })
         .Call(3.5, () =>
         {

@@ -7,11 +7,20 @@ namespace Bistro.Game.Slot;
 public sealed partial class WildOutcome
 {
     private readonly Backdrop backdrop = new() { IsActive = false };
-    private readonly Skeleton winSkeletal = new("WildWin") { Name = "WildWin", Size = new(640), Position = new(0, -110), Scale = Vector2.Zero };
+    private readonly Skeleton winSkeletal = new("WildWin")
+    {
+        Name = "WildWin", Size = new(640), Position = new(0, -110), Scale = Vector2.Zero,
+    };
     private readonly Title winTitle = new() { Size = new(420, 100), FontSize = 76, Arch = 16 };
     private readonly Title finalPrizeAmount = new() { Name = "FinalPrize", Size = new(380, 76), FontSize = 60 };
-    private readonly Picture coinCrazeIcon = new() { Source = "Rewards_coin_craze", Size = new(190), Position = YUp.World(0, -15), IsActive = false };
-    private readonly PushButton buttonContinue = new() { Name = "WildContinue", Size = new(360, 104), Position = new(0, 470), IsInteractable = false };
+    private readonly Picture coinCrazeIcon = new()
+    {
+        Source = "Rewards_coin_craze", Size = new(190), Position = YUp.World(0, -15), IsActive = false,
+    };
+    private readonly PushButton buttonContinue = new()
+    {
+        Name = "WildContinue", Size = new(360, 104), Position = new(0, 470), IsInteractable = false,
+    };
     private readonly Particles wildCoinAnimation = new()
     {
         Sources = CoinBurstAnimationController.TurningCoin, Size = new(640, 10), Anchor = Place.Top, Position = new(0, -40),

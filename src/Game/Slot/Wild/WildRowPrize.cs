@@ -15,7 +15,10 @@ public sealed class WildRowPrize : SceneObject
         Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    private readonly Panel outline = new() { Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(10), EdgeDepth = 6, IsActive = false };
+    private readonly Panel outline = new()
+    {
+        Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(10), EdgeDepth = 6, IsActive = false,
+    };
     private Tween? highlight;
 
     public WildRowPrize(string dish)

@@ -14,8 +14,9 @@ public sealed class ChefTexts : Asset
     public string ChefName(int chefId) =>
         ChefSkinConfig.Chefs.TryGetValue(chefId, out var chef) ? LocalizationManager.CorgiSkinNames(chef.Name) : "";
 
-    public string OutfitName(int skinId) =>
-        ChefSkinConfig.Skins.TryGetValue(skinId, out var skin) ? LocalizationManager.CorgiSkinNames($"{skin.ChefName}_{skin.SkinName}") : "";
+    public string OutfitName(int skinId) => ChefSkinConfig.Skins.TryGetValue(skinId, out var skin)
+        ? LocalizationManager.CorgiSkinNames($"{skin.ChefName}_{skin.SkinName}")
+        : "";
 
     /// Which wins he raises.
     public string Bonus(int chefId) => chefId switch

@@ -26,7 +26,10 @@ public sealed partial class PanelHandlerChefSkinWon
     private readonly SceneObject contentInfo1 = new() { Position = new(0, -510) };
     private readonly Panel contentInfo2 = new() { Size = new(570, 224), Radius = 30, Position = new(0, 264) };
     private readonly PushButton dressButton = new() { Name = "WearOutfit", Size = new(270, 100), Position = new(146, 0) };
-    private readonly PushButton collectButton = new() { Name = "CollectOutfit", Color = ButtonColor.Blue, Size = new(270, 100), Position = new(-146, 0) };
+    private readonly PushButton collectButton = new()
+    {
+        Name = "CollectOutfit", Color = ButtonColor.Blue, Size = new(270, 100), Position = new(-146, 0),
+    };
     private readonly Button continueButton = new() { Name = "ContinueChef", RelativeSize = Vector2.One };
 
     protected override byte BackgroundImageMaxAlphaValue => 205;
@@ -49,7 +52,8 @@ public sealed partial class PanelHandlerChefSkinWon
         });
         return new SceneObject
         {
-            RelativeSize = Vector2.One, Children = { background, character, contentInfo1, contentInfo2, confetti, outfitButtons, continueButton },
+            RelativeSize = Vector2.One,
+            Children = { background, character, contentInfo1, contentInfo2, confetti, outfitButtons, continueButton },
         };
     }
 }

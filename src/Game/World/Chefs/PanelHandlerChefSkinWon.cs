@@ -94,7 +94,8 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
 
     private void DesignForNewChef()
     {
-        (titleText.Value, textSkinName.Value) = (LocalizationManager.PopupSkinScreenSkinWonPanelNewChefUnlocked(), ChefTexts.ChefName(skin.ChefId));
+        (titleText.Value, textSkinName.Value) =
+            (LocalizationManager.PopupSkinScreenSkinWonPanelNewChefUnlocked(), ChefTexts.ChefName(skin.ChefId));
         textChefInfo.Value = skin.ChefId switch
         {
             ChefSkinPlayer.Eagle => LocalizationManager.PopupSkinScreenSkinWonPanelInfoEagle(),
@@ -105,7 +106,8 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
 
     private void DesignForNewOutfit()
     {
-        (titleText.Value, textSkinName.Value) = (LocalizationManager.PopupSkinScreenSkinWonPanelNewSkin(), ChefTexts.OutfitName(skin.SkinId));
+        (titleText.Value, textSkinName.Value) =
+            (LocalizationManager.PopupSkinScreenSkinWonPanelNewSkin(), ChefTexts.OutfitName(skin.SkinId));
         (textBoost.Value, textRewardInfo.Value) = ($"+{skin.BoostAmount}%", ChefTexts.Bonus(skin.ChefId));
         dressButton.Text = skin.SkinId == TutorialSkinId ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupDress();
         stars.Show(skin.Star);

@@ -121,7 +121,8 @@ public sealed class WebChefManager : HttpClientBase
 
     private void TakeFreeFood(ChefFeedResponse response)
     {
-        if (response is { IsSuccess: true, Player: { } player }) ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
+        if (response is { IsSuccess: true, Player: { } player })
+            ChefSkinPlayer.SetFreeFood(player.FreeFoodAvailable, player.FreeFoodAvailableAt);
     }
 
     private bool TakeFeeding(ChefFeedResponse response)

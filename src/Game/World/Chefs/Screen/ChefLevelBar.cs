@@ -16,7 +16,10 @@ public sealed class ChefLevelBar : Component
     public LocalizationManager LocalizationManager = null!;
     public GameObjectLocator ChefExpPopupTarget = null!;
 
-    private readonly ProgressBar slider = new() { Name = "ChefExp", Color = ButtonColor.Purple, Size = new(340, 44), Position = new(22, 0) };
+    private readonly ProgressBar slider = new()
+    {
+        Name = "ChefExp", Color = ButtonColor.Purple, Size = new(340, 44), Position = new(22, 0),
+    };
     private readonly Title textChefLevel = new() { Name = "ChefLevel", Size = new(56), FontSize = 40, Position = new(0, -3) };
     private readonly Title levelUpLevelText = new() { Size = new(380, 80), FontSize = 62, Position = new(0, -34) };
     private readonly Title levelUpStarText = new() { Size = new(300, 60), FontSize = 48, Position = new(0, 34) };
@@ -29,8 +32,8 @@ public sealed class ChefLevelBar : Component
     private readonly Particles levelUpLightLineVFX = new()
     {
         Sources = ["Sparkle", "Star5"], Size = new(340, 40), Position = new(0, 520), Rate = 50, PictureSize = new(24, 54), Spread = 0,
-        Speed = new(300, 600), Lifetime = new(0.5f, 0.8f), Palette = [PaletteColors.GoldLight], SizeOverLife = static life => 1 - life * life,
-        IsActive = false,
+        Speed = new(300, 600), Lifetime = new(0.5f, 0.8f), Palette = [PaletteColors.GoldLight],
+        SizeOverLife = static life => 1 - life * life, IsActive = false,
     };
 
     /// The chef as the bar shows him: where its next motion starts.
@@ -51,7 +54,8 @@ public sealed class ChefLevelBar : Component
         int goal = (isLevelUp ? shown : chef).TotalExperience, stars = shown.Star;
         NewSequence()
             .Insert(0, slider.FillTo(target, seconds))
-            .Insert(0, slider.Count(shown.ChefExperience, isLevelUp ? goal : chef.ChefExperience, seconds, points => WritePoints(points, goal))
+            .Insert(0, slider.Count(shown.ChefExperience, isLevelUp ? goal : chef.ChefExperience, seconds,
+                points => WritePoints(points, goal))
                 .Ease(Ease.OutQuad))
             .Call(seconds, () =>
             {
@@ -63,7 +67,10 @@ public sealed class ChefLevelBar : Component
 
     protected override void Layout()
     {
-        var badge = new Panel { Color = ButtonColor.Blue, Size = new(76, 78), EdgeDepth = 7, Position = new(-166, 0), Children = { textChefLevel } };
+        var badge = new Panel
+        {
+            Color = ButtonColor.Blue, Size = new(76, 78), EdgeDepth = 7, Position = new(-166, 0), Children = { textChefLevel },
+        };
         panelLevelUp.Children.Add(levelUpLevelText, levelUpStarText);
         levelUpStarVFX.Position = panelLevelUp.Position;
         Object.Children.Add(slider, badge, levelUpLightLineVFX, levelUpStarVFX, panelLevelUp);

@@ -125,7 +125,8 @@ public sealed partial class PanelHandlerChefSkinSelect
         bool isFree = ChefSkinPlayer.IsFreeFoodAvailable, isForAd = !isFree && IsChefFoodAdAvailable.Value;
         buttonChefBoostFree.SetLook(
             isFree ? ButtonColor.Green : isForAd ? ButtonColor.Blue : ButtonColor.Grey, isFree ? RewardPictures.Of("chef_food") : "AdClip");
-        buttonChefBoostFree.Caption.Value = isFree ? LocalizationManager.PopupGeneralFree() : isForAd ? LocalizationManager.PopupGeneralWatch() : "";
+        buttonChefBoostFree.Caption.Value =
+            isFree ? LocalizationManager.PopupGeneralFree() : isForAd ? LocalizationManager.PopupGeneralWatch() : "";
         panelFeedTimer.IsActive = !isFree && !isForAd;
     }
 

@@ -9,7 +9,8 @@ namespace Bistro.Game.World;
 public sealed partial class PanelHandlerChefSkinSelect
 {
     private static readonly string[] ChefBonusSprites = ["Reel_CoinSack", "Reel_Attack", "Reel_Heist"];
-    private static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night, isBold: true), OnNight = TextStyle.Plain(SKColors.White, isBold: true);
+    private static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night, isBold: true);
+    private static readonly TextStyle OnNight = TextStyle.Plain(SKColors.White, isBold: true);
 
     private readonly SceneObject content = new() { RelativeSize = Vector2.One, IsActive = false };
     private readonly ChefCarousel carousel = new() { Position = new(0, -150) };
@@ -19,16 +20,22 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly Panel panelChefSelected = Tag("PanelChefSelected", PanelColor.Night, new(240, 56), new(0, 4));
     private readonly Panel panelHungry = Tag("ChefHungry", ButtonColor.Red, new(176, 56), new(218, -470));
     private readonly Panel panelBoostTimer = Tag("BoostTimer", ButtonColor.Green, new(176, 56), new(218, -470));
-    private readonly Picture panelChefNotUnlocked = new() { Name = "PanelChefNotUnlocked", Source = "Lock", Size = new(110), Position = new(0, -24) };
+    private readonly Picture panelChefNotUnlocked = new()
+    {
+        Name = "PanelChefNotUnlocked", Source = "Lock", Size = new(110), Position = new(0, -24),
+    };
     private readonly PushButton buttonSelectChef = new() { Name = "SelectChef", Size = new(260, 76), Position = new(0, 2) };
     private readonly SceneObject panelInteractionActive = new(), panelInteractionInactive = new() { Name = "LockedChefInfo" };
     private readonly Picture chefBonusImage = new() { Size = new(72), Position = new(-258, 98) };
     private readonly Text textChefBonusInfoActive = Line(OnPaper, new(430, 60), new(0, 98));
-    private readonly Text textChefBonusInfo = Line(OnNight, new(500, 76), new(0, -46)), textChefLevelUnlockInfo = Line(OnNight, new(500, 76), new(0, 36));
-    private readonly Text currentBoostInfoText = Line(OnNight, new(440, 46), new(0, -32)), nextBoostInfoText = Line(OnNight, new(440, 46), new(0, 22));
+    private readonly Text textChefBonusInfo = Line(OnNight, new(500, 76), new(0, -46));
+    private readonly Text textChefLevelUnlockInfo = Line(OnNight, new(500, 76), new(0, 36));
+    private readonly Text currentBoostInfoText = Line(OnNight, new(440, 46), new(0, -32));
+    private readonly Text nextBoostInfoText = Line(OnNight, new(440, 46), new(0, 22));
     private readonly Panel infoPanel = new()
     {
-        Name = "ChefInfo", Color = PanelColor.Night, Size = new(490, 140), Pivot = Place.BottomRight, Position = new(290, 62), IsActive = false,
+        Name = "ChefInfo", Color = PanelColor.Night, Size = new(490, 140), Pivot = Place.BottomRight, Position = new(290, 62),
+        IsActive = false,
     };
 
     private readonly FeedButton buttonChefBoostFree = new() { Name = "FeedFree", Position = new(-200, 210) };
@@ -67,7 +74,8 @@ public sealed partial class PanelHandlerChefSkinSelect
         content.Children.Add(
             carousel, ChefFoodPopupTarget.ObjectHeld = new SceneObject { Position = new(0, -256) },
             textChefName, textSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
-            Arrow("PreviousChef", "ArrowLeft", -266, OnButtonClickedPreviousChef), Arrow("NextChef", "ArrowRight", 266, OnButtonClickedNextChef));
+            Arrow("PreviousChef", "ArrowLeft", -266, OnButtonClickedPreviousChef),
+            Arrow("NextChef", "ArrowRight", 266, OnButtonClickedNextChef));
     }
 
     private void LayOutFeeding()
@@ -79,14 +87,22 @@ public sealed partial class PanelHandlerChefSkinSelect
         (ChefFoodTarget.ObjectHeld, ChefExpTarget.ObjectHeld) = (buttonChefBoost.Picture, buttonChefExperience.Picture);
         var wait = Line(ButtonColor.Grey.TextStyle, new(164, 40), default);
         panelFeedTimer.Children.Add(wait);
-        panelFeedTimer.Components.Add(new PanelHandlerTimer { TextCountdown = wait, CountdownData = ChefSkinPlayer.CountdownDataPlayerChefFoodFree });
+        panelFeedTimer.Components.Add(new PanelHandlerTimer
+        {
+            TextCountdown = wait, CountdownData = ChefSkinPlayer.CountdownDataPlayerChefFoodFree,
+        });
         buttonChefBoostFree.Children.Add(panelFeedTimer);
         panelInteractionActive.Children.Add(
             chefBonusImage, textChefBonusInfoActive, buttonChefBoostFree, buttonChefBoost, buttonChefExperience,
-            new PushButton { Name = "ChefInfoButton", Icon = "Info", Color = ButtonColor.Blue, Size = new(62, 64), Position = new(262, 100), Clicked = InfoButtonClicked });
+            new PushButton
+            {
+                Name = "ChefInfoButton", Icon = "Info", Color = ButtonColor.Blue, Size = new(62, 64),
+                Position = new(262, 100), Clicked = InfoButtonClicked
+            });
         panelInteractionInactive.Children.Add(new Panel
         {
-            Color = PanelColor.Night, Size = new(580, 196), Radius = 30, Position = new(0, 174), Children = { textChefBonusInfo, textChefLevelUnlockInfo },
+            Color = PanelColor.Night, Size = new(580, 196), Radius = 30, Position = new(0, 174),
+            Children = { textChefBonusInfo, textChefLevelUnlockInfo },
         });
     }
 
@@ -94,12 +110,17 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         (scrollRect.Content, scrollRect.DragStarted, wardrobeButton.Clicked) = (cellObjectParent, TakeScrollLock, OpenWardrobe);
         wardrobeButton.Children.Add(
-            new Picture { Source = "frame/IconPlateOrange", RelativeSize = Vector2.One }, new Picture { Source = "MenuOutfits", Size = new(80) });
+            new Picture { Source = "frame/IconPlateOrange", RelativeSize = Vector2.One },
+            new Picture { Source = "MenuOutfits", Size = new(80) });
         content.Children.Add(scrollRect, wardrobeButton);
     }
 
     private static PushButton Arrow(string name, string icon, float x, Action clicked) =>
-        new() { Name = name, Icon = icon, Color = ButtonColor.Blue, Size = new(78, 82), Position = new(x, -70), Clicked = clicked, ClickSound = "" };
+        new()
+        {
+            Name = name, Icon = icon, Color = ButtonColor.Blue, Size = new(78, 82), Position = new(x, -70), Clicked = clicked,
+            ClickSound = "",
+        };
 
     private static Panel Tag(string name, SurfaceColor color, Vector2 size, Vector2 position) =>
         new() { Name = name, Color = color, Size = size, Position = position, EdgeDepth = 5, Radius = 25 };
@@ -111,5 +132,6 @@ public sealed partial class PanelHandlerChefSkinSelect
         return words;
     }
 
-    private static Text Line(TextStyle style, Vector2 size, Vector2 position) => new() { Style = style, Size = size, Position = position, FontSize = 28 };
+    private static Text Line(TextStyle style, Vector2 size, Vector2 position) =>
+        new() { Style = style, Size = size, Position = position, FontSize = 28 };
 }

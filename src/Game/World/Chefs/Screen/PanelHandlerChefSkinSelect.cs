@@ -129,7 +129,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     private void ToggleSelectedPanelsWithConfig()
     {
         bool isAvailable = FocusedChef.IsChefAvailable, isCurrent = activeChef == ChefSkinPlayer.CurrentChefId;
-        (panelChefNotUnlocked.IsActive, panelChefSelected.IsActive, buttonSelectChef.IsActive) = (!isAvailable, isCurrent, isAvailable && !isCurrent);
+        (panelChefNotUnlocked.IsActive, panelChefSelected.IsActive, buttonSelectChef.IsActive) =
+            (!isAvailable, isCurrent, isAvailable && !isCurrent);
     }
 
     private void UpdateBoostInfoTexts()
@@ -137,7 +138,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         var chef = FocusedChef;
         (panelInteractionActive.IsActive, panelInteractionInactive.IsActive) = (chef.IsChefAvailable, !chef.IsChefAvailable);
         currentBoostInfoText.Value =
-            $"{LocalizationManager.PopupSkinScreenRewardsIncrease()} {Percent(chef.BaseBoostAmount)} {LocalizationManager.PopupSkinScreenXp()}";
+            $"{LocalizationManager.PopupSkinScreenRewardsIncrease()} {Percent(chef.BaseBoostAmount)} "
+            + LocalizationManager.PopupSkinScreenXp();
         nextBoostInfoText.Value =
             $"{LocalizationManager.PopupSkinScreenNextLevel()} {Percent(chef.NextLevelBaseBoostAmount)} + {ChefTexts.Stars(chef.Star)}";
         textChefBonusInfoActive.Value = ChefTexts.Bonus(activeChef);

@@ -15,7 +15,10 @@ public sealed class SkinCellObject : Component
     public LocalizationManager LocalizationManager = null!;
 
     private readonly ChefView chef = new() { Size = new(124, 155), Position = new(0, -12) };
-    private readonly Panel panelSelected = new() { Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(16), Radius = 28, EdgeDepth = 3, HasShadow = false };
+    private readonly Panel panelSelected = new()
+    {
+        Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(16), Radius = 28, EdgeDepth = 3, HasShadow = false,
+    };
     private readonly Picture imageLocked = new() { Source = "Lock", Size = new(46), Position = new(54, -80) };
     private readonly Picture tick = new() { Name = "InUse", Source = "OutfitTick", Size = new(46), Position = new(54, -80) };
     private readonly StarRow stars = new(24) { Position = new(0, 78) };

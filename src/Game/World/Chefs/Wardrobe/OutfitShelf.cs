@@ -55,7 +55,8 @@ public sealed class OutfitShelf : SceneObject
     {
         AnimateShelfVanish();
         var sequence = this.NewSequence();
-        foreach (var (i, outfit) in owned.Index()) sequence.Call(0.5 + ScaleDuration * i, () => outfits[i].ScaleUpOutfitCell(outfit, ScaleDuration));
+        foreach (var (i, outfit) in owned.Index())
+            sequence.Call(0.5 + ScaleDuration * i, () => outfits[i].ScaleUpOutfitCell(outfit, ScaleDuration));
         return sequence.Call(1 + ScaleDuration * owned.Length, done);
     }
 

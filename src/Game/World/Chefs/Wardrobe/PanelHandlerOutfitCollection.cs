@@ -91,8 +91,9 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         foreach (var (index, face) in tabFaces.Index()) face.Show(index + 1, skinId: 0);
         int chefId = collects ? Game.Preferences.GetProtected(PanelHandlerChefSkinWon.LastWonChefId, 0) : 0;
         SwitchToChef(ChefSkinPlayer.Chefs.ContainsKey(chefId) ? chefId : ChefSkinPlayer.CurrentChefId);
-        IsCollecting = collects;
-        if (collects) CheckForWardrobeRewards(PendingCount);
+        if (!collects) return;
+        IsCollecting = true;
+        CheckForWardrobeRewards(PendingCount);
     }
 
     private void InitializeRows()
@@ -101,7 +102,10 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         int rows = (count + ColumnCount - 1) / ColumnCount + 1;
         while (outfitShelves.Count < Math.Max(rows, FewestShelves))
         {
-            outfitShelves.Add(new OutfitShelf { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, outfitShelves.Count * BaseRowHeight) });
+            outfitShelves.Add(new OutfitShelf
+            {
+                Anchor = Place.Top, Pivot = Place.Top, Position = new(0, outfitShelves.Count * BaseRowHeight),
+            });
             shelvesParent.Children.Add(outfitShelves[^1]);
         }
         foreach (var (index, shelf) in outfitShelves.Index())
@@ -125,7 +129,8 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
     private void ShowProgress(int onShelf, int outfitNumber)
     {
         progressBar.SetSliderText($"{onShelf}/{ColumnCount}");
-        var milestone = ChefSkinConfig.Chefs.GetValueOrDefault(activeChef)?.Wardrobe.ElementAtOrDefault(Math.Max(outfitNumber - 1, 0) / ColumnCount);
+        var milestone =
+            ChefSkinConfig.Chefs.GetValueOrDefault(activeChef)?.Wardrobe.ElementAtOrDefault(Math.Max(outfitNumber - 1, 0) / ColumnCount);
         var box = progressBar.GetUIRewardBackground();
         (box.Size, box.CellSize, box.Position) = (new(170, 90), new(70), new(100, -8));
         box.SetRewards(milestone?.Rewards ?? new());

@@ -10,16 +10,21 @@ public sealed partial class PanelHandlerOutfitSelection
     private readonly Picture imageStand = new() { Size = new(360, 120), Position = new(0, 232) };
     private readonly ChefView chef = new() { Name = "ViewedOutfit", Size = new(416, 520), Position = new(0, -26) };
     private readonly PushButton selectButton = new() { Name = "SelectOutfit", Size = new(340, 100), Position = new(0, 410) };
-    private readonly PushButton buttonPrevious = Arrow("PreviousOutfit", "ArrowLeft", -256), buttonNext = Arrow("NextOutfit", "ArrowRight", 256);
+    private readonly PushButton buttonPrevious = Arrow("PreviousOutfit", "ArrowLeft", -256);
+    private readonly PushButton buttonNext = Arrow("NextOutfit", "ArrowRight", 256);
 
     protected override byte BackgroundImageMaxAlphaValue => 205;
 
     protected override SceneObject CreatePanel()
     {
         (selectButton.Text, selectButton.Clicked) = (LocalizationManager.PopupDress(), ObserveOnButtonClickedSelectSkin);
-        (buttonPrevious.Clicked, buttonNext.Clicked, frame.Closed) = (ObserveOnButtonClickedPreviousSkin, ObserveOnButtonClickedNextSkin, HidePanel);
+        (buttonPrevious.Clicked, buttonNext.Clicked, frame.Closed) =
+            (ObserveOnButtonClickedPreviousSkin, ObserveOnButtonClickedNextSkin, HidePanel);
         frame.Content.Children.Add(
-            new Panel { Color = PanelColor.Plum, Size = new(480, 624), Position = new(0, -8), Radius = 22, EdgeDepth = 3, HasShadow = false },
+            new Panel
+            {
+                Color = PanelColor.Plum, Size = new(480, 624), Position = new(0, -8), Radius = 22, EdgeDepth = 3, HasShadow = false,
+            },
             imageHalo, imageStand, chef, buttonPrevious, buttonNext, selectButton);
         return frame;
     }

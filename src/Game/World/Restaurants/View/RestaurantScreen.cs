@@ -23,7 +23,8 @@ public sealed class RestaurantScreen : Component
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
     /// Where the host's chef stands during a visit; active only then.
-    public MetaChefController PlayerChefMeta { get; } = new() { Object = { Name = "VisitedChef", Position = new(-215, 552), IsActive = false } };
+    public MetaChefController PlayerChefMeta { get; } =
+        new() { Object = { Name = "VisitedChef", Position = new(-215, 552), IsActive = false } };
 
     [Hears("ResponseInitialConfig"), Hears("SceneTransitionReturnFromSide"), Hears("InitializeMetaScene")]
     public void InitializeMetaScene()
