@@ -54,7 +54,8 @@ public sealed class RestaurantBenchmark : IDisposable
         Measure.Run("a frame of the flung map (at most 4 ms)", () =>
         {
             if (scroll.Offset >= scroll.MaxOffset - 1) scroll.Offset = 0;
-            scroll.Fling(6000);
+            // So fast that every frame brings a new card.
+            scroll.Fling(70 * MapCell.Height);
             game.Frame(1 / 60.0);
         });
         var store = Asset<ContentStore>(nameof(ContentStore));
