@@ -53,6 +53,12 @@ public sealed class Rulebook : PlayerRoutes
     /// A rival's raid has come due, at a quiet moment. Several come oldest first.
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 
+    /// The player opened a case or fired a shot, and it is counted. Tournaments add his standing to the reply.
+    public Action<Turn, RaidResultDto>? OnRaidReply { get; set; }
+
+    /// Whether the player with that id is a friend, and so may be attacked.
+    public Func<Turn, string, bool> AreFriends { get; set; } = static (_, _) => false;
+
     /// Hears every Turn.Count.
     public Action<Turn, PlayerAction, long>? OnCount { get; set; }
 

@@ -15,4 +15,5 @@ RewardBenchmark.Run();
 ShopBenchmark.Run();
 SpinBenchmark.Run();
 WildBenchmark.Run();
+RaidBenchmark.Run();
 WorldBenchmark.Run();

@@ -16,6 +16,8 @@ public sealed class Monkey : ClientGame
     private const int DiaryLength = 40, LongestDelay = 30;
 
     private static readonly Key[] Keys = Enum.GetValues<Key>();
+    private static readonly string[] RaidButtons =
+        ["RaidContinue", "CloseVisitButton", "HeistCase0", "HeistCase1", "Crosshair0", "Crosshair1", "Crosshair2", "Crosshair3"];
 
     private readonly Random luck;
 
@@ -233,6 +235,7 @@ public sealed class Monkey : ClientGame
         }
         else if (TryFind("GuestButton") is { } login) Do("logs in", () => Tap(login));
         else if ((TryFind("WildSpinButton") ?? TryFind("Start")) is { } wild) Do("plays the wild game", () => Tap(wild));
+        else if (RaidButtons.Select(TryFind).OfType<Button>().ToArray() is { Length: > 0 } raid) Do("raids", () => Array.ForEach(raid, Tap));
         else if (IsOn("IsChestOpeningActive")) Do("taps the chest stage", () => Tap(GameHost.CanvasSize / 2));
         else if (IsOn("IsAutoSpinEnabled")) Do("stops the spins", () => Tap("SpinButton"));
         else if (TryFind("NextLevel") is { } next) Do("moves on", () => Tap(next));

@@ -40,6 +40,9 @@ public abstract class HttpClientBase : Component
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.Post, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
+    /// Text from outside as one part of a path. Null for what would lead to another path, however it is written.
+    protected static string? PathSegment(string text) => text is "" or "." or ".." ? null : Uri.EscapeDataString(text);
+
     protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
 
     /// Takes a reply without which the game can't start. After one that makes no sense, the player can only load it again.

@@ -9,6 +9,7 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int Type;
 
     public int Rank;
+    public bool IsCompleted, IsInLeaderboard;
 
     /// The room of players in which it is played.
     public string RoomId = "";

@@ -9,7 +9,7 @@ public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
 
-    public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!;
+    public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!;
     public MetaData HeistPlayerMeta = null!;
 
@@ -80,7 +80,8 @@ public sealed partial class WebSpinManager
         if (target == null) return;
         HeistCoinAmount.Value = target.HeistAmount;
         HeistPlayerImage.Value = target.Image ?? "";
-        HeistPlayerFullname.Value = target.Name ?? "";
+        HeistPlayerId.Value = target.Id ?? "";
+        HeistPlayerFullname.Value = HeistPlayerFullName.Value = target.Name ?? "";
         SetRestaurant(HeistPlayerMeta, target.Kitchen);
         HeistSafeStatus.SetValue(target.Safes);
     }
@@ -98,16 +99,7 @@ public sealed partial class WebSpinManager
     }
 
     /// Levels that this version of the game hasn't got look like the last one it has.
-    private void SetRestaurant(MetaData restaurant, Kitchen? kitchen)
-    {
-        if (kitchen == null) return;
-        restaurant.SetLevel(Math.Min(kitchen.Level, MaxMetaCount.Value));
-        var codes = kitchen.Structures;
-        restaurant.SetLevelAtIndex(0, codes?.Building ?? "0");
-        restaurant.SetLevelAtIndex(1, codes?.Farm ?? "0");
-        restaurant.SetLevelAtIndex(2, codes?.Vehicle ?? "0");
-        restaurant.SetLevelAtIndex(3, codes?.Statue ?? "0");
-    }
+    private void SetRestaurant(MetaData restaurant, Kitchen? kitchen) => restaurant.Take(kitchen, MaxMetaCount.Value);
 
     private void SetWildResult(WildResultDto wild)
     {

@@ -59,10 +59,10 @@ public static class Rivals
     public static bool Hit(Turn turn, Rival rival, string item)
     {
         bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
-        if (turn.Of(rival.Id) is { Player: var real })
+        if (turn.Of(rival.Id) is { } real)
         {
-            if (isBlocked) real.Wallet.Shield--;
-            else Restaurants.Hit(turn.Of(rival.Id)!, item);
+            if (isBlocked) real.Player.Wallet.Shield--;
+            else Restaurants.Hit(real, item);
         }
         else if (isBlocked) HarmOf(turn, rival).ShieldsUsed++;
         else HarmOf(turn, rival).ItemsHit.Add(item);

@@ -21,6 +21,7 @@ public sealed class PlayerRecord
     public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
+    public Raids.RaidRecord Raids { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();
     public LiveOps.RewardCalendarRecord RewardCalendar { get; set; } = new();

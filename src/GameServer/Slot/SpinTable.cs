@@ -8,6 +8,9 @@ public enum SpinOutcome
     Coin = 1,
     Shield = 3,
     Energy = 4,
+    Heist = 5,
+    Sabotage = 6,
+    MegaSabotage = 7,
     Wild = 8,
     NoReward = 10,
 }
@@ -16,23 +19,26 @@ public enum SpinOutcome
 public static class SpinTable
 {
     /// A row comes "Weight" times in the sum of all weights and shows its symbols, in any order, among others that win nothing.
-    /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields and energy as they are.
+    /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields, energy and shots as they are.
     public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params int[] Symbols);
 
-    /// Together the rows pay about what a spin is worth on average; a seventh of it comes from the wild game.
+    /// Together the rows pay about what a spin is worth on average; a third of it comes from raids, a seventh from the wild game.
     public static readonly Row[] Rows =
     [
-        new(223, SpinOutcome.NoReward, 0),
-        new(230, SpinOutcome.Coin, 4, Symbol.Coin),
-        new(130, SpinOutcome.Coin, 8, Symbol.Sack),
-        new(120, SpinOutcome.Coin, 8, Symbol.Coin, Symbol.Coin),
-        new(50, SpinOutcome.Coin, 15, Symbol.Coin, Symbol.Coin, Symbol.Sack),
-        new(60, SpinOutcome.Coin, 25, Symbol.Coin, Symbol.Coin, Symbol.Coin),
-        new(50, SpinOutcome.Coin, 24, Symbol.Sack, Symbol.Sack),
-        new(20, SpinOutcome.Coin, 40, Symbol.Coin, Symbol.Sack, Symbol.Sack),
-        new(15, SpinOutcome.Coin, 100, Symbol.Sack, Symbol.Sack, Symbol.Sack),
+        new(200, SpinOutcome.NoReward, 0),
+        new(190, SpinOutcome.Coin, 3, Symbol.Coin),
+        new(110, SpinOutcome.Coin, 6, Symbol.Sack),
+        new(110, SpinOutcome.Coin, 6, Symbol.Coin, Symbol.Coin),
+        new(45, SpinOutcome.Coin, 12, Symbol.Coin, Symbol.Coin, Symbol.Sack),
+        new(50, SpinOutcome.Coin, 18, Symbol.Coin, Symbol.Coin, Symbol.Coin),
+        new(40, SpinOutcome.Coin, 15, Symbol.Sack, Symbol.Sack),
+        new(18, SpinOutcome.Coin, 25, Symbol.Coin, Symbol.Sack, Symbol.Sack),
+        new(12, SpinOutcome.Coin, 75, Symbol.Sack, Symbol.Sack, Symbol.Sack),
         new(60, SpinOutcome.Shield, 1, Symbol.Shield, Symbol.Shield, Symbol.Shield),
         new(25, SpinOutcome.Energy, 10, Symbol.Energy, Symbol.Energy, Symbol.Energy),
+        new(40, SpinOutcome.Heist, 0, Symbol.Heist, Symbol.Heist, Symbol.Heist),
+        new(71, SpinOutcome.Sabotage, 1, Symbol.Sabotage, Symbol.Sabotage, Symbol.Sabotage),
+        new(12, SpinOutcome.MegaSabotage, 3, Symbol.MegaSabotage, Symbol.MegaSabotage, Symbol.MegaSabotage),
         new(17, SpinOutcome.Wild, 0, Symbol.Food, Symbol.Food, Symbol.Food),
     ];
 

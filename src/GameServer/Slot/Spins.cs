@@ -1,3 +1,4 @@
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Wire;
@@ -20,6 +21,7 @@ public static class Spins
             reply.Code = (int)row.Outcome;
             reply.ResultIndex = Array.IndexOf(SpinTable.Rows, row);
             reply.Reels = SpinTable.Reels(row, turn.Chance);
+            Raid.EndBrokenOff(turn);
             long coinsBefore = turn.Player.Wallet.Coin;
             Pay(turn, row, request.Bet, reply);
             turn.Rules.OnSpin?.Invoke(turn, request.Bet, reply);
@@ -52,6 +54,15 @@ public static class Spins
             case SpinOutcome.Energy:
                 turn.Player.Wallet.Energy += row.Pays * bet;
                 reply.Rewards = [new("energy", row.Pays * bet)];
+                break;
+            case SpinOutcome.Heist:
+                reply.Heist = Heists.Begin(turn, bet);
+                break;
+            case SpinOutcome.Sabotage:
+                reply.Sabotage = Sabotages.Begin(turn, bet, row.Pays);
+                break;
+            case SpinOutcome.MegaSabotage:
+                reply.MegaSabotage = Sabotages.Begin(turn, bet, row.Pays);
                 break;
         }
     }

@@ -31,6 +31,7 @@ public static class PopupQueues
     /// In the order in which they show. A feature adds its row.
     private static readonly QueuedPopup[] Table =
     [
+        new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
             FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,

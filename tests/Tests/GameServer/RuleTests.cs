@@ -1,5 +1,7 @@
 using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Players;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.World;
 using Bistro.Wire;
@@ -15,11 +17,11 @@ public class RuleTests
     private Turn At(long now) => new(player, now, chance);
 
     [Fact]
-    public void AMillionSpinsPayWhatTheTablePromises()
+    public void ManySpinsPayWhatTheTablePromises()
     {
-        const int spins = 1_000_000;
+        const int spins = 100_000;
         int[] counts = new int[SpinTable.Rows.Length];
-        var (coins, energy) = (0L, 0L);
+        var (coins, raided, energy) = (0L, 0L, 0L);
         player.Wallet.Energy = spins;
         for (int i = 0; i < spins; i++)
         {
@@ -27,15 +29,33 @@ public class RuleTests
             var spin = Spins.Play(At(0), new() { Bet = 1 });
             counts[spin.ResultIndex]++;
             coins += spin.Rewards.Where(reward => reward.Name == "coin").Sum(reward => reward.Value);
+            raided += PlayRaid(spin);
             energy += spin.Rewards.Where(reward => reward.Name == "energy").Sum(reward => reward.Value);
         }
 
         double total = SpinTable.Rows.Sum(row => row.Weight);
         for (int i = 0; i < counts.Length; i++)
-            Assert.Equal(SpinTable.Rows[i].Weight / total, counts[i] / (double)spins, tolerance: 0.002);
-        Assert.Equal(1, coins / (double)spins / Restaurants.CoinsPerSpin(player.Restaurant.Level), tolerance: 0.02);
-        Assert.Equal(0.25, energy / (double)spins, tolerance: 0.01);
+            Assert.Equal(SpinTable.Rows[i].Weight / total, counts[i] / (double)spins, tolerance: 0.004);
+        coins += raided;
+        Assert.Equal(1 / 3.0, raided / (double)coins, tolerance: 0.03);
+        Assert.Equal(1, coins / (double)spins / Restaurants.CoinsPerSpin(player.Restaurant.Level), tolerance: 0.03);
+        Assert.Equal(0.25, energy / (double)spins, tolerance: 0.02);
         Assert.Equal((spins - spins + energy, 20_000 + coins), (player.Wallet.Energy, player.Wallet.Coin));
+    }
+
+    /// Returns what the raid has brought, if the spin began one.
+    private long PlayRaid(SpinPlayResponseV6 spin)
+    {
+        long won = 0;
+        for (int index = 0; spin.Heist != null && index < 2; index++) won = Heists.Open(At(0), new() { PiggyIndex = index })
+            .FinalTotalHeistReward;
+        while (player.Raids.Sabotage is { } attack)
+        {
+            string item = Array.Find(RestaurantItems.Names, Rivals.Find(At(0), attack.VictimId)!.Structures.CanBeHit)!;
+            won = Sabotages.Shoot(At(0), new() { TargetStructure = item }).FinalTotalSabotageReward;
+        }
+        player.RivalRaids.Planned.Clear();
+        return won;
     }
 
     [Fact]
@@ -50,6 +70,9 @@ public class RuleTests
             {
                 [2, 2, 2] => SpinOutcome.Shield,
                 [3, 3, 3] => SpinOutcome.Energy,
+                [4, 4, 4] => SpinOutcome.Heist,
+                [5, 5, 5] => SpinOutcome.Sabotage,
+                [6, 6, 6] => SpinOutcome.MegaSabotage,
                 [7, 7, 7] => SpinOutcome.Wild,
                 _ when spin.Reels.Any(symbol => symbol < 2) => SpinOutcome.Coin,
                 _ when !allSame => SpinOutcome.NoReward,

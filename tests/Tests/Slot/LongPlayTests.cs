@@ -35,10 +35,15 @@ public sealed class LongPlayTests : IDisposable
         game.Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
         game.Asset<IntVariable>("BetMultiplier").Value = 1;
         new GameEventListener(game.Asset<GameEvent>("FailedToSendLastRequest"), () => isLineDown = true).Enable();
-        new GameEventListener(game.Asset<GameEvent>("SpinResultWild.ResultEvent"), SkipWildGame).Enable();
+        foreach (string outcome in (string[])["Wild", "Heist", "Sabotage", "MegaSabotage"])
+            new GameEventListener(game.Asset<GameEvent>($"SpinResult{outcome}.ResultEvent"), SkipSideScreen).Enable();
         game.Server.Api.Faults.Next = request => request.Path.EndsWith("/spin") ? NextFault() : null;
 
-        while (spinsAsked < Spins) PlayOn();
+        for (int step = 0; spinsAsked < Spins; step++)
+        {
+            Assert.True(step < 100 * (spinsAsked + 1), "The slot machine waits for something that never comes");
+            PlayOn();
+        }
         game.Server.Api.Faults.Next = null;
         if (IsOn("IsAutoSpinEnabled")) game.Tap(SpinButton);
         for (int i = 0; i < 5; i++) TryAgain();
@@ -71,8 +76,8 @@ public sealed class LongPlayTests : IDisposable
         game.Release(SpinButton);
     }
 
-    /// Only the slot screen is here. The server has paid the wild game already.
-    private void SkipWildGame()
+    /// Only the slot screen is here. The server has paid the wild game already, and a raid that is left alone pays nothing.
+    private void SkipSideScreen()
     {
         game.Raise("ProgressionEndWildOutcome");
         game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");

@@ -11,6 +11,13 @@ public sealed class BackToSlotButton : Component
 
     public required Vector2 Corner { get; init; }
 
+    /// Raids and visits play on a page, and have their own ways back.
+    [Hears("SceneTransitionToDisplaySide")]
+    public void Hide() => Object.IsActive = false;
+
+    [Hears("SceneTransitionReturnFromSide", Always = true)]
+    public void Show() => Object.IsActive = true;
+
     protected override void Layout()
     {
         (Object.Anchor, Object.Position) = (Corner, new Vector2(Corner == Place.BottomLeft ? 65 : -65, -65));

@@ -48,6 +48,21 @@ public class MetaData : Asset
 
     public bool IsItemFinished(int index) => codes[index] == Finished;
 
+    /// Neither unbuilt nor a crater.
+    public bool CanBeHit(int structureIndex) => GetItemLevel(structureIndex) > 0 && codes[structureIndex] != "120";
+
+    /// Becomes a raid's target, if one is given.
+    public void Take(Wire.Kitchen? kitchen, int highestLevel = int.MaxValue)
+    {
+        if (kitchen == null) return;
+        SetLevel(Math.Min(kitchen.Level, highestLevel));
+        var items = kitchen.Structures;
+        (codes[0], codes[1], codes[2], codes[3]) = (items?.Building ?? "0", items?.Farm ?? "0", items?.Vehicle ?? "0", items?.Statue ?? "0");
+    }
+
+    /// Empty for an index that is no item's.
+    public static string NameOf(int structureIndex) => KitchenItems.ElementAtOrDefault(structureIndex) ?? "";
+
     /// -1 for a name that is no item's.
     public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 

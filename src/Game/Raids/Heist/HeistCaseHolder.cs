@@ -1,0 +1,107 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// One case of a heist: it breathes while it is closed, and opens full or empty.
+public sealed partial class HeistCaseHolder : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+    public HapticController HapticController = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+
+    public void SetClickableObject(bool isClickable) => ClickableObject.IsInteractable = isClickable;
+
+    public void ShowCase(bool isOpened)
+    {
+        Object.IsActive = true;
+        StandStill();
+        HideElements();
+        heistCaseAnimator.Rebind();
+        SetMonkeySkin();
+        if (isOpened) heistCaseAnimator.SetTrigger("IdleEmpty");
+        else Object.ScaleTo(new Vector2(1.033f, 0.966f), 0.35f).Loop(kind: LoopKind.Yoyo)
+            .Delay(new Between(0.7f, 1.3f).Pick(Game.Random) * 0.5f);
+    }
+
+    public void PlayHeistAnimation(bool hasFound, long amount, bool isBoosted)
+    {
+        StandStill();
+        var label = hasFound ? outcomeText : noLuckText;
+        (label.IsActive, label.Scale, sparkleShine.IsActive) = (true, Vector2.Zero, hasFound);
+        label.Value = hasFound ? amount.ToPrice() : LocalizationManager.RaidNoLuck();
+        float labelAt = isBoosted ? 1.15f : 0.4f;
+        var steps = NewSequence()
+            .Call(isBoosted ? 0.85 : 0, () => Open(hasFound))
+            .Call(hasFound ? labelAt : 0, HapticController.PlayHeavyHaptic)
+            .Insert(labelAt, label.ScaleTo(1, 0.5f).Ease(Ease.OutQuart));
+        if (!isBoosted || monkey == null) return;
+        Object.BringToFront();
+        (monkey.IsActive, monkey.Scale, monkey.Animation) = (true, Vector2.Zero, "Heist");
+        steps.Insert(0.1, monkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
+    }
+
+    /// The case leaps to the middle of the screen and shines.
+    public void PlayHeistJumpAnimation()
+    {
+        StandStill();
+        HideElements();
+        Object.BringToFront();
+        var way = new BezierPath(Object.Position, Object.Position + YUp.World(0, 1.5f), YUp.World(-0.3f, 0.5f), YUp.World(0, -0.5f));
+        NewSequence()
+            .Insert(0, Object.ScaleTo(new Vector2(0.95f, 0.85f), 0.15f))
+            .Insert(0.25, Object.ScaleTo(new Vector2(0.85f, 0.9f), 0.1f))
+            .Insert(0.35, Object.MoveAlong(way, 0.55f))
+            .Insert(0.35, Object.ScaleTo(new Vector2(2.125f, 2.25f), 0.55f).Ease(Ease.OutQuad))
+            .Call(0.9, Shine)
+            .Insert(0.9, Object.ScaleTo(new Vector2(2.5f, 2), 0.15f))
+            .Insert(1.15, Object.ScaleTo(new Vector2(2.125f, 2.375f), 0.15f))
+            .Insert(1.3, Object.ScaleTo(2.25f, 0.15f));
+    }
+
+    public void HideCase()
+    {
+        StandStill();
+        Object.IsActive = false;
+    }
+
+    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShine.IsActive = false;
+
+    public void ResetCasePositionAndScale()
+    {
+        StandStill();
+        HideElements();
+        Object.Position = Vector2.Zero;
+    }
+
+    private void SetMonkeySkin()
+    {
+        if (!ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive) return;
+        if (monkey == null) Object.Children.Add(monkey = NewMonkey());
+        monkey.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+    }
+
+    private void Open(bool hasFound)
+    {
+        heistCaseAnimator.SetTrigger(hasFound ? "FullOpening" : "EmptyOpening");
+        if (hasFound) Invoke(coins.Restart, 0.25f);
+    }
+
+    private void Shine()
+    {
+        (halo.IsActive, halo.Scale) = (true, Vector2.Zero);
+        halo.ScaleTo(1, 0.15f);
+        coins.Restart();
+    }
+
+    private void StandStill()
+    {
+        Object.KillTweens();
+        (Object.Scale, halo.IsActive) = (Vector2.One, false);
+        monkey?.IsActive = false;
+    }
+}

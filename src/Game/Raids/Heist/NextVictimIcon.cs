@@ -1,0 +1,47 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// The next victim's card above the right column of icons. It comes and goes with them; a tap shows it large.
+public sealed class NextVictimIcon : FloatingIconsUpdateHandler
+{
+    private const float SlideSeconds = 0.3f;
+    private static readonly Vector2 Inside = new(-66, 192), Outside = new(90, 192);
+
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public LockStateController LockStateController = null!;
+    public StringVariable HeistPlayerFullName = null!;
+
+    private readonly VictimCard card = new();
+
+    public override void ShowSpecificIcons()
+    {
+        if (HeistPlayerFullName.Value == "") return;
+        card.Object.IsActive = true;
+        card.Fill();
+        SlideTo(Inside);
+    }
+
+    public override void HideSpecificIcons() => SlideTo(Outside).OnComplete(() => card.Object.IsActive = false);
+
+    protected override void Layout()
+    {
+        (Object.Anchor, Object.Position, card.Object.IsActive) = (Place.TopRight, Outside, false);
+        Object.Children.Add(new Button { Name = "NextVictim", Size = new(112, 146), Clicked = ShowLarge, Children = { card } });
+    }
+
+    private Tween SlideTo(Vector2 place)
+    {
+        Object.KillTweens();
+        return Object.MoveTo(place, SlideSeconds).Ease(Ease.OutQuad);
+    }
+
+    private void ShowLarge()
+    {
+        if (!LockStateController.IsOnButtonClickLocked())
+            IDToInstantiatorDictionary.Get<PanelHandlerHeistOutcomeInfo>().ObserveOnButtonClickHeistOutcomeInfoPanel();
+    }
+}

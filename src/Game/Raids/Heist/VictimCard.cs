@@ -1,0 +1,45 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// Whom the player robs next: face, name, the coins in his cases, and the bet that multiplies them.
+public sealed class VictimCard : Component
+{
+    private static readonly Vector2 UsualSize = new(112, 146);
+
+    public StringVariable HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public LongVariable HeistCoinAmount = null!;
+    public IntVariable BetMultiplier = null!;
+
+    private readonly Avatar image = new() { Position = new(0, -28), Size = new(76, 78) };
+    private readonly Text nameText = new()
+    {
+        Position = new(0, 22), Size = new(102, 26), FontSize = 21, MaxLines = 1, IsRich = false, Style = ButtonColor.Blue.TextStyle,
+    };
+    private readonly Title coinText = new() { Position = new(0, 47), Size = new(104, 28), FontSize = 22 };
+    private readonly Title betMultiplierText = new() { Position = new(-44, -60), Size = new(64, 32), FontSize = 26, Rotation = -12 };
+    private string previousHeistPlayerImage = "";
+
+    [Hears("HeistDataRefreshFI")]
+    public void Fill()
+    {
+        nameText.Value = HeistPlayerFullName.Value;
+        coinText.Value = $"<sprite name=\"Coin_04\">{HeistCoinAmount.Value.ToKMB()}";
+        if (previousHeistPlayerImage != HeistPlayerImage.Value) image.Show(previousHeistPlayerImage = HeistPlayerImage.Value);
+        ObserveBetMultiplierClicked();
+    }
+
+    [Hears("BetMultiplierClicked"), Hears("SpinPhaseEnd")]
+    public void ObserveBetMultiplierClicked() => betMultiplierText.Value = $"×{BetMultiplier.Value}";
+
+    protected override void Layout()
+    {
+        Object.Size = UsualSize;
+        Object.Children.Add(
+            new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 8 },
+            image, nameText, coinText, betMultiplierText);
+    }
+}

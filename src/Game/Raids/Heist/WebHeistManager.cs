@@ -1,0 +1,77 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Asks the server what a case holds.
+public sealed class WebHeistManager : WebRaidManager
+{
+    public IntVariable HeistItemIndex = null!, HeistAttemptCount = null!;
+    public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistCoinAmount = null!;
+    public BoolVariable HeistSuccessful = null!, IsPerfectHeist = null!;
+
+    /// The last answer said nothing about its case, and the other variables are still those of an earlier one.
+    public BoolVariable IsHeistRefused = null!;
+
+    /// "Fullname" is the victim of the heist that runs, "FullName" that of the next one.
+    public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
+    public MetaData HeistPlayerMeta = null!;
+    public BoolArrayVariable HeistSafeStatus = null!;
+    public GameEvent ResponseHeist = null!, HeistDataRefreshFI = null!;
+
+    [Hears("RequestHeist")]
+    public void RequestHeist() => SendPostRequest(
+        "heist", 5, WireJson.Write(new HeistRequestDto { PiggyIndex = HeistItemIndex.Value }), isSequential: true, HeistResponseHandler);
+
+    public void ParseHeistTarget(HeistTargetResponseDto? target)
+    {
+        if (target == null) return;
+        HeistPlayerFullname.Value = target.Name ?? "";
+        HeistPlayerMeta.Take(target.Kitchen);
+        HeistSafeStatus.SetValue(target.Safes);
+        SetNextTarget(target);
+    }
+
+    /// The scene must get its answer also when the reply makes no sense.
+    private void HeistResponseHandler(ServerReply reply)
+    {
+        (IsHeistRefused.Value, IsPerfectHeist.Value) = (true, false);
+        try
+        {
+            var result = reply.Read<HeistResultV3Dto>();
+            PlayerStateHandler.Apply(result.State);
+            if (result.IsSuccess) Take(result);
+        }
+        finally
+        {
+            ResponseHeist.Raise();
+        }
+    }
+
+    private void Take(HeistResultV3Dto result)
+    {
+        (HeistAttemptCount.Value, HeistItemIndex.Value) = (result.HeistAttempt, result.PiggyIndex);
+        var found = result.Rewards.FindLast(IsCoin);
+        HeistSuccessful.Value = found != null;
+        if (found != null || result.HeistOutcome == 0) HeistStolenCoinAmount.Value = found?.Value ?? 0;
+        if (result.TotalRewards.FindLast(IsCoin) is { } total) HeistPlayerTotalStolenCoinAmount.Value = total.Value;
+        IsPerfectHeist.Value = result.IsPerfectHeist == true;
+        new RaidAmounts(Game, PanelType.Heist).Set(
+            result.BaseHeistReward, result.BonusHeistReward, result.MultipliedHeistReward, result.FinalTotalHeistReward, result.Boosters);
+        ReadTournaments(result);
+        if (result.NextTarget != null) SetNextTarget(result.NextTarget);
+        IsHeistRefused.Value = false;
+
+        static bool IsCoin(RewardDataObject reward) => reward.Name == "coin";
+    }
+
+    private void SetNextTarget(HeistTargetResponseDto target)
+    {
+        (HeistPlayerId.Value, HeistPlayerFullName.Value) = (target.Id ?? "", target.Name ?? "");
+        (HeistPlayerImage.Value, HeistCoinAmount.Value) = (target.Image ?? "", target.HeistAmount);
+        HeistDataRefreshFI.Raise();
+    }
+}

@@ -1,0 +1,24 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// The feed of what other players have done to the player.
+public sealed class NewsFeature : Feature
+{
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+
+    private PanelHandlerNewsfeed Feed => IDToInstantiatorDictionary.Get<PanelHandlerNewsfeed>();
+
+    [Hears("OnButtonClickedNewsfeedTeam")]
+    public void ShowTeamNews() => Feed.ObserveOnButtonClickedNewsfeedTeam();
+
+    protected override void Declare()
+    {
+        Popup<PanelHandlerNewsfeed>("ID_Popup_Newsfeed", "newsfeed");
+        InMainScene<WebNewsFeedManager>();
+        Menu(MenuButton.News, () => Feed.NewsFeedOnButtonClickReceived());
+        OnInit<WebNewsFeedManager>(InitStep.NewsFeed, (manager, init) => manager.CheckAndParseNewsFeed(init.Player.Newsfeed));
+    }
+}

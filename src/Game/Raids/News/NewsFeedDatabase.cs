@@ -1,0 +1,34 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+public sealed record OffensivePlayer(string OffensivePlayerFullName, string OffensivePlayerImage);
+
+/// One row of news.
+public sealed record NewsFeedDataObject(NewsItemType NewsType, OffensivePlayer? OffensivePlayer)
+{
+    public string Message { get; init; } = "";
+
+    /// Milliseconds.
+    public long ElapsedTime { get; init; }
+
+    /// The coins that a heist took.
+    public long Amount { get; init; }
+
+    // For help from a team mate.
+    public string PlayerId { get; init; } = "";
+    public int EnergyAmount { get; init; }
+    public string CardName { get; init; } = "";
+    public long CreatedAt { get; init; }
+}
+
+/// There are two: NewsFeedDatabase for the player's own news, NewsFeedDatabaseTeam for his team's.
+public sealed class NewsFeedDatabase : Asset, IRecyclableScrollRectDataSource
+{
+    public List<NewsFeedDataObject> NewsFeedList { get; set; } = [];
+
+    public int GetItemCount() => NewsFeedList.Count;
+
+    public void SetCell(ICell cell, int index) => (cell as NewsFeedRowObject)?.UpdateContent(NewsFeedList[index]);
+}

@@ -1,0 +1,93 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// The raids on the player, with the offer to win the last heist back; or the help that his team has sent.
+public sealed partial class PanelHandlerNewsfeed : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public NewsFeedDatabase NewsFeedDatabase = null!, NewsFeedDatabaseTeam = null!;
+    public HeistRecoverConfig HeistRecoverConfig = null!;
+    public BoolVariable IsNewsfeedShouldOpen = null!;
+    public GameEvent RequestNewsFeed = null!, RequestNewsFeedRead = null!;
+
+    private bool isRequestSentToOpenPanel, isWaitingForAdResponse;
+
+    public override bool CheckQueueAvailability() => IsNewsfeedShouldOpen.Value;
+
+    public override void ShowPanel()
+    {
+        isWaitingForAdResponse = IsNewsfeedShouldOpen.Value = false;
+        bool hasOffer = HeistRecoverConfig.IsAvailable && NewsFeedDatabase.GetItemCount() > 0;
+        if (hasOffer) TakeOfferedHeistOutOfList();
+        Show(LocalizationManager.PopupNewsfeedTitle(), NewsFeedDatabase, hasOffer);
+        if (hasOffer) FillOffer();
+        RequestNewsFeedRead.Raise();
+    }
+
+    public void NewsFeedOnButtonClickReceived()
+    {
+        isRequestSentToOpenPanel = true;
+        RequestNewsFeed.Raise();
+    }
+
+    [Hears("ResponseNewsFeedData")]
+    public void ReceivedNewsFeedResponse()
+    {
+        if (!isRequestSentToOpenPanel) return;
+        isRequestSentToOpenPanel = false;
+        ShowPanel();
+    }
+
+    public void ObserveOnButtonClickedNewsfeedTeam() =>
+        Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
+
+    /// The coins are back.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ReceivedPendingRewardCollectionStepCompleted()
+    {
+        if (!isWaitingForAdResponse) return;
+        isWaitingForAdResponse = false;
+        HidePanel();
+    }
+
+    private void Show(string title, NewsFeedDatabase news, bool hasOffer)
+    {
+        frame.Title = title;
+        base.ShowPanel();
+        ShowList(news, hasOffer);
+    }
+
+    private void ShowList(NewsFeedDatabase news, bool hasOffer)
+    {
+        (panelHeistRecover.IsActive, list.IsActive) = (hasOffer, news.GetItemCount() > 0);
+        panelNoNews.IsActive = !hasOffer && !list.IsActive;
+        list.Size = list.Size with { Y = hasOffer ? ListHeight - OfferHeight : ListHeight };
+        list.Initialize(news);
+    }
+
+    private void TakeOfferedHeistOutOfList()
+    {
+        var rows = NewsFeedDatabase.NewsFeedList;
+        int index = rows.FindIndex(row =>
+            row.OffensivePlayer?.OffensivePlayerFullName == HeistRecoverConfig.OffensivePlayerFullName
+                && row.Amount == HeistRecoverConfig.RecoverAmount);
+        if (index >= 0) rows.RemoveAt(index);
+    }
+
+    private void FillOffer()
+    {
+        var offer = HeistRecoverConfig;
+        recoverRow.UpdateContent(new(NewsItemType.Heist, new(offer.OffensivePlayerFullName, offer.OffensivePlayerImage))
+        {
+            PlayerId = offer.OffensivePlayerId, Message = LocalizationManager.PopupNewsfeedHeist(offer.RecoverAmount.ToPrice()),
+            ElapsedTime = offer.ElapsedTime, Amount = offer.RecoverAmount,
+        });
+        heistRecoverRowAmount.Amount = offer.RecoverAmount.ToKMB();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Fetches the news, and tells the server when the player has read it.
+public sealed class WebNewsFeedManager : HttpClientBase
+{
+    public LocalizationManager LocalizationManager = null!;
+    public NewsFeedDatabase NewsFeedDatabase = null!;
+    public BoolVariable IsNewsfeedShouldOpen = null!;
+    public GameEvent ResponseNewsFeed = null!, ResponseNewsFeedData = null!, ResponseNewsFeedRead = null!, RequestAdConfig = null!;
+
+    [Hears("RequestNewsFeed")]
+    public void RequestNewsFeed()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest("news-feed", 3, isSequential: true, reply =>
+        {
+            Take(reply.Read<NewsFeedDto>());
+            LockStateController.RestorePreservedLockStates(this);
+            ResponseNewsFeedData.Raise();
+        });
+    }
+
+    [Hears("RequestNewsFeedRead")]
+    public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());
+
+    /// A raid brings the offer to win the coins back, or to repair the damage.
+    [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void AskForRecoveryOffers() => RequestAdConfig.Raise();
+
+    public void CheckAndParseNewsFeed(NewsFeedDto? feed)
+    {
+        Take(feed ?? new());
+        ResponseNewsFeed.Raise();
+    }
+
+    private void Take(NewsFeedDto feed) =>
+        (NewsFeedDatabase.NewsFeedList, IsNewsfeedShouldOpen.Value) = (feed.List.ConvertAll(Row), feed.ShouldOpen);
+
+    private NewsFeedDataObject Row(GetNewsFeedDtoV3External news)
+    {
+        long? stolen = news.Data is [{ ValueKind: JsonValueKind.Number } first, ..] && first.TryGetInt64(out long coins) ? coins : null;
+        return new(news.Type, news.OffensivePlayer is { } raider ? new(raider.FullName ?? "", raider.Image ?? "") : null)
+        {
+            ElapsedTime = news.ElapsedTime,
+            Amount = stolen ?? 0,
+            Message = news.Type switch
+            {
+                NewsItemType.Heist when stolen is { } amount => LocalizationManager.PopupNewsfeedHeist(amount.ToPrice()),
+                NewsItemType.Heist when news.Data != null => LocalizationManager.PopupNewsfeedHeistFailSafe(),
+                NewsItemType.Sabotage => LocalizationManager.PopupNewsfeedSabotageSuccessful(),
+                NewsItemType.SabotageShield => LocalizationManager.PopupNewsfeedSabotageFail(),
+                _ => "",
+            },
+        };
+    }
+}

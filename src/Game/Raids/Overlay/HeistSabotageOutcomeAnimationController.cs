@@ -1,0 +1,56 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.
+public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
+{
+    /// The curtain begins to close when the figure is in the middle of its way.
+    private const float SkeletalAnimationDuration = 1, WayY = 1.2f;
+
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public BoosterConfig BoosterConfigUltraAttack = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+
+    private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -400) };
+    private readonly Skeleton skeletalAnimationToPlay = raid == PanelType.Heist
+        ? new("Thief") { Animation = "Run", Size = new(440, 416) }
+        : new("Firework") { Animation = "Fly", Size = new(340, 452), Rotation = 80 };
+
+    public void PlayTransitionAnimation()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>($"{raid}OutcomeSFX"));
+        if (raid == PanelType.Sabotage) skeletalAnimationToPlay.Skin = SabotageFireworkController.SkinOf(BoosterConfigUltraAttack);
+        Object.KillTweens();
+        (transitionAnimationObject.IsActive, transitionAnimationObject.Scale) = (true, Vector2.Zero);
+        (skeletalAnimationToPlay.IsActive, skeletalAnimationToPlay.Position) = (true, YUp.World(-4, -WayY));
+        NewSequence()
+            .Insert(0, transitionAnimationObject.ScaleTo(1, 0.2f).Ease(Ease.OutQuart))
+            .Insert(0.4, skeletalAnimationToPlay.MoveTo(YUp.World(4, -WayY), 2))
+            .Call(SkeletalAnimationDuration + 1, Game.Assets.Get<GameEvent>($"{raid}OutcomeAnimationEnd").Raise)
+            .Call(SkeletalAnimationDuration + 2, End);
+    }
+
+    protected override void Layout()
+    {
+        Object.Layer = Layers.Flights;
+        string name = raid == PanelType.Heist ? LocalizationManager.GameSlotOutcomeHeist() : LocalizationManager.GameSlotOutcomeSabotage();
+        transitionAnimationObject.Children.Add(
+            new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(700) },
+            new Title { Value = name, Size = new(600, 170), FontSize = 124, Arch = 30 });
+        Object.Children.Add(transitionAnimationObject, skeletalAnimationToPlay);
+    }
+
+    private void End()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        transitionAnimationObject.IsActive = skeletalAnimationToPlay.IsActive = false;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+public sealed partial class HeistSabotageRewardPopup
+{
+    private static readonly Vector2 FirstLine = new(0, 50), SecondLine = new(0, 196);
+
+    private readonly Picture hero = new() { Position = new(0, -290), Size = new(330) };
+    private readonly Title title = new() { Position = new(0, -104), Size = new(580, 110), FontSize = 80, Arch = 16 };
+    private readonly Text firstLineEntryText = EntryText(-18), secondLineEntryText = EntryText(128);
+    private readonly PriceTag amount = new() { Name = "RaidAmount", Icon = "Coin", FontSize = 64 };
+    private readonly Text nameText = new()
+    {
+        Size = new(480, 72), FontSize = 54, MaxLines = 1, IsRich = false, Style = PanelColor.Plum.TextStyle,
+    };
+
+    private readonly PushButton betMultiplierItem = Item(ButtonColor.Gold), otherMultiplierItem = Item(ButtonColor.Green);
+    private readonly Picture boostItem = new() { Source = "Rewards_coin_craze", Size = new(190), IsActive = false };
+
+    protected override void Layout() => Object.Children.Add(
+        new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Position = hero.Position, Size = new(680) },
+        new Panel { Color = PanelColor.Plum, Position = new(0, 86), Size = new(550, 390), Radius = 48, EdgeDepth = 18 },
+        hero, title, firstLineEntryText, secondLineEntryText, nameText, amount, otherMultiplierItem, betMultiplierItem, boostItem);
+
+    private static Text EntryText(float y) =>
+        new() { Position = new(0, y), Size = new(480, 46), FontSize = 34, Style = TextStyle.Plain(PaletteColors.Cream, isBold: true) };
+
+    private static PushButton Item(SurfaceColor color) => new()
+    {
+        Color = color, Size = new(400, 104), IsTouchable = false, IsActive = false,
+    };
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+public sealed partial class PanelHandlerHeistSabotageInfo
+{
+    private const float NameAboveCoinsY = 72;
+
+    private static readonly Vector2 HeaderInside = YUp.Canvas(0, 695), HeaderOutside = YUp.Canvas(0, 1010), PicturePlace = new(-140, 100);
+    private static readonly Vector2 StewardPlace = new(-200, 560), StewardBelow = new(-200, 900);
+
+    /// A second tap may come while the first hammer still flies.
+    private static readonly AnimatorController StewardStates = new()
+    {
+        new("TwoHammers") { Exits = { ["Hammer1"] = "Hammer1" } },
+        new("Hammer1") { Next = "OneHammer", Mix = 0 },
+        new("OneHammer") { Exits = { ["Hammer0"] = "Hammer0" } },
+        new("Hammer0") { Next = "Idle", Mix = 0 },
+        new("Idle"),
+    };
+
+    private readonly SceneObject panelEnemyData = new() { Name = "EnemyHeader", Position = HeaderOutside, IsActive = false };
+    private readonly Button infoPanelPicture = new() { Name = "EnemyPicture", Position = PicturePlace, Size = new(121, 126) };
+    private readonly Avatar enemyProfilePicture = new() { Size = new(121, 126) };
+    private readonly Text topEnemyFullnameText = new()
+    {
+        Name = "EnemyName", Position = new(70, NameAboveCoinsY), Size = new(270, 54), FontSize = 40, MaxLines = 1, IsRich = false,
+        Style = PanelColor.Plum.TextStyle,
+    };
+    private readonly PriceTag enemyCoinAmount = new() { Name = "EnemyCoins", Position = new(70, 124), Icon = "Coin", FontSize = 34 };
+    private readonly PushButton revengeButton = new()
+    {
+        Name = "RevengeButton", Color = ButtonColor.Red, Position = new(-122, 240), Size = new(228, 76),
+    };
+    private readonly PushButton friendsButton = new()
+    {
+        Name = "FriendsButton", Color = ButtonColor.Blue, Position = new(122, 240), Size = new(228, 76),
+    };
+    private readonly PushButton closeButton = new()
+    {
+        Name = "CloseVisitButton", Color = ButtonColor.Red, Icon = "Close", Position = new(272, 70), Size = new(78, 82),
+    };
+
+    private readonly Avatar transitionProfile = new() { Layer = Layers.Curtain + 1, Size = new(240, 250), IsActive = false };
+    private readonly Picture sabotageMark = new() { Source = "raids/Crosshair", Size = new(380) };
+
+    private readonly Animator stewardAnimator = new() { Controller = StewardStates };
+    private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
+
+    private readonly Backdrop panelInfo = new() { Name = "RaidWin", IsInteractable = false, IsActive = false };
+    private readonly SceneObject winPopupHolder = new();
+    private readonly HeistSabotageRewardPopup rewardPopup = new();
+    private readonly Button tapToContinueButton = new() { Name = "RaidContinue", RelativeSize = Vector2.One };
+
+    protected override void Layout()
+    {
+        (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.AddedScenes);
+        enemyCoins = new CountingQueue(Object, coins => enemyCoinAmount.Amount = coins.ToPrice())
+        {
+            Easing = Ease.InQuart, QueuedSeconds = CountDownSeconds,
+        };
+        LayOutHeader();
+        LayOutWin();
+        steward.Components.Add(stewardAnimator);
+        transitionProfile.Children.Add(sabotageMark);
+        Object.Children.Add(steward, panelEnemyData, panelInfo, transitionProfile);
+    }
+
+    private void LayOutHeader()
+    {
+        (revengeButton.Text, revengeButton.Clicked) =
+            (LocalizationManager.PopupRevengeRevenge(), UnlessCovered(OnButtonClickedRevenge.Raise));
+        (friendsButton.Text, friendsButton.Clicked) =
+            (LocalizationManager.PopupRevengeFriends(), UnlessCovered(OnButtonClickedSabotageFriends.Raise));
+        closeButton.Clicked = OnButtonClickedCloseMetaObservation.Raise;
+        infoPanelPicture.Clicked = UnlessCovered(() =>
+            PlayerProfileData.Inspect(currentPlayer.Id, currentPlayer.Image, currentPlayer.Name));
+        infoPanelPicture.Children.Add(enemyProfilePicture);
+        panelEnemyData.Children.Add(
+            new Panel { Color = PanelColor.Plum, Position = new(0, 72), Size = new(448, 232), Radius = 44 },
+            infoPanelPicture, topEnemyFullnameText, enemyCoinAmount, revengeButton, friendsButton, closeButton);
+    }
+
+    private void LayOutWin()
+    {
+        winPopupHolder.Children.Add(rewardPopup);
+        tapToContinueButton.Clicked = PanelMoveOut;
+        tapToContinueButton.Children.Add(new Text
+        {
+            Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 440), Size = new(560, 60), FontSize = 40,
+            Style = PanelColor.Night.TextStyle,
+        });
+        panelInfo.Children.Add(winPopupHolder, NewConfetti(side: -1), NewConfetti(side: 1), tapToContinueButton);
+    }
+
+    private static Particles NewConfetti(int side)
+    {
+        var confetti = Confetti.New();
+        (confetti.Position, confetti.Size, confetti.IsActive) = (new Vector2(side * 300, 0), Vector2.Zero, true);
+        (confetti.Direction, confetti.Spread, confetti.Burst) = (-90 - side * 25, 60, 40);
+        return confetti;
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// What lies over another player's restaurant: his name and coins, the steward with his hammers, the ways to another victim,
+/// and at the end of a raid what it has brought.
+public sealed partial class PanelHandlerHeistSabotageInfo : Component
+{
+    private const float ShiftDuration = 0.5f, CountDownSeconds = 0.3f;
+    private const int HammerCount = 2;
+
+    public LocalizationManager LocalizationManager = null!;
+    public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
+    public StringVariable SabotagePlayerFullname = null!, SabotagePlayerImage = null!, SabotagePlayerId = null!;
+    public StringVariable VisitPlayerFullName = null!, VisitPlayerImage = null!, VisitPlayerId = null!;
+    public LongVariable HeistCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistStolenCoinAmount = null!;
+    public LongVariable VisitPlayerCoin = null!;
+    public IntVariable SabotageAvailableNumberOfAttacks = null!, PlayerLevel = null!;
+    public BoolVariable IsSabotageInfoPanelButtonsLocked = null!, IsUIBlockingWorldObjects = null!, IsPerfectHeist = null!;
+    public MetaData SabotagePlayerMeta = null!;
+    public PlayerProfileData PlayerProfileData = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip WinPopupSFX = null!, ConfettiSFX = null!, TrampetSFX = null!;
+    public GameEvent HeistCompleted = null!, SabotageCompleted = null!, OnButtonClickedCloseMetaObservation = null!;
+    public GameEvent OnButtonClickedRevenge = null!, OnButtonClickedSabotageFriends = null!;
+    public GameEvent TransitionHeistProfilePicturePlacedPosition = null!, TransitionSabotageProfilePicturePlacedPosition = null!;
+
+    private (string Id, string Name, string Image) currentPlayer = ("", "", "");
+    private CountingQueue enemyCoins = null!;
+    private long baseHeistTargetCoinAmount;
+    private int hammersLeft, retrievedSabotageAnimationEvent;
+
+    /// What leaving the win popup raises; null until the popup has opened.
+    private GameEvent? currentEvent;
+
+    public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistPlayerFullname, HeistPlayerImage, HeistCoinAmount);
+
+    public void ShowSabotagePlayerData()
+    {
+        ShowHeader(SabotagePlayerId, SabotagePlayerFullname, SabotagePlayerImage, coins: null);
+        ToggleButtonsVisibility(PlayerLevel.Value > 1);
+        (IsSabotageInfoPanelButtonsLocked.Value, retrievedSabotageAnimationEvent) = (false, 0);
+    }
+
+    public void ShowSabotagePlayerDataWithDelay(float delay) => Invoke(ShowSabotagePlayerData, delay);
+
+    public void ShowVisitedPlayerData()
+    {
+        ShowHeader(VisitPlayerId, VisitPlayerFullName, VisitPlayerImage, VisitPlayerCoin);
+        closeButton.IsActive = infoPanelPicture.IsActive = true;
+    }
+
+    public void HidePanelEnemyData()
+    {
+        panelEnemyData.KillTweens();
+        (panelEnemyData.IsActive, panelEnemyData.Position) = (false, HeaderOutside);
+    }
+
+    public void EnemyDataShiftDownwards() => ShiftHeader(HeaderInside);
+
+    public void EnemyDataShiftUpwards() => ShiftHeader(HeaderOutside);
+
+    public void EnemyDataShiftDownwardsWithDelay(float delay) => Invoke(EnemyDataShiftDownwards, delay);
+
+    public void EnemyDataShiftUpwardsWithDelay(float delay) => Invoke(EnemyDataShiftUpwards, delay);
+
+    public void ToggleButtonsVisibility(bool isShown) => revengeButton.IsActive = friendsButton.IsActive = isShown;
+
+    /// The victim's picture springs out of the car. An attack takes aim at it.
+    public void PlayHeistSabotageProfileTransitionClosingAnimation(bool isSabotage)
+    {
+        infoPanelPicture.IsActive = false;
+        (transitionProfile.IsActive, transitionProfile.Scale, transitionProfile.Position) = (true, Vector2.Zero, YUp.Canvas(-92, -102));
+        (sabotageMark.IsActive, sabotageMark.Scale, sabotageMark.Alpha, sabotageMark.Rotation) = (isSabotage, Vector2.Zero, 1, 0);
+        transitionProfile.Show((isSabotage ? SabotagePlayerImage : HeistPlayerImage).Value);
+        var steps = NewSequence()
+            .Insert(0, transitionProfile.MoveTo(YUp.Canvas(0, 225), 0.5f).Ease(Ease.OutBack))
+            .Insert(0, transitionProfile.ScaleTo(1, 0.5f).Ease(Ease.OutBack));
+        if (!isSabotage)
+        {
+            steps.Call(0.5, TransitionHeistProfilePicturePlacedPosition.Raise);
+            return;
+        }
+        steps.Append(sabotageMark.ScaleTo(1, 0.3f).Ease(Ease.OutBack))
+            .Append(sabotageMark.ScaleTo(0.75f, 0.3f).Ease(Ease.InQuart))
+            .Append(sabotageMark.RotateTo(YUp.Angle(360), 0.3f).Ease(Ease.InQuad))
+            .AppendCall(TransitionSabotageProfilePicturePlacedPosition.Raise);
+    }
+
+    public void PlayHeistSabotageProfileTransitionOpeningAnimation(bool isSabotage)
+    {
+        if (isSabotage) sabotageMark.FadeTo(0, 0.3f);
+        transitionProfile.ScaleTo(infoPanelPicture.Size.X / transitionProfile.Size.X, 0.6f).Ease(Ease.OutQuad);
+        transitionProfile.MoveTo(HeaderInside + PicturePlace, 0.6f).Ease(Ease.InQuart)
+            .OnComplete(() => (transitionProfile.IsActive, infoPanelPicture.IsActive) = (false, true));
+    }
+
+    public void ShowPanelHammerData()
+    {
+        hammersLeft = HammerCount;
+        steward.KillTweens();
+        (steward.IsActive, steward.Position) = (true, StewardBelow);
+        stewardAnimator.Rebind();
+        steward.MoveTo(StewardPlace, ShiftDuration).Ease(Ease.OutBack);
+    }
+
+    public void ShowPanelHammerDataWithDelay(float delay) => Invoke(ShowPanelHammerData, delay);
+
+    public void UseHammer()
+    {
+        if (hammersLeft > 0) stewardAnimator.SetTrigger($"Hammer{--hammersLeft}");
+    }
+
+    public void ShiftStewardPiggyDown() => steward.MoveTo(StewardBelow, ShiftDuration).Ease(Ease.InBack);
+
+    public void HidePanelHammerData() => steward.IsActive = false;
+
+    public void UpdateEnemyTotalCoinWithDelay(float delay)
+    {
+        if (HeistStolenCoinAmount.Value <= 0) return;
+        long left = Math.Max(0, baseHeistTargetCoinAmount - HeistPlayerTotalStolenCoinAmount.Value);
+        Invoke(() => enemyCoins.UpdateVar(left, CountDownSeconds), delay);
+    }
+
+    public void ShowHeistPanel() => ShowWin(
+        PanelType.Heist, HeistCompleted,
+            IsPerfectHeist.Value ? LocalizationManager.RaidPerfect() : LocalizationManager.GameSlotOutcomeHeist());
+
+    /// Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.
+    public void ShowSabotagePanel()
+    {
+        bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);
+        if (++retrievedSabotageAnimationEvent < SabotageAvailableNumberOfAttacks.Value && isAnythingLeft) return;
+        ShowWin(PanelType.Sabotage, SabotageCompleted, LocalizationManager.GameSlotOutcomeSabotage());
+    }
+
+    public void EnableTapToContinue(bool isShown) => tapToContinueButton.IsActive = isShown;
+
+    public void PanelMoveOut()
+    {
+        winPopupHolder.ScaleTo(0, 0.75f).Ease(Ease.InBack).OnComplete(CloseHeistSabotageContents);
+        panelInfo.DimTo(0, 0.75f);
+        EnableTapToContinue(false);
+        currentEvent?.Raise();
+    }
+
+    public void CloseHeistSabotageContents() => panelInfo.IsActive = false;
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        HidePanelEnemyData();
+        HidePanelHammerData();
+        CloseHeistSabotageContents();
+    }
+
+    private void ShowHeader(StringVariable id, StringVariable name, StringVariable image, LongVariable? coins)
+    {
+        (currentPlayer, currentEvent) = ((id.Value, name.Value, image.Value), null);
+        enemyProfilePicture.Show(image.Value);
+        topEnemyFullnameText.Value = name.Value;
+        topEnemyFullnameText.Position = topEnemyFullnameText.Position with { Y = coins == null ? PicturePlace.Y : NameAboveCoinsY };
+        enemyCoinAmount.IsActive = coins != null;
+        enemyCoins.UpdateVariableInstant(baseHeistTargetCoinAmount = coins?.Value ?? 0);
+        closeButton.IsActive = false;
+        ToggleButtonsVisibility(false);
+    }
+
+    private void ShiftHeader(Vector2 place)
+    {
+        panelEnemyData.IsActive = true;
+        panelEnemyData.KillTweens();
+        panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
+    }
+
+    private void ShowWin(PanelType raid, GameEvent completed, string title)
+    {
+        if (currentEvent != null) return;
+        currentEvent = completed;
+        (panelInfo.IsActive, panelInfo.Dimming, winPopupHolder.Scale) = (true, 0, Vector2.One);
+        panelInfo.DimTo(170, 0.25f);
+        EnableTapToContinue(false);
+        AudioSourceHolder.PlaySFX(WinPopupSFX);
+        AudioSourceHolder.PlaySFX(ConfettiSFX);
+        if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(TrampetSFX);
+        rewardPopup.Show(raid, currentPlayer.Name, title);
+        rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
+    }
+
+    private Action UnlessCovered(Action action) => () =>
+    {
+        if (!IsUIBlockingWorldObjects.Value) action();
+    };
+}

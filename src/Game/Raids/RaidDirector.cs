@@ -1,0 +1,165 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// Leads from the spin to the victim's restaurant and back, and tells overlay, cases and rockets when it is their turn.
+/// All of them are made for the first raid that needs them.
+public sealed class RaidDirector : Component
+{
+    private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f, SmokeClearsAfter = 0.5f;
+
+    public RaidLocator RaidLocator = null!;
+    public RestaurantViewLocator RestaurantViewLocator = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public BoolVariable IsPerfectHeist = null!, IsSabotageInfoPanelButtonsLocked = null!;
+    public FloatVariable HeistEndingDelayDuration = null!;
+    public GameEvent SetGameStateToHeist = null!, SetGameStateToSabotage = null!, ChangeToMetaForPvP = null!;
+    public GameEvent CheckAndDownloadHeistPlayerData = null!, CheckAndDownloadSabotagePlayerData = null!;
+    public GameEvent InitializeMetaSceneForVisiting = null!;
+
+    private PanelHandlerHeistSabotageInfo? overlay;
+    private HeistControllerNew? heist;
+    private SabotageController? sabotage;
+    private HeistSabotageOutcomeAnimationController? heistOutcome, sabotageOutcome;
+
+    public PanelHandlerHeistSabotageInfo Overlay => overlay ??= Put(new PanelHandlerHeistSabotageInfo(), Object);
+    public HeistControllerNew Heist => heist ??= Put(new HeistControllerNew { MetaSkinController = Restaurant.Skin }, Restaurant.Stage);
+    public SabotageController Sabotage =>
+        sabotage ??= Put(new SabotageController { MetaSkinController = Restaurant.Skin }, Restaurant.Stage);
+
+    private RestaurantScreen Restaurant => RestaurantViewLocator.ObjectHeld!;
+
+    [Hears("SpinResultHeist.ResultEvent")]
+    public void ShowHeistVictim() => IDToInstantiatorDictionary.Get<PanelHandlerHeistOutcomeInfo>().ObserveHeistOutcomeSlotResult();
+
+    [Hears("HeistOutcomeInfoPanelClosed")]
+    public void AnnounceHeist() =>
+        (heistOutcome ??= Put(new HeistSabotageOutcomeAnimationController(PanelType.Heist), Object)).PlayTransitionAnimation();
+
+    [Hears("SpinResultSabotage.ResultEvent"), Hears("SpinResultMegaSabotage.ResultEvent")]
+    public void AnnounceSabotage() =>
+        (sabotageOutcome ??= Put(new HeistSabotageOutcomeAnimationController(PanelType.Sabotage), Object)).PlayTransitionAnimation();
+
+    [Hears("DownloadAddressableHeistMeta")]
+    public void FetchHeistRestaurant()
+    {
+        Restaurant.Skin.CheckPlayerAddressableSizeHeist();
+        CheckAndDownloadHeistPlayerData.Raise();
+    }
+
+    [Hears("DownloadAddressableSabotageMeta")]
+    public void FetchSabotageRestaurant()
+    {
+        Restaurant.Skin.CheckPlayerAddressableSizeSabotage();
+        CheckAndDownloadSabotagePlayerData.Raise();
+    }
+
+    [Hears("ResponseVisit")]
+    public void FetchVisitedRestaurant() => InitializeMetaSceneForVisiting.Raise();
+
+    [Hears("PlayHeistProfileTransitionClosingAnimation")]
+    public void BringHeistCard() => Overlay.PlayHeistSabotageProfileTransitionClosingAnimation(isSabotage: false);
+
+    [Hears("PlaySabotageProfileTransitionClosingAnimation")]
+    public void BringSabotageCard() => Overlay.PlayHeistSabotageProfileTransitionClosingAnimation(isSabotage: true);
+
+    [Hears("PlayHeistProfileTransitionOpeningAnimation")]
+    public void PlaceHeistCard() => Overlay.PlayHeistSabotageProfileTransitionOpeningAnimation(isSabotage: false);
+
+    [Hears("PlaySabotageProfileTransitionOpeningAnimation")]
+    public void PlaceSabotageCard() => Overlay.PlayHeistSabotageProfileTransitionOpeningAnimation(isSabotage: true);
+
+    [Hears("EnemySceneTransitionHeistCovered")]
+    public void BeginHeist()
+    {
+        SetGameStateToHeist.Raise();
+        ChangeToMetaForPvP.Raise();
+        Heist.ResetHeist();
+        Overlay.ShowHeistPlayerData();
+        Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
+        Overlay.ShowPanelHammerDataWithDelay(StewardDelay);
+    }
+
+    [Hears("HeistCaseTapped")]
+    public void UseHammer() => Overlay.UseHammer();
+
+    [Hears("HeistCaseOpened")]
+    public void CountVictimsCoinsDown() => Overlay.UpdateEnemyTotalCoinWithDelay(CoinsFallDelay);
+
+    [Hears("HeistAnimationCompleted")]
+    public void EndHeist()
+    {
+        float delay = IsPerfectHeist.Value ? PerfectHeistSeconds : HeistEndingDelayDuration.Value;
+        if (IsPerfectHeist.Value) Heist.CelebrateLastCase();
+        Heist.HidePiggyElementsAfterCompleted();
+        Heist.HideCasesWithDelay(delay);
+        Heist.ResetCasePositionAndScale(delay);
+        Overlay.ShiftStewardPiggyDown();
+        Invoke(Overlay.ShowHeistPanel, delay);
+    }
+
+    [Hears("EnemySceneTransitionSabotageCovered"), Hears("EnemySceneShortSabotageTransitionCovered")]
+    public void BeginSabotage()
+    {
+        SetGameStateToSabotage.Raise();
+        ChangeToMetaForPvP.Raise();
+        Sabotage.ResetSabotage();
+        Overlay.ShowSabotagePlayerData();
+        Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
+    }
+
+    [Hears("RequestSabotage")]
+    public void KeepVictim()
+    {
+        IsSabotageInfoPanelButtonsLocked.Value = true;
+        Overlay.ToggleButtonsVisibility(false);
+    }
+
+    [Hears("ResponseRevengeData")]
+    public void ShowOtherVictims() => IDToInstantiatorDictionary.Get<PanelHandlerRevenge>().CreateRevenge();
+
+    /// A shot at the old restaurant would reach the server when the victim has already changed.
+    [Hears("RequestRevengeAttack")]
+    public void HoldFire()
+    {
+        KeepVictim();
+        Sabotage.HideCrosshairs();
+        Overlay.EnemyDataShiftUpwards();
+    }
+
+    [Hears("SabotageAnimationCompleted")]
+    public void CountShot() => Invoke(Overlay.ShowSabotagePanel, SmokeClearsAfter);
+
+    [Hears("SceneTransitionToDisplayMetaVisitingClosedCovered")]
+    public void BeginVisit()
+    {
+        ChangeToMetaForPvP.Raise();
+        Overlay.ShowVisitedPlayerData();
+        Overlay.EnemyDataShiftDownwardsWithDelay(HeaderDelay);
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ClearStage()
+    {
+        heist?.HideCases();
+        sabotage?.Clear();
+    }
+
+    protected override void Layout() => (Object.RelativeSize, RaidLocator.ObjectHeld) = (Vector2.One, this);
+
+    private static T Put<T>(T part, SceneObject parent) where T : Component
+    {
+        parent.Children.Add(part);
+        return part;
+    }
+}
+
+/// How the tutorial finds the cases, the crosshairs and the overlay.
+public sealed class RaidLocator : Asset
+{
+    public RaidDirector? ObjectHeld { get; set; }
+}

@@ -1,0 +1,39 @@
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using static Bistro.Game.Framework.TransitionType;
+
+namespace Bistro.Game.Raids;
+
+/// Heists, attacks and visits: all that takes the player to somebody else's restaurant.
+public sealed class RaidsFeature : Feature
+{
+    private const string RestaurantIsDrawn = "AddressableMetaSkinSetOperationCompleted";
+
+    public RaidAnalytics RaidAnalytics = null!;
+    public FloatVariable FireworkPosY = null!, HeistEndingDelayDuration = null!;
+
+    protected override void Declare()
+    {
+        (FireworkPosY.Value, HeistEndingDelayDuration.Value) = (-4.23f, 0.5f);
+        Popup<PanelHandlerHeistOutcomeInfo>("ID_Popup_HeistOutcomeInfo", "heist_outcome_info");
+        Popup<PanelHandlerRevenge>("ID_Popup_Revenge", "revenge");
+        InMainScene<WebHeistManager>();
+        InMainScene<WebSabotageManager>();
+        InMainScene<WebVisitManager>();
+        InMainScene(() => new RaidDirector());
+        OnPage(GamePage.Slot, () => new NextVictimIcon());
+        OnInit<WebHeistManager>(InitStep.HeistTarget, (manager, init) => manager.ParseHeistTarget(init.Player.HeistTarget));
+
+        Transition(EnemySceneTransitionHeist)
+            .StartsOn("HeistOutcomeAnimationEnd").ConfirmedBy("TransitionHeistProfilePicturePlacedPosition", RestaurantIsDrawn);
+        Transition(EnemySceneExitTransitionHeist).StartsOn("HeistCompleted");
+        Transition(EnemySceneTransitionSabotage)
+            .StartsOn("SabotageOutcomeAnimationEnd").ConfirmedBy("TransitionSabotageProfilePicturePlacedPosition", RestaurantIsDrawn);
+        Transition(EnemySceneShortSabotageTransition)
+            .StartsOn("ResponseRevengeAttackPlayer").ConfirmedBy("TransitionSabotageProfilePicturePlacedPosition", RestaurantIsDrawn);
+        Transition(EnemySceneExitTransitionSabotage).StartsOn("SabotageCompleted");
+        Transition(SceneTransitionToDisplayMetaVisitingClosed)
+            .StartsOn("MapLocationClickedOldMetaVisiting").Requests("RequestVisitPlayer").ConfirmedBy(RestaurantIsDrawn);
+        Transition(SceneTransitionToReturnFromMetaVisitingClosed).StartsOn("OnButtonClickedCloseMetaObservation");
+    }
+}

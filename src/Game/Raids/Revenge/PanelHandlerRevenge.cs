@@ -1,0 +1,78 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// Other victims for the attack, in two tabs: those who have raided the player, and his friends.
+public sealed class PanelHandlerRevenge : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public RevengeAttackDatabase RevengeAttackDatabase = null!;
+    public GameEvent RequestRevengeAttack = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_InviteFriends = null!;
+    public GameEvent OnButtonClickedRevenge = null!, OnButtonClickedSabotageFriends = null!;
+
+    private readonly PopupFrame frame = new() { Position = new(0, 150), Size = new(600, 860) };
+    private readonly PushButton revengeTab = new()
+    {
+        Name = "RevengeTab", Position = new(-128, -356), Size = new(244, 76), Icon = "Reel_Attack", FontSize = 30,
+    };
+    private readonly PushButton friendsTab = new()
+    {
+        Name = "FriendsTab", Position = new(128, -356), Size = new(244, 76), Icon = "MenuFriends", FontSize = 30,
+    };
+    private readonly SceneObject inviteFriendRow = new() { Name = "InviteFriendRow" };
+    private readonly RecyclableScrollRect list = new()
+    {
+        Position = new(0, 44), Size = new(RowLook.Size.X, 692), PrototypeCell = () => new RevengeAttackRowObject(), SelfInitialize = false,
+    };
+
+    public void CreateRevenge()
+    {
+        bool showsFriends = RevengeAttackDatabase.PlayerType == RevengePlayerType.Friend;
+        frame.Title = (showsFriends ? friendsTab : revengeTab).Text;
+        (revengeTab.Color, friendsTab.Color) =
+            showsFriends ? (ButtonColor.Purple, ButtonColor.Gold) : (ButtonColor.Gold, ButtonColor.Purple);
+        inviteFriendRow.IsActive = RevengeAttackDatabase.GetItemCount() == 0;
+        list.IsActive = !inviteFriendRow.IsActive;
+        ShowPanel();
+        list.Initialize(RevengeAttackDatabase);
+    }
+
+    [Hears("RevengeToPlayer")]
+    public void RevengeToPlayer()
+    {
+        RequestRevengeAttack.Raise();
+        HidePanel();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        (revengeTab.Text, revengeTab.Clicked) = (LocalizationManager.PopupRevengeRevenge(), OnButtonClickedRevenge.Raise);
+        (friendsTab.Text, friendsTab.Clicked) = (LocalizationManager.PopupRevengeFriends(), OnButtonClickedSabotageFriends.Raise);
+        inviteFriendRow.Children.Add(
+            new Picture { Source = "MenuInvite", Position = new(0, -100), Size = new(280) },
+            new Text
+            {
+                Value = LocalizationManager.PopupRevengePlayWithMe(), Position = new(0, 120), Size = new(460, 110),
+                Style = TextStyle.Plain(PaletteColors.Night),
+            },
+            new PushButton
+            {
+                Name = "InviteButton", Text = LocalizationManager.PopupInviteButton(), Position = new(0, 270), Size = new(320, 96),
+                Clicked = ShowInviteFriendsPopUp,
+            });
+        frame.Closed = HidePanel;
+        frame.Content.Children.Add(revengeTab, friendsTab, list, inviteFriendRow);
+        return frame;
+    }
+
+    private void ShowInviteFriendsPopUp()
+    {
+        HidePanel();
+        PopupOpener.Open(ID_Popup_InviteFriends);
+    }
+}

@@ -1,0 +1,26 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Raids;
+
+public enum RevengePlayerType
+{
+    Friend, Revenge,
+}
+
+/// Somebody whom the attack could be turned against. Rank is his stars.
+public sealed record RevengeAttackDataObject(string PlayerId, string FullName, string Image, int Rank, bool CanDoSabotage)
+{
+    /// He is the one whom the spin has drawn.
+    public bool IsRandomTarget { get; init; }
+}
+
+/// The list that was asked for last: enemies or friends.
+public sealed class RevengeAttackDatabase : Asset, IRecyclableScrollRectDataSource
+{
+    public List<RevengeAttackDataObject> RevengeAttackList { get; set; } = [];
+    public RevengePlayerType PlayerType { get; set; }
+
+    public int GetItemCount() => RevengeAttackList.Count;
+
+    public void SetCell(ICell cell, int index) => (cell as RevengeAttackRowObject)?.UpdateContent(RevengeAttackList[index], PlayerType);
+}

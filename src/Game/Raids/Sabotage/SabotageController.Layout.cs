@@ -1,0 +1,72 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+public sealed partial class SabotageController
+{
+    private readonly Particles takeOffAnimation = RaidEffects.NewSmoke();
+    private readonly Particles[] explosion = [RaidEffects.NewSmoke(), RaidEffects.NewBlast(), RaidEffects.NewCoinBurst()];
+    private readonly Title shotsLeft = new() { Position = new(120, 610), Size = new(120, 70), FontSize = 56 };
+    private ChefView? eagle;
+
+    public ClickableObject[] Crosshairs { get; } = [.. Enumerable.Range(0, MetaData.MetaBuildingCount).Select(NewCrosshair)];
+
+    /// Enough for the player's rocket and one at each other item.
+    public SabotageFireworkController[] FireworkControllers { get; } = [new(), new(), new(), new()];
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        takeOffAnimation.Position = new Vector2(0, 660);
+        foreach (var (item, crosshair) in Crosshairs.Index()) crosshair.Clicked = () => SabotageRequestAtIndex(item);
+        SceneObject[] parts =
+            [.. Crosshairs, takeOffAnimation, .. FireworkControllers.Select(firework => firework.Object), shotsLeft, .. explosion];
+        foreach (var part in parts) Object.Children.Add(part);
+    }
+
+    private static ClickableObject NewCrosshair(int item)
+    {
+        var sight = new Picture { Source = "raids/Crosshair", Size = new(164), Components = { Pulse() } };
+        return new()
+        {
+            Name = $"Crosshair{item}", Size = new(190), ObeysScreenChangeLock = false, ObjectSprite = sight, Children = { sight },
+        };
+
+        static Animator Pulse() => new()
+        {
+            Controller = new()
+            {
+                new("Pulse")
+                {
+                    Motion = sight => sight.Animate(0.6f, share => sight.Scale = new(1 + 0.1f * share)).Ease(Ease.InOutSine)
+                        .Loop(kind: LoopKind.Yoyo),
+                },
+            },
+        };
+    }
+
+    /// The fed eagle stands by the rockets and sends them off.
+    private void ShowEagle(bool isShown)
+    {
+        eagle?.IsActive = isShown;
+        if (!isShown) return;
+        if (eagle == null) Object.Children.Add(eagle = ChefView.Animated());
+        (eagle.Position, eagle.Size) = (new Vector2(-170, 560), new Vector2(200, 250));
+        eagle.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+    }
+
+    /// What flies from an earlier hit stays where it is.
+    private void Explode(Vector2 place)
+    {
+        foreach (var particles in explosion)
+        {
+            particles.Position = place;
+            particles.Emit(particles.Burst);
+        }
+        MetaSkinController.Object.CompleteTweens();
+        MetaSkinController.Object.ShakePosition(new Vector2(12), 0.4f, vibrato: 30);
+    }
+}

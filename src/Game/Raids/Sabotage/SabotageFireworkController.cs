@@ -1,0 +1,90 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+
+namespace Bistro.Game.Raids;
+
+/// One rocket: it waits with its fuse burning, takes off, and comes down on an item or on a shield.
+public sealed class SabotageFireworkController : Component
+{
+    private const float ImpactSoundDelay = 0.6f;
+
+    private static readonly string[] UltraSkins = ["Base", "Silver", "Gold", "Black"];
+
+    private static readonly AnimatorController States = new()
+    {
+        new("Away") { Mix = 0 },
+        new("Entry") { On = "Entry", Next = "Idle", Mix = 0 },
+        new("Idle"),
+        new("TakeOff") { On = "StartSabotage", Next = "Away", Mix = 0 },
+        new("Hit") { On = "SabotageSuccess", Mix = 0 },
+        new("Blocked") { On = "SabotageFail", Mix = 0 },
+    };
+
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip AttackSFX = null!, FuseBurningSFX = null!, DamageSFX = null!, ShieldBreakSFX = null!;
+    public FloatVariable FireworkPosY = null!;
+
+    private readonly Animator animator = new() { Controller = States };
+    private readonly Skeleton skeleton = new("Firework") { Name = "Firework", Size = new(190, 252), IsActive = false };
+    private bool isFuseBurning;
+
+    private Vector2 Pad => YUp.World(0, FireworkPosY.Value - 0.2f);
+
+    public static string SkinOf(BoosterConfig ultraAttack) =>
+        UltraSkins.ElementAtOrDefault(ultraAttack.CurrentStatus ? ultraAttack.Type : 0) ?? "Base";
+
+    public void SetSkin(BoosterConfig ultraAttack) => skeleton.Skin = SkinOf(ultraAttack);
+
+    public void IdleAnimation()
+    {
+        Play("Entry", Pad);
+        AudioSourceHolder.PlaySFXContinuously(FuseBurningSFX);
+        isFuseBurning = true;
+    }
+
+    public void Anim00()
+    {
+        Play("StartSabotage", Pad);
+        AudioSourceHolder.PlaySFX(AttackSFX);
+    }
+
+    public void Anim25Success(Vector2 target)
+    {
+        Play("SabotageSuccess", target);
+        AudioSourceHolder.PlaySFX(DamageSFX, ImpactSoundDelay);
+    }
+
+    public void Anim25Fail()
+    {
+        Play("SabotageFail", Vector2.Zero);
+        AudioSourceHolder.PlaySFX(ShieldBreakSFX, ImpactSoundDelay);
+    }
+
+    public void DisableGameObject()
+    {
+        StopFuse();
+        skeleton.IsActive = false;
+    }
+
+    protected override void Layout()
+    {
+        skeleton.Components.Add(animator);
+        Object.Children.Add(skeleton);
+    }
+
+    private void Play(string trigger, Vector2 place)
+    {
+        StopFuse();
+        (skeleton.IsActive, skeleton.Position) = (true, place);
+        animator.Rebind();
+        animator.SetTrigger(trigger);
+    }
+
+    private void StopFuse()
+    {
+        if (isFuseBurning) AudioSourceHolder.StopSFXContinuous(FuseBurningSFX);
+        isFuseBurning = false;
+    }
+}

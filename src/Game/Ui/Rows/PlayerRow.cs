@@ -1,0 +1,56 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// Base of every list row that stands for a player: a plate, his face, which opens his profile, and his name.
+/// A row adds what it has more to the plate, in its own Layout.
+public abstract class PlayerRow : Component, ICell
+{
+    public PlayerProfileData PlayerProfileData = null!;
+    public StringVariable VisitPlayerId = null!;
+    public GameEvent MapLocationClickedOldMetaVisiting = null!;
+
+    private readonly Avatar face = new() { Size = new(80, 84) };
+
+    protected PlayerRow()
+    {
+        Object.Size = RowLook.Size;
+        FaceButton = new()
+        {
+            Name = "Face", Anchor = Place.Left, Position = new(54, -3), Size = new(92), Clicked = OnButtonClickedProfilePicture,
+            Children = { face },
+        };
+        Plate.Children.Add(FaceButton, NameText);
+    }
+
+    public string CurrentPlayerID { get; private set; } = "";
+
+    protected Panel Plate { get; } = RowLook.NewPlate();
+    protected Button FaceButton { get; }
+
+    /// In the upper half, beside the face. Markup in a name is shown as it was typed.
+    protected Text NameText { get; } = RowLook.NewName(new Vector2(108, -22), width: 250);
+
+    private string CurrentPlayerImage { get; set; } = "";
+
+    public void OnButtonClickedProfilePicture()
+    {
+        if (CurrentPlayerID != "") PlayerProfileData.Inspect(CurrentPlayerID, CurrentPlayerImage, NameText.Value);
+    }
+
+    public virtual void OnButtonClickVisitPlayerMeta()
+    {
+        VisitPlayerId.Value = CurrentPlayerID;
+        MapLocationClickedOldMetaVisiting.Raise();
+    }
+
+    protected override void Layout() => Object.Children.Add(Plate);
+
+    protected void ShowPlayer(string? id, string? name, string? image)
+    {
+        (CurrentPlayerID, NameText.Value, CurrentPlayerImage) = (id ?? "", name ?? "", image ?? "");
+        face.Show(image);
+    }
+}

@@ -1,0 +1,123 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Raids;
+
+/// Whom the player robs next, and what lies in the cases together. He sees both long before.
+public sealed record HeistVictim(string Id, long Coins, int DrawnOnLevel);
+
+public sealed class RunningHeist
+{
+    public string VictimId { get; set; } = "";
+    public int Bet { get; set; }
+
+    /// The coins in each case, and the cases that were opened.
+    public long[] Cases { get; set; } = [];
+    public List<int> Opened { get; set; } = [];
+
+    /// What the heist pays if it ends now.
+    public long Won { get; set; }
+}
+
+/// Three cases, one of them empty; the player opens two. Who finds both full ones has all that the victim's card promised.
+public static class Heists
+{
+    private const int CaseCount = 3, Attempts = 2;
+
+    /// What the cases hold together, in spins. Two thirds of it are found on average.
+    private const double LeastLoot = 3, MostLoot = 9;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post<HeistRequestDto>("heist", 5, Open);
+        rules.OnInit += (turn, init) =>
+        {
+            if (turn.Player.Raids.NextVictim?.DrawnOnLevel != turn.Level) DrawNextVictim(turn);
+            init.Player.HeistTarget = DescribeNextVictim(turn);
+        };
+    }
+
+    /// A spin has landed on the heist.
+    public static Heist Begin(Turn turn, int bet)
+    {
+        var victim = turn.Player.Raids.NextVictim ?? DrawNextVictim(turn);
+        long smaller = victim.Coins / 100 * turn.Chance.Next(5, 11) * 5;
+        long[] cases = [0, smaller, victim.Coins - smaller];
+        turn.Chance.Shuffle(cases);
+        turn.Player.Raids.Heist = new() { VictimId = victim.Id, Bet = bet, Cases = cases };
+        return new() { Target = DescribeNextVictim(turn) };
+    }
+
+    public static HeistResultV3Dto Open(Turn turn, HeistRequestDto request)
+    {
+        int index = request.PiggyIndex;
+        if (turn.Player.Raids.Heist is not { } heist || index is < 0 or >= CaseCount || heist.Opened.Contains(index))
+            return new() { PiggyIndex = index, State = States.Of(turn) };
+
+        heist.Opened.Add(index);
+        bool isLast = heist.Opened.Count == Attempts;
+        long found = heist.Cases[index], stolen = Stolen(heist);
+        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, RaidWin.Monkey) / 100 : 0;
+        var win = RaidWin.Of(turn, stolen, bonus, heist.Bet);
+        heist.Won = win.Total;
+        if (isLast)
+        {
+            End(turn);
+            DrawNextVictim(turn);
+        }
+        return Raid.Finish(turn, new HeistResultV3Dto
+        {
+            IsSuccess = true,
+            PiggyIndex = index,
+            HeistAttempt = heist.Opened.Count,
+            HeistOutcome = found,
+            Rewards = found > 0 ? [new("coin", found)] : [],
+            TotalRewards = [new("coin", stolen)],
+            IsPerfectHeist = IsPerfect(heist),
+            BaseHeistReward = win.Base,
+            BonusHeistReward = win.Bonus,
+            MultipliedHeistReward = win.Multiplied,
+            Boosters = win.Boosters,
+            FinalTotalHeistReward = win.Total,
+            NextTarget = isLast ? DescribeNextVictim(turn) : null,
+        });
+    }
+
+    /// Pays and counts the heist that runs, if a case was opened.
+    internal static void End(Turn turn)
+    {
+        var heist = turn.Player.Raids.Heist;
+        turn.Player.Raids.Heist = null;
+        if (heist is not { Opened.Count: > 0 }) return;
+        turn.Player.Raids.NextVictim = null;
+        Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
+        Prizes.AddCoins(turn, heist.Won);
+        turn.Count(PlayerAction.Heist, heist.Bet);
+        if (RaidWin.BoostOf(turn, RaidWin.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
+        turn.Count(IsPerfect(heist) ? PlayerAction.PerfectHeist : PlayerAction.RegularHeist, heist.Bet);
+        if (heist.Won > 0) turn.Count(PlayerAction.WinCoinsInHeist, heist.Won);
+        Raid.MayStrikeBack(turn, heist.VictimId);
+    }
+
+    private static long Stolen(RunningHeist heist) => heist.Opened.Sum(index => heist.Cases[index]);
+
+    private static bool IsPerfect(RunningHeist heist) => Stolen(heist) == heist.Cases.Sum();
+
+    private static HeistVictim DrawNextVictim(Turn turn)
+    {
+        long loot = Prizes.Coins(turn, double.Lerp(LeastLoot, MostLoot, turn.Chance.NextDouble())).Value;
+        return turn.Player.Raids.NextVictim = new(Rivals.DrawNear(turn).Id, loot, turn.Level);
+    }
+
+    private static HeistTargetResponseDto DescribeNextVictim(Turn turn)
+    {
+        var victim = turn.Player.Raids.NextVictim!;
+        var rival = Rivals.Find(turn, victim.Id)!;
+        return new()
+        {
+            Id = rival.Id, Name = rival.Name, Image = rival.Image, HeistAmount = victim.Coins, Kitchen = Raid.KitchenOf(rival),
+            Safes = new bool[CaseCount],
+        };
+    }
+}

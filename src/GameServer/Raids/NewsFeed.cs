@@ -1,0 +1,135 @@
+using System.Text.Json;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Platform;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Raids;
+
+/// One raid on the player. Coins are those that a heist took.
+public sealed record NewsItem(string RaiderId, string Name, string Image, NewsItemType Type, long At, long Coins)
+{
+    /// The game has been told of it once, and the player has seen it in the feed.
+    public bool IsAnnounced { get; set; }
+    public bool IsRead { get; set; }
+    public bool IsRecovered { get; set; }
+}
+
+/// Being raided: what a rival's raid does, how the player learns of it, and the ad that brings stolen coins back.
+public static class NewsFeed
+{
+    private const int MostKept = 30, FirstAttackLevel = 2;
+    private const int LeastPercentStolen = 3, MostPercentStolen = 10;
+    private const long FirstAttackAfter = 10 * Millis.Minute, RecoverableFor = Millis.Day;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("news-feed", 3, Describe);
+        rules.Get("news-feed/read", 1, MarkRead);
+        rules.OnRaided += Suffer;
+        rules.OnLevelUp += (turn, _) => PlanFirstAttack(turn);
+        rules.OnState += (turn, state) => state.UnreadNews!.AddRange(Announce(turn));
+        rules.OnInit += (turn, init) =>
+        {
+            // The feed tells of the absence, in place of a row of banners.
+            Announce(turn);
+            init.Player.Newsfeed = Describe(turn);
+        };
+        rules.Ad(AdPlacements.HeistRecover, new AdOffer
+        {
+            IsOnOffer = turn => Recoverable(turn) != null, Describe = DescribeRecovery, Pay = (turn, _) => Recover(turn),
+        });
+    }
+
+    public static bool HasUnread(Turn turn) => turn.Player.Raids.News.Exists(news => !news.IsRead);
+
+    internal static IEnumerable<string> EnemyIds(Turn turn) => turn.Player.Raids.News.Select(news => news.RaiderId).Distinct();
+
+    internal static void Add(Turn turn, Rival raider, NewsItemType type, long at, long coins = 0)
+    {
+        var news = turn.Player.Raids.News;
+        news.Insert(0, new(raider.Id, raider.Name, raider.Image, type, at, coins));
+        if (news.Count > MostKept) news.RemoveAt(MostKept);
+    }
+
+    /// So that a first sitting has news, and somebody to take revenge on.
+    private static void PlanFirstAttack(Turn turn)
+    {
+        if (turn.Level == FirstAttackLevel)
+            RivalRaids.Plan(turn, new(turn.Now + FirstAttackAfter, Rivals.DrawNear(turn).Id, IsHeist: false));
+    }
+
+    /// A raider who finds nothing to take or to break makes no news.
+    private static void Suffer(Turn turn, RivalRaid raid)
+    {
+        if (Rivals.Find(turn, raid.RivalId) is not { } raider) return;
+        var (player, dice) = (Rivals.Describe(turn), RivalRaids.DiceFor(turn, raid));
+        if (raid.IsHeist)
+        {
+            long coins = player.Coins / 100 * dice.Next(LeastPercentStolen, MostPercentStolen + 1);
+            if (coins == 0) return;
+            Rivals.TakeCoins(turn, player, coins);
+            Add(turn, raider, NewsItemType.Heist, raid.At, coins);
+        }
+        else if (Raid.ItemsToHit(player) is { Length: > 0 } items)
+        {
+            bool isHit = Rivals.Hit(turn, player, items[dice.Next(items.Length)]);
+            Add(turn, raider, isHit ? NewsItemType.Sabotage : NewsItemType.SabotageShield, raid.At);
+        }
+    }
+
+    /// What the game hasn't been told yet, the oldest first. From now on it has been.
+    private static List<NewsItemDto> Announce(Turn turn)
+    {
+        var fresh = turn.Player.Raids.News.FindAll(news => !news.IsAnnounced);
+        fresh.Reverse();
+        foreach (var news in fresh) news.IsAnnounced = true;
+        return fresh.ConvertAll(news => new NewsItemDto
+        {
+            RelevantPlayer = new() { Name = news.Name, Image = news.Image },
+            Type = (int)news.Type,
+            ElapsedTime = turn.Now - news.At,
+            Data = news.Type == NewsItemType.Heist ? [news.Coins] : [],
+        });
+    }
+
+    private static NewsFeedDto Describe(Turn turn) => new()
+    {
+        ShouldOpen = HasUnread(turn),
+        List = turn.Player.Raids.News.FindAll(news => !news.IsRecovered).ConvertAll(news => new GetNewsFeedDtoV3External
+        {
+            OffensivePlayer = new() { FullName = news.Name, Image = news.Image },
+            Type = news.Type,
+            ElapsedTime = turn.Now - news.At,
+            Data = news.Type == NewsItemType.Heist ? [JsonSerializer.SerializeToElement(news.Coins)] : [],
+        }),
+    };
+
+    private static NewsFeedDto MarkRead(Turn turn)
+    {
+        foreach (var news in turn.Player.Raids.News) news.IsRead = true;
+        return new();
+    }
+
+    /// Only the latest heist can be undone.
+    private static NewsItem? Recoverable(Turn turn) =>
+        turn.Player.Raids.News.Find(news => news.Type == NewsItemType.Heist) is { IsRecovered: false } heist
+        && turn.Now - heist.At < RecoverableFor ? heist : null;
+
+    private static void DescribeRecovery(Turn turn, AdConfigV2Dto config)
+    {
+        if (Recoverable(turn) is not { } heist) return;
+        var offer = config.HeistRecoverConfig;
+        offer.Thief = new() { Id = heist.RaiderId, FullName = heist.Name, Image = heist.Image };
+        (offer.Rewards, offer.ElapsedTime) = ([new("coin", heist.Coins)], turn.Now - heist.At);
+    }
+
+    private static AdWatchResponse Recover(Turn turn)
+    {
+        var heist = Recoverable(turn)!;
+        heist.IsRecovered = true;
+        PendingRewards.Grant(turn, Trigger.RewardedAdHeistRecover, [new("coin", heist.Coins)]);
+        return new();
+    }
+}

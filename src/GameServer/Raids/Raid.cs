@@ -1,0 +1,70 @@
+using System.Globalization;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Raids;
+
+public sealed class RaidRecord
+{
+    public HeistVictim? NextVictim { get; set; }
+
+    /// The raid that a spin has begun and that isn't paid yet. At most one of the two is set.
+    public RunningHeist? Heist { get; set; }
+    public RunningSabotage? Sabotage { get; set; }
+
+    /// The latest first.
+    public List<NewsItem> News { get; set; } = [];
+}
+
+/// What heists and attacks have in common. A raid is paid in one sum when it ends, so that contests see one change of the wallet.
+public static class Raid
+{
+    private const int StrikesBackOneIn = 3;
+    private const long EarliestStrikeBack = 5 * Millis.Minute, LatestStrikeBack = 30 * Millis.Minute;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.OnStart += EndBrokenOff;
+        Heists.Offer(rules);
+        Sabotages.Offer(rules);
+        Visits.Offer(rules);
+        NewsFeed.Offer(rules);
+    }
+
+    /// The player has gone on without finishing his raid: he keeps what he had won.
+    public static void EndBrokenOff(Turn turn)
+    {
+        Heists.End(turn);
+        Sabotages.End(turn);
+    }
+
+    internal static void MayStrikeBack(Turn turn, string victimId)
+    {
+        if (SimulatedPlayers.IndexOf(victimId) == null || turn.Chance.Next(StrikesBackOneIn) != 0) return;
+        long at = turn.Now + turn.Chance.NextInt64(EarliestStrikeBack, LatestStrikeBack);
+        RivalRaids.Plan(turn, new(at, victimId, IsHeist: false));
+    }
+
+    internal static TReply Finish<TReply>(Turn turn, TReply reply) where TReply : RaidResultDto
+    {
+        turn.Rules.OnRaidReply?.Invoke(turn, reply);
+        reply.State = States.Of(turn);
+        return reply;
+    }
+
+    internal static Kitchen KitchenOf(Rival rival) => new()
+    {
+        Level = rival.Level,
+        ActualLevel = rival.Level,
+        Structures = new()
+        {
+            Building = Code(rival.Structures.Building), Farm = Code(rival.Structures.Farm),
+            Statue = Code(rival.Structures.Statue), Vehicle = Code(rival.Structures.Vehicle),
+        },
+    };
+
+    internal static string[] ItemsToHit(Rival rival) => Array.FindAll(RestaurantItems.Names, rival.Structures.CanBeHit);
+
+    private static string Code(int item) => (item == 0 ? 0 : item / 10 * 100 + 20 + item % 10).ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,31 @@
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Raids;
+
+/// The coins of a raid, step by step as the game counts them up. Base and Bonus are for a bet of 1.
+public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<BoosterDto> Boosters)
+{
+    public const int Eagle = 2, Monkey = 3;
+
+    public long Total => Boosters.Count > 0 ? Boosters[^1].After : Multiplied;
+
+    public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet)
+    {
+        var win = new RaidWin(coins, chefBonus, coins * bet, []);
+        win.Add(BoostTrigger.ChefBoost, chefBonus * bet);
+        if (LiveOps.Boosters.CoinCraze(turn, win.Total) is { } craze) win.Add(BoostTrigger.CoinCrazeBoost, craze.After - craze.Before);
+        return win;
+    }
+
+    /// By how many percent that chef raises a win: 0 while another one cooks, or he is hungry.
+    public static int BoostOf(Turn turn, int chefId) =>
+        turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { BoostActive: true } fed
+            ? fed.BaseBoostAmount + fed.SkinBoostAmount
+            : 0;
+
+    private void Add(BoostTrigger trigger, long coins)
+    {
+        if (coins > 0) Boosters.Add(new() { Trigger = trigger, Before = Total, After = Total + coins });
+    }
+}

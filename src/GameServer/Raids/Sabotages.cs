@@ -1,0 +1,146 @@
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Raids;
+
+public sealed class RunningSabotage
+{
+    /// Whom the spin has drawn, and whom the player has chosen.
+    public string OfferedId { get; set; } = "";
+    public string VictimId { get; set; } = "";
+    public int Bet { get; set; }
+    public int Shots { get; set; }
+    public int ShotsFired { get; set; }
+
+    /// The ultra attack's rockets that follow the player's own.
+    public int ExtraRockets { get; set; }
+
+    /// What the rockets so far have brought for a bet of 1, and what the attack pays if it ends now.
+    public long Coins { get; set; }
+    public long Won { get; set; }
+}
+
+/// Rockets at another player's restaurant. One that a shield stops still pays a little. Until the first is fired,
+/// the player may turn against an enemy or a friend instead.
+public static class Sabotages
+{
+    private const double SpinsForHit = 2, SpinsForBlocked = 0.8;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post<SabotageBody>("sabotage", 3, Shoot);
+        rules.Get("revenges", 2, ListEnemies);
+        rules.Get("sabotage/{playerId}", 1, ChangeVictim);
+    }
+
+    public static bool CanBeAttacked(Rival rival) => Raid.ItemsToHit(rival).Length > 0;
+
+    /// A spin has landed on the attack. The ultra attack goes only with a single shot.
+    public static SabotageTargetDto Begin(Turn turn, int bet, int shots)
+    {
+        var victim = DrawVictim(turn);
+        turn.Player.Raids.Sabotage = new()
+        {
+            OfferedId = victim.Id, VictimId = victim.Id, Bet = bet, Shots = shots,
+            ExtraRockets = shots == 1 ? Boosters.UltraAttackHits(turn) - 1 : 0,
+        };
+        return DescribeTarget(turn);
+    }
+
+    public static SabotageTargetDto DescribeTarget(Turn turn)
+    {
+        var attack = turn.Player.Raids.Sabotage!;
+        var rival = Victim(turn, attack);
+        return new()
+        {
+            Id = rival.Id, Name = rival.Name, Image = rival.Image, Kitchen = Raid.KitchenOf(rival), Hits = 1 + attack.ExtraRockets,
+        };
+    }
+
+    /// The reply has no word for a refusal: that is a blocked shot without coins.
+    public static SabotageResultDto Shoot(Turn turn, SabotageBody request)
+    {
+        string item = request.TargetStructure;
+        if (turn.Player.Raids.Sabotage is not { } attack || !Raid.ItemsToHit(Victim(turn, attack)).Contains(item))
+            return new() { IsBlocked = true, ResultArray = [SabotageResultDto.Shield], State = States.Of(turn) };
+
+        string[] others = [.. Raid.ItemsToHit(Victim(turn, attack)).Where(other => other != item)];
+        turn.Chance.Shuffle(others);
+        List<string> results = [Fire(turn, attack, item), .. others.Take(attack.ExtraRockets).Select(other => Fire(turn, attack, other))];
+        bool isBlocked = results[0] == SabotageResultDto.Shield;
+        attack.ShotsFired++;
+        if (attack.ExtraRockets > 0) Boosters.UseUltraAttack(turn);
+        Count(turn, attack, isBlocked);
+
+        var win = RaidWin.Of(turn, attack.Coins, attack.Coins * RaidWin.BoostOf(turn, RaidWin.Eagle) / 100, attack.Bet);
+        attack.Won = win.Total;
+        if (attack.ShotsFired == attack.Shots || !CanBeAttacked(Victim(turn, attack))) End(turn);
+        return Raid.Finish(turn, new SabotageResultDto
+        {
+            IsBlocked = isBlocked,
+            BaseSabotageReward = win.Base,
+            BonusSabotageReward = win.Bonus,
+            TotalSabotageReward = win.Base + win.Bonus,
+            MultipliedSabotageReward = win.Multiplied,
+            Boosters = win.Boosters,
+            FinalTotalSabotageReward = win.Total,
+            ResultArray = results,
+        });
+    }
+
+    /// Pays the attack that runs, if a shot was fired.
+    internal static void End(Turn turn)
+    {
+        var attack = turn.Player.Raids.Sabotage;
+        turn.Player.Raids.Sabotage = null;
+        if (attack is not { ShotsFired: > 0 }) return;
+        Prizes.AddCoins(turn, attack.Won);
+        turn.Count(PlayerAction.WinCoinsInSabotage, attack.Won);
+        Raid.MayStrikeBack(turn, attack.VictimId);
+    }
+
+    private static string Fire(Turn turn, RunningSabotage attack, string item)
+    {
+        bool isHit = Rivals.Hit(turn, Victim(turn, attack), item);
+        attack.Coins += Prizes.Coins(turn, isHit ? SpinsForHit : SpinsForBlocked).Value;
+        if (turn.Of(attack.VictimId) is { } real)
+            NewsFeed.Add(real, Rivals.Describe(turn), isHit ? NewsItemType.Sabotage : NewsItemType.SabotageShield, turn.Now);
+        return isHit ? item : SabotageResultDto.Shield;
+    }
+
+    private static void Count(Turn turn, RunningSabotage attack, bool isBlocked)
+    {
+        turn.Count(PlayerAction.Sabotage, attack.Bet);
+        if (RaidWin.BoostOf(turn, RaidWin.Eagle) > 0) turn.Count(PlayerAction.SabotageWithBoost, attack.Bet);
+        turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
+    }
+
+    private static RevengeResponseDto ListEnemies(Turn turn) => new()
+    {
+        Random = Row(turn.Player.Raids.Sabotage is { } attack ? Rivals.Find(turn, attack.OfferedId)! : DrawVictim(turn)),
+        Enemies = [.. NewsFeed.EnemyIds(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>().Select(Row)],
+    };
+
+    private static RevengeResponse ChangeVictim(Turn turn, string playerId)
+    {
+        if (turn.Player.Raids.Sabotage is not { } attack) return new();
+        bool isKnown = playerId == attack.OfferedId || NewsFeed.EnemyIds(turn).Contains(playerId) || turn.Rules.AreFriends(turn, playerId);
+        if (attack.ShotsFired == 0 && isKnown && Rivals.Find(turn, playerId) is { } rival && CanBeAttacked(rival))
+            attack.VictimId = playerId;
+        return new() { Target = DescribeTarget(turn) };
+    }
+
+    /// Only the few whom the player has lately razed have nothing left to hit.
+    private static Rival DrawVictim(Turn turn)
+    {
+        while (true)
+            if (Rivals.DrawNear(turn) is var rival && CanBeAttacked(rival)) return rival;
+    }
+
+    private static Rival Victim(Turn turn, RunningSabotage attack) => Rivals.Find(turn, attack.VictimId)!;
+
+    private static RevengeTargetDto Row(Rival rival) =>
+        new() { Id = rival.Id, Name = rival.Name, Image = rival.Image, Star = rival.Stars, CanDoSabotage = CanBeAttacked(rival) };
+}

@@ -1,0 +1,28 @@
+using Bistro.GameServer.Opponents;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Raids;
+
+/// A look at another player's restaurant, with what the visitor has done to it.
+public static class Visits
+{
+    public static void Offer(Rulebook rules) => rules.Get("visit-player/{playerId}", 1, Visit);
+
+    private static VisitPlayerResponseDto Visit(Turn turn, string playerId)
+    {
+        if (Rivals.Find(turn, playerId) is not { Structures: var items } host) return new();
+        return new()
+        {
+            IsSuccess = true,
+            Target = new()
+            {
+                Name = host.Name,
+                Image = host.Image,
+                Wallet = { Coin = host.Coins },
+                Restaurant = { Level = host.Level, Building = items.Building, Farm = items.Farm, Statue = items.Statue,
+                    Vehicle = items.Vehicle },
+                Chef = { ChefId = host.ChefId, SkinId = host.SkinId },
+            },
+        };
+    }
+}

@@ -1,0 +1,102 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.Slot;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Raids;
+
+/// The whole game, with spins that land on the raid that the test names. All that follows is up to the server's rules.
+public sealed class RaidGame : ClientGame
+{
+    private SpinOutcome outcome;
+
+    /// "prepare" changes the player between the login and the first reply.
+    public RaidGame(Action<Turn>? prepare = null) : base(new() { Level = 6 })
+    {
+        Server.Script = path =>
+        {
+            if (path == "init" && prepare != null) Server.Act(prepare);
+            return path == "spin" ? new ApiReply(200, Server.Act(turn => WireJson.Write(Spin(turn)))) : null;
+        };
+        StartInMainScene();
+    }
+
+    /// Changes the raid that a spin has begun, before the game learns of it.
+    public Action<Turn>? Rig { get; set; }
+
+    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+    public string State => Asset<StateVariableHolder>("CurrentGameState").Value!.Name;
+    public LockStateController Locks => Asset<LockStateController>(nameof(LockStateController));
+    public bool IsLocked => Locks.IsAnyObjectIdLocking();
+    public string AmountShown => ((PriceTag)Find("RaidAmount")).Amount;
+    public SceneObject[] Crosshairs => [.. Enumerable.Range(0, 4).Select(item => TryFind($"Crosshair{item}")).OfType<SceneObject>()];
+
+    /// Spins, and waits until the player can act in the victim's restaurant.
+    public void Land(SpinOutcome raid, bool holdsButton = false)
+    {
+        outcome = raid;
+        var button = Find("SpinButton");
+        Press(button.ToCanvas(button.Size / 2));
+        Advance(holdsButton ? 1.2 : 0.05);
+        Release(button.ToCanvas(button.Size / 2));
+        Until(() => State != "GameStateCore");
+        AwaitCurtain();
+        outcome = SpinOutcome.NoReward;
+    }
+
+    public void AwaitCurtain()
+    {
+        Until(() => Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current == null);
+        Advance(0.1);
+    }
+
+    public void AwaitWin() => Until(() => TryFind("RaidContinue") != null);
+
+    public void GoHome()
+    {
+        Tap("RaidContinue");
+        AwaitCurtain();
+        Advance(1);
+    }
+
+    public void Until(Func<bool> condition)
+    {
+        for (int tenths = 0; !condition(); tenths++)
+        {
+            Assert.True(tenths < 200, $"Stuck in {State}, held by {Locks.LockingIDsToString()}");
+            Advance(0.1);
+        }
+    }
+
+    public static void Feed(Turn turn, int chef)
+    {
+        turn.Player.Chefs.Owned.RemoveAll(owned => owned.Id == chef);
+        turn.Player.Chefs.Owned.Add(new() { Id = chef, Skins = [chef * 1000 + 1], SelectedSkin = chef * 1000 + 1,
+            BoostEndsAt = long.MaxValue / 2 });
+        turn.Player.Chefs.Current = chef;
+    }
+
+    /// A simulated player with all four items standing.
+    public static string Victim(Turn turn, int shields) => Enumerable.Range(10_000, 3000).Select(SimulatedPlayers.IdOf).First(id =>
+        Rivals.Find(turn, id) is { Structures: { Building: > 20, Farm: > 20, Statue: > 20, Vehicle: > 20 } } rival
+            && rival.Shields == shields);
+
+    private SpinPlayResponseV6 Spin(Turn turn)
+    {
+        int bet = Asset<IntVariable>("BetMultiplier").Value;
+        var reply = new SpinPlayResponseV6 { IsSuccess = true, Code = (int)outcome, Reels = [4, 5, 6] };
+        if (outcome != SpinOutcome.NoReward) Array.Fill(reply.Reels, (int)outcome - 1);
+        if (outcome == SpinOutcome.Heist) reply.Heist = Heists.Begin(turn, bet);
+        if (outcome is SpinOutcome.Sabotage or SpinOutcome.MegaSabotage)
+            Sabotages.Begin(turn, bet, outcome == SpinOutcome.Sabotage ? 1 : 3);
+        if (outcome != SpinOutcome.NoReward) Rig?.Invoke(turn);
+        if (outcome == SpinOutcome.Sabotage) reply.Sabotage = Sabotages.DescribeTarget(turn);
+        if (outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = Sabotages.DescribeTarget(turn);
+        reply.State = States.Of(turn);
+        return reply;
+    }
+}

@@ -1,0 +1,123 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Raids;
+
+public sealed class RaidRuleTests : IDisposable
+{
+    private readonly ServerPlayer player = new(new() { Level = 6 });
+
+    private long Coins => player.Act(turn => turn.Player.Wallet.Coin);
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void AHeistNeedsItsSpinAndTakesTwoDifferentCases()
+    {
+        Assert.False(Open(0).IsSuccess);
+        long before = Coins, promised = player.Get<InitV5Dto>("init", 5).Player.HeistTarget!.HeistAmount;
+        long[] cases = player.Act(turn =>
+        {
+            Heists.Begin(turn, bet: 2);
+            return turn.Player.Raids.Heist!.Cases;
+        });
+        Assert.Equal((promised, 1), (cases.Sum(), cases.Count(coins => coins == 0)));
+
+        var replies = new[] { Open(3), Open(-1), Open(0, "first"), Open(0, "first"), Open(0), Open(1), Open(2) };
+        Assert.Equal([0, 0, 1, 1, 0, 2, 0], replies.Select(reply => reply.HeistAttempt));
+        Assert.Equal(before + (cases[0] + cases[1]) * 2, Coins);
+    }
+
+    [Fact]
+    public void AnAttackNeedsItsSpinAStandingItemAndAShotLeft()
+    {
+        Assert.True(Shoot("farm") is { IsBlocked: true, FinalTotalSabotageReward: 0 });
+        long before = Coins;
+        string victim = Attack(shots: 3, shields: 2);
+        player.Act(turn => turn.Player.Harms.Add(new() { Id = victim, HealsAt = long.MaxValue,
+            ItemsHit = [.. Enumerable.Repeat("statue", 6)] }));
+
+        var replies =
+            new[] { Shoot("statue"), Shoot(""), Shoot("farm", "first"), Shoot("farm", "first"), Shoot("farm"), Shoot("farm"),
+                Shoot("farm") };
+        Assert.Equal([false, false, true, true, true, true, false], replies.Select(reply => reply.FinalTotalSabotageReward > 0));
+        Assert.Equal([true, true, true, true, true, false, true], replies.Select(reply => reply.IsBlocked));
+        Assert.Equal(before + replies[5].FinalTotalSabotageReward, Coins);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARaidThatIsBrokenOffPaysOnceWhatItHadWon(bool isHeist)
+    {
+        long before = Coins;
+        if (isHeist) player.Act(turn => Heists.Begin(turn, bet: 1));
+        else Attack(shots: 3, shields: 0);
+        long won = isHeist
+            ? Open(player.Act(turn => Array.FindIndex(turn.Player.Raids.Heist!.Cases, coins => coins > 0))).FinalTotalHeistReward
+            : Shoot("farm").FinalTotalSabotageReward;
+        Assert.True(won > 0 && Coins == before);
+        for (int start = 0; start < 2; start++) Assert.Equal(before + won, player.Get<InitV5Dto>("init", 5).State.Wallet!.Coin);
+        Assert.True(player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 }).IsSuccess);
+    }
+
+    [Fact]
+    public void OnlyAnEnemyOrTheOfferedOneCanBeChosenAndOnlyBeforeTheFirstShot()
+    {
+        string enemy = player.Act(turn => RaidGame.Victim(turn, shields: 1));
+        player.Act(turn => turn.Rules.OnRaided!(turn, new(turn.Now, enemy, IsHeist: true)));
+        Assert.Null(Choose(enemy));
+        string offered = Attack(shots: 3, shields: 0);
+        Assert.Equal([offered, enemy, offered, enemy], new[] { "cook_7", enemy, offered, enemy }.Select(Choose));
+        Shoot("farm");
+        Assert.Equal(enemy, Choose(offered));
+
+        string? Choose(string id) => player.Get<RevengeResponse>($"sabotage/{id}", 1).Target?.Id;
+    }
+
+    [Fact]
+    public void RivalsTakeShieldsStarsAndCoinsAndEachPieceOfNewsComesOnce()
+    {
+        player.Act(turn =>
+        {
+            (turn.Player.Wallet.Shield, turn.Player.Wallet.Star, turn.Player.Restaurant.Structures.Farm) = (1, 2, 22);
+            for (int raid = 1; raid <= 3; raid++) RivalRaids.Plan(turn, new(turn.Now - raid, "cook_5", IsHeist: raid == 1));
+        });
+        long before = Coins;
+        var state = player.State;
+        Assert.Equal([2, 1, 0], state.UnreadNews!.Select(news => news.Type));
+        Assert.Equal((0, 1, 21), (state.Wallet!.Shield, state.Wallet.Star, state.Restaurant!.Structures!.Farm));
+        Assert.Equal(before - state.Wallet.Coin, state.UnreadNews![2].Data[0]);
+        Assert.InRange(state.UnreadNews[2].Data[0], 1, before / 10);
+        Assert.Empty(player.State.UnreadNews!);
+
+        Assert.True(player.Get<NewsFeedDto>("news-feed", 3).ShouldOpen);
+        player.Send("GET", "news-feed/read", 1);
+        Assert.True(player.Get<NewsFeedDto>("news-feed", 3) is { ShouldOpen: false, List.Count: 3 });
+    }
+
+    [Fact]
+    public void TenMinutesIntoLevelTwoARivalAttacks()
+    {
+        using var beginner = new ServerPlayer(new() { Level = 1 });
+        beginner.Act(Restaurants.LevelUp);
+        beginner.Act(turn => turn.Player.Restaurant.Structures.Farm = 12);
+        beginner.Clock.Now += TimeSpan.FromMinutes(10);
+        Assert.Contains(beginner.State.UnreadNews!, news => news.Type != (int)NewsItemType.Heist);
+    }
+
+    private HeistResultV3Dto Open(int index, string? requestId = null) =>
+        player.Post<HeistResultV3Dto>("heist", 5, new HeistRequestDto { PiggyIndex = index }, requestId);
+
+    private SabotageResultDto Shoot(string item, string? requestId = null) =>
+        player.Post<SabotageResultDto>("sabotage", 3, new SabotageBody { TargetStructure = item }, requestId);
+
+    private string Attack(int shots, int shields) => player.Act(turn =>
+    {
+        Sabotages.Begin(turn, bet: 1, shots);
+        return turn.Player.Raids.Sabotage!.OfferedId = turn.Player.Raids.Sabotage.VictimId = RaidGame.Victim(turn, shields);
+    });
+}

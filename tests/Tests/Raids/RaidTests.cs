@@ -1,0 +1,212 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Raids;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.GameServer;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Slot;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Raids;
+
+public sealed class RaidTests
+{
+    [Fact]
+    public void APerfectHeistWinsWhatTheCardPromisedAndMonkeyBetAndCrazeFlyIntoIt()
+    {
+        using var game = new RaidGame(turn =>
+        {
+            RaidGame.Feed(turn, RaidWin.Monkey);
+            Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze));
+        });
+        var victim = game.Server.Act(turn => turn.Player.Raids.NextVictim!);
+        Assert.Contains(victim.Coins.ToKMB(), string.Concat(game.Find("NextVictim").Words()));
+        game.Asset<IntVariable>("BetMultiplier").Value = 3;
+        game.Rig = turn => Array.Sort(turn.Player.Raids.Heist!.Cases);
+        long before = game.Coins;
+        game.Land(SpinOutcome.Heist);
+
+        foreach (int index in (int[])[2, 2, 1, 0]) game.Tap($"HeistCase{index}");
+        var shown = new List<string>();
+        game.Until(() =>
+        {
+            if (game.TryFind("RaidAmount") != null) shown.Add(game.AmountShown);
+            return game.TryFind("RaidContinue") != null;
+        });
+        long withMonkey = victim.Coins + victim.Coins / 10, total = withMonkey * 3 * 3 / 2;
+        Assert.Equal(new[] { victim.Coins, withMonkey, withMonkey * 3, total }.Select(NumberFormat.ToPrice), shown.Distinct());
+        Assert.Equal("0", ((PriceTag)game.Find("EnemyCoins")).Amount);
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "heist"));
+
+        game.GoHome();
+        Assert.Equal((before + total, "GameStateCore", false), (game.Coins, game.State, game.IsLocked));
+        Assert.Contains(game.Server.Act(turn => Rivals.Find(turn, turn.Player.Raids.NextVictim!.Id)!.Name), game.Find("NextVictim")
+            .Words());
+        Assert.Contains($"opponent_id={victim.Id} ", Assert.Single(game.Reported("heist_finished")));
+    }
+
+    [Fact]
+    public void AHeistEndsAlsoWhenItsTapsAreRefusedAndTheVictimsArtIsMissing()
+    {
+        using var game = new RaidGame();
+        game.Server.HasContent = false;
+        game.Rig = turn => turn.Player.Raids.Heist = null;
+        game.Land(SpinOutcome.Heist);
+        game.Tap("HeistCase0");
+        game.Tap("HeistCase1");
+        game.AwaitWin();
+        Assert.Equal("0", game.AmountShown);
+        game.GoHome();
+        Assert.Equal("GameStateCore", game.State);
+    }
+
+    [Fact]
+    public void ThreeQuickShotsOnASlowLineAllLandAndAutomaticSpinsGoOn()
+    {
+        using var game = new RaidGame(turn => RaidGame.Feed(turn, RaidWin.Eagle));
+        game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields: 1);
+        long before = game.Coins;
+        game.Land(SpinOutcome.MegaSabotage, holdsButton: true);
+        var script = game.Server.Script;
+        game.Server.Script = path => path != "sabotage" ? script(path) : new ApiReply(200, game.Server.Act(turn => WireJson.Write(
+            Sabotages.Shoot(turn, new() { TargetStructure = MetaData.NameOf(game.Asset<IntVariable>("SabotageItemIndex").Value) }))))
+        {
+            DelaySeconds = 0.8,
+        };
+        var landed = game.Hear("SabotageAnimationCompleted");
+
+        foreach (Button crosshair in game.Crosshairs) crosshair.Click();
+        game.AwaitWin();
+        Assert.Equal(3, landed.Count);
+        Assert.Equal([false, true, true, false], Items(game).Select(item => item.Sprite.IsDamaged));
+        Assert.Equal((game.Coins - before).ToPrice(), game.AmountShown);
+        Assert.Null(game.TryFind("RevengeButton"));
+
+        game.GoHome();
+        game.Until(() => game.Server.Requests.Count(path => path == "spin") > 1);
+        Assert.DoesNotContain(Items(game), item => item.Sprite.IsDamaged);
+        Assert.Single(game.Reported("sabotage_finished"));
+    }
+
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(2, 2)]
+    public void TheUltraAttackSendsARocketAtEveryItem(int shields, int damaged)
+    {
+        using var game = new RaidGame(turn => Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.UltraAttack, grade: 2)));
+        game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields);
+        game.Land(SpinOutcome.Sabotage);
+        Assert.Equal("Black", ((Skeleton)game.Find("Firework")).Skin);
+        game.Tap("Crosshair0");
+        game.AwaitWin();
+        Assert.Equal(damaged, Items(game).Count(item => item.Sprite.IsDamaged));
+        Assert.Equal(1, game.Asset<BoosterConfig>("BoosterConfigUltraAttack").UsedEffectAmount);
+        game.GoHome();
+        Assert.EndsWith("booster_ultra=35", Assert.Single(game.Reported("sabotage_finished")));
+    }
+
+    [Fact]
+    public void AfterAnAbsenceTheNewsOpensAnAdBringsTheCoinsBackAndRevengeShowsOnAVisit()
+    {
+        Rival enemy = null!;
+        using var game = new RaidGame(turn =>
+        {
+            enemy = Rivals.Find(turn, RaidGame.Victim(turn, shields: 0))!;
+            (turn.Player.Wallet.Coin, turn.Player.Wallet.Shield, turn.Player.Restaurant.Structures.Farm) = (1_000_000, 1, 22);
+            foreach (int hours in (int[])[3, 2, 1])
+                turn.Rules.OnRaided!(turn, new(turn.Now - hours * 3_600_000, enemy.Id, IsHeist: hours == 1));
+        });
+        game.Until(() => game.TryFind("HeistRecover") != null);
+        game.Advance(1);
+        var feed = game.Popup<PanelHandlerNewsfeed>();
+        Assert.Equal(3, feed.Object.Words().Count(words => words == enemy.Name));
+        Assert.False(game.Server.Act(NewsFeed.HasUnread));
+        game.Tap("WatchAd");
+        game.Advance(6);
+        game.Tap("CloseAd");
+        game.Until(() => game.TryFind("Claim") != null);
+        game.Advance(2);
+        game.Tap("Claim");
+        game.Until(() => !game.IsLocked);
+        Assert.Equal(1_000_000, game.Coins);
+
+        game.Land(SpinOutcome.Sabotage);
+        foreach (string button in (string[])["FriendsButton", "RevengeTab"])
+        {
+            game.Tap(button);
+            game.Advance(1);
+            Assert.Equal(button == "FriendsButton", game.TryFind("InviteFriendRow") != null);
+        }
+        var rows = game.Popup<PanelHandlerRevenge>().Object.GetAll<RevengeAttackRowObject>().Where(row => row.IsLive).ToList();
+        Assert.Equal([false, true], rows.Select(row => ((Button)row.Object.Find("AttackButton")!).IsInteractable));
+        game.Tap(rows[1].Object.Find("AttackButton")!);
+        game.Advance(0.5);
+        game.AwaitCurtain();
+        Assert.Equal(enemy.Name, ((Text)game.Find("EnemyName")).Value);
+        game.Tap("Crosshair1");
+        game.AwaitWin();
+        game.GoHome();
+
+        Visit(game, enemy.Id);
+        Assert.Equal([false, true, false, false], Items(game).Select(item => item.Sprite.IsDamaged));
+        Assert.Equal(enemy.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
+    }
+
+    [Fact]
+    public void ARefusedVisitShowsAnEmptyPlaceAndNoIdReachesAnotherPath()
+    {
+        using var game = new RaidGame();
+        foreach (string id in (string[])["cook_9000", "../restaurant/level-up", ".."])
+        {
+            Visit(game, id);
+            Assert.Equal(id != "cook_9000", ((Text)game.Find("EnemyName")).Value == "" && Items(game).All(item => item.Sprite.Stars == 0));
+            game.Tap("CloseVisitButton");
+            game.AwaitCurtain();
+            Assert.Equal(("GameStateCore", false), (game.State, game.IsLocked));
+        }
+        Assert.DoesNotContain("restaurant/level-up", game.Server.Requests);
+    }
+
+    [Fact]
+    public void TheFeedIsEmptyAtFirstAndShowsTheTeamsHelpAsPlainText()
+    {
+        using var game = new RaidGame();
+        game.Asset<MenuEntries>(nameof(MenuEntries)).Offered(MenuButton.News)!.Open();
+        game.Advance(1);
+        Assert.NotNull(game.TryFind("NoNews"));
+
+        game.ScreenCheck.Expect("<b>");
+        game.Asset<NewsFeedDatabase>("NewsFeedDatabaseTeam").NewsFeedList =
+            [new(NewsItemType.TeamEnergyHelp, new("<b>Mia", "a:2")), new(NewsItemType.TeamCardHelp, null) { CardName = "1_2" }];
+        game.Raise("OnButtonClickedNewsfeedTeam");
+        game.Advance(1);
+        Assert.Null(game.TryFind("NoNews"));
+        Assert.Contains("<b>Mia", game.Popup<PanelHandlerNewsfeed>().Object.Words());
+        Assert.Single(game.Server.Requests, "news-feed/read");
+    }
+
+    [Theory]
+    [InlineData("522", "521")]
+    [InlineData("521", "421")]
+    [InlineData("122", "121")]
+    [InlineData("121", "120")]
+    [InlineData("120", "120")]
+    [InlineData("0", "0")]
+    public void AHitStepsAnItemBack(string before, string after) => Assert.Equal(after, WebSabotageManager.CalculateMetaDataLevel(before));
+
+    private static MetaItemObject[] Items(RaidGame game) =>
+        game.Asset<RestaurantViewLocator>(nameof(RestaurantViewLocator)).ObjectHeld!.Skin.MetaItems;
+
+    private static void Visit(RaidGame game, string id)
+    {
+        game.Asset<StringVariable>("VisitPlayerId").Value = id;
+        game.Raise("MapLocationClickedOldMetaVisiting");
+        game.AwaitCurtain();
+    }
+}
