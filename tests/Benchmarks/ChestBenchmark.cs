@@ -1,14 +1,13 @@
 using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game;
-using Bistro.Game.Cards;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// The longest show on the chest stage, without drawing, and the reading of a large card catalogue.
+/// The longest show on the chest stage, without drawing.
 public static class ChestBenchmark
 {
     private const int Chests = 10, CardsInChest = 12, FramesBetweenTaps = 45;
@@ -21,12 +20,6 @@ public static class ChestBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        string reply = WireJson.Write(LargeCatalogue());
-        Measure.Run("reading 60 decks and 4 albums (under 5 ms)", () =>
-        {
-            var cards = WireJson.Read<CleanDeckConfig>(reply);
-            game.Assets.Get<CardConfigReader>(nameof(CardConfigReader)).ParseCardConfig(cards.Config, cards.Player);
-        });
         OpenChests(game);
     }
 
@@ -73,29 +66,4 @@ public static class ChestBenchmark
     }
 
     private static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
-
-    private static CleanDeckConfig LargeCatalogue()
-    {
-        var decks = Enumerable.Range(1, 72).Select(deck => new DeckDtoExternal
-        {
-            Index = deck, Name = CardId.KeyOf(deck), Rewards = [new("energy", 100)],
-            Cards = [.. Enumerable.Range(1, 9)
-                .Select(card => new CardDtoExternal { Index = card, Name = new CardId(deck, card).Name, Star = 3 })],
-        }).ToList();
-        var albums = decks[60..].Chunk(3).Select((recipes, i) => new AlbumDtoExternal { Id = i + 1, Decks = [.. recipes] }).ToList();
-        return new()
-        {
-            Config = new() { Decks = decks[..60], Albums = albums },
-            Player = new()
-            {
-                Decks = Owned(decks[..60]),
-                Albums = albums.ConvertAll(album => new PlayerAlbumDto { Id = album.Id, Decks = Owned(album.Decks) }),
-            },
-        };
-
-        static List<PlayerDeckDto> Owned(List<DeckDtoExternal> all) => all.ConvertAll(deck => new PlayerDeckDto
-        {
-            Name = deck.Name, Cards = deck.Cards.ConvertAll(card => new PlayerCardDto { Name = card.Name, IsCollected = true }),
-        });
-    }
 }

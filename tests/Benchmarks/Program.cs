@@ -8,6 +8,7 @@ LiveEventBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
 ChefBenchmark.Run();
+CardBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 RestaurantBenchmark.Run();

@@ -15,6 +15,7 @@ public sealed class CardConfigReader : Asset
     [Asset(nameof(CollectibleCardsPlayerConfig))]
     public Collection Collection = null!;
 
+    public CardNews CardNews = null!;
     public LongVariable ServerTime = null!;
     public IntVariable PlayerTotalElo = null!, CurrentActiveJokerCardCount = null!;
     public CountdownData CountdownDataJokerCard = null!;
@@ -26,6 +27,8 @@ public sealed class CardConfigReader : Asset
         ReadCatalogue(config);
         ReadCollection(player);
         ReadJokers(player.Jokers ?? []);
+        var decks = Collection.Decks.Values.Concat(Collection.Albums.Values.SelectMany(album => album.Decks.Values));
+        CardNews.NoteCompletedDecks([.. decks.Where(deck => deck.IsCompleted).Select(deck => deck.NameDeck)]);
     }
 
     private void ReadCatalogue(CleanDataDeckConfig config)

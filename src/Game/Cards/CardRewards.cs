@@ -47,6 +47,8 @@ public sealed class CardNews : Asset
 {
     public const string CompletedDeckKey = "CompletedDeckName";
 
+    private const string KnownCompletedDecksKey = "KnownCompletedDecks";
+
     public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
 
     /// For every reply that brings cards.
@@ -59,4 +61,26 @@ public sealed class CardNews : Asset
         Game.Preferences.Set(CompletedDeckKey, last.Name);
         Game.Preferences.Save();
     }
+
+    /// The reply to a collected reward names no deck, so the one that its card completed is found by comparing with last time.
+    public void NoteCompletedDecks(string[] deckKeys)
+    {
+        string known = Game.Preferences.Get(KnownCompletedDecksKey, ""), now = string.Join(' ', deckKeys);
+        if (now == known) return;
+        if (deckKeys.Except(known.Split(' ')).LastOrDefault() is { } added) Game.Preferences.Set(CompletedDeckKey, added);
+        Game.Preferences.Set(KnownCompletedDecksKey, now);
+        Game.Preferences.Save();
+    }
+
+    public bool IsNew(string cardName) => NewCardNamesForNotificationDictionary.Elements.ContainsKey(cardName);
+
+    public bool HasNewCards(int deck) => NewCardNamesForNotificationDictionary.Elements.Keys.Any(name => CardId.Parse(name).Deck == deck);
+
+    public void ForgetNewCardsOf(string deckKey)
+    {
+        var marks = NewCardNamesForNotificationDictionary.Elements;
+        foreach (string name in marks.Keys.Where(name => CardId.Parse(name).DeckKey == deckKey).ToList()) marks.Remove(name);
+    }
+
+    public void ForgetNewCards() => NewCardNamesForNotificationDictionary.Elements.Clear();
 }

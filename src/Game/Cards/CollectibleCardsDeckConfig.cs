@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
 
@@ -99,6 +100,10 @@ public sealed class CollectibleCardsDeckConfig : Asset
         /// The deck with the best prize first; equal ones keep their order.
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
+
+        public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.IsOnArena();
+
+        public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < EndingDays * Day;
 

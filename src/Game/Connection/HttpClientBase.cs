@@ -59,6 +59,19 @@ public abstract class HttpClientBase : Component
         }
     }
 
+    /// A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.
+    protected static Action<ServerReply> ThenRaise<T>(Action<T> take, GameEvent response) => reply =>
+    {
+        try
+        {
+            take(reply.Read<T>());
+        }
+        finally
+        {
+            response.Raise();
+        }
+    };
+
     /// Sends the requests again that wait for the player's word.
     protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
 

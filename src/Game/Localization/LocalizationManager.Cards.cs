@@ -30,6 +30,37 @@ public sealed partial class LocalizationManager
     public string PopupSeasonalEndingTitle(int albumId) => TablePopupCollectibleCards[$"AlbumTitle_{albumId:D3}"];
     public string PopupSeasonalTimeRunningOut() => TablePopupCollectibleCards["TimeRunningOut"];
     public string PopupSeasonalCompleteAlbumNow() => TablePopupCollectibleCards["CompleteAlbumNow"];
+    public string CardsTitle() => TablePopupCollectibleCards["CardsTitle"];
+    public string CardsChests() => TablePopupCollectibleCards["CardsChests"];
+    public string CardsCompleteToWin() => TablePopupCollectibleCards["CardsCompleteToWin"];
+    public string CardsDeckCompleted() => TablePopupCollectibleCards["CardsDeckCompleted"];
+    public string CardsDeckCompletedInfo() => TablePopupCollectibleCards["CardsDeckCompletedInfo"];
+    public string CardsYourPrize() => TablePopupCollectibleCards["CardsYourPrize"];
+    public string CardsGrandPrize() => TablePopupCollectibleCards["CardsGrandPrize"];
+    public string StarShopTitle() => TablePopupCollectibleCards["StarShopTitle"];
+    public string StarShopInfo() => TablePopupCollectibleCards["StarShopInfo"];
+    public string JokerTitle() => TablePopupCollectibleCards["JokerTitle"];
+    public string JokerWon() => TablePopupCollectibleCards["JokerWon"];
+    public string JokerWonInfo() => TablePopupCollectibleCards["JokerWonInfo"];
+    public string JokerPickCard() => TablePopupCollectibleCards["JokerPickCard"];
+    public string JokerAllAcquired() => TablePopupCollectibleCards["JokerAllAcquired"];
+    public string JokerTake() => TablePopupCollectibleCards["JokerTake"];
+    public string JokerRefused() => TablePopupCollectibleCards["JokerRefused"];
+    public string CardRequestTitle() => TablePopupCollectibleCards["CardRequestTitle"];
+    public string CardRequestAsk() => TablePopupCollectibleCards["CardRequestAsk"];
+    public string CardGiftsTitle() => TablePopupCollectibleCards["CardGiftsTitle"];
+    public string CardGiftsNone() => TablePopupCollectibleCards["CardGiftsNone"];
+    public string CardGiftAccept() => TablePopupCollectibleCards["CardGiftAccept"];
+    public string CardGiftAdded(string card) => TablePopupCollectibleCards.Fill("CardGiftAdded", ("CARD", card));
+    public string CardGiftNoGold() => TablePopupCollectibleCards["CardGiftNoGold"];
+    public string CardGiftNoSeasonal() => TablePopupCollectibleCards["CardGiftNoSeasonal"];
+    public string CardGiftNoSendsLeft() => TablePopupCollectibleCards["CardGiftNoSendsLeft"];
+    public string CardGiftSendTitle() => TablePopupCollectibleCards["CardGiftSendTitle"];
+    public string CardGiftChooseFriend() => TablePopupCollectibleCards["CardGiftChooseFriend"];
+    public string CardGiftNoFriends() => TablePopupCollectibleCards["CardGiftNoFriends"];
+    public string CardGiftRefused() => TablePopupCollectibleCards["CardGiftRefused"];
+    public string CardGiftSentTitle() => TablePopupCollectibleCards["CardGiftSentTitle"];
+    public string CardGiftSentInfo(string count) => TablePopupCollectibleCards.Fill("CardGiftSentInfo", ("COUNT", count));
 
     private StringTable TablePopupChestSelection => Tables[nameof(TablePopupChestSelection)];
 

@@ -25,7 +25,7 @@ public static class CardCatalogue
 {
     public const int FromLevel = 4, AlbumsFromLevel = 81, SeasonDays = 28;
 
-    private const int CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
+    private const int EndingDays = 8, CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
 
     public static readonly Deck[] Decks =
     [
@@ -42,8 +42,6 @@ public static class CardCatalogue
 
     public static readonly Album[] Albums = [NewAlbum(1), NewAlbum(2), NewAlbum(3), NewAlbum(4)];
 
-    public static readonly (int Stars, int Chest)[] StarShop = [(30, ChestTypes.Deluxe), (80, ChestTypes.Magical), (200, ChestTypes.Onyx)];
-
     /// The world's first season is 0.
     public static int Season(Turn turn) => turn.Today / SeasonDays;
 
@@ -55,6 +53,9 @@ public static class CardCatalogue
     /// Who has finished the last restaurant goes on to the arena, and there the albums are open on any level.
     public static bool AreAlbumsOpen(Turn turn) =>
         turn.Level >= AlbumsFromLevel || Restaurants.State(turn) is { IsLastRestaurant: true, IsRestaurantCompleted: true };
+
+    /// In the last eight days of an album that is open to the player.
+    public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
 
     public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
 
@@ -73,10 +74,7 @@ public static class CardCatalogue
     {
         Decks = [.. Decks.Select(deck => Describe(turn, deck))],
         Albums = [DescribeAlbum(turn, Season(turn)), DescribeAlbum(turn, Season(turn) - 1)],
-        StarShop = [.. StarShop.Select((offer, i) => new CardStarRewardConfigDto
-        {
-            IsAvailable = turn.Level >= FromLevel, Tier = i + 1, Star = offer.Stars, Rewards = [new("chest", offer.Chest)],
-        })],
+        StarShop = StarShop.Describe(turn),
     };
 
     private static AlbumDtoExternal DescribeAlbum(Turn turn, int season) => new()
@@ -115,9 +113,10 @@ public static class CardCatalogue
     private static Album NewAlbum(int id) => new(id,
         [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (id - 1) * RecipesInAlbum + place, place))]);
 
+    /// Its cards ask for no level of their own: on the arena the album is open far below its level.
     private static Deck NewRecipe(int deck, int place) => new(deck, AlbumsFromLevel, Energy: 200 + 150 * place,
     [
         .. Enumerable.Range(1, CardsInRecipe).Select(number => new Card(
-            new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, AlbumsFromLevel)),
+            new CardId(deck, number), Star: 1 + place + (number - 1) / 3, CardType.Common, FromLevel)),
     ]);
 }

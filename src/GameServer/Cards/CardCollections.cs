@@ -70,6 +70,18 @@ public static class CardCollections
         GrantPrizes(turn, card.Id, delivery);
     }
 
+    /// For a card that goes to another player. False for one that may not change hands, or isn't spare.
+    public static bool TakeSpare(Turn turn, CardId id)
+    {
+        if (CardCatalogue.Find(turn, id) is not { } card || !CardCatalogue.IsTradable(card) || CopiesOf(turn, id) < 2) return false;
+        ShelfOf(turn, id)[id.Name]--;
+        return true;
+    }
+
+    /// The running album is open to the player, has time left, and holds no card yet.
+    public static bool IsAlbumNews(Turn turn) => CardCatalogue.AreAlbumsOpen(turn) && !CardCatalogue.IsSeasonEnding(turn)
+        && turn.Player.Cards.Seasons.GetValueOrDefault(CardCatalogue.Season(turn)) is not { Count: > 0 };
+
     public static void GiveJoker(Turn turn, CardDelivery? delivery = null)
     {
         turn.Player.Cards.Jokers.Add(turn.Now + JokerLife);

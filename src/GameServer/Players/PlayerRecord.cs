@@ -11,6 +11,7 @@ public sealed class PlayerRecord
     public Platform.AdRecord Ads { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
     public List<LiveOps.WonBooster> Boosters { get; set; } = [];
+    public Cards.CardGiftRecord CardGifts { get; set; } = new();
     public Cards.CardRecord Cards { get; set; } = new();
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();

@@ -36,6 +36,9 @@ public static class PopupQueues
         {
             FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
+        new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
+        new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
+        new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];

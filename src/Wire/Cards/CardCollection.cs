@@ -122,3 +122,29 @@ public sealed class CompletedDeckDto
 {
     public string Name { get; set; } = "";
 }
+
+public sealed class RequestExtraCardUse
+{
+    public int Tier { get; set; }
+}
+
+/// Has no word for a refusal: both parts are then as before.
+public sealed class UseCardExtraStarsResponse
+{
+    public CleanDeckConfig? Cards { get; set; }
+    public StateDto? State { get; set; }
+}
+
+public sealed class RequestSpendJokerCard
+{
+    /// The name of the card that the joker is to become.
+    public string? Card { get; set; }
+}
+
+public sealed class SpendJokerCardResponse
+{
+    public bool IsSuccess { get; set; }
+    public List<CollectedCardDto> Cards { get; set; } = [];
+    public List<CompletedDeckDto>? CompletedDecks { get; set; }
+    public StateDto? State { get; set; }
+}

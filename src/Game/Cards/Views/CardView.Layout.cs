@@ -18,9 +18,9 @@ public abstract partial class CardView
     {
         Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle,
     };
-    private readonly Tag extra = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
-    private readonly Tag newMark = new() { Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12 };
-    private readonly Tag completesTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
+    private readonly CardTag extra = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
+    private readonly CardTag newMark = new() { Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12 };
+    private readonly CardTag completesTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
     private readonly Picture tick = new() { Name = "Tick", Source = "Check", Size = new(110), Position = new(0, -14), IsActive = false };
 
     protected Picture Frame { get; } = new() { Name = "Frame", Size = CardSize };
@@ -47,24 +47,5 @@ public abstract partial class CardView
         }
 
         protected override void OnResized() => Children[0].Scale = new Vector2(Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y));
-    }
-
-    /// A word that is stuck onto the card.
-    private sealed class Tag : Panel
-    {
-        private readonly Text label = new()
-        {
-            RelativeSize = Vector2.One, Size = new(-12, -6), Position = new(0, -2), FontSize = 22, MaxLines = 1,
-        };
-
-        public Tag()
-        {
-            (IsActive, HasShadow, EdgeDepth) = (false, false, 5);
-            Children.Add(label);
-        }
-
-        /// No text, no tag.
-        public void Show(string text, SurfaceColor color) =>
-            (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
     }
 }

@@ -31,6 +31,8 @@ public abstract partial class CardView : Component
 
     public Picture ImageCard { get; } = new() { Name = "ImageCard" };
 
+    public bool IsSelected => tick.IsActive;
+
     protected bool IsCardCollected { get; private set; }
 
     /// Raised by a tap, with the card's name in SelectedCardId.

@@ -46,12 +46,18 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
     public void CheckPendingRewardsLadderStep() => Collect(Trigger.LadderStep);
     public void CheckPendingRewardsLadderMilestone() => Collect(Trigger.LadderMilestone);
+
+    [Hears("CheckPendingRewardsCollectibleCardDeckComplete")]
     public void CheckPendingRewardsCardDeckComplete() => Show(Trigger.CardDeckComplete);
+
     public void CheckPendingRewardsPiggyBank() => Show(Trigger.PiggyBank);
     [Hears("ResponseIAPCoinShopPurchase")]
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
     public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
+
+    [Hears("ResponseCardCollectionUseStars")]
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
+
     public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
     public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
     public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);

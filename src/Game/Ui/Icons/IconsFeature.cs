@@ -1,4 +1,3 @@
-using Bistro.Game.Cards;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Wire;
@@ -11,7 +10,6 @@ public sealed class IconsFeature : Feature
     public FeatureUnlockController FeatureUnlockController = null!;
     public RewardDataVariable RewardDataConnectWithFacebook = null!;
     public Config MetaFloatingIconConfig = null!, CollectibleSkinsFloatingIconConfig = null!, FacebookLoginFloatingIconConfig = null!;
-    public CollectibleCardsFloatingIconConfig CollectibleCardsFloatingIconConfig = null!;
 
     protected override void Declare()
     {
@@ -32,13 +30,6 @@ public sealed class IconsFeature : Feature
             AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconChefs", GameObjectLocator = "ChefsIconTarget",
             IsUnlocked = FeatureUnlockController.IsCollectibleSkinsEnabled, LevelToUnlock = 3,
         }).Raises = "ChangeScreenToCollectibleSkins";
-
-        CollectibleCardsFloatingIconConfig.FloatingIconOrder = 1;
-        Icon("CardCollection", CollectibleCardsFloatingIconConfig, new()
-        {
-            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconCards", GameObjectLocator = "CardsIconTarget",
-            IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled, LevelToUnlock = 4,
-        }).Raises = "OnButtonClickedCardCollection";
 
         // After whatever the server sends.
         FacebookLoginFloatingIconConfig.FloatingIconOrder = int.MaxValue;

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// An album above the decks. A running one shows its best recipes and its progress; a locked or ended one is a slim strip.
+public sealed class UIPanelCollectibleAlbum : Component
+{
+    private const int RecipesShown = 3;
+    private const float Width = 544, OpenHeight = 520, SlimHeight = 116;
+
+    public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
+    public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable SelectedAlbumId = null!, ID_Popup_CardCollectionSeasonal = null!;
+
+    private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
+    private readonly Picture cover = new() { Name = "Cover", Anchor = Place.TopLeft };
+    private readonly Title albumName = new() { Anchor = Place.Top, Size = new(330, 52), FontSize = 40 };
+    private readonly Text status = new() { Name = "Status", Position = new(10, 24), Size = new(330, 34), FontSize = 24, MaxLines = 1 };
+    private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -4), Size = new(68) };
+    private readonly SceneObject openPart = new();
+    private readonly UIProgressBarController progress = new() { Object = { Position = new(-6, 206), Size = new(420, 46) } };
+    private readonly List<UIPanelCollectibleRecipe> recipes = [];
+    private CollectibleCardsDeckConfig.Album? album;
+
+    private bool IsLocked => !album!.IsOpenTo(FeatureUnlockController);
+
+    public void SetPanelData(CollectibleCardsDeckConfig.Album itsAlbum)
+    {
+        album = itsAlbum;
+        var design = DesignConfigHolderSeasonalAlbum.Of(album.Id);
+        bool isOpen = !album.IsExpired && !IsLocked;
+        (Object.Name, Object.Size) = ($"Album_{album.Id}", new Vector2(Width, isOpen ? OpenHeight : SlimHeight));
+        plate.Color = album.IsExpired ? ButtonColor.Grey : design.Color;
+        cover.Show(design.Cover);
+        (cover.Position, cover.Size) = isOpen ? (new Vector2(100, 246), new Vector2(190)) : (new Vector2(62, 55), new Vector2(98));
+        (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(album.Id), new Vector2(isOpen ? 0 : 10, 40));
+        status.Value = isOpen ? ""
+            : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
+            : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
+        (status.Style, albumName.Style) = (plate.Color.TextStyle, album.IsExpired ? plate.Color.TextStyle : Title.Golden);
+        (cover.IsGray, padlock.IsActive, openPart.IsActive) = (album.IsExpired, IsLocked, isOpen);
+        if (!isOpen) return;
+
+        ShowRecipes(album.MostValuableDecks);
+        progress.ShowAlbum(album, CollectibleCardsPlayerConfig.Albums[$"{album.Id}"].GetCollectedCardAmount(), design.ProgressIcon);
+    }
+
+    protected override void Layout()
+    {
+        openPart.Children.Add(progress);
+        Object.Children.Add(new Button
+        {
+            RelativeSize = Vector2.One, Clicked = OnButtonClickedAlbum, Children = { plate, cover, albumName, status, padlock, openPart },
+        });
+    }
+
+    private void ShowRecipes(List<CollectibleCardsDeckConfig.Deck> decks)
+    {
+        for (int i = recipes.Count; i < Math.Min(RecipesShown, decks.Count); i++)
+        {
+            recipes.Add(new() { Object = { Position = new(92, i * 118 - 132), Scale = new(0.61f) } });
+            openPart.Children.Add(recipes[i]);
+        }
+        foreach (var (i, recipe) in recipes.Index())
+        {
+            recipe.Object.IsActive = i < decks.Count;
+            if (i < decks.Count) recipe.SetPanelData(album!, decks[i]);
+        }
+    }
+
+    private void OnButtonClickedAlbum()
+    {
+        if (IsLocked)
+        {
+            padlock.ShakeLock();
+            NotificationControllerLocator.ObjectHeld?.DisplayNotificationFloatingIconUnlock($"{album!.MinLevel}");
+            return;
+        }
+        SelectedAlbumId.Value = $"{album!.Id}";
+        PopupOpener.Open(ID_Popup_CardCollectionSeasonal);
+    }
+}

@@ -1,0 +1,29 @@
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// While the player holds a joker, the card icon is that joker and counts its time down.
+public sealed class CardIconUpdateHandler : FloatingIconsUpdateHandler
+{
+    public const string JokerSkin = "Joker";
+
+    private const float JokerTimerPosition = -47.8f, JokerTextPosition = 32;
+
+    public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
+    public CountdownData CountdownDataJokerCard = null!;
+    public StringVariable CardCollection = null!;
+
+    private bool HasJoker => CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard && CountdownDataJokerCard.RemainingTimeCountdown > 0;
+
+    public override void UpdatePrependFloatingIcons() =>
+        FloatingIcons.GetRow(CardCollection)!.Design.CurrentSkin = HasJoker ? JokerSkin : "";
+
+    public override void UpdateAppendFloatingIcons()
+    {
+        if (IconOf(CardCollection) is not { } icon) return;
+        icon.SetCustomText(HasJoker, "JOKER");
+        icon.SetCustomTextPosition(JokerTextPosition);
+        icon.SetTimerPosition(JokerTimerPosition);
+    }
+}

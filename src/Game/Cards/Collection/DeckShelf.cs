@@ -1,0 +1,70 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// Three decks side by side. Below a full row runs a board with their numbers.
+/// The decks are laid out in the frame after the shelf first comes into sight, so a long catalogue opens as fast as a short one.
+internal sealed class DeckShelf : SceneObject
+{
+    public const int Places = 3;
+    public const float Width = 568;
+
+    private const float Height = 285, PlaceWidth = 184;
+
+    /// About as many as the window shows: these have their decks at once.
+    private const int ShelvesAtTop = 3;
+
+    private readonly Panel board = new()
+    {
+        Name = "Separator", Color = PanelColor.Orange, Anchor = Place.Bottom, Position = new(0, -22), Size = new(Width - 14, 34),
+        Radius = 10, EdgeDepth = 7,
+    };
+
+    private readonly Action<string> opened;
+    private CollectibleCardsDeckConfig.Deck[] shown = [];
+    private bool wasInSight;
+
+    public DeckShelf(int index, Action<string> opened)
+    {
+        (Size, this.opened, wasInSight) = (new Vector2(Width, Height), opened, index < ShelvesAtTop);
+        for (int i = 0; i < Places; i++)
+            board.Children.Add(new Text
+            {
+                Value = $"{index * Places + i + 1}", Position = new(XOf(i), -4), FontSize = 22, Style = PanelColor.Orange.TextStyle,
+            });
+        Children.Add(board);
+    }
+
+    public List<UIPanelCollectibleCardDeck> Decks { get; } = [];
+
+    public void Show(CollectibleCardsDeckConfig.Deck[] decks)
+    {
+        (shown, IsActive, board.IsActive) = (decks, decks.Length > 0, decks.Length == Places);
+        if (wasInSight) Fill();
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (wasInSight) return;
+        wasInSight = true;
+        this.NewSequence().Call(0, Fill);
+    }
+
+    private static float XOf(int place) => (place - 1) * PlaceWidth;
+
+    private void Fill()
+    {
+        while (Decks.Count < shown.Length)
+        {
+            Decks.Add(new UIPanelCollectibleCardDeck { Opened = opened, Object = { Position = new(XOf(Decks.Count), -20) } });
+            Children.Add(Decks[^1]);
+        }
+        foreach (var (i, view) in Decks.Index())
+        {
+            view.Object.IsActive = i < shown.Length;
+            if (i < shown.Length) view.SetPanelData(shown[i]);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Cards;
+
+/// One card, large: the one in SelectedCardId. A spare copy can be sent to a friend from here.
+public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
+{
+    public PopupOpener PopupOpener = null!;
+    public StringVariable SelectedCardId = null!, ID_Popup_GiftsSendCardFriendList = null!;
+    public IntVariable CardTradeLeft = null!;
+
+    private CollectibleCardsDeckConfig.Card? card;
+    private Form form;
+
+    private enum Form { LookedAt, Promised, Won, Received }
+
+    private bool IsSeasonal => CollectibleCardsDeckConfig.IsDeckSeasonal(card!.NumberDeck);
+
+    public override void ShowPanel() => OnButtonClickedCardDetail();
+
+    public void OnButtonClickedCardDetail() => ShowPanelAsModified(Form.LookedAt);
+
+    /// A card that was tapped among rewards.
+    public void OnButtonClickedCardReward() => ShowPanelAsModified(Form.Promised);
+
+    public void ShowPanelAsCardWonPopup() => ShowPanelAsModified(Form.Won);
+
+    public void ShowPanelAsReceivedGift() => ShowPanelAsModified(Form.Received);
+
+    [Hears("ResponseSendCard")]
+    public void ObserveResponseSendCard()
+    {
+        if (IsShown) HidePanel();
+    }
+
+    public void CloseInfoPanelIfVisible()
+    {
+        foreach (var bubble in bubbles) bubble.CloseInfoPanelIfVisible();
+    }
+
+    private void ShowPanelAsModified(Form wanted)
+    {
+        if (CurrentPanelStatus != PanelStatus.Hidden || CollectibleCardsDeckConfig.GetCardWithName(SelectedCardId.Value) is not { } found)
+            return;
+        (card, form) = (found, wanted);
+        bool isNew = form != Form.LookedAt && CollectibleCardsPlayerConfig.GetCard(card.Id) is not { IsCollected: true };
+        // The fresh collection knows the number of copies, and which deck the card has completed.
+        if (form is Form.Won or Form.Received)
+        {
+            ShowWithFreshCollection(() => SetCardData(isNew));
+            return;
+        }
+        SetCardData(isNew);
+        base.ShowPanel();
+    }
+
+    private void SetCardData(bool isNew)
+    {
+        var own = CollectibleCardsPlayerConfig.GetCard(card!.Id);
+        bool isGift = form == Form.Received, isFaceUp = form != Form.LookedAt || own is { IsCollected: true };
+        int spares = own?.ExtraCount ?? 0;
+
+        (regular.Object.IsActive, seasonal.Object.IsActive) = (!IsSeasonal, IsSeasonal);
+        if (IsSeasonal) seasonal.SetCardData(card, isFaceUp);
+        else regular.SetCardData(card, isFaceUp);
+        CardView view = IsSeasonal ? seasonal : regular;
+        view.SetCardExtraData(spares, isNew: false);
+        if (isNew) view.ActivateAndSetNewNotificationCount(LocalizationManager.PopupGeneralNew());
+
+        title.Value = LocalizationManager.DeckNames($"Deck_{card.NameDeck}");
+        (giftExtras.IsActive, close.IsActive, halo.IsActive) = (isGift, !isGift, isFaceUp);
+        giftLine.Value = isGift ? LocalizationManager.CardGiftAdded(LocalizationManager.CardNames(card.NameCard)) : "";
+        action.Text = isGift ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupGeneralSend();
+        action.IsActive = isGift || (spares > 0 && form != Form.Promised);
+        foreach (var bubble in bubbles) bubble.PanelBase.IsActive = false;
+    }
+
+    private void OnButtonClickedAction()
+    {
+        if (form == Form.Received) HidePanel();
+        else if (IsSeasonal) seasonalInfo.OnButtonClickedDisplayInfoPanel();
+        else if (card!.Type == CardType.Gold) goldenInfo.OnButtonClickedDisplayInfoPanel();
+        else if (CardTradeLeft.Value <= 0) limitInfo.OnButtonClickedDisplayInfoPanel();
+        else
+        {
+            SelectedCardId.Value = card.NameCard;
+            PopupOpener.Open(ID_Popup_GiftsSendCardFriendList);
+        }
+    }
+}

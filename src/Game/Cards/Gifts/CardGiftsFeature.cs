@@ -1,0 +1,21 @@
+using Bistro.Game.Connection;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// Spare cards go to friends, and theirs come to the player.
+public sealed class CardGiftsFeature : Feature
+{
+    public ReceivedGiftDatabase ReceivedGiftDatabase = null!;
+    public MenuBadge MenuBadge = null!;
+
+    protected override void Declare()
+    {
+        Popup<PanelHandlerCardGiftsCollection>("ID_Popup_CardGiftsCollection", "card_gifts");
+        Popup<PanelHandlerConfirmGiftSend>("ID_Popup_ConfirmGiftSend", "confirm_gift_send");
+        InMainScene<WebGiftManager>();
+        OnInit(InitStep.Gifts, init => ReceivedGiftDatabase.Parse(init.Player.Gift));
+        Menu(MenuButton.Gifts, "ID_Popup_CardGiftsCollection").Count = () => ReceivedGiftDatabase.ReceivedGiftList.Count;
+        MenuBadge.Counts.Add(() => ReceivedGiftDatabase.ReceivedGiftList.Count > 0 ? 1 : 0);
+    }
+}

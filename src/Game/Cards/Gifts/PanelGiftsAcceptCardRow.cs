@@ -1,0 +1,59 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// One waiting gift: who sent it, and the button that accepts it or says at which level the card opens.
+public sealed class PanelGiftsAcceptCardRow : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly Avatar avatar = new() { Position = new(-214, -3), Size = new(80, 84) };
+    private readonly Text senderName = new() { Position = new(-40, -22), FontSize = 28, IsRich = false, Style = CardScreenParts.Ink };
+    private readonly Text info = new() { Position = new(-40, 14), FontSize = 22, Style = TextStyle.Plain(PaletteColors.Night) };
+    private readonly PushButton accept = new() { Name = "AcceptGift", Position = new(172, -3), Size = new(164, 72), FontSize = 28 };
+    private readonly Picture padlock = new() { Source = "Lock", Position = new(240, -26), Size = new(50) };
+
+    private readonly SpeechBubble lockedInfo = new()
+    {
+        Name = "LockedInfo", Position = new(88, -3), Tail = Place.Right, FontSize = 22, MaxWidth = 230,
+    };
+
+    private UIGenericInfoPanel explanation = null!;
+    private ReceivedGiftDataObject? gift;
+
+    public required Action<ReceivedGiftDataObject> Accepted { get; init; }
+
+    /// The server decides about a card that the catalogue doesn't know.
+    public void SetCardData(ReceivedGiftDataObject itsGift, CollectibleCardsDeckConfig.Card? card)
+    {
+        (gift, senderName.Value) = (itsGift, itsGift.SenderName);
+        avatar.Show(gift.SenderImage);
+        (padlock.IsActive, lockedInfo.IsActive) = (card is { IsUnlockedCard: false }, false);
+        accept.Color = padlock.IsActive ? ButtonColor.Grey : ButtonColor.Green;
+        lockedInfo.Text = LocalizationManager.PopupCollectibleCardsCardGiftUnlocksAt($"{card?.MinLevelCard}");
+    }
+
+    protected override void Layout()
+    {
+        foreach (var line in new[] { senderName, info }) (line.Size, line.MaxLines, line.Align) = (new(244, 36), 1, Place.Left);
+        (info.Value, accept.Text) = (LocalizationManager.PopupCollectibleCardsSentYouCard(), LocalizationManager.CardGiftAccept());
+        (Object.Size, accept.Clicked) = (new(544, 110), OnButtonClickedGiftRow);
+        Object.Children.Add(
+            new Panel { Size = new(528, 102), Radius = 20, EdgeDepth = 6, HasShadow = false }, avatar, senderName, info, accept, padlock,
+            lockedInfo);
+        Object.Components.Add(explanation = new UIGenericInfoPanel { PanelBase = lockedInfo });
+    }
+
+    private void OnButtonClickedGiftRow()
+    {
+        if (!padlock.IsActive)
+        {
+            Accepted(gift!);
+            return;
+        }
+        padlock.ShakeLock();
+        if (!lockedInfo.IsActive) explanation.OnButtonClickedDisplayInfoPanel();
+    }
+}

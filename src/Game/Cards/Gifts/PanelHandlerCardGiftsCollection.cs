@@ -1,0 +1,112 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// The cards that friends have sent. When one is accepted the list makes way for it, and closes after the card and its deck's prize.
+public sealed class PanelHandlerCardGiftsCollection : CardPopup
+{
+    public ReceivedGiftDatabase ReceivedGiftDatabase = null!;
+    public StringVariable GiftId = null!, GiftSenderPlayerId = null!;
+    public GameEvent RequestGiftsConfig = null!, ResponseGiftsConfig = null!, RequestCollectGiftCard = null!;
+
+    private readonly Scroll list = new() { Name = "Gifts", Size = new(544, 570), Radius = 20 };
+
+    private readonly Text noGifts = new()
+    {
+        Name = "NoGifts", Position = new(0, 100), Size = new(440, 200), FontSize = 34, Style = PanelColor.Plum.TextStyle,
+    };
+
+    private readonly List<PanelGiftsAcceptCardRow> rows = [];
+    private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
+
+    public override bool CheckQueueAvailability() => AreCardsEnabled && ReceivedGiftDatabase.ReceivedGiftList.Count > 0;
+
+    /// More may have come since the login, and a new level may have opened a card.
+    public override void ShowPanel()
+    {
+        if (!AreCardsEnabled) return;
+        ShowWhenReady(wait =>
+        {
+            wait.For(ResponseGiftsConfig);
+            wait.For(ResponseCardCollectionConfig);
+            RequestGiftsConfig.Raise();
+            RequestCardCollectionConfig.Raise();
+        }, InstantiateGiftAcceptRows);
+    }
+
+    public override void HidePanel()
+    {
+        if (!waitingForRewardPopupToClose) base.HidePanel();
+    }
+
+    [Hears("ResponseCollectGiftCard")]
+    public void ReceivedCollectGiftCardResponse()
+    {
+        if (!waitingForCollectCardGiftResponse) return;
+        waitingForCollectCardGiftResponse = false;
+        AllClosingAnimations();
+        CloseWhenAllHasCome();
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    public void ReceivedOnClosedPendingRewardsRelatedPopupAnimation()
+    {
+        if (!waitingForRewardPopupToClose) return;
+        waitingForRewardPopupToClose = false;
+        CloseWhenAllHasCome();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        ((Column)list.Content).Padding = new(0, 8);
+        noGifts.Value = LocalizationManager.CardGiftsNone();
+        return new PopupFrame
+        {
+            Title = LocalizationManager.CardGiftsTitle(), Closed = HidePanel, Position = new(0, 40), Size = new(584, 840),
+            Content =
+            {
+                Children =
+                {
+                    Card(side: -1), Card(side: 1),
+                    new Picture { Source = "MenuGifts", Position = new(0, -300), Size = new(200) },
+                    CardScreenParts.Well(new(0, 100), new(550, 576), list), noGifts,
+                },
+            },
+        };
+
+        static Picture Card(int side) =>
+            new() { Source = "cards/CardBack", Position = new(side * 104, -304), Size = new(110, 150), Rotation = side * 18 };
+    }
+
+    private void InstantiateGiftAcceptRows()
+    {
+        var gifts = ReceivedGiftDatabase.ReceivedGiftList;
+        while (rows.Count < gifts.Count)
+        {
+            rows.Add(new PanelGiftsAcceptCardRow { Accepted = Accept });
+            list.Content.Children.Add(rows[^1]);
+        }
+        foreach (var (i, row) in rows.Index())
+        {
+            row.Object.IsActive = i < gifts.Count;
+            if (i < gifts.Count) row.SetCardData(gifts[i], CollectibleCardsDeckConfig.GetCardWithName(gifts[i].CardName));
+        }
+        noGifts.IsActive = gifts.Count == 0;
+        list.ScrollTo(0, 0);
+    }
+
+    private void Accept(ReceivedGiftDataObject gift)
+    {
+        if (waitingForCollectCardGiftResponse || waitingForRewardPopupToClose) return;
+        waitingForCollectCardGiftResponse = waitingForRewardPopupToClose = true;
+        (GiftId.Value, GiftSenderPlayerId.Value) = (gift.GiftId, gift.SenderID);
+        RequestCollectGiftCard.Raise();
+    }
+
+    private void CloseWhenAllHasCome()
+    {
+        if (!waitingForCollectCardGiftResponse && !waitingForRewardPopupToClose) HidePanelInstant();
+    }
+}

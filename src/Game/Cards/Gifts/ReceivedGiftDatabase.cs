@@ -1,0 +1,25 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Cards;
+
+public sealed record ReceivedGiftDataObject(string GiftId, string SenderName, string SenderImage, string SenderID, string CardName);
+
+/// The cards that friends have sent and the player hasn't accepted yet.
+public sealed class ReceivedGiftDatabase : Asset
+{
+    public IntVariable CardTradeLeft = null!;
+
+    public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
+
+    public void Parse(PlayerGiftsConfig? config)
+    {
+        if (config == null) return;
+        Set(config.ReceivedCardGifts ?? []);
+        CardTradeLeft.Value = config.CardTradesLeft;
+    }
+
+    public void Set(List<ReceivedGift> gifts) => ReceivedGiftList = gifts.ConvertAll(gift =>
+        new ReceivedGiftDataObject(gift.GiftId, gift.Sender?.Name ?? "", gift.Sender?.Image ?? "", gift.Sender?.Id ?? "", gift.CardName));
+}

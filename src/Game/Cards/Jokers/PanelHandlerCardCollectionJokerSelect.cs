@@ -1,0 +1,66 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Cards;
+
+/// The player picks a card that he lacks: the one that his joker becomes, or one to ask his team for. It travels in SelectedCardId.
+public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
+{
+    public CountdownData CountdownDataJokerCard = null!;
+    public IntVariable PlayerLevelActualWhenOnArena = null!;
+    public StringVariable SelectedCardId = null!;
+    public GameEvent RequestJokerCardUse = null!, RequestTeamAskCard = null!;
+
+    private UncollectedCardsDatabase choices = null!;
+    private bool isJokerSelection;
+
+    public IReadOnlyList<DeckChoice> Rows => choices.Rows;
+
+    /// The album, from which it is opened, has just fetched the collection.
+    public void ObserveOnButtonClickedJokerCardSelection()
+    {
+        isJokerSelection = true;
+        ShowPanel();
+    }
+
+    public void ObserveOnButtonClickedTeamCardRequestSelection()
+    {
+        isJokerSelection = false;
+        if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
+    }
+
+    public override void ShowPanel()
+    {
+        if (!AreCardsEnabled) return;
+        InstantiatePanel();
+        base.ShowPanel();
+    }
+
+    private void InstantiatePanel()
+    {
+        var albums = CollectibleCardsDeckConfig.Albums.Values
+            .Where(album => isJokerSelection && album is { IsEnabled: true, IsExpired: false } && album.IsOpenTo(FeatureUnlockController));
+        SelectedCardId.Value = "";
+        choices.Build(CollectibleCardsDeckConfig.Decks.Values, albums, PlayerLevelActualWhenOnArena.Value, isJokerSelection);
+        list.Initialize(choices);
+
+        frame.Title = isJokerSelection ? LocalizationManager.JokerTitle() : LocalizationManager.CardRequestTitle();
+        take.Text = isJokerSelection ? LocalizationManager.JokerTake() : LocalizationManager.CardRequestAsk();
+        (jokerBanner.IsActive, teamBanner.IsActive, timerPlate.IsActive) = (isJokerSelection, !isJokerSelection, isJokerSelection);
+        pickCard.IsActive = take.IsActive = Rows.Count > 0;
+        allAcquired.IsActive = okay.IsActive = Rows.Count == 0;
+        take.IsInteractable = false;
+    }
+
+    private void OnCardPicked()
+    {
+        foreach (var row in list.GetCells()) ((UIPanelDeckCardSelection)row).ShowSelection();
+        take.IsInteractable = true;
+    }
+
+    private void OnButtonClickedRequestCard()
+    {
+        HidePanel();
+        (isJokerSelection ? RequestJokerCardUse : RequestTeamAskCard).Raise();
+    }
+}

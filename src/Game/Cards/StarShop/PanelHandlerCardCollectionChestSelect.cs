@@ -1,0 +1,76 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// The star shop, where the stars of spare cards buy chests. After a purchase it can't be used or closed until the chest is collected.
+public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
+{
+    private readonly Title starAmount = new() { Name = "StarAmount", Position = new(0, -3), Size = new(240, 64), FontSize = 50 };
+    private readonly Scroll list = new() { Position = new(0, 104), Size = new(540, 570) };
+    private readonly List<UIPanelCardChestSelectRow> rows = [];
+    private bool isWaitingForPendingRewardsCollectionToEnd;
+
+    protected override byte BackgroundImageMaxAlphaValue => 215;
+
+    public override void ShowPanel()
+    {
+        if (!AreCardsEnabled) return;
+        SetData();
+        base.ShowPanel();
+    }
+
+    public override void HidePanel()
+    {
+        if (!isWaitingForPendingRewardsCollectionToEnd) base.HidePanel();
+    }
+
+    /// The chest's own spare cards bring stars again.
+    [Hears("ResponseCardCollectionUseStars")]
+    [Hears("ResponseCardCollectionConfig")]
+    public void SetData()
+    {
+        var (offers, stars) = (CollectibleCardsDeckConfig.StarShopItems, CollectibleCardsPlayerConfig.TotalCardExtraStars);
+        starAmount.Value = CardScreenParts.Stars(stars);
+        while (rows.Count < offers.Count)
+        {
+            rows.Add(new UIPanelCardChestSelectRow { Bought = () => SetWaiting(true) });
+            list.Content.Children.Add(rows[^1]);
+        }
+        foreach (var (i, row) in rows.Index())
+        {
+            row.Object.IsActive = i < offers.Count;
+            if (i < offers.Count) row.SetRowData(offers[i], stars);
+        }
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
+    public void ReceivedPendingRewardsCollectionStepEnd() => SetWaiting(false);
+
+    protected override SceneObject CreatePanel() => new PopupFrame
+    {
+        Title = LocalizationManager.StarShopTitle(), Closed = HidePanel, Position = new(0, 40), Size = new(570, 840),
+        Content =
+        {
+            Children =
+            {
+                new Panel
+                {
+                    Color = PanelColor.Night, Position = new(0, -346), Size = new(270, 84), EdgeDepth = 6, Children = { starAmount },
+                },
+                new Text
+                {
+                    Value = LocalizationManager.StarShopInfo(), Position = new(0, -242), Size = new(490, 84), FontSize = 28,
+                    Style = TextStyle.Plain(PaletteColors.Night),
+                },
+                list,
+            },
+        },
+    };
+
+    private void SetWaiting(bool isWaiting)
+    {
+        isWaitingForPendingRewardsCollectionToEnd = isWaiting;
+        foreach (var row in rows) row.SetStarPurchaseStatus(isWaiting);
+    }
+}

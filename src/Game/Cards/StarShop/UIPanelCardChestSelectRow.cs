@@ -1,0 +1,60 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// One offer of the star shop. Its button is green when the stars are enough, and dead under a lock when it isn't on sale.
+public sealed class UIPanelCardChestSelectRow : Component
+{
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip StarBuySFX = null!;
+    public IntVariable CurrentCardCollectionUseStarsTier = null!;
+    public GameEvent RequestCardCollectionUseStars = null!;
+
+    private readonly UIRewardBackground rewards = new() { Position = new(-130, -6), Size = new(230, 200) };
+    private readonly PushButton buy = new() { Position = new(120, -4), Size = new(230, 96) };
+    private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -44), Size = new(60) };
+    private CollectibleCardsDeckConfig.StarShopItem? offer;
+    private bool isAffordable, isStarPurchaseOngoing;
+
+    /// Runs before the request goes out.
+    public required Action Bought { get; init; }
+
+    public void SetRowData(CollectibleCardsDeckConfig.StarShopItem item, int extraStars)
+    {
+        (offer, isAffordable) = (item, extraStars >= item.Star);
+        (buy.Name, buy.Text, buy.Color) =
+            ($"BuyTier{item.Tier}", CardScreenParts.Stars(item.Star), isAffordable ? ButtonColor.Green : ButtonColor.Grey);
+        (buy.IsInteractable, padlock.IsActive) = (item.IsAvailable, !item.IsAvailable);
+        rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        rewards.SetRewards(item.Rewards);
+        rewards.SetRewardGridCellSizesAutomatically();
+    }
+
+    public void SetStarPurchaseStatus(bool isOngoing) => isStarPurchaseOngoing = isOngoing;
+
+    protected override void Layout()
+    {
+        (Object.Size, buy.Clicked) = (new(520, 188), OnButtonClickedUseStars);
+        Object.Children.Add(
+            new Panel { Color = PanelColor.Plum, Size = new(520, 174), Radius = 26, EdgeDepth = 8, HasShadow = false }, rewards, buy,
+            padlock);
+    }
+
+    private void OnButtonClickedUseStars()
+    {
+        if (offer is not { IsAvailable: true } || isStarPurchaseOngoing) return;
+        if (!isAffordable)
+        {
+            NotificationControllerLocator.ObjectHeld?.DisplayNotificationCardsForChest();
+            return;
+        }
+        Bought();
+        CurrentCardCollectionUseStarsTier.Value = offer.Tier;
+        RequestCardCollectionUseStars.Raise();
+        AudioSourceHolder.PlaySFX(StarBuySFX);
+    }
+}

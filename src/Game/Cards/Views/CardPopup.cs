@@ -1,0 +1,43 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Cards;
+
+/// Base of the card screens.
+public abstract class CardPopup : PanelHandler
+{
+    public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
+    public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent RequestCardCollectionConfig = null!, ResponseCardCollectionConfig = null!;
+
+    protected bool AreCardsEnabled => FeatureUnlockController.IsCollectibleCardsEnabled();
+    protected bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
+
+    /// Levels, chests and team mates change the collection without telling it.
+    protected void ShowWithFreshCollection(Action fill) => ShowWhenReady(
+        wait =>
+        {
+            wait.For(ResponseCardCollectionConfig);
+            RequestCardCollectionConfig.Raise();
+        },
+        fill);
+
+    /// Chests open below the popups.
+    [Hears("ChestOpeningPhaseStart")]
+    public void StepAside()
+    {
+        if (IsShown && !IsVisibilityAnimationOngoing) Object.IsActive = false;
+    }
+
+    [Hears("ChestOpeningPhaseEnded", Always = true)]
+    public void ComeBack()
+    {
+        if (Object.IsActive) return;
+        Object.IsActive = true;
+        if (IsShown) AllOpeningAnimations();
+    }
+}

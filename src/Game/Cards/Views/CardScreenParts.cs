@@ -1,0 +1,58 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Cards;
+
+/// What several card screens write or draw alike.
+internal static class CardScreenParts
+{
+    public static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night, isBold: true);
+
+    public static string Stars(int count) => $"<sprite name=\"Star_Icon\"> {count}";
+
+    /// The dark well in which a list lies.
+    public static Panel Well(Vector2 position, Vector2 size, SceneObject content) => new()
+    {
+        Color = PanelColor.Plum, Position = position, Size = size, Radius = 22, EdgeDepth = 3, HasShadow = false, HasHighlight = false,
+        Children = { content },
+    };
+
+    /// How much of an album is collected, with the grand prize at the bar's end.
+    public static void ShowAlbum(this UIProgressBarController bar, CollectibleCardsDeckConfig.Album album, int collected, string icon)
+    {
+        bar.SetFrameIcon(icon);
+        bar.SetSliderValue(FillShaping.ConvergeValue(FillShaping.Ratio(collected, album.TotalNumberOfCards), 2, 0.25f));
+        bar.SetSliderText($"{collected}/{album.TotalNumberOfCards}");
+        bar.GetUIRewardBackground().SetShowRewardAsGiftbox(album.Id, isShown: true);
+        bar.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        bar.SetRewards(album.GrandPrize);
+        if (collected >= album.TotalNumberOfCards) bar.SetProgressBarTextCompleted();
+    }
+}
+
+/// The foot of a deck's page: what completing it brings, or that it is complete.
+internal sealed class DeckPrizeLine : Panel
+{
+    private readonly Text invitation = new() { Position = new(0, -30), Size = new(440, 34), FontSize = 24, MaxLines = 1 };
+    private readonly Text prize = new() { Name = "Prize", Position = new(0, 14), Size = new(440, 54), FontSize = 38, MaxLines = 1 };
+    private readonly Title completed = new() { Position = new(0, -4), Size = new(440, 70), FontSize = 50 };
+
+    public DeckPrizeLine()
+    {
+        (Color, Size, Radius, EdgeDepth, HasShadow) = (PanelColor.Plum, new Vector2(480, 116), 26, 7, false);
+        invitation.Style = prize.Style = PanelColor.Plum.TextStyle;
+        Children.Add(invitation, prize, completed);
+    }
+
+    public void Show(List<RewardDataObject> rewards, bool isCompleted, LocalizationManager texts)
+    {
+        (invitation.Value, completed.Value) = (texts.CardsCompleteToWin(), texts.PopupGeneralCompleted());
+        prize.Value = RewardTexts.GetIconTextWithValueForAllRewards(rewards);
+        invitation.IsActive = prize.IsActive = !isCompleted;
+        completed.IsActive = isCompleted;
+    }
+}

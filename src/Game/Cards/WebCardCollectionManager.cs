@@ -1,0 +1,67 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Cards;
+
+/// Fetches catalogue and collection, spends stars, and turns a joker into a card.
+/// Screens wait for the responses, so these come even after a reply that makes no sense.
+public sealed class WebCardCollectionManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public CardConfigReader CardConfigReader = null!;
+    public CardRewards PendingCardRewardsToBeCollected = null!;
+    public CardNews CardNews = null!;
+    public CardAnalytics CardAnalytics = null!;
+    public IntVariable CurrentCardCollectionUseStarsTier = null!;
+    public StringVariable SelectedCardId = null!;
+    public GameEvent ResponseCardCollectionConfig = null!, ResponseCardCollectionUseStars = null!, ResponseJokerCardUsed = null!;
+
+    /// The replies that move cards tell only of those cards: the collection is asked for after each.
+    [Hears("RequestCardCollectionConfig")]
+    [Hears("ResponseJokerCardUsed")]
+    [Hears("ResponseSendCard")]
+    [Hears("ChestOpeningPhaseEnded")]
+    public void RequestCardCollectionConfig() =>
+        SendGetRequest("cards/get", ApiVersion, isSequential: true, ThenRaise<CleanDeckConfig>(Parse, ResponseCardCollectionConfig));
+
+    [Hears("RequestCardCollectionUseStars")]
+    public void RequestCardCollectionUseStars()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        string body = WireJson.Write(new RequestExtraCardUse { Tier = CurrentCardCollectionUseStarsTier.Value });
+        SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true,
+            ThenRaise<UseCardExtraStarsResponse>(TakePurchase, ResponseCardCollectionUseStars));
+    }
+
+    /// After a refusal no card waits to be revealed.
+    [Hears("RequestJokerCardUse")]
+    public void RequestJokerCardUse()
+    {
+        PendingCardRewardsToBeCollected.Set([]);
+        string body = WireJson.Write(new RequestSpendJokerCard { Card = SelectedCardId.Value });
+        SendPostRequest("cards/joker/use", ApiVersion, body, isSequential: true,
+            ThenRaise<SpendJokerCardResponse>(TakeJokersCard, ResponseJokerCardUsed));
+    }
+
+    private void Parse(CleanDeckConfig? cards) => CardConfigReader.ParseCardConfig(cards?.Config, cards?.Player);
+
+    private void TakePurchase(UseCardExtraStarsResponse reply)
+    {
+        Parse(reply.Cards);
+        PlayerStateHandler.Apply(reply.State);
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private void TakeJokersCard(SpendJokerCardResponse reply)
+    {
+        if (!reply.IsSuccess) return;
+        PendingCardRewardsToBeCollected.Set(reply.Cards);
+        CardNews.Note(reply.Cards, reply.CompletedDecks);
+        CardAnalytics.JokerCardUsed(isDeckCompleted: reply.CompletedDecks is { Count: > 0 });
+        PlayerStateHandler.Apply(reply.State);
+    }
+}

@@ -1,0 +1,34 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Cards;
+
+/// The stars of spare cards buy chests.
+public static class StarShop
+{
+    /// From tier 1 on.
+    private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
+        [(30, ChestTypes.Deluxe, CardCatalogue.FromLevel), (80, ChestTypes.Magical, CardCatalogue.FromLevel), (200, ChestTypes.Onyx, 10)];
+
+    public static void Offer(Rulebook rules) => rules.Post<RequestExtraCardUse>("cards/star-shop/use", 1, Buy);
+
+    public static List<CardStarRewardConfigDto> Describe(Turn turn) =>
+    [
+        .. Tiers.Select((offer, i) => new CardStarRewardConfigDto
+        {
+            IsAvailable = turn.Level >= offer.FromLevel, Tier = i + 1, Star = offer.Stars, Rewards = [new("chest", offer.Chest)],
+        }),
+    ];
+
+    private static UseCardExtraStarsResponse Buy(Turn turn, RequestExtraCardUse request)
+    {
+        var record = turn.Player.Cards;
+        if (Describe(turn).Find(offer => offer.Tier == request.Tier) is { IsAvailable: true } offer && record.ExtraStars >= offer.Star)
+        {
+            record.ExtraStars -= offer.Star;
+            PendingRewards.Grant(turn, Trigger.CardExtraStars, offer.Rewards);
+        }
+        return new() { Cards = CardCollections.Describe(turn), State = States.Of(turn) };
+    }
+}

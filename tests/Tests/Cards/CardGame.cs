@@ -1,0 +1,71 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Cards;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Cards;
+
+/// The whole game at its slot machine, for tests of the card screens.
+internal sealed class CardGame : ClientGame
+{
+    public CardGame(int level = 4, int days = 0) : base(new Scenario { Level = level, Days = days }) => StartInMainScene();
+
+    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+
+    /// What the topmost popup says.
+    public List<string> Words => [.. Top!.Object.Words()];
+
+    public static void Give(Turn turn, params int[] cards)
+    {
+        foreach (int card in cards) CardCollections.Give(turn, card);
+    }
+
+    public static int[] AllButLast(int deck, int size = 9) => [.. Enumerable.Range(deck * 100 + 1, size - 1)];
+
+    public void Give(params int[] cards) => Server.Act(turn => Give(turn, cards));
+
+    public int CopiesOf(string card) => Server.Act(turn => CardCollections.CopiesOf(turn, CardId.Parse(card)));
+
+    public void OpenCollection()
+    {
+        Tap("Button_CardCollection");
+        Advance(0.8);
+    }
+
+    /// Taps in the topmost popup, and lets what follows come to rest.
+    public void Choose(params string[] names)
+    {
+        foreach (string name in names)
+        {
+            Tap(InTop(name));
+            Advance(0.7);
+        }
+    }
+
+    public SceneObject InTop(string name) => Top!.Object.Find(name) ?? throw new InvalidOperationException($"No {name} in {Top}");
+
+    /// Taps the middle of the screen, as one does at a chest, until that is true.
+    public void TapUntil(Func<bool> isDone)
+    {
+        for (int i = 0; i < 60 && !isDone(); i++)
+        {
+            Tap(GameHost.CanvasSize / 2);
+            Advance(0.5);
+        }
+        Assert.True(isDone());
+    }
+
+    /// The celebration must show that deck, and its button must end it.
+    public void CollectPrizeOf(string deckKey)
+    {
+        Advance(1.5);
+        Assert.Equal(Asset<Bistro.Game.Localization.LocalizationManager>("LocalizationManager").DeckNames($"Deck_{deckKey}"),
+            ((Text)InTop("DeckName")).Value);
+        Tap("CollectDeckPrize");
+        Advance(3.5);
+    }
+}

@@ -1,0 +1,223 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.Cards;
+
+public sealed class CardScreenTests
+{
+    [Fact]
+    public void TheIconLeadsToDecksAndCardsAndNewMarksGoWhenTheirDeckWasSeen()
+    {
+        using var game = new CardGame(level: 6);
+        game.Give([.. CardGame.AllButLast(1), 101, 201, 209, 209]);
+        game.Asset<CardNews>(nameof(CardNews)).Note([new() { Name = "1_2", IsNew = true }, new() { Name = "2_1", IsNew = true }], null);
+
+        game.OpenCollection();
+        Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
+        game.Choose("Album_1", "Deck_004");
+        Assert.IsType<PanelHandlerCardCollection>(game.Top);
+
+        game.Choose("Deck_001", "Card9");
+        Assert.IsType<PanelHandlerCardDeck>(game.Top);
+        game.Choose("Card2");
+        Assert.False(game.InTop("CardAction").IsActive);
+        game.Choose("CloseButton", "CloseButton");
+        Assert.Equal((false, true), (HasNewMark("Deck_001"), HasNewMark("Deck_002")));
+
+        game.Choose("Deck_002", "Card9", "CardAction");
+        Assert.Contains("Gold cards can't be sent.", game.Words);
+        game.Choose("CloseButton", "CloseButton", "CloseButton");
+        Assert.False(game.IsLocked);
+
+        bool HasNewMark(string deck) => game.InTop(deck).Find("NewMark")!.IsActive;
+    }
+
+    [Fact]
+    public void AJokerIsCelebratedCountsDownOnTheIconAndCompletesADeck()
+    {
+        using var game = new CardGame();
+        game.Give(CardGame.AllButLast(1));
+        Claim(game, new("joker", 1));
+        Assert.IsType<PanelHandlerCardCollectionJokerWon>(game.Top);
+        game.Advance(4.5);
+        Assert.StartsWith("JOKER 23:59:", string.Join(' ', game.Find("Button_CardCollection").Words()));
+
+        game.OpenCollection();
+        Assert.False(((Button)game.InTop("TakeCard")).IsInteractable);
+        game.Choose("Pick_2_1", "Pick_1_9");
+        Assert.Equal("1_9", Assert.Single(game.Top!.Object.GetAll<CardView>(), card => card.IsSelected).Card.Name);
+        game.Choose("TakeCard");
+        game.Advance(4);
+        game.CollectPrizeOf("001");
+
+        Assert.Contains("1/9", game.Words);
+        game.Choose("CloseButton");
+        Assert.False(game.IsLocked);
+        Assert.DoesNotContain("JOKER", game.Find("Button_CardCollection").Words());
+    }
+
+    [Fact]
+    public void AJokerThatEndsWhileItsCardIsChosenShowsNothingAsWon()
+    {
+        using var game = new CardGame();
+        game.Server.Act(turn => CardCollections.GiveJoker(turn));
+        game.OpenCollection();
+        var reveals = game.Hear("StartCardOpeningPhase");
+
+        game.Server.Act(turn => turn.Player.Cards.Jokers[0] = turn.Now);
+        game.Choose("Pick_2_1", "TakeCard", "CloseButton");
+
+        Assert.Empty(reveals);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheTeamIsAskedOnlyForCardsThatMayChangeHands()
+    {
+        using var game = new CardGame(level: 6);
+        game.Give([.. CardGame.AllButLast(2), 301, 302]);
+        var requests = game.Hear("RequestTeamAskCard", "RequestJokerCardUse");
+
+        game.Raise("OnButtonClickedTeamCardRequestSelection");
+        game.Advance(0.8);
+        var rows = game.Popup<PanelHandlerCardCollectionJokerSelect>().Rows;
+        Assert.Equal([("003", 5), ("001", 9)], rows.Select(row => (row.Deck.NameDeck, row.Offered.Count)));
+        game.Choose("Pick_3_4", "TakeCard");
+
+        Assert.Equal(["RequestTeamAskCard"], requests);
+        Assert.Equal("3_4", game.Asset<StringVariable>("SelectedCardId").Value);
+    }
+
+    [Fact]
+    public void ADeckThatACollectedRewardCompletesIsCelebratedUnderItsOwnName()
+    {
+        using var game = new CardGame(level: 6);
+        game.Give(CardGame.AllButLast(2));
+        game.Host.Preferences.Set(CardNews.CompletedDeckKey, "005");
+
+        Claim(game, new("card", 209));
+        game.Choose("CloseButton");
+        game.CollectPrizeOf("002");
+
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheStarShopSellsOneChestForADoubleTapAndMakesWayForIt()
+    {
+        using var game = new CardGame();
+        game.Server.Act(turn => turn.Player.Cards.ExtraStars = 70);
+        game.OpenCollection();
+        game.Choose("StarShop", "BuyTier2", "BuyTier3");
+        var buy = (Button)game.InTop("BuyTier1");
+
+        buy.Click();
+        buy.Click();
+        game.Advance(1);
+        Assert.False(buy.IsLive);
+        game.TapUntil(() => buy.IsLive);
+        game.Advance(3);
+
+        Assert.Single(game.Server.Requests, path => path.Contains("star-shop"));
+        Assert.EndsWith($" {game.Server.Act(turn => turn.Player.Cards.ExtraStars)}", ((Text)game.InTop("StarAmount")).Value);
+        game.Choose("CloseButton", "CloseButton");
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData("1_9", true)]
+    [InlineData("2_1", false)]
+    public void AGiftIsAcceptedOnceAndALockedOneExplainsItself(string card, bool completesDeck)
+    {
+        using var game = new CardGame();
+        game.Give(CardGame.AllButLast(1));
+        var sender = new Sender { Id = "friend", Name = "<b>Mia", Image = "a:3" };
+        game.ScreenCheck.Expect("<b>");
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting =
+            [new() { GiftId = "locked", CardName = "4_1", Sender = sender }, new() { GiftId = "open", CardName = card, Sender = sender }]);
+        game.Open("ID_Popup_CardGiftsCollection");
+
+        game.Choose("AcceptGift");
+        Assert.Contains("You can use it from level 9", game.Words);
+        var accept = (Button)game.Top!.Object.GetAll<PanelGiftsAcceptCardRow>().Last().Object.Find("AcceptGift")!;
+        accept.Click();
+        accept.Click();
+        game.Advance(1);
+        Assert.True(game.InTop("GiftExtras").IsActive);
+        game.Choose("CardAction");
+        if (completesDeck) game.CollectPrizeOf("001");
+        else game.Advance(3);
+
+        Assert.Single(game.Server.Requests, path => path.Contains("gifts/collect"));
+        Assert.Equal([$"receive_card level=4 card_id={card} is_new=1 type=0 sender_id=friend"], game.Reported("receive_card"));
+        Assert.Equal("locked", Assert.Single(game.Asset<ReceivedGiftDatabase>(nameof(ReceivedGiftDatabase)).ReceivedGiftList).GiftId);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AGiftThatIsGoneFreesTheGame()
+    {
+        using var game = new CardGame();
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gone", CardName = "1_1" }]);
+        game.Open("ID_Popup_CardGiftsCollection");
+
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting.Clear());
+        game.Choose("AcceptGift");
+
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ACookbookWarnsOfItsEndTurnsItsPagesAndClosesWithItsSeason()
+    {
+        using var game = new CardGame(level: 60, days: 27);
+        // There is no restaurant on that level.
+        game.ScreenCheck.Expect("RestaurantName");
+        game.ScreenCheck.Expect("KitchenName");
+        game.Server.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
+        game.Asset<IntVariable>("PlayerLevel").Value = CardCatalogue.AlbumsFromLevel;
+        game.Give([.. CardGame.AllButLast(21, size: 8), 2101]);
+        var warning = game.Popup<PanelHandlerSeasonEnding>();
+        Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));
+        game.Open("ID_Popup_SeasonEnding");
+        game.Choose("Answer");
+
+        game.OpenCollection();
+        game.Choose("Cover");
+        Assert.Contains("7/24", game.Words);
+        game.Choose("NextPage", "Ingredient1", "CardAction");
+        Assert.Contains("Season cards can't be sent.", game.Words);
+        game.Choose("CloseButton");
+        game.Tap(game.InTop("NextPage"));
+        game.Choose("NextPage");
+        Assert.Equal("022", game.Asset<StringVariable>("SelectedDeckId").Value);
+        game.Choose("NextPage", "NextPage");
+        Assert.IsType<PanelHandlerCardCollectionSeasonal>(game.Top);
+
+        game.Choose("PreviousPage");
+        game.Calendar.Advance(TimeSpan.FromDays(1));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.2);
+        game.Raise("RequestCardCollectionConfig");
+        game.Advance(1);
+        Assert.True(game.InTop("ClosedBook").IsLive);
+    }
+
+    private static void Claim(CardGame game, RewardDataObject reward)
+    {
+        game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.RedeemCode, reward));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.1);
+        game.Raise("ResponseRedeemCode");
+        game.Advance(1.2);
+        game.Tap(new System.Numerics.Vector2(320, 1300));
+        game.Advance(1.2);
+    }
+}
