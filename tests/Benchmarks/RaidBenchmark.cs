@@ -33,7 +33,7 @@ public static class RaidBenchmark
         game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
         BistroGame.Start(game, new() { ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken,
             HttpHandler = server });
-        Play(game, seconds: 10);
+        Play(game, seconds: 20);
 
         Raid(game);
         Raid(game);
@@ -74,7 +74,8 @@ public static class RaidBenchmark
         }
     }
 
-    private static IEnumerable<SceneObject> Everything(GameHost game) => game.Scenes.Loaded.SelectMany(Below);
+    private static IEnumerable<SceneObject> Everything(GameHost game) =>
+        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
 
     private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
 

@@ -33,7 +33,8 @@ public sealed class Monkey : ClientGame
     /// Out of 100 requests, so many go wrong or come late.
     public int BadLuck { get; init; } = 25;
 
-    public bool IsIdle => Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && IsAtTheSlot && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled")
+    public bool IsIdle =>
+        Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && IsAtTheSlot && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled")
         && !Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
 
     private bool IsAtTheSlot => Amount("ScreenIndex") == (int)GamePage.Slot;
@@ -230,12 +231,14 @@ public sealed class Monkey : ClientGame
     {
         if (Asset<VisiblePanels>("VisiblePanels").Top is { } popup)
         {
-            var button = new[] { "CloseButton", "CloseMap", "Answer" }.Select(popup.Object.Find).FirstOrDefault(found => found is { IsLive: true });
+            var button = new[] { "CloseButton", "CloseMap", "Answer" }.Select(popup.Object.Find)
+                .FirstOrDefault(found => found is { IsLive: true });
             if (button != null) Do($"taps {button}", () => Tap(button));
         }
         else if (TryFind("GuestButton") is { } login) Do("logs in", () => Tap(login));
         else if ((TryFind("WildSpinButton") ?? TryFind("Start")) is { } wild) Do("plays the wild game", () => Tap(wild));
-        else if (RaidButtons.Select(TryFind).OfType<Button>().ToArray() is { Length: > 0 } raid) Do("raids", () => Array.ForEach(raid, Tap));
+        else if (RaidButtons.Select(TryFind).OfType<Button>().ToArray() is { Length: > 0 } raid) Do("raids", () =>
+            Array.ForEach(raid, Tap));
         else if (IsOn("IsChestOpeningActive")) Do("taps the chest stage", () => Tap(GameHost.CanvasSize / 2));
         else if (IsOn("IsAutoSpinEnabled")) Do("stops the spins", () => Tap("SpinButton"));
         else if (TryFind("NextLevel") is { } next) Do("moves on", () => Tap(next));

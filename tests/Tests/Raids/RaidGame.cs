@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Slot;
@@ -15,7 +16,7 @@ public sealed class RaidGame : ClientGame
     private SpinOutcome outcome;
 
     /// "prepare" changes the player between the login and the first reply.
-    public RaidGame(Action<Turn>? prepare = null) : base(new() { Level = 6 })
+    public RaidGame(Action<Turn>? prepare = null, params EventKind[] events) : base(new() { Level = 6, Events = events })
     {
         Server.Script = path =>
         {
@@ -96,6 +97,7 @@ public sealed class RaidGame : ClientGame
         if (outcome != SpinOutcome.NoReward) Rig?.Invoke(turn);
         if (outcome == SpinOutcome.Sabotage) reply.Sabotage = Sabotages.DescribeTarget(turn);
         if (outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = Sabotages.DescribeTarget(turn);
+        turn.Rules.OnSpin?.Invoke(turn, bet, reply);
         reply.State = States.Of(turn);
         return reply;
     }

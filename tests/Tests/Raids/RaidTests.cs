@@ -5,6 +5,7 @@ using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
@@ -69,7 +70,7 @@ public sealed class RaidTests
     [Fact]
     public void ThreeQuickShotsOnASlowLineAllLandAndAutomaticSpinsGoOn()
     {
-        using var game = new RaidGame(turn => RaidGame.Feed(turn, RaidWin.Eagle));
+        using var game = new RaidGame(turn => RaidGame.Feed(turn, RaidWin.Eagle), EventKind.LiveEvent);
         game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields: 1);
         long before = game.Coins;
         game.Land(SpinOutcome.MegaSabotage, holdsButton: true);
@@ -92,6 +93,7 @@ public sealed class RaidTests
         game.Until(() => game.Server.Requests.Count(path => path == "spin") > 1);
         Assert.DoesNotContain(Items(game), item => item.Sprite.IsDamaged);
         Assert.Single(game.Reported("sabotage_finished"));
+        Assert.True(game.Asset<LiveEventConfig>(nameof(LiveEventConfig)).CurrentPoint > 0);
     }
 
     [Theory]

@@ -20,7 +20,10 @@ public sealed class VictimCard : Component
         Position = new(0, 22), Size = new(102, 26), FontSize = 21, MaxLines = 1, IsRich = false, Style = ButtonColor.Blue.TextStyle,
     };
     private readonly Title coinText = new() { Position = new(0, 47), Size = new(104, 28), FontSize = 22 };
-    private readonly Title betMultiplierText = new() { Position = new(-44, -60), Size = new(64, 32), FontSize = 26, Rotation = -12 };
+    private readonly Title betMultiplierText = new()
+    {
+        Position = new(-46, -66), Size = new(76, 40), FontSize = 30, Rotation = -12, Style = ButtonColor.Green.TextStyle,
+    };
     private string previousHeistPlayerImage = "";
 
     [Hears("HeistDataRefreshFI")]
