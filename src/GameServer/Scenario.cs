@@ -6,7 +6,7 @@ namespace Bistro.GameServer;
 public sealed record Scenario
 {
     /// The game as players get it.
-    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true };
+    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true, HasFriends = true };
 
     /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
     public int Level { get; init; }
@@ -19,6 +19,9 @@ public sealed record Scenario
 
     /// Everything runs when the calendar says, whatever Events names.
     public bool HasWholeCalendar { get; init; }
+
+    /// Simulated players befriend the player and send requests, and he is asked to invite more. Both can open a popup by itself.
+    public bool HasFriends { get; init; }
 
     /// New players find a gift, whose popup is the first thing they see.
     public bool HasWelcomeGift { get; init; }

@@ -54,4 +54,13 @@ public sealed partial class LocalizationManager
     public string PopupFriendsSeparatorRequests() => TablePopupFriends["Separator_Requests"];
     public string PopupFriendsSeparatorPending() => TablePopupFriends["Separator_Pending"];
     public string PopupFriendsMutualFriend(string amount) => TablePopupFriends.Fill("MutualFriends", ("AMOUNT", amount));
+    public string PopupFriendsYours() => TablePopupFriends["YourFriends"];
+    public string PopupFriendsOnLevel(int level) => TablePopupFriends.Fill("OnLevel", ("LEVEL", $"{level}"));
+    public string PopupFriendsRemove() => TablePopupFriends["Remove"];
+    public string PopupFriendsNobody() => TablePopupFriends["Nobody"];
+    public string PopupInviteTitle() => TablePopupFriends["Invite_Title"];
+    public string PopupInviteMessage() => TablePopupFriends["Invite_Message"];
+    public string PopupInviteSomebodyCame() => TablePopupFriends["Invite_SomebodyCame"];
+    public string PopupInviteSendMessage() => TablePopupFriends["Invite_SendMessage"];
+    public string PopupInviteInfo(int step) => TablePopupFriends[$"Invite_Info_{step}"];
 }

@@ -1,4 +1,5 @@
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
@@ -7,4 +8,12 @@ public sealed class ArenaConfig : Config
 {
     /// The player takes part in an arena now.
     public bool IsActive;
+
+    /// The prizes at the season's end, by bands of ranks.
+    public List<ArenaEndData> ArenaEndRewards { get; } = [];
+
+    /// Null for a rank beyond all bands.
+    public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
+
+    public sealed record ArenaEndData(int MaxRank, RewardData Rewards);
 }

@@ -1,4 +1,5 @@
 using Bistro.Game.Framework;
+using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
@@ -7,4 +8,6 @@ public sealed class TeamTournamentConfig : Config
 {
     /// By the last raid.
     public int PointsEarned;
+
+    public TournamentData TournamentData { get; set; } = new();
 }

@@ -17,9 +17,11 @@ public sealed class PlayerRecord
     public Rewards.ChestRecord Chests { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
+    public Social.FriendRecord Friends { get; set; } = new();
     public List<Opponents.RivalHarm> Harms { get; set; } = [];
     public LiveOps.LiveEventRecord LiveEvent { get; set; } = new();
     public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];
+    public Social.InvitationRecord Invitations { get; set; } = new();
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();

@@ -1,9 +1,120 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// Friendships can't be made yet, so every player's list is empty.
+/// The player's side of a friendship or request. A real player on the other side holds its mirror image.
+public sealed class Friendship
+{
+    public string Id { get; set; } = "";
+    public FriendshipStatus Status { get; set; }
+
+    /// When a simulated player says yes to the request; null if he never will.
+    public long? AcceptsAt { get; set; }
+}
+
+public sealed class FriendRecord
+{
+    public List<Friendship> All { get; set; } = [];
+    public List<string> Suggested { get; set; } = [];
+
+    /// Never suggested again.
+    public HashSet<string> Hidden { get; set; } = [];
+
+    /// The day on which the player last met new people; null before the first.
+    public int? LastMeetingDay { get; set; }
+}
+
+/// Who is friends with whom, and the requests on the way there.
 public static class Friendships
 {
-    public static void Offer(Rulebook rules) => rules.Get("friends", 1, _ => new GetFriendsResponseDto { Friends = [] });
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("friends", 1, turn => new GetFriendsResponseDto { Friends = Describe(turn), FriendSuggestions = Acquaintances.Describe(turn) });
+        rules.Get("friend/add/{id}", 1, (turn, id) => new AddFriendResponseDto { Status = Ask(turn, id), Friends = Describe(turn) });
+        rules.Get("friend/accept/{id}", 1, (turn, id) => new AcceptFriendResponseDto { IsSuccess = Accept(turn, id), Friends = Describe(turn) });
+        rules.Get("friend/reject/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Pending));
+        rules.Get("friend/remove/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Friends, FriendshipStatus.Requested));
+        rules.OnInit += (turn, init) => init.Player.Friends = Describe(turn);
+        rules.AreFriends = AreFriends;
+    }
+
+    public static IEnumerable<string> IdsOfFriends(Turn turn) =>
+        turn.Player.Friends.All.Where(entry => entry.Status == FriendshipStatus.Friends).Select(entry => entry.Id);
+
+    /// The friends as they look now.
+    public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
+
+    public static bool AreFriends(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Friends;
+
+    /// Makes the two friends, whoever has asked. False when one of them has no room, or there is no such other player.
+    public static bool Befriend(Turn turn, string id)
+    {
+        if (!CanBecomeFriends(turn, id)) return false;
+        Set(turn, id, FriendshipStatus.Friends, theirs: FriendshipStatus.Friends);
+        return true;
+    }
+
+    internal static Friendship? Find(Turn turn, string id) => turn.Player.Friends.All.Find(entry => entry.Id == id);
+
+    internal static Friendship Set(Turn turn, string id, FriendshipStatus status, FriendshipStatus theirs)
+    {
+        if (RealPlayer(turn, id) is { } other) SetOneSide(other, turn.Player.Id, theirs);
+        return SetOneSide(turn, id, status);
+    }
+
+    private static Friendship SetOneSide(Turn turn, string id, FriendshipStatus status)
+    {
+        var record = turn.Player.Friends;
+        var entry = Find(turn, id);
+        if (entry == null) record.All.Add(entry = new() { Id = id });
+        (entry.Status, entry.AcceptsAt) = (status, null);
+        record.Suggested.Remove(id);
+        return entry;
+    }
+
+    private static bool Ask(Turn turn, string id)
+    {
+        // Two who ask each other have agreed.
+        if (Find(turn, id) != null) return Accept(turn, id);
+        if (!CanBecomeFriends(turn, id)) return false;
+        var request = Set(turn, id, FriendshipStatus.Requested, theirs: FriendshipStatus.Pending);
+        if (SimulatedPlayers.IndexOf(id) is { } index) request.AcceptsAt = Acquaintances.TimeOfAnswer(turn, index);
+        return true;
+    }
+
+    private static bool Accept(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Pending && Befriend(turn, id);
+
+    private static object End(Turn turn, string id, params FriendshipStatus[] from)
+    {
+        if (Find(turn, id) is { } entry && from.Contains(entry.Status))
+        {
+            turn.Player.Friends.All.Remove(entry);
+            RealPlayer(turn, id)?.Player.Friends.All.RemoveAll(theirs => theirs.Id == turn.Player.Id);
+        }
+        return new { };
+    }
+
+    private static bool CanBecomeFriends(Turn turn, string id) => id != turn.Player.Id && HasRoom(turn)
+        && (RealPlayer(turn, id) is { } other ? HasRoom(other) : SimulatedPlayers.IndexOf(id) != null);
+
+    private static bool HasRoom(Turn turn) => IdsOfFriends(turn).Count() < FriendLimits.MostFriends;
+
+    private static Turn? RealPlayer(Turn turn, string id) => SimulatedPlayers.IndexOf(id) == null ? turn.Of(id) : null;
+
+    private static List<GetFriendsDto> Describe(Turn turn) =>
+        [.. turn.Player.Friends.All.Select(entry => Describe(turn, entry)).OfType<GetFriendsDto>()];
+
+    private static GetFriendsDto? Describe(Turn turn, Friendship entry) => Rivals.Find(turn, entry.Id) is not { } other ? null : new()
+    {
+        Id = other.Id,
+        Image = other.Image,
+        FullName = other.Name,
+        Level = other.Level,
+        Star = other.Stars,
+        Crown = RealPlayer(turn, other.Id)?.Player.Wallet.Crown ?? 0,
+        CanDoSabotage = RestaurantItems.Names.Any(item => other.Structures.CanBeHit(item)),
+        Status = entry.Status,
+    };
 }

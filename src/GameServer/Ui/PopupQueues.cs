@@ -39,6 +39,8 @@ public static class PopupQueues
         new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
         new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
+        new("invite_friends", Moments.Login, DailyLimit: 5) { IsUrgent = true, HasReasonAtLogin = Social.Invitations.CanClaimReward },
+        new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];

@@ -3,7 +3,7 @@ namespace Bistro.Wire;
 /// What a player may choose. Client and server hold to the same limits.
 public static class ProfileLimits
 {
-    public const int AvatarCount = 12, LongestName = 20;
+    public const int AvatarCount = 18, LongestName = 20;
 }
 
 public sealed class UpdatePlayerProfilePictureRequest

@@ -43,7 +43,10 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("OnClosedLuckySpinPurchase")]
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
     public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
+
+    [Hears("RequestCollectPendingRewardFriendsMania")]
     public void CheckPendingRewardsFriendsMania() => Show(Trigger.FriendMania);
+
     public void CheckPendingRewardsLadderStep() => Collect(Trigger.LadderStep);
     public void CheckPendingRewardsLadderMilestone() => Collect(Trigger.LadderMilestone);
 

@@ -105,7 +105,7 @@ public sealed class PopupPriorityQueueManager : Component
     [Hears("CheckCouponForQueue")]
     public void AddCouponLoginQueue() => AddToLoginQueue(ID_Popup_Coupon);
 
-    [Hears("AddFriendsLoginQueue")]
+    [Hears("CheckFriendsLoginQueue")]
     public void AddFriendsLoginQueue() => AddToLoginQueue(ID_Popup_Friends);
 
     [Hears("ResetOutOfEnergyAttempts")]

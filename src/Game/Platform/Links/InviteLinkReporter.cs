@@ -1,0 +1,16 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+
+namespace Bistro.Game.Platform;
+
+/// Stands in for the people who would get an invitation: it tells the local server of every link made, so that a simulated
+/// newcomer can follow it. Another server knows no such request, so whatever comes of it is ignored.
+public sealed class InviteLinkReporter : HttpClientBase
+{
+    [Hears("FriendInviteLinkCreated")]
+    public void ReportLink() => ServerConnection.Send(new BaseRequest
+    {
+        Type = RequestType.Post, AuthType = RequestAuthType.Jwt, ApiPath = "invite-link", ApiVersion = 1,
+        Callback = static _ => { }, Owner = this, PlayerId = PlayerId.Value,
+    }, PlayerId.Value, Jwt.Value);
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// The prize of a band of ranks, at the end of a row. A tap on an item explains it.
+public sealed class BandReward : SceneObject
+{
+    private readonly UIRewardBackground grid = new() { RelativeSize = Vector2.One, CellSpacing = default, ShouldEnableHalo = false };
+
+    public BandReward()
+    {
+        (Anchor, Pivot, Position, Size, IsActive) = (Place.Right, Place.Right, new Vector2(-12, -6), new Vector2(156, 90), false);
+        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        Children.Add(grid);
+    }
+
+    /// Null, for a rank beyond all bands, hides it.
+    public void Show(RewardData? rewards, Vector2 cellSize)
+    {
+        IsActive = rewards != null;
+        if (rewards == null) return;
+        grid.CellSize = cellSize;
+        grid.SetRewards(rewards);
+    }
+
+    /// The prize of the first band that reaches the rank.
+    public void Show(string rowId, int rank, List<RankData> bands)
+    {
+        var rewards = bands.Find(band => band.MaxRank >= rank)?.Rewards;
+        Show(rewards == null ? null : new RewardData($"RowReward{rowId}", -1, rewards), new Vector2(rewards?.Count < 2 ? 70 : 50, 70));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Social;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// A team in a leaderboard, among the results of a search, or with its prize in a tournament.
+public sealed class LeaderboardTeamRowObject : Component, ICell
+{
+    private const int MostMembers = 50;
+
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public StringVariable SelectedTeamId = null!;
+    public GameEvent RequestTeamJoinRequest = null!, OpenTeamInfoPopup = null!;
+
+    private readonly Panel RowBackground = RowLook.NewPlate();
+    private readonly RankMark rank = new();
+    private readonly TeamBadge ImageTeamBadge = new() { Anchor = Place.Left };
+    private readonly Text TeamName = RowLook.NewName(default, width: 220), TeamPopulation = RowLook.NewName(default, width: 84);
+    private readonly RowScore TeamTotalStars = new() { Icon = "Star", Size = new(134, 38) };
+    private readonly BandReward reward = new();
+    private readonly PushButton ButtonInfo = new()
+    {
+        Name = "TeamInfo", Icon = "ArrowRight", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-58, -3), Size = new(84, 78),
+    };
+
+    public LeaderboardTeamRowObject() => Object.Size = RowLook.Size with { Y = 125 };
+
+    public string CurrentTeamID { get; private set; } = "";
+
+    public void UpdateContent(LeaderboardTeamDataObject item)
+    {
+        (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{MostMembers}");
+        (TeamTotalStars.Value, rank.Rank, ImageTeamBadge.Badge) = (item.Star, item.Rank, item.Badge);
+        ButtonInfo.IsActive = item.IsInfoButtonEnabled;
+        RowBackground.Color = item.IsTeamTournamentElement ? RowLook.Arena : item.IsInfoButtonEnabled ? RowLook.Plain : RowLook.Team;
+        Arrange(isRankEnabled: item.IsTeamTournamentElement || !item.IsInfoButtonEnabled);
+        if (item.IsTeamTournamentElement) reward.Show(item.Id, item.Rank, TeamTournamentConfig.TournamentData.TeamRanks);
+        else reward.IsActive = false;
+    }
+
+    public void OnButtonClickedInfo() => Select(OpenTeamInfoPopup);
+
+    public void OnButtonClickedJoin() => Select(RequestTeamJoinRequest);
+
+    protected override void Layout()
+    {
+        (TeamPopulation.Style, TeamPopulation.FontSize, ButtonInfo.Clicked) = (RowLook.FaintInk, 24, OnButtonClickedInfo);
+        RowBackground.Children.Add(
+            new Button { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickedInfo },
+            rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonInfo);
+        Object.Children.Add(RowBackground);
+    }
+
+    /// Without a rank, all moves to the left and the badge is larger.
+    private void Arrange(bool isRankEnabled)
+    {
+        float words = isRankEnabled ? 170 : 118;
+        rank.IsActive = isRankEnabled;
+        (ImageTeamBadge.Position, ImageTeamBadge.Size) = (new(isRankEnabled ? 122 : 60, -3), new(isRankEnabled ? 80 : 94));
+        (TeamName.Position, TeamTotalStars.Position, TeamPopulation.Position) = (new(words, -24), new(words, 20), new(words + 140, 20));
+    }
+
+    private void Select(GameEvent action)
+    {
+        if (CurrentTeamID == "") return;
+        SelectedTeamId.Value = CurrentTeamID;
+        action.Raise();
+    }
+}

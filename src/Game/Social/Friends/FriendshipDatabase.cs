@@ -1,0 +1,94 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using Status = Bistro.Game.Social.EnumVariablesFriendshipStatus;
+
+namespace Bistro.Game.Social;
+
+/// The player's friends, requests and suggestions, and the lists that are made of them.
+public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
+{
+    private const int SuggestionsShown = 3;
+
+    /// Their restaurants stay in the content cache, for visits.
+    public IntListVariable FriendLevels = null!;
+
+    /// What the friends popup shows.
+    public List<FriendshipDataObject> FriendsList { get; set; } = [];
+
+    /// Friends and requests, as the server sent them.
+    public List<FriendshipDataObject> AllFriends { get; } = [];
+    public List<FriendshipDataObject> SuggestedFriends { get; } = [];
+
+    private IEnumerable<FriendshipDataObject> FriendsByStars => With(Status.Friends).OrderByDescending(friend => friend.Star);
+
+    public int GetItemCount() => FriendsList.Count;
+
+    public void SetCell(ICell cell, int index) => ((FriendshipRowObject)cell).UpdateContent(FriendsList[index]);
+
+    public int GetFriendCount() => With(Status.Friends).Count();
+
+    /// The requests that wait for the player's answer.
+    public int GetPendingCount() => With(Status.Pending).Count();
+
+    public bool IsFull() => GetFriendCount() >= FriendLimits.MostFriends;
+
+    public FriendshipDataObject? GetFriend(string id) => AllFriends.Find(entry => entry.PlayerId == id);
+
+    public FriendshipDataObject? GetSuggestedFriend(string id) => SuggestedFriends.Find(entry => entry.PlayerId == id);
+
+    public void RemoveSuggestedFriend(string id) => SuggestedFriends.RemoveAll(entry => entry.PlayerId == id);
+
+    public void RejectFriend(string id) => RemoveFriend(id);
+
+    public void RemoveFriend(string id) => AllFriends.RemoveAll(entry => entry.PlayerId == id);
+
+    public List<FriendshipDataObject> ReOrderListForPanel() => Marked(FriendPanelType.Normal, isGiftTarget: false,
+    [
+        .. Group(FriendshipRowState.SeperatorSuggested, [.. SuggestedFriends.Take(SuggestionsShown)]),
+        .. Group(FriendshipRowState.SeparatorPending, [.. With(Status.Pending)]),
+        .. Group(FriendshipRowState.SeparatorFriend, [.. FriendsByStars]),
+        .. Group(FriendshipRowState.SeparatorRequest, [.. With(Status.Requested)]),
+    ]);
+
+    public List<FriendshipDataObject> GetListForMap(int level) =>
+        Marked(FriendPanelType.Map, isGiftTarget: false, [.. FriendsByStars.Where(friend => friend.Level == level)]);
+
+    public List<FriendshipDataObject> GetListForGiftSelection() => Marked(FriendPanelType.Normal, isGiftTarget: true, [.. FriendsByStars]);
+
+    /// A reply without the list leaves what is known.
+    public void ReplaceFriends(List<GetFriendsDto>? friends)
+    {
+        if (friends == null) return;
+        AllFriends.Clear();
+        AllFriends.AddRange(friends.Select(friend => new FriendshipDataObject
+        {
+            PlayerId = friend.Id, Image = friend.Image ?? "", FullName = friend.FullName ?? "",
+            Star = friend.Star, Crown = friend.Crown, Level = friend.Level, Status = (Status)friend.Status,
+        }));
+        FriendLevels.SetValue([.. With(Status.Friends).Select(friend => friend.Level)]);
+    }
+
+    /// Call it after ReplaceFriends: who is among those isn't suggested.
+    public void ReplaceSuggestions(List<FriendSuggestionDtoExternal>? suggestions)
+    {
+        if (suggestions == null) return;
+        SuggestedFriends.Clear();
+        SuggestedFriends.AddRange(suggestions.Where(other => GetFriend(other.PlayerId) == null).Select(other => new FriendshipDataObject
+        {
+            PlayerId = other.PlayerId, Image = other.Player.Image ?? "", FullName = other.Player.Name ?? "",
+            CommonFriendAmount = other.CommonFriendCount, Status = Status.Suggested, RowState = FriendshipRowState.Suggested,
+        }));
+    }
+
+    private static List<FriendshipDataObject> Group(FriendshipRowState separator, List<FriendshipDataObject> rows) =>
+        rows.Count == 0 ? rows : [new() { RowState = separator }, .. rows];
+
+    private static List<FriendshipDataObject> Marked(FriendPanelType panelType, bool isGiftTarget, List<FriendshipDataObject> rows)
+    {
+        foreach (var row in rows) (row.PanelType, row.IsGiftTarget) = (panelType, isGiftTarget);
+        return rows;
+    }
+
+    private IEnumerable<FriendshipDataObject> With(Status status) => AllFriends.Where(entry => entry.Status == status);
+}

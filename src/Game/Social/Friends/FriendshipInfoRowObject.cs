@@ -1,0 +1,22 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+/// The band above a list of friends: what it lists, and how many.
+public sealed class FriendshipInfoRowObject : Panel
+{
+    private readonly Text TextRowTitle = new()
+    {
+        Position = new(-14, -4), Size = new(250, 60), Align = Place.Left, FontSize = 32, MaxLines = 1, Style = ButtonColor.Blue.TextStyle,
+    };
+    private readonly Title TextRowCount = new() { Position = new(188, -5), Size = new(150, 60), Align = Place.Right, FontSize = 38 };
+
+    public FriendshipInfoRowObject()
+    {
+        (Color, Size, EdgeDepth, HasShadow) = (ButtonColor.Blue, new(RowLook.Size.X, 92), 8, false);
+        Children.Add(new Picture { Source = "MenuFriends", Position = new(-208, -22), Size = new(136) }, TextRowTitle, TextRowCount);
+    }
+
+    public void UpdateContent(string title, string count) => (TextRowTitle.Value, TextRowCount.Value) = (title, count);
+}

@@ -1,0 +1,73 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// Suggestions, requests and friends in one list; from the map, only the friends on one level.
+public sealed partial class PanelHandlerFriends : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public FriendshipDatabase FriendshipDatabase = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_InviteFriends = null!;
+    public IntVariable ClickedFriendLevelOnMap = null!;
+    public GameEvent RequestFriendshipList = null!, ResponseFriendshipList = null!;
+
+    /// From a button the list is fetched first.
+    public void OnButtonClickReceivedFriends()
+    {
+        if (LockStateController.IsShowRunning() || LockStateController.IsScreenChangeLocked.Value) return;
+        ShowWhenReady(wait =>
+        {
+            wait.For(ResponseFriendshipList);
+            RequestFriendshipList.Raise();
+        }, () => SetPanel(FriendPanelType.Normal));
+    }
+
+    public override void ShowPanel() => PrepareAndShow(FriendPanelType.Normal);
+
+    public void OnButtonClickedFriendOnMap() => PrepareAndShow(FriendPanelType.Map);
+
+    [Hears("RequestAcceptFriend"), Hears("RequestRejectFriend"), Hears("RequestRemoveFriend")]
+    [Hears("RequestAddFriend"), Hears("RequestHideSuggestedFriend")]
+    public void ObserveFriendActivityRequest() => ContentBlocker.IsActive = true;
+
+    [Hears("ResponseAcceptFriend"), Hears("ResponseRejectFriend"), Hears("ResponseRemoveFriend")]
+    [Hears("ResponseAddFriend"), Hears("ResponseHideSuggestedFriend")]
+    public void ObserveFriendActivityResponse()
+    {
+        if (!IsVisible) return;
+        UpdatePanel(FriendPanelType.Normal);
+        RecyclableScrollRect.RefreshCells();
+    }
+
+    /// A visit has covered the screen.
+    [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
+    [Hears(nameof(TransitionType.SceneTransitionToReturnFromMetaVisitingClosed) + "Covered")]
+    public void ObserveSceneTransitionToDisplaySide() => HidePanel();
+
+    private void PrepareAndShow(FriendPanelType type)
+    {
+        SetPanel(type);
+        base.ShowPanel();
+    }
+
+    private void SetPanel(FriendPanelType type)
+    {
+        UpdatePanel(type);
+        RecyclableScrollRect.Initialize(FriendshipDatabase);
+    }
+
+    private void UpdatePanel(FriendPanelType type)
+    {
+        bool isMap = type == FriendPanelType.Map;
+        int level = ClickedFriendLevelOnMap.Value;
+        FriendshipDatabase.FriendsList = isMap ? FriendshipDatabase.GetListForMap(level) : FriendshipDatabase.ReOrderListForPanel();
+        if (isMap) header.UpdateContent(LocalizationManager.PopupFriendsOnLevel(level), "");
+        else header.UpdateContent(LocalizationManager.PopupFriendsYours(), $"{FriendshipDatabase.GetFriendCount()}/{FriendLimits.MostFriends}");
+        (inviteButton.IsActive, nobody.IsActive, ContentBlocker.IsActive) = (!isMap, FriendshipDatabase.FriendsList.Count == 0, false);
+    }
+}

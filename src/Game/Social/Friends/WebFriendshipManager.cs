@@ -1,0 +1,102 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// Fetches the list of friends, and tells the server what the player does about the one whom FriendshipId names.
+public sealed class WebFriendshipManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public FriendshipDatabase FriendshipDatabase = null!;
+    public FriendAnalytics FriendAnalytics = null!;
+    public StringVariable FriendshipId = null!, ReferrerId = null!;
+    public GameEvent ResponseFriendshipList = null!, ResponseFriendshipReferral = null!, CheckFriendsLoginQueue = null!;
+    public GameEvent ResponseAcceptFriend = null!, ResponseRejectFriend = null!, ResponseRemoveFriend = null!;
+    public GameEvent ResponseAddFriend = null!, ResponseHideSuggestedFriend = null!;
+
+    public void CheckAndParseFriendsConfig(List<GetFriendsDto>? friends)
+    {
+        FriendshipDatabase.ReplaceFriends(friends);
+        FriendAnalytics.SendPlayerFriendsCount();
+        if (FriendshipDatabase.GetPendingCount() > 0) CheckFriendsLoginQueue.Raise();
+    }
+
+    [Hears("RequestFriendshipList")]
+    public void GetFriendsRequest() => SendGetRequest("friends", ApiVersion, isSequential: true, reply =>
+    {
+        var list = reply.Read<GetFriendsResponseDto>();
+        FriendshipDatabase.ReplaceFriends(list.Friends);
+        FriendshipDatabase.ReplaceSuggestions(list.FriendSuggestions);
+        ResponseFriendshipList.Raise();
+    });
+
+    [Hears("RequestAcceptFriend")]
+    public void SendAcceptFriendRequest() => Act(id => $"friend/accept/{id}", ResponseAcceptFriend, (id, reply) =>
+    {
+        if (reply.Read<AcceptFriendResponseDto>() is not { IsSuccess: true } accepted) return;
+        FriendshipDatabase.ReplaceFriends(accepted.Friends);
+        FriendAnalytics.AcceptFriendInvite(id);
+    });
+
+    [Hears("RequestRejectFriend")]
+    public void SendRejectFriendRequest() => Act(id => $"friend/reject/{id}", ResponseRejectFriend, (id, _) => FriendshipDatabase.RejectFriend(id));
+
+    [Hears("RequestRemoveFriend")]
+    public void SendRemoveFriendRequest() => Act(id => $"friend/remove/{id}", ResponseRemoveFriend, (id, _) => FriendshipDatabase.RemoveFriend(id));
+
+    [Hears("RequestAddFriend")]
+    [Hears("RequestTeamMemberAddFriend")]
+    public void SendAddFriendRequest() => Act(id => $"friend/add/{id}", ResponseAddFriend, (id, reply) =>
+    {
+        if (reply.Read<AddFriendResponseDto>() is not { Status: true } added) return;
+        FriendshipDatabase.RemoveSuggestedFriend(id);
+        FriendshipDatabase.ReplaceFriends(added.Friends);
+    });
+
+    [Hears("RequestHideSuggestedFriend")]
+    public void SendHideSuggestedFriendRequest() => Act(id => $"friend-suggestions/{id}/hide", ResponseHideSuggestedFriend, (id, reply) =>
+    {
+        if (reply.Read<HideFriendSuggestionResponse>().IsSuccess) FriendshipDatabase.RemoveSuggestedFriend(id);
+    }, postBody: "\"\"");
+
+    [Hears("RequestFriendInvite")]
+    public void SendFriendshipReferralRequest()
+    {
+        if (AsPathSegment(ReferrerId.Value) is { } id)
+            SendGetRequest($"friend/request/{id}", ApiVersion, isSequential: true, _ => ResponseFriendshipReferral.Raise());
+    }
+
+    /// Null for what would name another path even when it is escaped.
+    private static string? AsPathSegment(string id) => id is "" or "." or ".." ? null : Uri.EscapeDataString(id);
+
+    /// Always ends with the response event, since lists are blocked until then.
+    private void Act(Func<string, string> pathOf, GameEvent response, Action<string, ServerReply> take, string? postBody = null)
+    {
+        // By the time of the reply the variable may name somebody else.
+        string id = FriendshipId.Value;
+        if (AsPathSegment(id) is not { } segment)
+        {
+            Game.Post(response.Raise);
+            return;
+        }
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        if (postBody == null) SendGetRequest(pathOf(segment), ApiVersion, isSequential: true, Answered);
+        else SendPostRequest(pathOf(segment), ApiVersion, postBody, isSequential: true, Answered);
+
+        void Answered(ServerReply reply)
+        {
+            try
+            {
+                take(id, reply);
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+/// How invitations work, in three lines. It lies over the popup until a tap anywhere, or for ten seconds.
+public sealed class InviteInfoPanel : Button
+{
+    private const float MoveSeconds = 0.3f, ShownSeconds = 10;
+
+    private static readonly string[] StepPictures = ["MenuInvite", "MenuFriends", "GiftBox"];
+
+    private readonly Picture sheet = new() { Source = "social/InviteInfoBackground", Position = new(0, 10), Size = new(560, 620) };
+    private Tween? infoPanelHideCountdown;
+    private bool isMoving;
+
+    public InviteInfoPanel(LocalizationManager texts)
+    {
+        (Name, Size, IsActive, Clicked) = ("InviteInfoPanel", GameHost.CanvasSize * 1.2f, false, CloseIfVisible);
+        for (int step = 0; step < StepPictures.Length; step++)
+        {
+            float y = (step - 1) * 190 - 6;
+            sheet.Children.Add(
+                new Picture { Source = StepPictures[step], Position = new(-172, y), Size = new(130) },
+                new Text
+                {
+                    Value = texts.PopupInviteInfo(step + 1), Position = new(80, y), Size = new(320, 140), Align = Place.Left, FontSize = 30,
+                    Style = PanelColor.Plum.TextStyle,
+                });
+        }
+        Children.Add(sheet);
+    }
+
+    public void Toggle()
+    {
+        if (IsActive) CloseIfVisible();
+        else Open();
+    }
+
+    private void Open()
+    {
+        (IsActive, isMoving, sheet.Scale) = (true, true, Vector2.Zero);
+        sheet.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack).OnComplete(() => isMoving = false);
+        infoPanelHideCountdown = this.Count(0, 1, ShownSeconds, static _ => { }).OnComplete(CloseIfVisible);
+    }
+
+    private void CloseIfVisible()
+    {
+        if (!IsActive || isMoving) return;
+        isMoving = true;
+        infoPanelHideCountdown?.Kill();
+        sheet.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => IsActive = isMoving = false);
+    }
+}

@@ -1,0 +1,155 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// The prizes for bringing friends into the game. Its main button shares an invitation, or claims what newcomers have earned.
+public sealed partial class PanelHandlerInviteFriends : PanelHandler
+{
+    private const float FillSeconds = 1, ClaimSeconds = 1.5f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public FriendsManiaConfig FriendsManiaConfig = null!;
+    public NativeShare NativeShare = null!;
+    public SocialNetworkService SocialNetworkService = null!;
+    public StringVariable FriendInviteLink = null!, ID_Popup_InviteFriendsOutOfEnergy = null!;
+    public GameEvent FriendInviteLinkClicked = null!, RequestCollectPendingRewardFriendsMania = null!;
+    public GameEvent RequestFriendsManiaConfig = null!, ResponseConfigFriendsMania = null!;
+    public GameEvent RequestFriendsManiaProgress = null!, ResponseFriendsManiaProgress = null!;
+
+    /// As they were before the claim.
+    private int currentMissionIndex;
+    private long totalPoint;
+
+    private bool isRewardClaimed, isProgressAnimationPlaying, isCurrentQueueOutOfEnergy;
+
+    public override void SetPanelConfigByTypeIndex() => SetQueueAvailability(PopupTypeID == ID_Popup_InviteFriendsOutOfEnergy);
+
+    public void SetQueueAvailability(bool isOutOfEnergy) => isCurrentQueueOutOfEnergy = isOutOfEnergy;
+
+    public override bool CheckQueueAvailability() =>
+        isCurrentQueueOutOfEnergy ? FriendsManiaConfig.NeedsMoreFriends : FriendsManiaConfig.CanClaimReward;
+
+    /// Somebody may have come since the login, so the missions are fetched anew.
+    public override void ShowPanel() => ShowWhenReady(wait =>
+    {
+        wait.For(ResponseConfigFriendsMania, () =>
+        {
+            SetPanel();
+            if (!FriendsManiaConfig.CanClaimReward) return;
+            wait.For(ResponseFriendsManiaProgress, ResponseReceived);
+            RequestFriendsManiaProgress.Raise();
+        });
+        RequestFriendsManiaConfig.Raise();
+    });
+
+    public override void HidePanel()
+    {
+        if (!InfoPanel.IsActive) base.HidePanel();
+    }
+
+    public void OnButtonClickedInviteClaim()
+    {
+        if (InfoPanel.IsActive) return;
+        if (!FriendsManiaConfig.CanClaimReward) FriendInviteLinkClicked.Raise();
+        else if (isRewardClaimed && !IsVisibilityAnimationOngoing) PlayClaim();
+    }
+
+    [Hears("FriendInviteLinkCreated")]
+    public void ShareFriendInviteLink()
+    {
+        if (IsVisible) NativeShare.Share($"{LocalizationManager.PopupInvitePlayWithMe()}\n{FriendInviteLink.Value}");
+    }
+
+    public void MessangerShare()
+    {
+        if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
+    }
+
+    public void InfoButtonClicked()
+    {
+        if (!isProgressAnimationPlaying) InfoPanel.Toggle();
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        isCurrentQueueOutOfEnergy = false;
+        if (isRewardClaimed) RequestCollectPendingRewardFriendsMania.Raise();
+    }
+
+    private void SetPanel()
+    {
+        var missions = FriendsManiaConfig.Missions;
+        (currentMissionIndex, totalPoint) = (FriendsManiaConfig.CurrentMissionIndex, missions.Sum(mission => mission.PointGoal));
+        for (int i = 0; i < slots.Length; i++)
+        {
+            slots[i].IsActive = i < missions.Count;
+            if (slots[i].IsActive) slots[i].Show(SlotRewards(i), isCompleted: i < currentMissionIndex);
+        }
+
+        // The last mission's second prize stands at the end of the bar.
+        ProgressBarController.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        ProgressBarController.SetRewards(missions.Count == 0 ? new() : OneOfLastRewards(1));
+        ProgressBarController.SetSliderValue(ShareOf(currentMissionIndex));
+        ShowCount(currentMissionIndex);
+        SetButtons(isClaimWaiting: false);
+    }
+
+    private void ResponseReceived()
+    {
+        foreach (var slot in slots.Take(currentMissionIndex..FriendsManiaConfig.CurrentMissionIndex)) slot.Glow();
+        SetButtons(FriendsManiaConfig.IsRewardClaimed);
+    }
+
+    /// While a claim waits, it is the only way out.
+    private void SetButtons(bool isClaimWaiting)
+    {
+        bool canClaim = FriendsManiaConfig.CanClaimReward;
+        isRewardClaimed = isClaimWaiting;
+        frame.Closed = isClaimWaiting ? null : HidePanel;
+        ToggleBackButtonClickability(!isClaimWaiting);
+        ClaimInviteButton.Text = canClaim ? LocalizationManager.PopupClaimButton() : LocalizationManager.PopupInviteButton();
+        (ClaimInviteButton.IsInteractable, socialButton.IsActive) = (true, !canClaim);
+        message.Value = canClaim ? LocalizationManager.PopupInviteSomebodyCame() : LocalizationManager.PopupInviteMessage();
+    }
+
+    private void PlayClaim()
+    {
+        (isProgressAnimationPlaying, ClaimInviteButton.IsInteractable) = (true, false);
+        int steps = FriendsManiaConfig.CurrentMissionIndex - currentMissionIndex;
+        this.PlaySound("ProgressBar_SFX");
+        ProgressBarController.SetSliderValueWithDuration(ShareOf(FriendsManiaConfig.CurrentMissionIndex), FillSeconds);
+        var claim = NewSequence();
+        for (int step = 0; step < steps; step++)
+        {
+            int mission = currentMissionIndex + step;
+            claim.Call(FillSeconds * step / steps, () =>
+            {
+                ShowCount(mission + 1);
+                slots.ElementAtOrDefault(mission)?.Tick();
+            });
+        }
+        claim.Call(ClaimSeconds, EndClaim);
+    }
+
+    private void EndClaim()
+    {
+        FriendsManiaConfig.CanProgress = FriendsManiaConfig.CanClaimReward = FriendsManiaConfig.IsRewardClaimed = false;
+        isProgressAnimationPlaying = false;
+        HidePanel();
+    }
+
+    private RewardData SlotRewards(int mission) =>
+        mission < FriendsManiaConfig.Missions.Count - 1 ? FriendsManiaConfig.GetRewardData(mission, 0) : OneOfLastRewards(0);
+
+    private RewardData OneOfLastRewards(int index) =>
+        new() { ContainedRewards = [.. FriendsManiaConfig.Missions[^1].Milestones[0].Rewards.ContainedRewards.Skip(index).Take(1)] };
+
+    private float ShareOf(int missions) => totalPoint == 0 ? 0 : (float)missions / totalPoint;
+
+    private void ShowCount(int missions) => ProgressBarController.SetSliderText($"{missions}/{totalPoint}");
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Social;
+
+/// A team's coat of arms: an emblem on a coloured shield. No two numbers look alike.
+public sealed class TeamBadge : Picture
+{
+    public const int Count = 93;
+
+    private static readonly string[] Shields = ["red", "blue", "green", "plum", "orange", "teal", "pink", "night"];
+
+    // The two counts have no common divisor, so every pair comes before one repeats.
+    private static readonly string[] Emblems =
+    [
+        "Pizza", "Star", "Energy", "Diamond", "Rewards_crown", "Coin", "MenuChefs", "GiftBox", "BannerTrophy", "Chest", "MenuRestaurant",
+        "MenuCards", "Farm",
+    ];
+
+    private readonly Picture emblem = new() { RelativeSize = new Vector2(0.54f) };
+
+    public TeamBadge()
+    {
+        (Source, Size, Badge) = ("TeamShield", new Vector2(96), 0);
+        Children.Add(emblem);
+    }
+
+    public int Badge
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, Count - 1);
+            (ShownLayers, emblem.Source) = (Shields[field % Shields.Length], Emblems[field % Emblems.Length]);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A place in a ranking. The first three stand on a medal.
+public sealed class RankMark : SceneObject
+{
+    private static readonly string[] Medals = ["gold", "silver", "bronze"];
+
+    private readonly Picture medal = new() { Source = "RankMedal", Size = new(84), Position = new(0, 6), IsActive = false };
+    private readonly Text number = new() { Size = new(66, 44), Position = new(0, -3), FontSize = 30, MaxLines = 1 };
+
+    public RankMark()
+    {
+        (Anchor, Position, Size) = (Place.Left, new Vector2(42, -3), new Vector2(76));
+        Children.Add(medal, number);
+    }
+
+    public int Rank
+    {
+        set
+        {
+            medal.IsActive = value is >= 1 and <= 3;
+            if (medal.IsActive) medal.ShownLayers = Medals[value - 1];
+            number.Style = medal.IsActive ? PanelColor.Night.TextStyle : RowLook.Ink;
+            number.Value = value.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+}

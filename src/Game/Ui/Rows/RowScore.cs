@@ -1,0 +1,26 @@
+using System.Globalization;
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.Ui;
+
+/// A small picture with a number beside it: stars, crowns, points. It is placed by its left end.
+public sealed class RowScore : SceneObject
+{
+    private readonly Picture icon = new() { Anchor = Place.Left, Pivot = Place.Left, Size = new(36) };
+    private readonly Text number = new()
+    {
+        Anchor = Place.Left, Pivot = Place.Left, Align = Place.Left, Position = new(42, 0), RelativeSize = Vector2.One, Size = new(-42, 0),
+        Style = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true), FontSize = 26, MaxLines = 1,
+    };
+
+    public RowScore()
+    {
+        (Anchor, Pivot, Size) = (Place.Left, Place.Left, new Vector2(140, 38));
+        Children.Add(icon, number);
+    }
+
+    public string Icon { get => icon.Source; set => icon.Source = value; }
+
+    public long Value { set => number.Value = value.ToString(CultureInfo.InvariantCulture); }
+}

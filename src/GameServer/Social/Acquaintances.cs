@@ -1,0 +1,96 @@
+using Bistro.GameServer.Opponents;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Social;
+
+/// What the simulated players do about friendship: they answer requests, send their own, and get suggested.
+public static class Acquaintances
+{
+    private const int Suggestions = 5, MostWaitingRequests = 5, LevelsAway = 12, MostDraws = 50;
+    private const double SilentShare = 0.12, RequestsADay = 0.85, KnowEachOtherShare = 0.2;
+
+    /// How many levels from the player each of his first friends is drawn: one close by, the others further along the map.
+    private static readonly int[] FirstFriends = [1, 5, 12];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Post("friend-suggestions/{id}/hide", 1, Hide);
+        rules.OnInit += (turn, init) => init.Player.FriendSuggestions = Describe(turn);
+        rules.OnCatchUp += AnswerRequests;
+        rules.OnCatchUp += MeetPeople;
+    }
+
+    /// A few never answer, however often they are asked.
+    internal static long? TimeOfAnswer(Turn turn, int index)
+    {
+        var dice = turn.World.DiceFor($"answer to {turn.Player.Id}", index);
+        return dice.NextDouble() < SilentShare ? null : turn.Now + dice.NextInt64(20 * Millis.Second, 6 * Millis.Minute);
+    }
+
+    /// A simulated player around that level with whom the player has had nothing to do. Null when none turns up.
+    internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
+    {
+        var record = turn.Player.Friends;
+        var (first, end) = new SimulatedPlayers(turn.World).Around(level, levelsAway);
+        return Enumerable.Range(0, MostDraws).Select(_ => SimulatedPlayers.IdOf(dice.Next(first, end)))
+            .FirstOrDefault(id => Friendships.Find(turn, id) == null && !record.Suggested.Contains(id) && !record.Hidden.Contains(id));
+    }
+
+    internal static List<FriendSuggestionDtoExternal> Describe(Turn turn) =>
+    [
+        .. turn.Player.Friends.Suggested.Select(id => Rivals.Find(turn, id)!).Select(other => new FriendSuggestionDtoExternal
+        {
+            PlayerId = other.Id,
+            CommonFriendCount = Friendships.IdsOfFriends(turn).Count(friend => KnowEachOther(turn, friend, other.Id)),
+            Player = new(other.Image, other.Name),
+        }).OrderByDescending(suggestion => suggestion.CommonFriendCount),
+    ];
+
+    private static bool KnowEachOther(Turn turn, string friend, string simulated) =>
+        SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(simulated) is { } other
+            ? turn.World.DiceFor("know each other", Math.Min(one, other), Math.Max(one, other)).NextDouble() < KnowEachOtherShare
+            : Friendships.AreFriends(turn.Of(friend)!, simulated);
+
+    private static HideFriendSuggestionResponse Hide(Turn turn, string id)
+    {
+        // The day may have brought other suggestions than those that the player still sees.
+        if (SimulatedPlayers.IndexOf(id) == null) return new();
+        turn.Player.Friends.Suggested.Remove(id);
+        turn.Player.Friends.Hidden.Add(id);
+        return new() { IsSuccess = true };
+    }
+
+    /// While the player has no room, the answer waits.
+    private static void AnswerRequests(Turn turn)
+    {
+        foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now)) Friendships.Befriend(turn, request.Id);
+    }
+
+    private static void MeetPeople(Turn turn)
+    {
+        var record = turn.Player.Friends;
+        if (!turn.World.Scenario.HasFriends || record.LastMeetingDay == turn.Today) return;
+        bool isNew = record.LastMeetingDay == null;
+        record.LastMeetingDay = turn.Today;
+        var dice = turn.World.DiceFor($"people for {turn.Player.Id}", turn.Today);
+        if (isNew) MakeFirstFriends(turn, dice);
+        if (isNew || dice.NextDouble() < RequestsADay) SendRequest(turn, dice);
+
+        record.Suggested.Clear();
+        for (int i = 0; i < Suggestions; i++)
+            if (DrawStranger(turn, turn.Level, LevelsAway, dice) is { } id) record.Suggested.Add(id);
+    }
+
+    private static void MakeFirstFriends(Turn turn, Random dice)
+    {
+        foreach (int levelsAhead in FirstFriends)
+            if (DrawStranger(turn, turn.Level + levelsAhead, levelsAway: 1, dice) is { } id) Friendships.Befriend(turn, id);
+    }
+
+    private static void SendRequest(Turn turn, Random dice)
+    {
+        if (turn.Player.Friends.All.Count(entry => entry.Status == FriendshipStatus.Pending) >= MostWaitingRequests) return;
+        if (DrawStranger(turn, turn.Level, LevelsAway, dice) is { } id)
+            Friendships.Set(turn, id, FriendshipStatus.Pending, theirs: FriendshipStatus.Requested);
+    }
+}

@@ -1,0 +1,117 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Social;
+
+public sealed class InvitationRecord
+{
+    /// Whose link brought the player here.
+    public string? ReferrerId { get; set; }
+
+    public int MissionIndex { get; set; }
+
+    /// Newcomers for whom no mission has been paid yet.
+    public int Points { get; set; }
+
+    /// When a simulated newcomer follows the player's link.
+    public long? NewcomerAt { get; set; }
+    public int? LastNewcomerDay { get; set; }
+}
+
+/// Invitation links, and the missions that pay for everybody who comes by one.
+public static class Invitations
+{
+    private const int MissionCount = 5, PointGoal = 1;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("friend/request/{referrerId}", 1, (turn, id) => new { isSuccess = FollowLink(turn, id) });
+        rules.Get("friends-mania/get", 1, Describe);
+        rules.Get("friends-mania/progress", 1, Progress);
+        rules.Post("invite-link", 1, ExpectNewcomer);
+        rules.OnCatchUp += LetNewcomerIn;
+        rules.OnInit += (turn, init) =>
+        {
+            if (!turn.World.Scenario.HasFriends) return;
+            init.Player.FriendsMania = Describe(turn);
+            init.Config.FriendsMania = new() { Missions = init.Player.FriendsMania.Missions };
+        };
+    }
+
+    public static bool CanClaimReward(Turn turn) => turn.Player.Invitations is { MissionIndex: < MissionCount, Points: >= PointGoal };
+
+    /// The player came by somebody's link. It counts once in his life, and not for his own link or an unknown one.
+    public static bool FollowLink(Turn turn, string referrerId)
+    {
+        var record = turn.Player.Invitations;
+        if (record.ReferrerId != null || referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
+        record.ReferrerId = referrerId;
+        Friendships.Befriend(turn, referrerId);
+        if (turn.Of(referrerId) is { } referrer) CountNewcomer(referrer);
+        return true;
+    }
+
+    private static List<FriendManiaMission> Missions(Turn turn) =>
+    [
+        Mission(new RewardDataObject("energy", 25)),
+        Mission(Prizes.Coins(turn, spins: 40)),
+        Mission(new RewardDataObject("energy", 60)),
+        Mission(Prizes.Coins(turn, spins: 100)),
+        Mission(new("energy", 150), new("chest", ChestTypes.Magical)),
+    ];
+
+    private static FriendManiaMission Mission(params List<RewardDataObject> rewards) => new() { PointGoal = PointGoal, Rewards = rewards };
+
+    private static FriendsManiaDto Describe(Turn turn) => new()
+    {
+        CanProgress = turn.Player.Invitations.MissionIndex < MissionCount,
+        CanClaimReward = CanClaimReward(turn),
+        CurrentMissionIndex = turn.Player.Invitations.MissionIndex,
+        CurrentPoint = turn.Player.Invitations.Points,
+        Missions = Missions(turn),
+    };
+
+    private static ProgressFriendManiaResultDto Progress(Turn turn)
+    {
+        var record = turn.Player.Invitations;
+        List<RewardDataObject> earned = [];
+        while (CanClaimReward(turn))
+        {
+            record.Points -= PointGoal;
+            earned.AddRange(Missions(turn)[record.MissionIndex++].Rewards);
+        }
+        if (earned.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.FriendMania, earned);
+        return new()
+        {
+            IsRewardClaimed = earned.Count > 0, CurrentMissionIndex = record.MissionIndex, CurrentPoint = record.Points, State = States.Of(turn),
+        };
+    }
+
+    /// The stand-in for the link service says that the player has made a link. One link a day finds somebody.
+    private static object ExpectNewcomer(Turn turn)
+    {
+        var record = turn.Player.Invitations;
+        if (record.NewcomerAt == null && record.LastNewcomerDay != turn.Today)
+        {
+            record.NewcomerAt = turn.Now + turn.Chance.NextInt64(2 * Millis.Minute, 8 * Millis.Minute);
+            record.LastNewcomerDay = turn.World.DayOf(record.NewcomerAt.Value);
+        }
+        return new { };
+    }
+
+    private static void LetNewcomerIn(Turn turn)
+    {
+        if (turn.Player.Invitations.NewcomerAt is not { } time || time > turn.Now) return;
+        turn.Player.Invitations.NewcomerAt = null;
+        var dice = turn.World.DiceFor($"newcomer for {turn.Player.Id}", time);
+        if (Acquaintances.DrawStranger(turn, level: 1, levelsAway: 0, dice) is { } id) Friendships.Befriend(turn, id);
+        CountNewcomer(turn);
+    }
+
+    private static void CountNewcomer(Turn host)
+    {
+        host.Player.Invitations.Points++;
+        host.Count(PlayerAction.InviteFriend);
+    }
+}

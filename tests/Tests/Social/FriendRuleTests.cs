@@ -1,0 +1,114 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using static Bistro.Wire.FriendshipStatus;
+
+namespace Bistro.Tests.Social;
+
+public sealed class FriendRuleTests : IDisposable
+{
+    private readonly ServerPlayer server = new(new() { HasFriends = true });
+    private readonly LoginResponse ann, bob;
+
+    public FriendRuleTests() => (ann, bob) = (server.Login, server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" }));
+
+    private GetFriendsResponseDto List => server.Get<GetFriendsResponseDto>("friends", 1);
+    private FriendsManiaDto Missions => server.Get<FriendsManiaDto>("friends-mania/get", 1);
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void ANewPlayerHasCompanyAndMeetsMoreEveryDayButNeverWhomHeHid()
+    {
+        Assert.Equal([Friends, Friends, Friends, Pending], List.Friends!.Select(friend => friend.Status));
+        var suggested = List.FriendSuggestions!.ConvertAll(other => other.PlayerId);
+        Assert.Equal(5, suggested.Count);
+        Assert.True(server.Post<HideFriendSuggestionResponse>($"friend-suggestions/{suggested[0]}/hide", 1, "").IsSuccess);
+        Assert.Equal(suggested[1..], List.FriendSuggestions!.Select(other => other.PlayerId));
+
+        // Nearly everybody is hidden, so a draw that overlooked it would show.
+        server.Act(turn => turn.Player.Friends.Hidden.UnionWith(Enumerable.Range(0, 15_000).Where(i => i % 5 > 0).Select(SimulatedPlayers.IdOf)));
+        for (int day = 0; day < 3; day++)
+        {
+            server.Clock.Now += TimeSpan.FromDays(1);
+            Assert.All(List.FriendSuggestions!, other => Assert.Equal(0, SimulatedPlayers.IndexOf(other.PlayerId) % 5));
+        }
+        Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
+    }
+
+    [Fact]
+    public void MostRequestsAreAcceptedWithinMinutes()
+    {
+        for (int i = 0; i < 40; i++) Assert.True(Add(SimulatedPlayers.IdOf(19_000 + i)));
+        Assert.Equal(40, List.Friends!.Count(friend => friend.Status == Requested));
+        server.Clock.Now += TimeSpan.FromMinutes(6);
+        Assert.InRange(List.Friends!.Count(friend => friend.Status == Requested), 1, 12);
+    }
+
+    [Fact]
+    public void BothSidesOfAFriendshipChangeTogether()
+    {
+        Assert.False(Accept(Id(bob)));
+        Assert.True(Add(Id(bob)));
+        Assert.False(Add(Id(bob)) || Accept(Id(bob)) || Add(Id(ann)) || Add("nobody"));
+        Assert.Equal((Requested, Pending), Statuses());
+
+        server.Login = bob;
+        Assert.True(Accept(Id(ann)));
+        server.Send("GET", $"friend/reject/{Id(ann)}", 1);
+        Assert.Equal((Friends, Friends), Statuses());
+        server.Send("GET", $"friend/remove/{Id(ann)}", 1);
+        Assert.Equal((null, null), Statuses());
+    }
+
+    [Fact]
+    public void NeitherSideGetsAHundredAndFirstFriend()
+    {
+        Add(Id(bob));
+        server.Act(turn => Assert.Equal(97, Enumerable.Range(19_000, 120).Count(i => Friendships.Befriend(turn, SimulatedPlayers.IdOf(i)))));
+        Assert.False(Add(SimulatedPlayers.IdOf(19_999)));
+        server.Login = bob;
+        Assert.False(Accept(Id(ann)));
+    }
+
+    [Fact]
+    public void ALinkCountsOnceForEachRealPlayerAndFindsOneNewcomerADay()
+    {
+        server.Login = bob;
+        foreach (string id in new[] { Id(bob), "nobody", Id(ann), Id(ann) }) server.Send("GET", $"friend/request/{id}", 1);
+        Assert.Equal((Friends, Friends), Statuses());
+        Assert.Equal(0, Missions.CurrentPoint);
+
+        server.Login = ann;
+        for (int link = 0; link < 3; link++)
+        {
+            server.Send("POST", "invite-link", 1);
+            server.Clock.Now += TimeSpan.FromMinutes(10);
+        }
+        Assert.Equal((true, 2), (Missions.CanClaimReward, Missions.CurrentPoint));
+        Assert.Equal(5, List.Friends!.Count(friend => friend.Status == Friends));
+    }
+
+    [Fact]
+    public void EveryMissionPaysOnce()
+    {
+        server.Act(turn => turn.Player.Invitations.Points = 7);
+        var progress = server.Get<ProgressFriendManiaResultDto>("friends-mania/progress", 1);
+        Assert.Equal((true, 5), (progress.IsRewardClaimed, progress.CurrentMissionIndex));
+        Assert.False(server.Get<ProgressFriendManiaResultDto>("friends-mania/progress", 1).IsRewardClaimed || Missions.CanClaimReward);
+        Assert.Equal(6, server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards.Count));
+    }
+
+    private static string Id(LoginResponse login) => login.Player!.Id!;
+
+    private bool Add(string id) => server.Get<AddFriendResponseDto>($"friend/add/{id}", 1).Status;
+
+    private bool Accept(string id) => server.Get<AcceptFriendResponseDto>($"friend/accept/{id}", 1).IsSuccess;
+
+    private (FriendshipStatus?, FriendshipStatus?) Statuses() => (StatusOf(ann, bob), StatusOf(bob, ann));
+
+    private FriendshipStatus? StatusOf(LoginResponse one, LoginResponse other) =>
+        server.Api.Act(Id(one), turn => turn.Player.Friends.All.Find(entry => entry.Id == Id(other))?.Status);
+}

@@ -1,0 +1,98 @@
+using Bistro.Engine;
+using Bistro.Game.Social;
+using Bistro.GameServer.Social;
+using Bistro.Tests.Platform;
+using Bistro.Tests.Ui;
+
+namespace Bistro.Tests.Social;
+
+public sealed class InvitationTests : IDisposable
+{
+    private readonly ServicesGame game = new(new() { Level = 3, HasFriends = true });
+
+    public InvitationTests() => game.StartAsGuest();
+
+    private PanelHandlerInviteFriends Popup => game.Popup<PanelHandlerInviteFriends>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ALinkBringsANewcomerWhoseGiftGreetsThePlayerAtTheNextLogin()
+    {
+        game.Open("ID_Popup_HamburgerMenu");
+        game.Choose("MenuInvite");
+        game.Advance(0.5);
+        game.Choose("InviteClaim");
+        Assert.StartsWith("Play with me!\nbistro://", game.Host.Clipboard.Text);
+        Assert.Equal(["create_friend_invite total_friends=3"], game.Reported("create_friend_invite"));
+
+        game.Calendar.Advance(TimeSpan.FromMinutes(10));
+        game.Restart();
+        game.WaitUntil(() => game.TryFind("MissionGlow") != null);
+        game.Advance(0.6);
+        game.PressKey(Key.Back);
+        game.Advance(0.6);
+        Assert.Contains("0/5", Popup.Object.Words());
+
+        int energy = game.Energy;
+        game.Choose("InviteClaim");
+        Assert.Contains("1/5", Popup.Object.Words());
+        game.ClaimReward();
+        Assert.Equal(energy + 25, game.Energy);
+        game.PassGreetings();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AGiftThatWasGrantedButNotCollectedComesAtTheNextLogin()
+    {
+        game.Server.Act(turn => turn.Player.Invitations = new() { MissionIndex = 2, Points = 1 });
+        game.Open("ID_Popup_InviteFriends");
+        int energy = game.Energy;
+        game.Restart();
+        game.ClaimReward();
+        Assert.Equal(energy + 60, game.Energy);
+    }
+
+    [Fact]
+    public void AClaimThatTheServerDeniesLeavesAWayOut()
+    {
+        game.Server.Tamper = (_, body) => body.Replace("\"canClaimReward\":false", "\"canClaimReward\":true");
+        game.Open("ID_Popup_InviteFriends");
+        game.Choose("InviteClaim");
+        game.Choose("CloseButton");
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheExplanationKeepsThePopupOpenAndLeavesAfterTenSeconds()
+    {
+        game.Open("ID_Popup_InviteFriends");
+        game.Choose("InviteInfo");
+        game.PressKey(Key.Back);
+        game.Advance(9);
+        Assert.NotNull(game.TryFind("InviteInfoPanel"));
+        game.Advance(1);
+        Assert.Null(game.TryFind("InviteInfoPanel"));
+        game.Choose("InviteSocial");
+        Assert.NotNull(game.TryFind("CancelSheet"));
+    }
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void WithoutEnergyItIsOfferedWhileMissionsAreLeft(int completed, bool isOffered)
+    {
+        game.Get<FriendsManiaConfig>().CurrentMissionIndex = completed;
+        game.Raise("ResponseShopConfigOutOfEnergy");
+        game.PassGreetings();
+        Assert.Equal(isOffered, game.Server.Requests.Exists(request => request.Contains("friends-mania/get")));
+    }
+
+    [Fact]
+    public void WhoFollowsALinkBecomesItsSendersFriend()
+    {
+        game.Send("bistro://open?deep_link_sub1=cook_19999");
+        game.WaitUntil(() => game.Server.Act(turn => Friendships.AreFriends(turn, "cook_19999")));
+    }
+}
