@@ -40,7 +40,6 @@ public static class Features
         Slot.Spins.Offer,
         Social.Friendships.Offer,
         Social.Acquaintances.Offer,
-        Social.Friendships.Offer,
         Social.Invitations.Offer,
         Ui.PopupQueues.Offer,
         Ui.Profiles.Offer,

@@ -3,6 +3,7 @@ using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Slot;
+using Bistro.Game.Social;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
@@ -17,6 +18,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     public LongVariable HeistPlayerTotalStolenCoinAmount = null!, FinalTotalHeistRewardAmount = null!;
     public StringVariable HeistPlayerId = null!, SabotagePlayerId = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
+    public FriendshipDatabase FriendshipDatabase = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public RevengeAttackDatabase RevengeAttackDatabase = null!;
 
@@ -61,9 +63,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     private (string, EventValue)[] Opponent(string id) =>
         [("opponent_type", id.Contains('_') ? "bot" : IsFriend(id) ? "friend" : "player"), ("opponent_id", id)];
 
-    private bool IsFriend(string id) =>
-        RevengeAttackDatabase.PlayerType == RevengePlayerType.Friend
-            && RevengeAttackDatabase.RevengeAttackList.Exists(row => row.PlayerId == id);
+    private bool IsFriend(string id) => FriendshipDatabase.GetFriend(id) is { IsFriend: true };
 
     private (string, EventValue)[] Bonuses(bool hasChefHelped)
     {

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.World;
 using Bistro.Wire;
 using Status = Bistro.Game.Social.EnumVariablesFriendshipStatus;
 
@@ -12,6 +13,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     /// Their restaurants stay in the content cache, for visits.
     public IntListVariable FriendLevels = null!;
+    public ListVariable<MapFriend> FriendsOnMap = null!;
 
     /// What the friends popup shows.
     public List<FriendshipDataObject> FriendsList { get; set; } = [];
@@ -41,7 +43,11 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public void RejectFriend(string id) => RemoveFriend(id);
 
-    public void RemoveFriend(string id) => AllFriends.RemoveAll(entry => entry.PlayerId == id);
+    public void RemoveFriend(string id)
+    {
+        AllFriends.RemoveAll(entry => entry.PlayerId == id);
+        PublishLevels();
+    }
 
     public List<FriendshipDataObject> ReOrderListForPanel() => Marked(FriendPanelType.Normal, isGiftTarget: false,
     [
@@ -66,7 +72,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
             PlayerId = friend.Id, Image = friend.Image ?? "", FullName = friend.FullName ?? "",
             Star = friend.Star, Crown = friend.Crown, Level = friend.Level, Status = (Status)friend.Status,
         }));
-        FriendLevels.SetValue([.. With(Status.Friends).Select(friend => friend.Level)]);
+        PublishLevels();
     }
 
     /// Call it after ReplaceFriends: who is among those isn't suggested.
@@ -79,6 +85,12 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
             PlayerId = other.PlayerId, Image = other.Player.Image ?? "", FullName = other.Player.Name ?? "",
             CommonFriendAmount = other.CommonFriendCount, Status = Status.Suggested, RowState = FriendshipRowState.Suggested,
         }));
+    }
+
+    private void PublishLevels()
+    {
+        FriendLevels.SetValue([.. With(Status.Friends).Select(friend => friend.Level)]);
+        FriendsOnMap.SetValue([.. FriendsByStars.Select(friend => new MapFriend(friend.Level, friend.Image))]);
     }
 
     private static List<FriendshipDataObject> Group(FriendshipRowState separator, List<FriendshipDataObject> rows) =>

@@ -56,7 +56,7 @@ public sealed partial class FriendshipRowObject : PlayerRow
     public void OnButtonClickedToggleGiftSelection()
     {
         GiftTargetPlayerId.Value = CurrentPlayerID;
-        this.PlaySound("Switch");
+        Object.PlaySound("Switch");
         ToggleGiftSelectionRows.Raise();
         ToggleGiftSelectionCircle.Bump();
     }

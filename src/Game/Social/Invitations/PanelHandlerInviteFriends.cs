@@ -121,7 +121,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     {
         (isProgressAnimationPlaying, ClaimInviteButton.IsInteractable) = (true, false);
         int steps = FriendsManiaConfig.CurrentMissionIndex - currentMissionIndex;
-        this.PlaySound("ProgressBar_SFX");
+        Object.PlaySound("ProgressBar_SFX");
         ProgressBarController.SetSliderValueWithDuration(ShareOf(FriendsManiaConfig.CurrentMissionIndex), FillSeconds);
         var claim = NewSequence();
         for (int step = 0; step < steps; step++)
