@@ -74,9 +74,9 @@ public sealed class FriendsTests : IDisposable
         Tap(asking, "Accept");
         Assert.Equal(3, Friends.GetFriendCount());
 
-        game.Server.Tamper = (path, body) => path.Contains("friend/add") ? "<html>" : body;
-        Tap(Friends.SuggestedFriends[2].PlayerId, "Add");
-        Assert.Single(game.TakeFailures());
+        game.Server.Tamper = (path, body) => path.Contains("friend/add") ? "[]" : body;
+        Assert.Throws<AggregateException>(() => Tap(Friends.SuggestedFriends[2].PlayerId, "Add"));
+        game.Advance(0.5);
 
         game.Tap(RowOf(first).Find("Hide")!);
         game.Asset<StringVariable>("FriendshipId").Value = second;

@@ -28,6 +28,7 @@ public sealed class InvitationTests : IDisposable
 
         game.Calendar.Advance(TimeSpan.FromMinutes(10));
         game.Restart();
+        game.Tap("GuestButton");
         game.WaitUntil(() => game.TryFind("MissionGlow") != null);
         game.Advance(0.6);
         game.PressKey(Key.Back);
@@ -50,6 +51,7 @@ public sealed class InvitationTests : IDisposable
         game.Open("ID_Popup_InviteFriends");
         int energy = game.Energy;
         game.Restart();
+        game.Tap("GuestButton");
         game.ClaimReward();
         Assert.Equal(energy + 60, game.Energy);
     }

@@ -94,8 +94,8 @@ public sealed class MenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData("  <b>Mia ", "<b>Mia", "a:11")]
-    [InlineData("", null, "a:11")]
+    [InlineData("  <b>Mia ", "<b>Mia", "a:17")]
+    [InlineData("", null, "a:17")]
     [InlineData(" 🍕 ", null, "a:0")]
     public void ANameAndAFaceReachTheServer(string typed, string? name, string image)
     {
@@ -123,7 +123,7 @@ public sealed class ProfileRuleTests
     [InlineData(" Mia ", 11, 200)]
     [InlineData("  ", 0, 400)]
     [InlineData("123456789012345678901", 0, 400)]
-    [InlineData("Mia", 12, 400)]
+    [InlineData("Mia", 18, 400)]
     [InlineData("Mia", -1, 400)]
     public void OnlyASoundNameAndAKnownAvatarAreTaken(string name, int image, int status)
     {
