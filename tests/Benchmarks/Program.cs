@@ -11,6 +11,7 @@ ChefBenchmark.Run();
 CardBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
+FriendsBenchmark.Run();
 RestaurantBenchmark.Run();
 RewardBenchmark.Run();
 ShopBenchmark.Run();
