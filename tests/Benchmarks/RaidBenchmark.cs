@@ -31,8 +31,11 @@ public static class RaidBenchmark
         int spins = 0;
         server.Script = path => path == "spin" ? new ApiReply(200, server.Act(turn => WireJson.Write(Spin(turn, spins++ % 2 == 0)))) : null;
         game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
-        BistroGame.Start(game, new() { ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken,
-            HttpHandler = server });
+        BistroGame.Start(game, new()
+        {
+            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken,
+            HttpHandler = server
+        });
         Play(game, seconds: 20);
 
         Raid(game);

@@ -16,7 +16,7 @@ public class TextField : SceneObject
     };
     private readonly SKPaint caretPaint = new();
     private int caret;
-    
+
     /// In the text, and how far the text is moved out at the top and the left.
     private Vector2 caretPlace, scrolled;
     private double lastKeyTime;

@@ -63,7 +63,10 @@ public sealed class CardsFeature : Feature
         };
         design.AvailableSkins[CardIconUpdateHandler.JokerSkin] = design with
         {
-            SpriteBackground = "cards/CardJoker", HasFrame = false, Size = new(90, 120), HasTimer = true,
+            SpriteBackground = "cards/CardJoker",
+            HasFrame = false,
+            Size = new(90, 120),
+            HasTimer = true,
         };
         CollectibleCardsFloatingIconConfig.FloatingIconOrder = 1;
         Icon("CardCollection", CollectibleCardsFloatingIconConfig, design).Raises = "OnButtonClickedCardCollection";

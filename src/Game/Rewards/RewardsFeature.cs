@@ -33,7 +33,8 @@ public sealed class RewardsFeature : Feature
     {
         RewardFlights.Add("coin", "CoinTarget", Burst("Coin", count: 12, scale: 0.62f) with
         {
-            Views = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"], SpecialTriggerEvent = SpecialTriggerCoinParticle,
+            Views = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"],
+            SpecialTriggerEvent = SpecialTriggerCoinParticle,
         });
         RewardFlights.Add("energy", "EnergyTarget", Burst("Energy", 6, 0.85f) with { SpecialTriggerEvent = SpecialTriggerEnergyParticle });
         RewardFlights.Add("diamond", "DiamondTarget", Burst("Diamond", 7, 0.7f));

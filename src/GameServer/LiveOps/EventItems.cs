@@ -34,7 +34,11 @@ public static class EventItems
         if (count == 0) return 0;
         reply.Code = reply.Code switch
         {
-            Coin => CoinAndEvent, NoReward => Event, Heist => HeistAndEvent, Wild => WildAndEvent, _ => SabotageAndEvent,
+            Coin => CoinAndEvent,
+            NoReward => Event,
+            Heist => HeistAndEvent,
+            Wild => WildAndEvent,
+            _ => SabotageAndEvent,
         };
         return Points[count - 1];
     }

@@ -43,11 +43,11 @@ public static class ShopShelves
 
     private static Product Row(Turn turn, string section, int index, double price, RewardDataObject goods) =>
         OnShelf(section, index, price) with
-    {
-        Content = [goods],
-        WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
-        FirstPurchaseBonus = turn.Player.Shop.RowPurchases == 0 ? [new(goods.Name!, goods.Value / 2)] : null,
-    };
+        {
+            Content = [goods],
+            WithCoupon = Coupons.Percent(turn) is > 0 and int percent ? [new(goods.Name!, goods.Value * (100 + percent) / 100)] : null,
+            FirstPurchaseBonus = turn.Player.Shop.RowPurchases == 0 ? [new(goods.Name!, goods.Value / 2)] : null,
+        };
 
     private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < ChefsFromLevel ? [] : ShortRowPrices.Select((price, i) =>
         OnShelf("ShopChefBundle", i, price) with
@@ -65,12 +65,12 @@ public static class ShopShelves
 
         Product Pack(int index, double price, int limit, double share, params RewardDataObject[] more) =>
             OnShelf("ShopSlider", index, price) with
-        {
-            Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
-            OfferId = $"ShopWeek{turn.Today / 7}",
-            Limit = limit,
-            EndsAt = turn.World.StartOf((turn.Today / 7 + 1) * 7),
-        };
+            {
+                Content = [.. more, Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share)],
+                OfferId = $"ShopWeek{turn.Today / 7}",
+                Limit = limit,
+                EndsAt = turn.World.StartOf((turn.Today / 7 + 1) * 7),
+            };
     }
 
     private static Product OnShelf(string section, int index, double price) =>

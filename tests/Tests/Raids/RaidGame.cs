@@ -76,8 +76,11 @@ public sealed class RaidGame : ClientGame
     public static void Feed(Turn turn, int chef)
     {
         turn.Player.Chefs.Owned.RemoveAll(owned => owned.Id == chef);
-        turn.Player.Chefs.Owned.Add(new() { Id = chef, Skins = [chef * 1000 + 1], SelectedSkin = chef * 1000 + 1,
-            BoostEndsAt = long.MaxValue / 2 });
+        turn.Player.Chefs.Owned.Add(new()
+        {
+            Id = chef, Skins = [chef * 1000 + 1], SelectedSkin = chef * 1000 + 1,
+            BoostEndsAt = long.MaxValue / 2
+        });
         turn.Player.Chefs.Current = chef;
     }
 

@@ -37,8 +37,11 @@ public sealed class RaidRuleTests : IDisposable
         Assert.True(Shoot("farm") is { IsBlocked: true, FinalTotalSabotageReward: 0 });
         long before = Coins;
         string victim = Attack(shots: 3, shields: 2);
-        player.Act(turn => turn.Player.Harms.Add(new() { Id = victim, HealsAt = long.MaxValue,
-            ItemsHit = [.. Enumerable.Repeat("statue", 6)] }));
+        player.Act(turn => turn.Player.Harms.Add(new()
+        {
+            Id = victim, HealsAt = long.MaxValue,
+            ItemsHit = [.. Enumerable.Repeat("statue", 6)]
+        }));
 
         var replies =
             new[] { Shoot("statue"), Shoot(""), Shoot("farm", "first"), Shoot("farm", "first"), Shoot("farm"), Shoot("farm"),

@@ -50,8 +50,11 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect
             Name = "TimeLeft", Position = new(0, -2), Size = new(200, 40), FontSize = 30, Style = PanelColor.Night.TextStyle,
         };
         timerPlate.Children.Add(timeLeft);
-        timerPlate.Components.Add(new PanelHandlerTimer { TextCountdown = timeLeft, CountdownData = CountdownDataJokerCard,
-            DisplayTimesUpText = true });
+        timerPlate.Components.Add(new PanelHandlerTimer
+        {
+            TextCountdown = timeLeft, CountdownData = CountdownDataJokerCard,
+            DisplayTimesUpText = true
+        });
         frame.Content.Children.Add(
             CardScreenParts.Well(new Vector2(0, 24), new Vector2(574, 804), list), jokerBanner, teamBanner, pickCard, timerPlate,
             allAcquired, take, okay);

@@ -33,7 +33,8 @@ public sealed partial class RewardParticleHandler
     [Hears("PlayLiveEventParticleAnimation")]
     public void PlayLiveEventItemAnimation() => FlyEventItems("live_event", AnimationEndLiveEventParticle, preset => preset with
     {
-        Views = [LiveEventSpriteDataHolder.IconBig], ParticleCount = Math.Min(SpecialItemPoolSize, SpinEventItemAmount.Value),
+        Views = [LiveEventSpriteDataHolder.IconBig],
+        ParticleCount = Math.Min(SpecialItemPoolSize, SpinEventItemAmount.Value),
     });
 
     /// Its end is announced twice: by the first token, so that the bar starts to move, and by the last.
@@ -43,7 +44,9 @@ public sealed partial class RewardParticleHandler
         IsWaitingForRewardAnimation.Value = true;
         FlyEventItems("tournament", AnimationEndTournamentEventParticle, preset => preset with
         {
-            Views = [tournamentParticleSprite ?? preset.Views[0]], ParticleCount = TournamentItems, StartOffset = Vector2.UnitY,
+            Views = [tournamentParticleSprite ?? preset.Views[0]],
+            ParticleCount = TournamentItems,
+            StartOffset = Vector2.UnitY,
             SpecialTriggerEvent = AnimationEndTournamentEventParticle,
         });
     }

@@ -54,7 +54,8 @@ public sealed partial class RewardParticleHandler : Component
     public void PlayChefScreenExpParticleAnimation() => FlyToChef("chef_exp", ChefExpPopupTarget, AnimationEndChefScreenExpParticle,
         RewardFlights.Presets["chef_exp"] with
         {
-            SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle, ParticleIndexToTriggerSpecialEvent = 5,
+            SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle,
+            ParticleIndexToTriggerSpecialEvent = 5,
         });
 
     [Hears("PlayChefScreenFreeFoodParticleAnimation")]
@@ -91,8 +92,12 @@ public sealed partial class RewardParticleHandler : Component
 
     private static ParticleHandler BesideItsCounter(ParticleHandler flight) => flight with
     {
-        ParticleScale = flight.ParticleScale * SmallTokenScale, ScaleDownValue = flight.ScaleDownValue * SmallTokenScale,
-        ParticleAppearDuration = 0.1f, ParticleAppearDelay = 0.05f, RandomOffsetRange = 0.25f, StartOffset = new(-0.6f, 0.1f),
+        ParticleScale = flight.ParticleScale * SmallTokenScale,
+        ScaleDownValue = flight.ScaleDownValue * SmallTokenScale,
+        ParticleAppearDuration = 0.1f,
+        ParticleAppearDelay = 0.05f,
+        RandomOffsetRange = 0.25f,
+        StartOffset = new(-0.6f, 0.1f),
         HasExplosionAnimation = false,
     };
 

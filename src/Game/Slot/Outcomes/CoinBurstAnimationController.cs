@@ -52,7 +52,13 @@ public sealed partial class CoinBurstAnimationController : Component
 
     private int CountByBet() => ((float)SpinOutcomeCoinAmount.Value / SpinBetAmount.Value) switch
     {
-        < 1 => 5, < 2 => 10, < 5 => 20, < 15 => 30, < 20 => 40, < 30 => 60, _ => burstCount,
+        < 1 => 5,
+        < 2 => 10,
+        < 5 => 20,
+        < 15 => 30,
+        < 20 => 40,
+        < 30 => 60,
+        _ => burstCount,
     };
 
     private Sequence ShowBigWin()
