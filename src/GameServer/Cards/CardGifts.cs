@@ -1,4 +1,5 @@
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
@@ -10,12 +11,20 @@ public sealed class CardGiftRecord
 
     public int DayOfLastSend { get; set; }
     public int SendsOfThatDay { get; set; }
+
+    /// When a simulated friend thinks of the player next. Null until his cards are open.
+    public long? NextGiftAt { get; set; }
 }
 
-/// Friends give each other spare cards.
+/// Friends give each other spare cards. Simulated ones send one or two a day.
 public static class CardGifts
 {
     public const int SendsADay = 5;
+
+    /// Simulated friends stop at these numbers, so that the list of one who was away doesn't grow without end.
+    private const int MostWaiting = 6, MostLocked = 1;
+    private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
+    private const double ChanceOfLocked = 0.15;
 
     public static void Offer(Rulebook rules)
     {
@@ -23,6 +32,7 @@ public static class CardGifts
         rules.Post<SendCardRequestDto>("gifts/send/cards", 1, Send);
         rules.Post<CollectCardsRequestDto>("gifts/collect/cards", 1, Collect);
         rules.OnInit += (turn, init) => init.Player.Gift = Describe(turn);
+        rules.OnCatchUp += LetFriendsSend;
     }
 
     public static bool HasOneToAccept(Turn turn) => turn.Player.CardGifts.Waiting.Exists(gift => UnlockedCardOf(turn, gift) != null);
@@ -42,7 +52,7 @@ public static class CardGifts
     private static bool TrySend(Turn turn, CardId card, string receiverId)
     {
         int sends = SendsOfToday(turn);
-        if (sends >= SendsADay || !turn.Rules.AreFriends(turn, receiverId) || !CardCollections.TakeSpare(turn, card)) return false;
+        if (sends >= SendsADay || !Friendships.AreFriends(turn, receiverId) || !CardCollections.TakeSpare(turn, card)) return false;
 
         (turn.Player.CardGifts.DayOfLastSend, turn.Player.CardGifts.SendsOfThatDay) = (turn.Today, sends + 1);
         turn.Of(receiverId)?.Player.CardGifts.Waiting.Add(NewGift(Rivals.Describe(turn), card, turn.Now));
@@ -67,6 +77,38 @@ public static class CardGifts
 
     private static Card? UnlockedCardOf(Turn turn, ReceivedGift gift) =>
         CardCatalogue.Find(turn, CardId.Parse(gift.CardName)) is { } card && CardCatalogue.IsUnlocked(turn, card) ? card : null;
+
+    private static void LetFriendsSend(Turn turn)
+    {
+        if (turn.Level < CardCatalogue.FromLevel) return;
+        var record = turn.Player.CardGifts;
+        long due = Math.Max(record.NextGiftAt ?? turn.Now + FirstGiftAfter, turn.Now - LongestAbsence);
+        while (due <= turn.Now)
+        {
+            var dice = turn.World.DiceFor("card gift", due);
+            if (record.Waiting.Count < MostWaiting && DrawSimulatedFriend(turn, dice) is { } friend)
+                record.Waiting.Add(NewGift(friend, DrawCard(turn, dice).Id, due));
+            due += dice.NextInt64(12 * Millis.Hour, 24 * Millis.Hour);
+        }
+        record.NextGiftAt = due;
+    }
+
+    /// Real players send for themselves.
+    private static Rival? DrawSimulatedFriend(Turn turn, Dice dice)
+    {
+        string[] ids = [.. Friendships.IdsOfFriends(turn).Where(id => turn.Shared.Find<Players.PlayerRecord>(id) == null)];
+        return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
+    }
+
+    /// Now and then it is the next card that will open: something to look forward to.
+    private static Card DrawCard(Turn turn, Dice dice)
+    {
+        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(CardCatalogue.IsTradable)
+            .ToLookup(card => CardCatalogue.IsUnlocked(turn, card));
+        bool mayBeLocked = turn.Player.CardGifts.Waiting.Count(gift => UnlockedCardOf(turn, gift) == null) < MostLocked;
+        if (mayBeLocked && dice.NextDouble() < ChanceOfLocked && cards[false].MinBy(card => card.MinLevel) is { } next) return next;
+        return cards[true].ElementAt(dice.Next(cards[true].Count()));
+    }
 
     private static ReceivedGift NewGift(Rival sender, CardId card, long time) => new()
     {

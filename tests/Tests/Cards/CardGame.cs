@@ -3,6 +3,8 @@ using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 
@@ -18,6 +20,13 @@ internal sealed class CardGame : ClientGame
 
     /// What the topmost popup says.
     public List<string> Words => [.. Top!.Object.Words()];
+
+    public static string MakeFriend(Turn turn)
+    {
+        string id = Rivals.DrawNear(turn).Id;
+        Friendships.Befriend(turn, id);
+        return id;
+    }
 
     public static void Give(Turn turn, params int[] cards)
     {

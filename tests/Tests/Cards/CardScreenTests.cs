@@ -131,6 +131,29 @@ public sealed class CardScreenTests
         Assert.False(game.IsLocked);
     }
 
+    [Fact]
+    public void ASpareGoesToTheChosenFriendUntilNoSendsAreLeft()
+    {
+        using var game = new CardGame();
+        game.Give(101, 101, 101);
+        game.Server.Act(turn =>
+        {
+            CardGame.MakeFriend(turn);
+            turn.Player.CardGifts.SendsOfThatDay = CardGifts.SendsADay - 1;
+        });
+        game.OpenCollection();
+
+        game.Choose("Deck_001", "Card1", "CardAction", "SendCard");
+        Assert.Equal(3, game.CopiesOf("1_1"));
+        game.Choose("ChooseFriend", "SendCard");
+        Assert.IsType<PanelHandlerConfirmGiftSend>(game.Top);
+        Assert.Equal(2, game.CopiesOf("1_1"));
+        Assert.Equal(["send_card level=4 trades_left=0"], game.Reported("send_card"));
+
+        game.Choose("Answer", "Deck_001", "Card1", "CardAction");
+        Assert.Superset(new HashSet<string> { "+1", "That's all for today. Send more tomorrow!" }, game.Words.ToHashSet());
+    }
+
     [Theory]
     [InlineData("1_9", true)]
     [InlineData("2_1", false)]
@@ -188,6 +211,10 @@ public sealed class CardScreenTests
         Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));
         game.Open("ID_Popup_SeasonEnding");
         game.Choose("Answer");
+        game.Open("ID_Popup_GenericInfoPopup");
+        game.Advance(2);
+        Assert.Contains("Baking Days", game.Words);
+        game.Top!.HidePanelInstant();
 
         game.OpenCollection();
         game.Choose("Cover");

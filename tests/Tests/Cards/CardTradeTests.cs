@@ -1,4 +1,5 @@
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.Social;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 
@@ -8,6 +9,8 @@ namespace Bistro.Tests.Cards;
 public sealed class CardTradeTests : IDisposable
 {
     private readonly ServerPlayer player = new(new() { Level = 6 });
+
+    private PlayerGiftsConfig Gifts => player.Get<PlayerGiftsConfig>("gifts", 1);
 
     public void Dispose() => player.Dispose();
 
@@ -39,5 +42,70 @@ public sealed class CardTradeTests : IDisposable
 
         UseCardExtraStarsResponse Buy() =>
             player.Post<UseCardExtraStarsResponse>("cards/star-shop/use", 1, new RequestExtraCardUse { Tier = tier }, requestId: "once");
+    }
+
+    [Fact]
+    public void OnlyCommonSparesGoToFriendsFiveADay()
+    {
+        string friend = player.Act(CardGame.MakeFriend);
+        player.Act(turn => CardGame.Give(turn, [102, 209, 209, 2101, 2101, .. Enumerable.Repeat(101, 9)]));
+
+        (string, string)[] refused = [("1_2", friend), ("1_3", friend), ("2_9", friend), ("21_1", friend), ("1_1", "stranger")];
+        Assert.DoesNotContain(refused, gift => Send(gift.Item1, gift.Item2));
+        Assert.Equal(CardGifts.SendsADay, Enumerable.Range(0, 7).Count(_ => Send("1_1", friend)));
+        Assert.Equal(4, player.Act(turn => CardCollections.CopiesOf(turn, new(1, 1))));
+
+        PassDays(1);
+        Assert.Equal(CardGifts.SendsADay, Gifts.CardTradesLeft);
+    }
+
+    [Fact]
+    public void ARealFriendFindsTheCardAndCollectsItOnceWhenHisLevelHasOpenedIt()
+    {
+        var (sender, receiver) = (player.Login, player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" }));
+        player.Act(turn =>
+        {
+            Friendships.Befriend(turn, receiver.Player!.Id!);
+            CardGame.Give(turn, 101, 101, 401, 401);
+        });
+        Assert.True(Send("1_1", receiver.Player!.Id!) && Send("4_1", receiver.Player.Id!));
+
+        player.Login = receiver;
+        var gifts = Gifts.ReceivedCardGifts!;
+        var replies = gifts.Concat(gifts).Select(gift =>
+            player.Post<CollectCardsResponse>("gifts/collect/cards", 1, new CollectCardsRequestDto { GiftId = gift.GiftId })).ToList();
+
+        Assert.Equal(sender.Player!.Id, gifts[0].Sender!.Id);
+        Assert.Equal("1_1", Assert.Single(replies.SelectMany(reply => reply.Cards)).Name);
+        Assert.Equal("4_1", Assert.Single(replies[^1].ReceivedCardGifts!).CardName);
+    }
+
+    [Fact]
+    public void SimulatedFriendsSendACardOrTwoADayAndNowAndThenALockedOne()
+    {
+        const int days = 40;
+        player.Act(CardGame.MakeFriend);
+        var cards = new List<string>();
+
+        for (int day = 0; day < days; day++)
+        {
+            PassDays(1);
+            cards.AddRange(Gifts.ReceivedCardGifts!.Select(gift => gift.CardName));
+            player.Act(turn => turn.Player.CardGifts.Waiting.Clear());
+        }
+
+        Assert.InRange(cards.Count, days, 2 * days);
+        int locked = player.Act(turn =>
+            cards.Count(name => !CardCatalogue.IsUnlocked(turn, CardCatalogue.Find(turn, CardId.Parse(name))!)));
+        Assert.InRange(locked, 1, cards.Count / 3);
+    }
+
+    private bool Send(string card, string receiver) =>
+        player.Post<SendCardResponseDto>("gifts/send/cards", 1, new SendCardRequestDto { Card = card, ReceiverId = receiver }).IsSuccess;
+
+    private void PassDays(int days)
+    {
+        player.Clock.Now += TimeSpan.FromDays(days);
+        player.Login = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device" });
     }
 }

@@ -12,6 +12,7 @@ public sealed class CardGiftsFeature : Feature
     protected override void Declare()
     {
         Popup<PanelHandlerCardGiftsCollection>("ID_Popup_CardGiftsCollection", "card_gifts");
+        Popup<PanelHandlerCardGiftsFriendSelection>("ID_Popup_GiftsSendCardFriendList", "card_gifts_friend_list");
         Popup<PanelHandlerConfirmGiftSend>("ID_Popup_ConfirmGiftSend", "confirm_gift_send");
         InMainScene<WebGiftManager>();
         OnInit(InitStep.Gifts, init => ReceivedGiftDatabase.Parse(init.Player.Gift));

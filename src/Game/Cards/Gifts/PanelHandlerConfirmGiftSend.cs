@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// The card that was sent hops into its gift box, and the player learns how many more he may send today.
+/// The card that was sent tucks itself behind a gift box, and the player learns how many more he may send today.
 public sealed class PanelHandlerConfirmGiftSend : CardPopup
 {
     private static readonly Vector2 CardPlace = new(-110, -80), BoxPlace = new(70, -70);
@@ -17,6 +17,8 @@ public sealed class PanelHandlerConfirmGiftSend : CardPopup
     private readonly UIPanelCollectibleCard card = new();
     private readonly Picture box = new() { Source = "MenuGifts", Position = BoxPlace, Size = new(250) };
     private Sequence? hop;
+
+    protected override byte BackgroundImageMaxAlphaValue => 225;
 
     public override void ShowPanel()
     {
