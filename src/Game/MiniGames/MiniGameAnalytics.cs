@@ -1,0 +1,59 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// What all mini-games report alike: a start, steps and an end. Each game derives one class and fills in its own figures.
+public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
+{
+    /// Shared by all games, and new with every start.
+    public StringVariable MiniGameSessionId = null!;
+    public LongVariable PlayerCoin = null!;
+    public IntVariable PlayerEnergy = null!;
+
+    protected (string Name, EventValue Value) GameName => ("name", gameName);
+    protected (string Name, EventValue Value) Session => ("session_id", MiniGameSessionId.Value);
+
+    /// Notes where the player stands in the game that he touched last. Call it before every start, step and end.
+    protected void Remember(int mission, int limit) =>
+        Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
+
+    /// The same for a game that has no missions yet.
+    protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
+
+    /// The progress comes with its name, since one game reports a "wheel_level" in its place.
+    protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
+    {
+        MiniGameSessionId.Value = Guid.NewGuid().ToString();
+        Send("mini_game_started", () => [GameName, ("mission_start", mission), ("mission_limit", limit), progress, .. Standing(tokens)]);
+    }
+
+    protected void SendStep(Func<(string Name, EventValue Value)[]> parameters) => Send("mini_game_step", parameters);
+
+    protected void SendEnd(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0) =>
+        Send("mini_game_end", () => [GameName, ("mission_limit", limit), ("mission_end", mission), progress, .. Standing(tokens)]);
+
+    /// A failed step was bought back, with a "coin" or an "ad".
+    protected void SendPaidBy(string type, long price, int mission, int limit, RewardData atStake) => Send("paid_by", () =>
+    [
+        Session, Level, ("trigger", "mini_game"), GameName, ("type", type), ("required_coin", price), ("mission_limit", limit),
+        ("mission_index", mission), ("pending_energy_reward", atStake.GetEnergyReward()), ("pending_coin_reward", atStake.GetCoinReward()),
+        ("pending_chest_reward", atStake.GetChestRewards().Count),
+    ]);
+
+    /// How a step describes a bundle.
+    protected static (string Name, EventValue Value)[] Pending(RewardData bundle) =>
+    [
+        ("pending_reward_energy", bundle.GetTotalEnergyReward()), ("pending_reward_coin", bundle.GetTotalCoinReward()),
+        ("pending_reward_chest", bundle.GetChestRewards().Count),
+    ];
+
+    /// The progress in whole numbers: 0 until the game is through.
+    protected static (string Name, EventValue Value) WholeProgress(int mission, int limit) =>
+        ("progress", limit == 0 ? 0 : mission / limit);
+
+    private (string Name, EventValue Value)[] Standing(long tokens) =>
+        [("token", tokens), ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value), Level, Session];
+}
