@@ -20,7 +20,6 @@ public sealed class RaidAnalytics : AnalyticsEvents
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public FriendshipDatabase FriendshipDatabase = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
-    public RevengeAttackDatabase RevengeAttackDatabase = null!;
 
     /// When a heist ends, the variables already name the next victim.
     private (string Id, long Coins) heistVictim = ("", 0);

@@ -119,8 +119,12 @@ public sealed class RaidDirector : Component
         Overlay.ToggleButtonsVisibility(false);
     }
 
+    /// On a slow line the player may have fired before the list came.
     [Hears("ResponseRevengeData")]
-    public void ShowOtherVictims() => IDToInstantiatorDictionary.Get<PanelHandlerRevenge>().CreateRevenge();
+    public void ShowOtherVictims()
+    {
+        if (!IsSabotageInfoPanelButtonsLocked.Value) IDToInstantiatorDictionary.Get<PanelHandlerRevenge>().CreateRevenge();
+    }
 
     /// A shot at the old restaurant would reach the server when the victim has already changed.
     [Hears("RequestRevengeAttack")]

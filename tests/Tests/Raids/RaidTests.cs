@@ -11,6 +11,7 @@ using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
+using Bistro.GameServer.Social;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 
@@ -158,6 +159,25 @@ public sealed class RaidTests
         Visit(game, enemy.Id);
         Assert.Equal([false, true, false, false], Items(game).Select(item => item.Sprite.IsDamaged));
         Assert.Equal(enemy.Coins.ToPrice(), ((PriceTag)game.Find("EnemyCoins")).Amount);
+    }
+
+    [Fact]
+    public void AFriendCanBeAttackedInPlaceOfTheVictim()
+    {
+        using var game = new RaidGame();
+        string friend = game.Server.Act(turn => RaidGame.Victim(turn, shields: 0));
+        Assert.True(game.Server.Act(turn => Friendships.Befriend(turn, friend)));
+        game.Land(SpinOutcome.Sabotage);
+        game.Tap("FriendsButton");
+        game.Advance(1);
+        game.Tap("AttackButton");
+        game.Advance(0.5);
+        game.AwaitCurtain();
+        game.Tap("Crosshair1");
+        game.AwaitWin();
+        game.GoHome();
+        Assert.Contains($"opponent_id={friend} ", Assert.Single(game.Reported("sabotage_finished")));
+        Assert.Equal(1, game.Server.Act(turn => Rivals.Find(turn, friend)!.Structures.Farm % 10));
     }
 
     [Fact]

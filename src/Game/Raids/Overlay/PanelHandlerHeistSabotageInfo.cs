@@ -182,7 +182,9 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         if (currentEvent != null) return;
         currentEvent = completed;
-        (panelInfo.IsActive, panelInfo.Dimming, winPopupHolder.Scale) = (true, 0, Vector2.One);
+        (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
+        // It takes over from the darkness around the cases, without a flash between them.
+        panelInfo.Dimming = raid == PanelType.Heist ? HeistControllerNew.Dimming : 0;
         panelInfo.DimTo(170, 0.25f);
         EnableTapToContinue(false);
         AudioSourceHolder.PlaySFX(WinPopupSFX);

@@ -66,7 +66,11 @@ public sealed partial class SabotageController
             particles.Position = place;
             particles.Emit(particles.Burst);
         }
-        MetaSkinController.Object.CompleteTweens();
-        MetaSkinController.Object.ShakePosition(new Vector2(12), 0.4f, vibrato: 30);
+        var restaurant = MetaSkinController.Object;
+        restaurant.CompleteTweens();
+        restaurant.ShakePosition(new Vector2(12), 0.4f, vibrato: 30);
+        // Larger while it shakes, so that its edges stay off the screen.
+        restaurant.Scale = new(1.05f);
+        restaurant.ScaleTo(1, 0.5f).Ease(Ease.InQuad);
     }
 }
