@@ -11,6 +11,10 @@ public sealed class PlayerWallet : Asset
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerShield = null!, PlayerCrown = null!, PlayerArcadeToken = null!;
     public IntVariable PlayerTrailItem = null!, PlayerDiamond = null!, PlayerChefFood = null!, PlayerChefExp = null!;
     public IntVariable PlayerTrident = null!, PlayerWheelToken = null!, PlayerEgyptKey = null!, PlayerMerchantToken = null!;
+    public GameEvent PlayerCoinGained = null!, PlayerDiamondSpent = null!;
+
+    /// As the server last said. PlayerCoin is lower while builds wait their turn.
+    private long confirmedCoins;
 
     /// False while the last wallet lacked a balance, which then stayed as it was.
     public bool IsComplete { get; private set; }
@@ -18,8 +22,9 @@ public sealed class PlayerWallet : Asset
     /// The first balances of a session are no change: nothing counts up to them.
     public void Set(WalletDto wallet, bool isFirst)
     {
+        bool hasGainedCoins = wallet.Coin > confirmedCoins, hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;
         IsComplete = wallet.Coin >= 0;
-        if (IsComplete) PlayerCoin.Value = wallet.Coin;
+        if (IsComplete) PlayerCoin.Value = confirmedCoins = wallet.Coin;
         Take(PlayerStar, wallet.Star);
         Take(PlayerEnergy, wallet.Energy);
         Take(PlayerShield, wallet.Shield);
@@ -33,6 +38,8 @@ public sealed class PlayerWallet : Asset
         Take(PlayerWheelToken, wallet.WheelToken);
         Take(PlayerEgyptKey, wallet.EgyptKey);
         Take(PlayerMerchantToken, wallet.MerchantToken);
+        if (!isFirst && hasGainedCoins) PlayerCoinGained.Raise();
+        if (!isFirst && hasSpentDiamonds) PlayerDiamondSpent.Raise();
         if (!isFirst) return;
         PlayerCoin.PreviousValue = PlayerCoin.Value;
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;

@@ -13,6 +13,10 @@ public sealed class PvPConfig : ConfigWithMissions
     /// Of the current match.
     public PlayerPvPStatus Status;
     public int MissionIndex;
+    public long Points;
+
+    /// The points for a coin won anywhere, in a heist and in a sabotage.
+    public (long Coin, long Heist, long Sabotage) GamePoints;
 
     /// The player's points have reached the goal, and the result hasn't been shown yet.
     public bool HasCompletion;
@@ -21,6 +25,8 @@ public sealed class PvPConfig : ConfigWithMissions
     public int RewardTrigger;
 
     private string WaitingKey => $"PvP{GameType}_StatusWaiting";
+
+    public long CurrentPointGoalPvP() => Missions[MissionIndex].PointGoal;
 
     public bool IsOnLastMission() => Missions.Count == MissionIndex + 1;
 

@@ -94,5 +94,6 @@ public static class Ads
         if (ads.Day != turn.Today) (ads.Day, ads.WatchedThatDay) = (turn.Today, []);
         ads.WatchedThatDay[placement] = WatchedToday(turn, placement) + 1;
         ads.Total++;
+        turn.Count(PlayerAction.WatchAd);
     }
 }

@@ -1,10 +1,149 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Game.LiveOps;
 
-/// One of the games of missions and milestones, such as the golden pass.
-public sealed class AchievementConfig : ConfigWithMissions
+/// One of the games of missions and milestones, such as the golden pass. The server fills it, and between its replies
+/// the GameActionsTracker counts along.
+public sealed partial class AchievementConfig : ConfigWithMissions
 {
+    public InGameNotification InGameNotification = null!;
+
+    /// How many missions wait to be claimed, for the badges.
+    [Own]
+    public IntVariable CollectibleAmount = null!;
+
+    [Own]
+    public CountdownData CountdownDataEndOfTheDay = null!;
+
+    /// One of AchievementGameTypes.
+    public int GameType;
+    public int GameDataId, CompletedDay;
+    public long StartedAt, CurrentPassRotation, NextPassRotationAt;
+
+    /// The first milestone of the pass that isn't reached, and the points towards it.
+    public int PassMilestoneIndex, PassMilestonePoints;
+
     /// The player has bought its better rewards.
     public bool IsPaid;
+
+    // What is being claimed, and how that went.
+    public long ClaimedAchievementId, PurchasedMerchantOfferId;
+    public int ClaimedColumn;
+    public bool IsAchievementClaimSuccess, IsOfferClaimSuccess;
+
+    /// A mission was completed, and the tracker has yet to say so.
+    public bool HasPendingNotification;
+
+    public bool IsPurchasable { get; set; }
+
+    /// Ends for the player once he has claimed everything.
+    public bool IsCloseable { get; set; }
+    public bool HasInGameNotification { get; set; }
+    public PlayerProduct? AchievementProduct { get; set; }
+
+    /// The products of the columns, by their ids.
+    public Dictionary<string, PlayerProduct> MultiProducts { get; } = [];
+
+    public OrderedDictionary<long, Achievement> Achievements { get; set; } = [];
+    public Dictionary<ActionType, AchievementAmount> AchievementAmounts { get; set; } = [];
+    public OrderedDictionary<long, MerchantOffer> MerchantOffers { get; set; } = [];
+    public Dictionary<long, PlayerClaimedPassMilestone> PlayerClaimedPassMilestones { get; } = [];
+    public List<MultiOffer> MultiOffers { get; set; } = [];
+    public List<int> PurchasedMultiOffers { get; set; } = [];
+
+    public int CurrentDay => CompletedDay + 1;
+    public List<Milestone> Milestones => Missions.Count > 0 ? Missions[0].Milestones : [];
+
+    /// Is sold, and the player hasn't bought it.
+    public bool IsBuyable => IsPurchasable && !IsPaid;
+
+    public override bool GetAvailability() => IsAvailable && !(IsCloseable && IsClaimedAllAchievements());
+
+    public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
+
+    /// In the daily game only today counts, in the others also the days before.
+    public bool CheckDayCondition(int day) => GameType == AchievementGameTypes.Daily ? day == CurrentDay : day <= CurrentDay;
+
+    public Achievement? Find(long id) => Achievements.GetValueOrDefault(id);
+    public bool HasAchievementYValue(long id) => Find(id) is { VarY: not 0 };
+    public string GetAchievementName(long id) => Find(id) is { } achievement ? $"{(ActionType)achievement.Type}" : "";
+    public long GetAchievementXValue(long id) => Find(id)?.VarX ?? 0;
+    public long GetAchievementYValue(long id) => Find(id)?.VarY ?? 0;
+    public int GetAchievementDay(long id) => Find(id)?.Day ?? 0;
+    public int GetAchievementColumn(long id) => Find(id)?.Column ?? 0;
+    public bool GetAchievementIsCompleted(long id) => Find(id) is { IsCompleted: true };
+
+    /// The place among the missions of its day, from 0.
+    public int GetAchievementOrder(long id) => Find(id) is { } achievement ? OfDay(achievement.Day).IndexOf(achievement) : -1;
+
+    public List<Achievement> OfDay(int day) => [.. Achievements.Values.Where(achievement => achievement.Day == day)];
+    public List<Achievement> OfColumn(int column) => [.. Achievements.Values.Where(achievement => achievement.Column == column)];
+
+    public long GetXAmount(ActionType type) => AchievementAmounts.GetValueOrDefault(type)?.AmountX ?? -1;
+    public long GetYAmount(ActionType type) => AchievementAmounts.GetValueOrDefault(type)?.AmountY ?? -1;
+
+    public (float Current, float Goal) GetAchievementProgressX(long id) =>
+        Find(id) is { } achievement ? (Math.Clamp(GetXAmount((ActionType)achievement.Type), 0, achievement.VarX), achievement.VarX) : (0, 0);
+
+    public (float Current, float Goal) GetAchievementProgressY(long id) =>
+        Find(id) is { } achievement ? (Math.Clamp(achievement.CurrentY, 0, achievement.VarY), achievement.VarY) : (0, 0);
+
+    /// What the mission's bar shows.
+    public (float Current, float Goal) GetAchievementProgress(long id) =>
+        HasAchievementYValue(id) ? GetAchievementProgressY(id) : GetAchievementProgressX(id);
+
+    public int GetCollectibleAmount()
+    {
+        int count = 0;
+        foreach (var achievement in Achievements.Values)
+            if (achievement.IsCollectible && CheckDayCondition(achievement.Day)) count++;
+        return count;
+    }
+
+    public int GetCollectibleAmountOnDay(int day) => day <= CurrentDay ? OfDay(day).Count(static one => one.IsCollectible) : 0;
+
+    public MerchantOffer? GetClaimedMerchantOffer() => MerchantOffers.GetValueOrDefault(PurchasedMerchantOfferId);
+
+    /// The mission of that column of the pass whose turn it is; null when all are claimed.
+    public Achievement? GetOpenPassAchievement(int column) => OfColumn(column).FindAll(static one => !one.IsClaimed) is [_, ..] left
+        ? left[(int)(Math.Abs(CurrentPassRotation) % left.Count)]
+        : null;
+
+    /// "Do that X times", or, with a Y goal, "reach X in Y runs".
+    public sealed class Achievement
+    {
+        public long Id, VarX, VarY, CurrentX, CurrentY;
+        public int Day, Type, Points, PassPoints, Column;
+        public bool IsClaimed, IsCompleted, IsLocked, IsCompleteNotificationShown;
+        public RewardData Rewards = new(), TieredRewards = new();
+
+        public bool IsCollectible => IsCompleted && !IsClaimed && !IsLocked;
+    }
+
+    /// The player's total for one action type, and how each of his runs ended.
+    public sealed class AchievementAmount
+    {
+        public long AmountX, AmountY;
+        public List<int> Amounts = [];
+    }
+
+    public sealed record MerchantOffer(long Id, long Price, int Limit, RewardData Rewards, RewardData TieredRewards)
+    {
+        public int UsedCount { get; set; }
+        public bool IsSoldOut => UsedCount >= Limit;
+    }
+
+    /// A column of the multipack, with the prize for all its missions.
+    public sealed record MultiOffer(int Column, bool IsPurchased, PlayerProduct? PlayerProduct, RewardData RewardData);
+
+    public sealed record PlayerClaimedPassMilestone(long MilestoneId)
+    {
+        public bool IsFreeCollected { get; set; }
+        public bool IsPaidCollected { get; set; }
+    }
 }

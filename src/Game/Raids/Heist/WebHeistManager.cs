@@ -20,7 +20,7 @@ public sealed class WebHeistManager : WebRaidManager
     public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
-    public GameEvent ResponseHeist = null!, HeistDataRefreshFI = null!;
+    public GameEvent ResponseHeist = null!, HeistDataRefreshFI = null!, HeistActionAchievementTrack = null!;
 
     [Hears("RequestHeist")]
     public void RequestHeist() => SendPostRequest(
@@ -64,6 +64,9 @@ public sealed class WebHeistManager : WebRaidManager
         ReadTournaments(result);
         if (result.NextTarget != null) SetNextTarget(result.NextTarget);
         IsHeistRefused.Value = false;
+
+        // The next target comes with the last case, when the heist is paid.
+        if (result.NextTarget != null) HeistActionAchievementTrack.Raise();
 
         static bool IsCoin(RewardDataObject reward) => reward.Name == "coin";
     }

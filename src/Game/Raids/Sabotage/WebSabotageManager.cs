@@ -18,6 +18,7 @@ public sealed class WebSabotageManager : WebRaidManager
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public RevengeAttackDatabase RevengeAttackDatabase = null!;
     public GameEvent ResponseSabotage = null!, ResponseRevengeData = null!, ResponseRevengeAttackPlayer = null!;
+    public GameEvent SabotageActionAchievementTrack = null!;
 
     /// The code of an item after a hit: the first damages it, each further one takes a star, and the last leaves a crater.
     public static string CalculateMetaDataLevel(string code)
@@ -86,6 +87,7 @@ public sealed class WebSabotageManager : WebRaidManager
         foreach (int item in result.ResultArray.Select(MetaData.IndexOf).Where(item => item >= 0))
             SabotagePlayerMeta.SetLevelAtIndex(item, CalculateMetaDataLevel(SabotagePlayerMeta.LevelMetaAtIndex(item)));
         BoosterConfigUltraAttack.UltraAttackTargets = [.. result.ResultArray.Skip(1)];
+        if (result.FinalTotalSabotageReward > 0) SabotageActionAchievementTrack.Raise();
     }
 
     private void GetTargets<TReply>(string path, int version, RevengePlayerType type, Func<TReply, List<RevengeAttackDataObject>> rows)
