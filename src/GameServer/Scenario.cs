@@ -6,7 +6,7 @@ namespace Bistro.GameServer;
 public sealed record Scenario
 {
     /// The game as players get it.
-    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true, HasFriends = true };
+    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true, HasFriends = true, HasOffers = true };
 
     /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
     public int Level { get; init; }
@@ -22,6 +22,9 @@ public sealed record Scenario
 
     /// Simulated players befriend the player and send requests, and he is asked to invite more. Both can open a popup by itself.
     public bool HasFriends { get; init; }
+
+    /// The starter pack, the offer after a level-up and the piggy bank exist, and packs show by themselves.
+    public bool HasOffers { get; init; }
 
     /// New players find a gift, whose popup is the first thing they see.
     public bool HasWelcomeGift { get; init; }

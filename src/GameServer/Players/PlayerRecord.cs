@@ -22,6 +22,7 @@ public sealed class PlayerRecord
     public LiveOps.LiveEventRecord LiveEvent { get; set; } = new();
     public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];
     public Social.InvitationRecord Invitations { get; set; } = new();
+    public Shop.OfferRecord Offers { get; set; } = new();
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();

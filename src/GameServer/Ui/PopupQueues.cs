@@ -21,6 +21,9 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
 
     /// Whether there is anything to show when the game starts. A popup that would decline must not take one of the login's places.
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
+
+    /// For popups that share a place in a queue: whether it is listed when the game starts now.
+    public Func<Turn, bool> IsInTurn { get; init; } = static _ => true;
 }
 
 /// Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.
@@ -40,7 +43,12 @@ public static class PopupQueues
         new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
         new("invite_friends", Moments.Login, DailyLimit: 5) { IsUrgent = true, HasReasonAtLogin = Social.Invitations.CanClaimReward },
+        .. Shop.TimedOffers.QueueRows,
+        .. Shop.Ladders.QueueRows,
+        .. Shop.ShortfallPacks.QueueRows,
+        Shop.PiggyBanks.QueueRow,
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
+        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsInTurn = turn => turn.World.Scenario.HasOffers },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];
@@ -58,7 +66,7 @@ public static class PopupQueues
             [.. table.Select(popup => new Popup { Id = popup.Id, ShouldShowOnce = popup.ShowsOnce, DailyLimit = popup.DailyLimit })];
 
         IEnumerable<QueuedPopup> For(Moments moment, int level) =>
-            table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel);
+            table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
     }
 
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.

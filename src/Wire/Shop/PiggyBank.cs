@@ -1,5 +1,10 @@
 namespace Bistro.Wire;
 
+public sealed partial class InitPlayerV5
+{
+    public PiggyBankDto? PiggyBank { get; set; }
+}
+
 public sealed class PiggyBankDto
 {
     public bool IsAvailable { get; set; }

@@ -100,7 +100,7 @@ public class ShopTests
         game.Tap("More");
         game.Asset<LongVariable>("PlayerCoin").Value--;
         game.Tap("BuyChest");
-        Assert.Equal(1, game.Asset<LongVariable>("RequiredCoinForChestPurchase").Value);
+        Assert.Equal(1, game.Asset<LongVariable>("RequiredCoinForUpgrade").Value);
         game.Advance(0.6);
         game.CloseOfferOver<PanelHandlerChestSelection>();
         game.Asset<LongVariable>("PlayerCoin").Value++;

@@ -34,7 +34,7 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_OutOfCoin = null!;
     public IntVariable ClickedChestId = null!, SelectedPurchasedChestAmount = null!;
-    public LongVariable PlayerCoin = null!, RequiredCoinForChestPurchase = null!;
+    public LongVariable PlayerCoin = null!, RequiredCoinForUpgrade = null!;
     public GameEvent RequestMultipleIAPCoinShopPurchase = null!, ResetShopPanelAfterChestPurchase = null!;
 
     private DesignConfigChestSelection design = DesignConfigChestSelection.All[0];
@@ -64,7 +64,7 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
     {
         if (PlayerCoin.Value < Total)
         {
-            RequiredCoinForChestPurchase.Value = Total - PlayerCoin.Value;
+            RequiredCoinForUpgrade.Value = Total - PlayerCoin.Value;
             price.Bump();
             PopupOpener.Open(ID_Popup_OutOfCoin);
             ScreenAnalytics.OutOfCoins();

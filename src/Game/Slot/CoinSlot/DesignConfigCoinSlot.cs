@@ -9,6 +9,8 @@ public sealed partial class DesignConfigCoinSlot : DesignConfig
 {
     public Dictionary<string, DesignConfigCoinSlot> DesignConfigCoinSlotVariants { get; } = [];
 
+    public Shop.OfferLook OutOfCoinLook { get; set; } = new(PanelColor.Plum, "shop/ShopCoin6") { HasHeaps = false };
+
     public string EntryPopupBackground { get; set; } = "MagicalQuestEntry";
     public string StringLocalizationEntryPopupTitle { get; set; } = "EntryPopup_Title";
     public Box EntryPopupTitle { get; set; } = new(new(0, -310), new(460, 90));

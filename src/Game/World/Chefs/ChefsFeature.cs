@@ -16,7 +16,7 @@ public sealed class ChefsFeature : Feature
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_ChefSkinWon = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupOutfits = null!;
-    public GameEvent ChangeScreenToCollectibleSkins = null!, OnButtonClickedShop = null!;
+    public GameEvent ChangeScreenToCollectibleSkins = null!;
 
     [Hears("DisplayChefSkinWonPanel")]
     public void ShowWonOutfit() => PopupOpener.Open(ID_Popup_ChefSkinWon);
@@ -26,9 +26,6 @@ public sealed class ChefsFeature : Feature
     {
         if (!LockStateController.IsOnButtonClickLocked()) ChangeScreenToCollectibleSkins.Raise();
     }
-
-    [Hears("OutOfChefFood"), Hears("OutOfChefExp")]
-    public void GoShopping() => OnButtonClickedShop.Raise();
 
     protected override void Declare()
     {

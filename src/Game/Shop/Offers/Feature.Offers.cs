@@ -1,0 +1,28 @@
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game;
+
+public abstract partial class Feature
+{
+    /// The products of a placement: one under its name, several with a number behind it.
+    protected List<PlayerProduct> Products(string placement, StoreProductLabel label, int count = 1) =>
+        count == 1 ? [Product(placement, label)] : [.. Enumerable.Range(1, count).Select(number => Product(placement + number, label))];
+
+    /// A popup with the products that it sells. Returns its design, for the feature to fill in.
+    protected TDesign Offer<TPopup, TDesign>(string variableName, string placement, StoreProductLabel label, int count = 1)
+        where TPopup : PanelHandlerOffer, new() where TDesign : DesignConfig
+    {
+        var (products, design) = (Products(placement, label, count), Assets.Get<TDesign>($"DesignConfig{placement}"));
+        var popup = Popup<TPopup>(variableName, OfferNames.PopupOf(placement)).With(products[0], design);
+        Assets.Get<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[popup.ID] = products;
+        SkipAfterPurchase(popup);
+        return design;
+    }
+
+    /// A player who has just bought something isn't shown this popup by the same queue.
+    protected void SkipAfterPurchase(PanelProperties popup) =>
+        Assets.Get<StringVariableListVariable>("SkippablePopupsIDsList").Value.Add(popup.ID);
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// What tells one offer from another: its colour and its hero.
+public sealed record OfferLook(SurfaceColor Color, string Hero)
+{
+    public static readonly SurfaceColor Frost = new(new(0xFFA9E4FF), new(0xFF4A8FE0), PaletteColors.BlueEdge);
+    public static readonly SurfaceColor Berry = new(new(0xFFFF8FB8), new(0xFFD1346F), new(0xFF6B1038));
+    public static readonly SurfaceColor Mint = new(new(0xFF5FE0C0), new(0xFF14937F), new(0xFF0A4A42));
+
+    /// Coins and energy are heaped up beside the hero.
+    public bool HasHeaps { get; init; } = true;
+
+    public bool HasSnow { get; init; }
+
+    public OfferLook InWinter => this with { Color = Frost, HasSnow = true };
+}
+
+/// The head of an offer: its title over the hero, who stands in a glow between heaps of goods.
+public sealed class OfferHeader : SceneObject
+{
+    private readonly Picture hero = new() { Name = "Hero", Position = new(0, 50), Size = new(290) };
+    private readonly Picture coins = new() { Source = "shop/ShopCoin3", Position = new(-178, 112), Size = new(170) };
+    private readonly Picture energy = new() { Source = "shop/ShopEnergy3", Position = new(178, 112), Size = new(170) };
+
+    public OfferHeader()
+    {
+        Size = new(600, 400);
+        Children.Add(new Picture { Source = "offers/Shine", Position = new(0, 50), Size = new(520) }, coins, energy, hero, Title);
+    }
+
+    public Title Title { get; } = new() { Name = "OfferTitle", Position = new(0, -150), Size = new(570, 100), FontSize = 70, Arch = 16 };
+
+    public void Show(OfferLook look, string title)
+    {
+        (hero.Source, Title.Value, coins.IsActive, energy.IsActive) = (look.Hero, title, look.HasHeaps, look.HasHeaps);
+        hero.KillTweens();
+        hero.Scale = Vector2.One;
+        hero.ScaleTo(1.03f, 1.1f).Ease(Ease.InOutSine).Loop(6, LoopKind.Yoyo);
+    }
+}
+
+/// The coloured plate of an offer, with its header standing on the upper rim. What is sold goes into Content.
+public sealed class OfferFrame : SceneObject
+{
+    private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 40, EdgeDepth = 18 };
+    private readonly Picture snow = new() { Source = "offers/Snow", Anchor = Place.Top, Position = new(0, 12), Size = new(600, 70) };
+
+    public OfferFrame(string name, float height, Action close)
+    {
+        (Name, Size, Position) = (name, new(590, height), new(0, 120));
+        Header = new() { Anchor = Place.Top, Position = new(0, -130) };
+        CloseButton = ShopParts.CloseButton(Place.TopRight, new(-26, -170));
+        CloseButton.Clicked = close;
+        Children.Add(plate, snow, Header, Content, CloseButton);
+    }
+
+    public OfferHeader Header { get; }
+    public PushButton CloseButton { get; }
+    public SceneObject Content { get; } = new() { RelativeSize = Vector2.One };
+
+    public void Show(OfferLook look, string title)
+    {
+        (plate.Color, snow.IsActive) = (look.Color, look.HasSnow);
+        Header.Show(look, title);
+    }
+
+    /// A line of words on the plate.
+    public static Text Label(string name, float y, float fontSize = 28) =>
+        new() { Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+
+    /// The dark tray on which rewards lie.
+    public static Panel Tray(Vector2 position, Vector2 size, SceneObject goods) => new()
+    {
+        Color = PanelColor.Night, Position = position, Size = size, Radius = 28, EdgeDepth = 6, HasShadow = false, Children = { goods },
+    };
+
+    /// Shows the rewards with their explanations, a chest in the middle.
+    public static void Fill(UIRewardBackground grid, RewardData rewards)
+    {
+        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        grid.SetRewards(rewards);
+        grid.SetChestRewardToMiddlePosition();
+    }
+}

@@ -1,0 +1,76 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// A popup that sells the products listed under its identifier. It opens when their prices are known,
+/// and closes when one is paid or the offer is over.
+public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
+{
+    public LocalizationManager LocalizationManager = null!;
+    public PlayerProductsHolder PlayerProductsHolder = null!;
+    public DesignConfigHolderV2 DesignConfigHolderV2 = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public StoreManager StoreManager = null!;
+    public CountdownData CountdownDataPlayerEnergy = null!;
+
+    /// The player has looked at the offer within the last day.
+    public bool IsOnCooldown => DisplayedConfigDictionary.Elements.GetValueOrDefault(Offer.ConfigId ?? "");
+
+    protected virtual List<PlayerProduct> Offers => PlayerProductsHolder.Elements[PopupTypeID!];
+    protected virtual PlayerProduct Offer => Offers[0];
+    protected override byte BackgroundImageMaxAlphaValue => 215;
+
+    protected string OfferTitle => LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value);
+    protected string AvailableText => LocalizationManager.PopupGeneralAvailable($"{Offer.Limit - Offer.Bought}/{Offer.Limit}");
+
+    protected string EnergyWaitText => LocalizationManager.PopupGeneralOutOfEnergyWait(
+        TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
+
+    private bool IsOver => !Offer.IsAvailable || Offer is { HaveCooldown: true, CountdownData.RemainingTimeCountdown: <= 0 };
+
+    public override bool CheckQueueAvailability() => Offer.GetAvailability();
+
+    public override void ShowPanel() => ShowWhenReady(
+        wait =>
+        {
+            if (IsOver) wait.GiveUp();
+            else wait.ForPrices([.. Offers]);
+        },
+        () =>
+        {
+            Fill();
+            UpdateCountdown();
+            SetIsPopupDisplayedBefore();
+        });
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (Offer.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = true;
+    }
+
+    [Hears("PurchaseSucceeded")]
+    public void CheckSuccessfulIAP()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible) HidePanel();
+    }
+
+    /// A purchase that has begun is seen to its end.
+    [Hears("CountdownTimerTicked")]
+    public void ObserveTick()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        if (IsOver && !StoreManager.IsBusy) HidePanel();
+        else UpdateCountdown();
+    }
+
+    protected abstract void Fill();
+
+    protected virtual void UpdateCountdown()
+    {
+    }
+
+    protected T Design<T>() where T : DesignConfig => DesignConfigHolderV2.Get<T>(PopupTypeID!)!;
+}

@@ -1,0 +1,58 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// One pack of several rewards.
+public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
+{
+    private const int LevelStep = 5;
+
+    public IntVariable PlayerLevelActualWhenOnArena = null!;
+
+    private readonly UIRewardBackground rewards = new() { Size = new(490, 190) };
+    private readonly Picture banner = new() { Position = new(0, -190), Size = new(620, 96) };
+    private readonly Text textBody = OfferFrame.Label("Body", -198), textAvailable = OfferFrame.Label("Available", 122, 26);
+    private readonly Sticker percent = new() { Name = "Percent", Position = new(-216, -420) };
+    private readonly Title textLevel = new() { Name = "Level", Position = new(0, -200), Size = new(300, 100), FontSize = 88 };
+    private readonly PriceButton buyButton = new() { Position = new(0, 214), Size = new(380, 116) };
+    private readonly TimeLeft timer = new() { Position = new(0, 370) };
+    private OfferFrame frame = null!;
+
+    protected override void Fill()
+    {
+        var design = Design<DesignConfigOffers>().GetCurrentDesignConfig();
+        frame.Show(design.Look, OfferTitle);
+        rewards.ColumnCount = design.RewardColumnCount;
+        rewards.SetRewardGridCellSizesAutomatically(design.RewardColumnCount, 20, 15);
+        OfferFrame.Fill(rewards, Offer.Rewards);
+        buyButton.ShowPrice(Offer);
+        (banner.IsActive, banner.Source) = (design.BannerAddress != "", design.BannerAddress);
+        (timer.IsActive, timer.Countdown) = (design.IsTimerEnabled, Offer.CountdownData);
+        SetTexts(design);
+    }
+
+    protected override SceneObject CreatePanel() => frame = new("Offer", 640, HidePanel)
+    {
+        Content =
+        {
+            Children =
+            {
+                OfferFrame.Tray(new(0, -26), new(530, 230), rewards), banner, textBody, textLevel, percent, textAvailable, buyButton, timer,
+            },
+        },
+    };
+
+    private void SetTexts(DesignConfigOffers design)
+    {
+        (percent.IsActive, textBody.IsActive, textLevel.IsActive) =
+            (design.IsPercentTextEnabled, design.IsBodyTextEnabled, design.IsLevelTextEnabled);
+        percent.Words = LocalizationManager.PopupGeneralDiscount($"%{Offer.PlayerProductOffer.AddPercent}");
+        if (design.IsBodyTextEnabled) textBody.Value = LocalizationManager.PopupOfferBody(PopupTypeID!.Value);
+        textLevel.Value = $"{PlayerLevelActualWhenOnArena.Value / LevelStep * LevelStep}";
+        (textAvailable.IsActive, textAvailable.Value) = (Offer.Limit != 0, AvailableText);
+    }
+}

@@ -1,0 +1,45 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// One pack for money, and a second one with it.
+public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
+{
+    private readonly UIRewardBackground first = Grid(), second = Grid();
+    private readonly Text textInfo = OfferFrame.Label("Info", -250, 32), textAvailable = OfferFrame.Label("Available", 186, 26);
+    private readonly Sticker bestValue = new() { Name = "BestValue", Position = new(-216, -470) };
+    private readonly PriceButton buyButton = new() { Position = new(0, 274), Size = new(380, 116) };
+    private readonly TimeLeft timer = new() { Position = new(0, 426) };
+    private OfferFrame frame = null!;
+
+    protected override void Fill()
+    {
+        var design = Design<DesignConfigOnePlusOne>().GetCurrentDesignConfig();
+        frame.Show(design.Look, OfferTitle);
+        OfferFrame.Fill(first, Offer.Rewards);
+        OfferFrame.Fill(second, Offer.ExtraRewards);
+        buyButton.ShowPrice(Offer);
+        (textInfo.Value, bestValue.Words) =
+            (LocalizationManager.PopupOnePlusManyPromotionTitle("1"), LocalizationManager.PopupOfferBody("best_value"));
+        (bestValue.IsActive, textAvailable.Value, timer.Countdown) = (design.BestValueCondition, AvailableText, Offer.CountdownData);
+    }
+
+    protected override SceneObject CreatePanel() => frame = new("Offer", 750, HidePanel)
+    {
+        Content =
+        {
+            Children =
+            {
+                OfferFrame.Tray(new(-144, -28), new(240, 370), first), OfferFrame.Tray(new(144, -28), new(240, 370), second),
+                new Title { Value = "+", Position = new(0, -36), Size = new(130), FontSize = 120 },
+                textInfo, bestValue, textAvailable, buyButton, timer,
+            },
+        },
+    };
+
+    private static UIRewardBackground Grid() => new() { Size = new(220, 340), CellSize = new(140), CellSpacing = new(30), ColumnCount = 1 };
+}

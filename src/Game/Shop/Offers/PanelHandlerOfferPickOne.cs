@@ -1,0 +1,114 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// Three packs side by side, of which the player buys one. A fourth product, if there is one, buys them all.
+public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
+{
+    private const int ColumnCount = 3;
+    private const float ColumnTargetY = 43, ScreenHeight = 1200, Away = 600, SlideSeconds = 0.5f, Stagger = 0.1f;
+    private static readonly Easing SlideIn = Ease.OutBackBy(0.9f);
+
+    private readonly OfferPickOneColumn[] columns =
+        [.. Enumerable.Range(0, ColumnCount).Select(i => new OfferPickOneColumn { Name = $"Column{i}", Position = new((i - 1) * 204, 0) })];
+    private readonly OfferHeader header = new() { Position = new(0, -430) };
+    private readonly PushButton closeButton = ShopParts.CloseButton(Place.Center, new(268, -480));
+    private readonly Text textAvailable = OfferFrame.Label("Available", 410), textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
+    private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
+    private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
+    private readonly TimeLeft timer = new() { Position = new(0, 614) };
+
+    /// What slides in after the columns: where it rests, and from which side it comes.
+    private (SceneObject Part, float Y, float Offset)[] trimmings = [];
+
+    protected override bool ScaleAnimation => false;
+    protected override float MoveOutAnimationDuration => 0.3f;
+
+    private bool HasBuyAll => Offers.Count > ColumnCount && Offers[ColumnCount] is { IsAvailable: true, StoreProduct: not null };
+
+    public override bool CheckQueueAvailability() =>
+        Offers.Take(ColumnCount).All(offer => offer.IsAvailable && offer.Rewards.ContainedRewards.Count > 0);
+
+    public override void HidePanel()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible)
+        {
+            foreach (var column in columns) Slide(column, ColumnTargetY + ScreenHeight, MoveOutAnimationDuration).Ease(Ease.OutQuad);
+            foreach (var (part, y, offset) in trimmings) Slide(part, y + offset, MoveOutAnimationDuration).Ease(Ease.OutQuad);
+        }
+        base.HidePanel();
+    }
+
+    protected override void Fill()
+    {
+        var design = Design<DesignConfigProductCell>().GetCurrentDesignConfig();
+        header.Show(design.Look, OfferTitle);
+        for (int i = 0; i < ColumnCount; i++) columns[i].Show(Offers[i], design.ColumnColors[i], design.Look.HasSnow);
+        (buyAllPanel.IsActive, buyAllPanel.Color, textAvailable.IsActive) = (HasBuyAll, design.Look.Color, !HasBuyAll);
+        if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
+        (textAvailable.Value, textBuyAll.Value, timer.Countdown) =
+            (AvailableText, LocalizationManager.PopupOfferBody("buy_all"), Offer.CountdownData);
+        PlayMoveIn();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        closeButton.Clicked = HidePanel;
+        buyAllPanel.Children.Add(textBuyAll, buyAllButton);
+        trimmings = [Above(header), Above(closeButton), Below(textAvailable), Below(buyAllPanel), Below(timer)];
+        return new()
+        {
+            Name = "Offer", Size = new(620, 1240),
+            Children = { header, columns[0], columns[1], columns[2], textAvailable, buyAllPanel, timer, closeButton },
+        };
+
+        static (SceneObject, float, float) Above(SceneObject part) => (part, part.Position.Y, -Away);
+        static (SceneObject, float, float) Below(SceneObject part) => (part, part.Position.Y, Away);
+    }
+
+    private static Tween Slide(SceneObject part, float y, float seconds)
+    {
+        part.KillTweens();
+        return part.MoveTo(part.Position with { Y = y }, seconds);
+    }
+
+    private void PlayMoveIn()
+    {
+        for (int i = 0; i < ColumnCount; i++) Enter(columns[i], ColumnTargetY, ScreenHeight, i * Stagger);
+        foreach (var (part, y, offset) in trimmings) Enter(part, y, offset, ColumnCount * Stagger);
+
+        static void Enter(SceneObject part, float y, float offset, float delay)
+        {
+            part.Position = part.Position with { Y = y + offset };
+            Slide(part, y, SlideSeconds).Delay(delay).Ease(SlideIn);
+        }
+    }
+}
+
+/// One of the packs to pick from.
+public sealed class OfferPickOneColumn : Panel
+{
+    private const float CellSize = 100;
+
+    private readonly UIRewardBackground rewards = new() { Size = new(160, 450), CellSize = new(CellSize), ColumnCount = 1 };
+    private readonly PriceButton buyButton = new() { Position = new(0, 238), Size = new(172, 86) };
+    private readonly Picture snow = new() { Source = "offers/Snow", Anchor = Place.Top, Position = new(0, 4), Size = new(200, 24) };
+
+    public OfferPickOneColumn()
+    {
+        (Size, Radius) = (new(194, 610), 30);
+        Children.Add(OfferFrame.Tray(new(0, -54), new(168, 470), rewards), buyButton, snow);
+    }
+
+    public void Show(PlayerProduct offer, SurfaceColor color, bool hasSnow)
+    {
+        int count = offer.Rewards.ContainedRewards.Count;
+        (Color, snow.IsActive, rewards.CellSpacing) = (color, hasSnow, new(0, (rewards.Size.Y - count * CellSize) / (count + 1)));
+        OfferFrame.Fill(rewards, offer.Rewards);
+        buyButton.ShowPrice(offer);
+    }
+}

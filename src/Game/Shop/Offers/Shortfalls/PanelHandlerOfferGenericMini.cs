@@ -1,0 +1,58 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// One currency of the mini offer: the reward that its cells count, the number of its title, and the pictures of the three cells.
+public sealed class DesignConfigOfferMini : DesignConfig
+{
+    public OfferLook Look = null!;
+    public string Reward = "";
+    public int TitleIndex;
+    public string[] Sprites = [];
+}
+
+/// Up to three packs of one currency.
+public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
+{
+    private readonly ShopProductHandler[] cells =
+    [
+        .. Enumerable.Range(0, 3).Select(i => new ShopProductHandler(ButtonColor.Gold)
+        {
+            UseKMB = true, Object = { Position = new(0, -144 + i * 142), Scale = new(0.92f) },
+        }),
+    ];
+    private readonly Text textWait = OfferFrame.Label("Wait", 244);
+    private OfferFrame frame = null!;
+
+    public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer));
+
+    [Hears("ResponseConfigShopPrices")]
+    public void SetRewardsOnShopUpdateIfPanelIsEnabled()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible) Fill();
+    }
+
+    protected override void Fill()
+    {
+        var design = Design<DesignConfigOfferMini>();
+        frame.Show(design.Look, LocalizationManager.PopupGenericOfferTitle($"offer_mini_{design.TitleIndex}"));
+        textWait.IsActive = design.Reward == "energy";
+        var shown = Offers.FindAll(HasRewards);
+        foreach (var (i, cell) in cells.Index())
+        {
+            cell.Object.IsActive = i < shown.Count;
+            if (i >= shown.Count) continue;
+            cell.SetProduct(shown[i], shown[i].Rewards.GetRewardAmount(design.Reward), firstPurchaseAmount: 0);
+            cell.SetProductImage(design.Sprites[i]);
+        }
+    }
+
+    protected override void UpdateCountdown() => textWait.Value = EnergyWaitText;
+
+    protected override SceneObject CreatePanel() =>
+        frame = new("Offer", 600, HidePanel) { Content = { Children = { cells[0], cells[1], cells[2], textWait } } };
+
+    private static bool HasRewards(PlayerProduct offer) => offer.Rewards.ContainedRewards.Count > 0;
+}

@@ -1,0 +1,85 @@
+using Bistro.Engine;
+using Bistro.Game.Analytics;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// Sells the one pack that makes up for what the player lacks. The currency decides the look.
+public abstract class PanelHandlerShortfall : PanelHandlerOffer
+{
+    public Shortfalls Shortfalls = null!;
+    public DesignConfigHolder DesignConfigHolderOutOfOffer = null!;
+
+    private readonly Title textAmount = new() { Name = "Amount", Position = new(0, -64), Size = new(500, 120), FontSize = 100 };
+    private readonly PriceButton buyButton = new() { Position = new(0, 84), Size = new(380, 116) };
+    private readonly Text textTimer = OfferFrame.Label("Wait", 244);
+    private OfferFrame frame = null!;
+
+    protected Shortfall Shortfall { get; set; } = null!;
+    protected override List<PlayerProduct> Offers => Shortfall.Packs;
+    protected override PlayerProduct Offer => Shortfall.Pack;
+    protected virtual DesignConfigOutOfOffer CurrentDesign => DesignConfigHolderOutOfOffer.Get<DesignConfigOutOfOffer>(Shortfall.Reward)!;
+    protected virtual string AmountText => $"+{Offer.Rewards.GetRewardAmount(Shortfall.Reward).ToKMB()}";
+
+    public override void SetPopupTypeID(StringVariable popupTypeID)
+    {
+        base.SetPopupTypeID(popupTypeID);
+        Shortfall = Shortfalls.ByPopup[popupTypeID]();
+    }
+
+    protected override void Fill()
+    {
+        frame.Show(CurrentDesign.Look, LocalizationManager.PopupOutOfOfferTitle(Shortfall.TitleSuffix));
+        (textAmount.Value, textTimer.IsActive) = (AmountText, CurrentDesign.IsTimerEnabled);
+        buyButton.ShowPrice(Offer);
+    }
+
+    protected override void UpdateCountdown() => textTimer.Value = EnergyWaitText;
+
+    protected override SceneObject CreatePanel() =>
+        frame = new("Offer", 400, HidePanel) { Content = { Children = { textAmount, buyButton, textTimer } } };
+}
+
+/// For whoever lacks a currency: he writes how much into its variable of Shortfalls, and opens the popup by its identifier.
+public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
+{
+    public ScreenAnalytics ScreenAnalytics = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public StringVariable CurrentDesignConfigCoinSlot = null!, ID_Popup_CoinSlotOutOfCoin = null!, ID_Popup_OutOfEagleGame = null!;
+
+    protected override DesignConfigOutOfOffer CurrentDesign => PopupTypeID != ID_Popup_CoinSlotOutOfCoin ? base.CurrentDesign : new()
+    {
+        Look = DesignConfigCoinSlot.DesignConfigCoinSlotVariants
+            .GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, DesignConfigCoinSlot).OutOfCoinLook,
+    };
+
+    public override void ShowPanel()
+    {
+        if (CurrentPanelStatus != PanelStatus.Hidden) return;
+        base.ShowPanel();
+        if (Shortfall.Reward == "coin" || PopupTypeID == ID_Popup_OutOfEagleGame) ScreenAnalytics.OutOfCoins();
+    }
+}
+
+/// The large pack that greets an empty energy bar.
+public sealed class PanelHandlerOfferOutOfEnergyPack : PanelHandlerShortfall
+{
+    protected override DesignConfigOutOfOffer CurrentDesign => Design<DesignConfigOutOfOffer>();
+    protected override string AmountText => $"{Offer.Rewards.GetEnergyReward()}";
+}
+
+/// Opens from the counter in the shell game and the eagle game.
+public sealed class PanelHandlerOfferShellGamePack : PanelHandlerShortfall
+{
+    public const int ShellGame = 0, EagleGame = 1;
+
+    public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
+
+    public void ShowPanelWithType(int miniGameType)
+    {
+        SetPopupTypeID(miniGameType == EagleGame ? ID_Popup_EagleGamePack : ID_Popup_ShellGamePack);
+        ShowPanel();
+    }
+}

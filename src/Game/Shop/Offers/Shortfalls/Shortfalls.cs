@@ -1,0 +1,51 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// What the player lacks: the reward, the packs that hold it from small to large, and how much is missing.
+/// Without an amount the first pack is offered.
+public sealed record Shortfall(string Reward, string TitleSuffix, List<PlayerProduct> Packs, LongVariable? Required = null)
+{
+    /// The smallest that covers what is missing, else the largest.
+    public PlayerProduct Pack =>
+        Required == null ? Packs[0] : Packs.Find(pack => pack.Rewards.GetRewardAmount(Reward) >= Required.Value) ?? Packs[^1];
+}
+
+/// The packs for every currency that a player can run out of.
+public sealed class Shortfalls : Asset
+{
+    private const int ShellGameV2FromLevel = 25;
+
+    public LongVariable RequiredCoinForUpgrade = null!, RequiredCoinForCoinSlot = null!;
+    public LongVariable RequiredDiamondForPurchase = null!, RequiredCurrencyForRevive = null!;
+    public IntVariable PlayerLevel = null!;
+    public EagleGameConfig EagleGameConfig = null!;
+
+    /// By their name in OfferNames.
+    public Dictionary<string, List<PlayerProduct>> Packs { get; } = [];
+
+    public Shortfall Coin => new("coin", "Coin", Packs[OfferNames.Coin], RequiredCoinForUpgrade);
+    public Shortfall CoinSlot => Coin with { Required = RequiredCoinForCoinSlot };
+    public Shortfall Energy => new("energy", "Energy", Packs[OfferNames.Energy]);
+    public Shortfall EnergyPack => Energy with { Packs = Packs[OfferNames.EnergyPack] };
+    public Shortfall Diamond => new("diamond", "Diamond", Packs[OfferNames.Diamond], RequiredDiamondForPurchase);
+    public Shortfall VivediDodovu => new("arcade_token", "VivediDodovu", Packs[OfferNames.ArcadeToken]);
+    public Shortfall PearlGame => new("trident", "PearlGame", Packs[OfferNames.Trident]);
+    public Shortfall EgyptianTreasure => new("egypt_key", "EgyptianTreasure", Packs[OfferNames.EgyptKey]);
+
+    public Shortfall ShellGame =>
+        Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);
+
+    public Shortfall EagleGame => EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond
+        ? Revive(Diamond, OfferNames.EagleDiamond)
+        : Revive(Coin, OfferNames.EagleCoin);
+
+    /// What each identifier of the pack popups stands for.
+    public Dictionary<StringVariable, Func<Shortfall>> ByPopup { get; } = [];
+
+    private Shortfall Revive(Shortfall currency, string packs) =>
+        currency with { Packs = Packs[packs], Required = RequiredCurrencyForRevive };
+}

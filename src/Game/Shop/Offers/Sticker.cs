@@ -1,0 +1,18 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// A red seal with a few words of praise, stuck on askew.
+public sealed class Sticker : Picture
+{
+    private readonly Text text = new() { Size = new(112, 84), FontSize = 32, MaxLines = 2, Style = ButtonColor.Red.TextStyle };
+
+    public Sticker()
+    {
+        (Source, Size, Rotation) = ("offers/Seal", new(156), -12);
+        Children.Add(text);
+    }
+
+    public string Words { get => text.Value; set => text.Value = value; }
+}

@@ -1,0 +1,71 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Ui;
+
+/// A popup whose rewards may be a chest or a mini-game. Both play below the popups, so it makes way for them and then comes back.
+public abstract class PanelHandlerSteppingAside : PanelHandler
+{
+    private const float ReturnDelay = 0.6f;
+
+    public TransitionStateMachine TransitionStateMachine = null!;
+
+    private bool isAwayForGame, isAwayForChest, unlockedByPanel;
+
+    [Hears("ChestOpeningPhaseStart")]
+    public void ChestScreenShowed()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible || isAwayForGame) return;
+        isAwayForChest = true;
+        Leave();
+    }
+
+    [Hears("ChestOpeningPhaseEnded")]
+    public void ChestCollected()
+    {
+        if (isAwayForChest) Return();
+        isAwayForChest = false;
+    }
+
+    /// The game needs the screen free of locks, also of the queue's.
+    [Hears("MiniGameSplashDisplayed")]
+    public void MiniGameSplashScreenShowed()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible || isAwayForGame) return;
+        (isAwayForGame, unlockedByPanel) = (true, LockStateController.ContainsId(PopupPriorityQueueManager.BaseObjectID.ID));
+        Leave();
+        if (unlockedByPanel) LockStateController.RestorePreservedLockStates(PopupPriorityQueueManager.BaseObjectID);
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (TransitionStateMachine is { IsTransitionShellGame: true } or { IsTransitionEagleGame: true } or { IsTransitionPearlGame: true })
+            MiniGameCollected();
+    }
+
+    [Hears("MinigameQueueCancellation")]
+    public void MiniGameCollected()
+    {
+        if (!isAwayForGame) return;
+        isAwayForGame = false;
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        if (unlockedByPanel) LockStateController.PreserveCurrentLockStates(PopupPriorityQueueManager.BaseObjectID, LockTypes.Popup);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        Invoke(Return, ReturnDelay);
+    }
+
+    private void Leave()
+    {
+        PanelBase.IsActive = false;
+        VisiblePanels.Remove(this);
+    }
+
+    private void Return()
+    {
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        VisiblePanels.Add(this);
+        AllOpeningAnimations();
+    }
+}

@@ -1,0 +1,80 @@
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Slot;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Shop;
+
+public sealed class PiggyRecord
+{
+    public int Fill { get; set; }
+
+    /// The week in which it was filled.
+    public int Week { get; set; }
+
+    public int TimesBroken { get; set; }
+}
+
+/// Every losing spin puts its bet into the piggy bank, which money breaks. It lasts a week, and each is larger than the one before.
+public static class PiggyBanks
+{
+    public const int FromLevel = 3;
+
+    private const string Placement = "PiggyBank";
+
+    private static readonly (int Size, double Price)[] Sizes = [(100, 1.99), (200, 3.99), (380, 6.99), (600, 9.99), (1000, 14.99)];
+
+    public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
+    {
+        FromLevel = FromLevel, HasReasonAtLogin = turn => Fill(turn) >= Current(turn).Size,
+    };
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("piggy-bank/get", 1, Describe);
+        rules.OnInit += (turn, init) => init.Player.PiggyBank = Describe(turn);
+        rules.OnPurchaseReply += (turn, reply) => reply.PiggyBank = Describe(turn);
+        rules.OnSpin += Feed;
+        rules.Sell("piggy_bank", turn => IsOffered(turn) ? [ProductOf(turn)] : [], Break);
+    }
+
+    private static bool IsOffered(Turn turn) => turn.World.Scenario.HasOffers && turn.Level >= FromLevel;
+
+    private static int Week(Turn turn) => turn.Today / 7;
+
+    private static int Fill(Turn turn) => turn.Player.Offers.PiggyBank is var piggy && piggy.Week == Week(turn) ? piggy.Fill : 0;
+
+    private static (int Size, double Price) Current(Turn turn) => Sizes[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Sizes.Length - 1)];
+
+    private static Product ProductOf(Turn turn) =>
+        new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Current(turn).Price) { Content = [new("energy", Fill(turn))] };
+
+    private static PiggyBankDto Describe(Turn turn) => !IsOffered(turn) ? new() : new()
+    {
+        IsAvailable = true, PiggySize = Current(turn).Size, FillAmount = Fill(turn), EndTime = turn.World.StartOf((Week(turn) + 1) * 7),
+        ProductId = ProductOf(turn).Id, ProductIdGeneric = ProductOf(turn).Id,
+    };
+
+    private static void Feed(Turn turn, int bet, SpinPlayResponseV6 reply)
+    {
+        if (!IsOffered(turn) || SpinTable.Rows[reply.ResultIndex].Outcome != SpinOutcome.NoReward) return;
+        var piggy = turn.Player.Offers.PiggyBank;
+        int added = Math.Min(bet, Current(turn).Size - Fill(turn));
+        (piggy.Fill, piggy.Week) = (Fill(turn) + added, Week(turn));
+        reply.PiggyBank = new() { NewFill = added, TotalFill = piggy.Fill, Wasted = bet - added };
+    }
+
+    /// The order remembers the fill at its time, in case the week has ended since.
+    private static bool Break(Turn turn, Sale sale)
+    {
+        long energy = Math.Max(sale.Rewards[0].Value, Fill(turn));
+        if (energy == 0 || sale.Product.Id != ProductOf(turn).Id) return false;
+        sale.Rewards[0] = new("energy", energy);
+        sale.Rewards.AddRange(Boosters.PiggyBankBundle(turn));
+        turn.Player.Offers.PiggyBank = new() { TimesBroken = turn.Player.Offers.PiggyBank.TimesBroken + 1 };
+        PendingRewards.Grant(turn, Trigger.PiggyBank, [.. sale.Rewards]);
+        return true;
+    }
+}

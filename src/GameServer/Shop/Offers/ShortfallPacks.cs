@@ -1,0 +1,60 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Shop;
+
+/// What is offered to a player who lacks something: a little better than the shop's rows, and always on sale.
+public static class ShortfallPacks
+{
+    private const double Better = 1.2;
+
+    private static readonly double[] Small = [0.99, 2.99, 5.99], Large = [1.99, 4.99, 9.99];
+
+    /// The three energy offers take turns by the hour, so that an empty bar meets one of them and not all.
+    public static readonly QueuedPopup[] QueueRows =
+    [
+        .. new[] { OfferNames.EnergyPack, OfferNames.MiniEnergy, OfferNames.Energy }.Select((placement, i) =>
+            new QueuedPopup(OfferNames.PopupOf(placement), Moments.OutOfEnergy, DailyLimit: 3)
+            {
+                IsInTurn = turn => turn.World.Scenario.HasOffers && turn.Now / Millis.Hour % 3 == i,
+            }),
+        new(OfferNames.PopupOf(OfferNames.MiniCoin), Moments.ShopReturn) { FromLevel = 3, IsInTurn = turn => turn.World.Scenario.HasOffers },
+    ];
+
+    public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs);
+
+    private static IEnumerable<Product> Packs(Turn turn)
+    {
+        return
+        [
+            .. Rising(OfferNames.Coin, [0.99, .. Large], Coins), .. Rising(OfferNames.Diamond, Small, Diamonds),
+            .. Rising(OfferNames.ShellCoin, Small, Coins), .. Rising(OfferNames.ShellCoinV2, Large, Coins),
+            .. Rising(OfferNames.EagleCoin, Small, Coins), .. Rising(OfferNames.EagleDiamond, Small, Diamonds),
+            Pack(OfferNames.Energy, 1.99, Energy(1.99)), Pack(OfferNames.EnergyPack, 4.99, Catalogue.EnergyFor(turn, 4.99, 1.5)),
+            Pack(OfferNames.ArcadeToken, 2.99, Tokens("arcade_token", 2.99)), Pack(OfferNames.Trident, 2.99, Tokens("trident", 2.99)),
+            Pack(OfferNames.EgyptKey, 2.99, Tokens("egypt_key", 2.99)),
+            Pack(OfferNames.WheelToken, 3.99, Coins(0.99), Tokens("wheel_token", 2.99)),
+            Pack(OfferNames.TrailItem, 2.99, Coins(0.99), Tokens("trail_item", 1.99)),
+            Pack(OfferNames.TrailItemBig, 5.99, Coins(0.99), Tokens("trail_item", 4.99)),
+            .. Rising(OfferNames.MiniCoin, Small, Coins), .. Rising(OfferNames.MiniEnergy, Small, Energy),
+            .. Rising(OfferNames.MiniTrailItem, Small, price => Tokens("trail_item", price)),
+            .. Rising(OfferNames.MiniFood, Small, price => new("chef_food", (long)Math.Round(2.2 * Math.Pow(price, 1.16)))),
+            .. Rising(OfferNames.MiniExperience, Small, price => new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 12))),
+        ];
+
+        RewardDataObject Coins(double price) => Catalogue.CoinsFor(turn, price, Better);
+        RewardDataObject Energy(double price) => Catalogue.EnergyFor(turn, price, Better);
+        static RewardDataObject Diamonds(double price) => new("diamond", Catalogue.Rounded(8 * Better * Math.Pow(price, 1.16)));
+
+        RewardDataObject Tokens(string name, double price) =>
+            new(name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * Better / GameTokens.All.First(token => token.Name == name).Energy));
+    }
+
+    private static Product Pack(string placement, double price, params RewardDataObject[] content) =>
+        new(placement, placement, price) { Content = [.. content] };
+
+    private static IEnumerable<Product> Rising(string placement, double[] prices, Func<double, RewardDataObject> goods) =>
+        prices.Select((price, i) => Pack(placement + (i + 1), price, goods(price)));
+}

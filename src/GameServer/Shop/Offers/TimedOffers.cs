@@ -1,0 +1,150 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Shop;
+
+public sealed class OfferRecord
+{
+    public long LevelUpOfferEndsAt { get; set; }
+
+    /// The last offer of which the player has picked his one pack.
+    public string? PickedOffer { get; set; }
+
+    /// Today's is the last. The ones before are kept for steps that were paid and not yet validated.
+    public List<PlayerLadderDto> Ladders { get; set; } = [];
+
+    public PiggyRecord PiggyBank { get; set; } = new();
+}
+
+/// The offers that end: the starter pack, the one after a level-up, and the offer of the day, which runs beside the day's ladder.
+public static class TimedOffers
+{
+    private const int StarterDays = 3, LevelUpFromLevel = 5;
+
+    private static readonly string[] OnWeekdays =
+        [OfferNames.OnePlusOne, OfferNames.PickAll, OfferNames.Personalized, OfferNames.OnePlusGame, OfferNames.PickOne];
+
+    public static readonly QueuedPopup[] QueueRows =
+    [
+        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp, DailyLimit: 5) { ShowsOnce = true, FromLevel = LevelUpFromLevel },
+        AtLogin(OfferNames.StarterPack), AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.TimedOffers, started: Ladders.Begin);
+        rules.Sell("offer", Products);
+        rules.Sell("pick_one", PickOne, DeliverPick);
+        rules.OnLevelUp += (turn, _) => turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+        rules.OnInit += (turn, init) =>
+            (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
+    }
+
+    /// Null while no offer of the day runs.
+    public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
+        : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? OfferNames.Weekend
+        : day.InTurn(OnWeekdays);
+
+    /// A shell game where the server has one, else a chest of about its worth.
+    public static RewardDataObject GamePrize(Turn turn) =>
+        turn.Rules.FindReward("shell_game") != null ? new("shell_game", 1) : Chest(ChestTypes.Lucky);
+
+    private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
+    {
+        FromLevel = 2,
+        HasReasonAtLogin = turn => Products(turn).Concat(PickOne(turn))
+            .Any(product => product.Placement.StartsWith(placement) && Purchases.TimesBought(turn, product) == 0),
+    };
+
+    private static IEnumerable<Product> Products(Turn turn)
+    {
+        var (starterEnd, levelUpEnd) = (turn.Player.Profile.CreatedAt + StarterDays * Millis.Day, turn.Player.Offers.LevelUpOfferEndsAt);
+        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd)
+        {
+            yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
+            {
+                OfferId = "Starter", EndsAt = starterEnd, Bonus = new() { Percent = 300 },
+            };
+        }
+        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.Level >= LevelUpFromLevel)
+        {
+            yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
+            {
+                OfferId = $"LevelUp{turn.Level}", EndsAt = levelUpEnd, Order = IconOrders.Offer + 1,
+            };
+        }
+        if (DailyProduct(turn) is { } daily) yield return ForToday(turn, daily);
+    }
+
+    private static Product? DailyProduct(Turn turn) => OfTheDay(turn) switch
+    {
+        OfferNames.Weekend =>
+            Mixed(turn, OfferNames.Weekend, 9.99, times: 2, Chest(ChestTypes.Magical)) with { Limit = 3, Bonus = new() { Percent = 100 } },
+        OfferNames.OnePlusOne => Pair(OfferNames.OnePlusOne, 5.99, Halves(turn, 5.99, times: 1)),
+        OfferNames.OnePlusGame => Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [GamePrize(turn)] },
+        OfferNames.Personalized => new(OfferNames.Personalized, OfferNames.Personalized, 7.99) { Limit = 1, Choices = Choices(turn, 7.99) },
+        _ => null,
+    };
+
+    private static Product Pair(string placement, double price, List<RewardDataObject> goods) =>
+        new(placement, placement, price) { Content = goods, Extra = goods, Limit = 2 };
+
+    /// The game offers the first three of a cell that the player lacks. The lists don't change when he gets one, since picks are positions.
+    private static List<List<RewardDataObject>> Choices(Turn turn, double price)
+    {
+        var day = turn.Running(EventKind.TimedOffers)!;
+        var card = day.InTurn(CardCatalogue.Decks[0].Cards);
+        var outfit = Outfits.All.FirstOrDefault(outfit => outfit.WonAtLevel > day.Level) ?? Outfits.All[^1];
+        var (energy, coins) = (Catalogue.EnergyFor(turn, price, 0.6), Catalogue.CoinsFor(turn, price, 0.6));
+        return
+        [
+            [energy, coins, new("diamond", 50)],
+            [new("card", card.Id.RewardValue), Chest(ChestTypes.Magical), coins, energy],
+            [new("skin", outfit.Id), new("chef_food", 10), energy, coins],
+        ];
+    }
+
+    private static IEnumerable<Product> PickOne(Turn turn)
+    {
+        if (OfTheDay(turn) is not ((OfferNames.PickOne or OfferNames.PickAll) and var name)) return [];
+        const double price = 4.99;
+        List<RewardDataObject>[] packs =
+        [
+            [Catalogue.EnergyFor(turn, price, 1.5), new("diamond", 10)],
+            [.. Halves(turn, price, times: 1.5), Chest(ChestTypes.Deluxe)],
+            [Catalogue.CoinsFor(turn, price, 1.5), new("chef_food", 3)],
+        ];
+        var products = packs.Select((pack, i) => new Product(name + (i + 1), name + (i + 1), price) { Content = pack, Limit = 1 }).ToList();
+        if (name == OfferNames.PickAll)
+        {
+            var all = packs.SelectMany(pack => pack).GroupBy(item => item.Name!, (kind, items) => new RewardDataObject(kind, items.Sum(item => item.Value)));
+            products.Add(new(name + 4, name + 4, 11.99) { Content = [.. all], Limit = 1 });
+        }
+        return products.Select(product => ForToday(turn, product)).Where(product => product.OfferId != turn.Player.Offers.PickedOffer);
+    }
+
+    private static bool DeliverPick(Turn turn, Sale sale)
+    {
+        if (turn.Player.Offers.PickedOffer == sale.Product.OfferId) return false;
+        turn.Player.Offers.PickedOffer = sale.Product.OfferId;
+        return Purchases.GrantRewards(turn, sale);
+    }
+
+    private static Product ForToday(Turn turn, Product product)
+    {
+        var day = turn.Running(EventKind.TimedOffers)!;
+        return product with { OfferId = day.Id, EndsAt = day.EndsAt, Order = IconOrders.Offer + 2 };
+    }
+
+    private static Product Mixed(Turn turn, string placement, double price, double times, RewardDataObject extra) =>
+        new(placement, placement, price) { Content = [extra, .. Halves(turn, price, times)], Limit = 1, Order = IconOrders.Offer };
+
+    private static List<RewardDataObject> Halves(Turn turn, double price, double times) =>
+        [Catalogue.CoinsFor(turn, price, times / 2), Catalogue.EnergyFor(turn, price, times / 2)];
+
+    private static RewardDataObject Chest(int type) => new("chest", type);
+}

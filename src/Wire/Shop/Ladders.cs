@@ -1,0 +1,65 @@
+using System.Text.Json.Serialization;
+
+namespace Bistro.Wire;
+
+public sealed partial class InitPlayerV5
+{
+    public List<PlayerLadderDto>? Ladders { get; set; }
+}
+
+public sealed record LadderConfigDto(long ServerTime, [property: JsonRequired] List<PlayerLadderDto> Ladders);
+
+/// A row of steps that are taken strictly in order.
+public sealed class PlayerLadderDto
+{
+    public string Id { get; set; } = "";
+    public int LadderType { get; set; }
+    public string LadderName { get; set; } = "";
+    public int FloatingIconOrder { get; set; }
+
+    /// The step to take next, from 0.
+    public int CurrentStep { get; set; }
+
+    public int CurrentMission { get; set; }
+    public int CurrentPoints { get; set; }
+    public long EndTime { get; set; }
+    public List<LadderStepDto> Steps { get; set; } = [];
+    public List<LadderMissionDto>? Missions { get; set; }
+    public int Discount { get; set; }
+
+    /// The identifier of the popup that shows ladders of that type.
+    public static string PopupOf(int ladderType) => $"ladder_{ladderType}";
+}
+
+public enum LadderStepType { Free = 0, Video = 1, Paid = 2 }
+
+public sealed class LadderStepDto
+{
+    /// A LadderStepType.
+    public int Variant { get; set; }
+
+    public int? MissionPoints { get; set; }
+    public string? ProductIdGeneric { get; set; }
+    public List<RewardDataObject> Rewards { get; set; } = [];
+}
+
+public sealed record LadderMissionDto(List<LadderMilestoneDto> Milestones);
+
+public sealed record LadderMilestoneDto(int PointGoal, List<RewardDataObject> Rewards);
+
+/// Where the ladder stands after a request for a step.
+public sealed class LadderStepResultDto
+{
+    public bool IsSuccess { get; set; }
+    public string? LadderId { get; set; }
+    public int LadderType { get; set; }
+    public int CurrentStep { get; set; }
+    public int CurrentMission { get; set; }
+    public int CurrentPoints { get; set; }
+    public StateDto? State { get; set; }
+}
+
+public sealed class LadderAdResponse : AdWatchResponse
+{
+    public LadderStepResultDto? Result { get; set; }
+}

@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Bistro.Wire;
+
+/// The placements of the offers. Where a popup has several products, they are numbered from 1 behind this name.
+public static class OfferNames
+{
+    public const string StarterPack = "OfferStarterPack", LevelUp = "OfferLevelUp", Weekend = "OfferWeekend";
+    public const string OnePlusOne = "OfferOnePlusOne", OnePlusGame = "OfferOnePlusGame";
+    public const string PickOne = "OfferPickOne", PickAll = "OfferPickAll", Personalized = "OfferPersonalized";
+
+    public const string EnergyPack = "OutOfEnergyPack", Energy = "OutOfEnergy", Coin = "OutOfCoin", Diamond = "OutOfDiamond";
+    public const string ShellCoin = "OutOfShellCoin", ShellCoinV2 = "OutOfShellCoinHigh";
+    public const string EagleCoin = "OutOfEagleCoin", EagleDiamond = "OutOfEagleDiamond";
+    public const string ArcadeToken = "OutOfArcadeToken", Trident = "OutOfTrident", EgyptKey = "OutOfEgyptKey";
+    public const string WheelToken = "OutOfWheelToken", TrailItem = "OutOfTrailItem", TrailItemBig = "OutOfTrailItemBig";
+
+    public const string MiniCoin = "OfferMiniCoin", MiniEnergy = "OfferMiniEnergy", MiniTrailItem = "OfferMiniTrailItem";
+    public const string MiniFood = "OfferMiniFood", MiniExperience = "OfferMiniExperience";
+
+    /// The identifier of the popup that sells it.
+    public static string PopupOf(string placement) => JsonNamingPolicy.SnakeCaseLower.ConvertName(placement);
+}
