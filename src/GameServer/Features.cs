@@ -32,6 +32,7 @@ public static class Features
         Shop.Ladders.Offer,
         Shop.LuckySpins.Offer,
         Shop.Merchant.Offer,
+        Shop.PiggyBanks.Offer,
         Shop.Purchases.Offer,
         Shop.ShopShelves.Offer,
         Shop.ShortfallPacks.Offer,

@@ -48,7 +48,7 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
-        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsInTurn = turn => turn.World.Scenario.HasOffers },
+        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999),
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];

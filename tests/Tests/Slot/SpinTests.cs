@@ -60,28 +60,14 @@ public class SpinTests
     }
 
     [Fact]
-    public void AnEmptyEnergyBarSaysWhenItRefills()
-    {
-        using var game = new SlotGame(energy: 0);
-        var messages = game.Put(new NotificationController());
-        game.Put(new NotBuiltYet());
-        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").Refill = 5;
-        game.Asset<CountdownData>("CountdownDataPlayerEnergy").RemainingTimeCountdown = 605;
-        game.Tap("SpinButton");
-        game.Advance(0.5);
-        Assert.Equal("Out of energy!\n+5 energy in 10:05", ((ToastPlate)messages.Object.Children[0]).Text);
-    }
-
-    [Fact]
     public void ABetThatIsTooHighStaysAndThePlayerIsTold()
     {
         using var game = new SlotGame(energy: 2, bet: 3);
-        var messages = game.Put(new NotificationController());
-        game.Put(new NotBuiltYet());
+        var outOfEnergy = game.Hear("OutOfEnergy");
         game.Asset<IntListVariable>("BetMultiplierAvailableList").SetValue([1, 2, 3]);
         game.Tap("SpinButton");
         game.Advance(0.5);
-        Assert.Equal((3, true), (game.Asset<IntVariable>("BetMultiplier").Value, messages.Object.Children[0].IsActive));
+        Assert.Equal((3, true), (game.Asset<IntVariable>("BetMultiplier").Value, outOfEnergy.Count > 0));
     }
 
     [Theory]

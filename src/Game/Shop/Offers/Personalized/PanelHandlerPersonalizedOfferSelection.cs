@@ -45,7 +45,8 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
 
     public override void ShowPanel()
     {
-        var offer = PlayerProductsHolder.Elements[ID_SelectedPersonalizedOffer.Value!][0];
+        if (ID_SelectedPersonalizedOffer.Value is not { } id) return;
+        var offer = PlayerProductsHolder.Elements[id][0];
         options =
         [
             .. offer.PersonalizedRewards[SelectedCellIndex.Value].ContainedRewards.Index()

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// One step of a ladder: its rewards and its button, with a lock before its turn and a tick after it. The popup says which.
+public sealed class LadderStepObject : Panel
+{
+    private const float ButtonPositionMission = -29, ButtonY = -54;
+
+    private readonly UIRewardBackground rewards = new() { Position = new(0, -42) };
+    private readonly PriceButton button = new() { Anchor = Place.Bottom };
+    private readonly Skeleton padlock = new("StepLock") { Name = "Lock", Anchor = Place.BottomLeft, Position = new(22, -88), Size = new(58) };
+    private readonly Skeleton tick = new("StepTick") { Name = "Tick", Anchor = Place.Bottom, Position = new(0, ButtonY), Size = new(84) };
+    private readonly Text textPoints = new() { Position = new(0, 20), Size = new(56, 34), FontSize = 26, Style = PanelColor.Night.TextStyle };
+    private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
+
+    /// Lies over the button while the step can't be taken.
+    private readonly Button guard = new() { Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90) };
+
+    /// "Started" runs when the player takes the step, "ended" when its video or its purchase is over.
+    public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
+    {
+        (Radius, EdgeDepth) = (26, 10);
+        (button.Started, button.Ended, guard.Clicked) = (() => started(this), isDone => ended(this, isDone), () => padlock.ShakeLock());
+        pointObject.Children.Add(PointImage, textPoints);
+        Children.Add(rewards, button, pointObject, tick, padlock, guard);
+    }
+
+    public Picture PointImage { get; } = new() { Size = new(54) };
+    public int StepIndex { get; private set; }
+    public LadderStepType StepType { get; private set; }
+    public bool IsClickable { get => !guard.IsActive; set => guard.IsActive = !value; }
+
+    /// Shows that step as it looks while the player stands at the current one. Without such a step the view is hidden.
+    public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
+    {
+        (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);
+        if (!IsActive) return;
+        var step = ladder.Steps[index];
+        bool isTaken = index < currentStep;
+        SetStepRewards(step.Rewards);
+        SetStepPoint(step.MissionPoints, isTaken);
+        SetStepButton(step);
+        (button.IsActive, tick.IsActive, padlock.IsActive, IsClickable) = (!isTaken, isTaken, index > currentStep, index == currentStep);
+        tick.Play("Shown", mix: 0);
+        padlock.Play("Closed", mix: 0);
+    }
+
+    public void ScaleDownStepButton(float seconds) => button.ScaleTo(0, seconds).Ease(Ease.InBack);
+
+    public void PlayTickAnimation()
+    {
+        (button.IsActive, tick.IsActive) = (false, true);
+        tick.Play("Appear", mix: 0);
+    }
+
+    public void PlayUnlockAnimation(float speed)
+    {
+        if (!IsActive) return;
+        padlock.Speed = speed;
+        padlock.Play("Open", mix: 0);
+        this.PlaySound("LadderStepUnlock");
+    }
+
+    /// The icon swings out on its way, and the number shrinks.
+    public void FlyPointsTo(Vector2 target, float seconds)
+    {
+        var start = PointImage.CanvasPosition;
+        var (middle, side) = ((start + target) / 2, new Vector2(start.X - target.X, 0));
+        BringToFront();
+        textPoints.ScaleTo(0, seconds);
+        PointImage.MoveAlongCanvas(new BezierPath(start, middle - 0.6f * side, middle - 0.375f * side, target), seconds)
+            .Ease(Ease.InQuad).OnComplete(() => PointImage.IsActive = false);
+    }
+
+    private void SetStepRewards(RewardData bundle)
+    {
+        rewards.Size = Size - new Vector2(28, 120);
+        bool isTall = rewards.Size.Y > rewards.Size.X;
+        int count = Math.Max(1, bundle.ContainedRewards.Count);
+        var room = rewards.Size / (isTall ? new Vector2(1, count) : new Vector2(count, 1));
+        (rewards.ColumnCount, rewards.CellSpacing) = (isTall ? 1 : count, new(10, 22));
+        rewards.SetCellSize(Math.Min(130, Math.Min(room.X, room.Y) - 8));
+        OfferFrame.Fill(rewards, bundle);
+    }
+
+    private void SetStepPoint(int points, bool isTaken)
+    {
+        (pointObject.IsActive, PointImage.IsActive, PointImage.Position) = (points > 0, !isTaken, new(0, -10));
+        (textPoints.Value, textPoints.Scale) = ($"{points}", new(isTaken ? 0 : 1));
+    }
+
+    private void SetStepButton(IAPLadderConfig.Step step)
+    {
+        float shift = pointObject.IsActive ? ButtonPositionMission : 0;
+        button.KillTweens();
+        (StepType, button.Scale, button.Position, button.Size) = (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
+        if (step.PlayerProduct is { } product) button.ShowPrice(product);
+        else if (step.StepType == LadderStepType.Video) button.ShowVideo(AdPlacements.IapLadder);
+        else button.ShowFree(button.Started!);
+    }
+}

@@ -1,0 +1,96 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+public abstract partial class PanelHandlerLadderBase
+{
+    private const int MostSteps = 6;
+    protected static readonly Easing Settle = Ease.OutBackBy(0.7f);
+
+    private readonly UIProgressBarController progressBar = new() { Object = { Position = new(0, -212), Size = new(440, 44) } };
+    private readonly OfferHeader header = new() { Position = new(0, -466) };
+    private readonly Sticker discount = new() { Name = "Discount", Position = new(-226, -500) };
+    private readonly Text textInfo = OfferFrame.Label("Info", -212, 32);
+    private readonly TimeLeft timer = new();
+    private readonly List<LadderStepObject> allViews = [];
+    private readonly Picture[] arrows = [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
+
+    /// The views in use, in the order of their places.
+    protected List<LadderStepObject> Views { get; private set; } = [];
+
+    /// All that stands above the steps, and below them.
+    protected SceneObject Head { get; } = new();
+    protected SceneObject Foot { get; } = new();
+
+    /// Says what the ladder is about, where no progress bar stands.
+    protected abstract string InfoText { get; }
+
+    protected override byte BackgroundImageMaxAlphaValue => 225;
+
+    protected override SceneObject CreatePanel()
+    {
+        var closeButton = ShopParts.CloseButton(Place.Center, new(268, -520));
+        var row = new SceneObject();
+        closeButton.Clicked = HidePanel;
+        for (int i = 0; i < MostSteps; i++) allViews.Add(new(OnStepStarted, OnStepEnded));
+        foreach (var view in allViews) row.Children.Add(view);
+        Head.Children.Add(header, discount, progressBar, textInfo, closeButton);
+        Foot.Children.Add(timer);
+        var panel = new SceneObject { Name = "Ladder", Size = new(640, 1340), Children = { Head, row, Foot } };
+        foreach (var arrow in arrows) panel.Children.Add(arrow);
+        return panel;
+    }
+
+    protected void ScaleArrowObjects(float scale, float seconds, float delay = 0)
+    {
+        foreach (var arrow in arrows)
+        {
+            arrow.KillTweens();
+            arrow.Scale = new(1 - scale);
+            arrow.ScaleTo(scale, seconds).Delay(delay).Ease(scale > 0 ? Settle : Ease.InBackBy(0.7f));
+        }
+    }
+
+    protected void GrowViews(float from, float speed)
+    {
+        foreach (var (i, view) in Views.Index())
+        {
+            view.Scale = default;
+            view.ScaleTo(1, 0.3f / speed).Delay((from + i * 0.06f) / speed).Ease(Settle);
+        }
+    }
+
+    private void Dress()
+    {
+        var places = Design.StepPositions;
+        header.Show(Design.Look, LadderTitle);
+        (discount.IsActive, discount.Words) =
+            (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount($"<color=#FFCC2F>{Ladder.Discount}%</color>"));
+        (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, places[^1].Y + Design.StepSize.Y / 2 + 50));
+        (textInfo.IsActive, textInfo.Value, progressBar.Object.IsActive) = (!Ladder.HasMission, InfoText, Ladder.HasMission);
+        if (Ladder.HasMission) ShowMission();
+        Views = allViews[..places.Length];
+        foreach (var view in allViews)
+            (view.IsActive, view.Size, view.Color, view.PointImage.Source) = (false, Design.StepSize, Design.Look.Color, Design.Look.Hero);
+        foreach (var (i, arrow) in arrows.Index())
+        {
+            arrow.IsActive = Design.EnableArrows && i + 1 < places.Length;
+            if (!arrow.IsActive) continue;
+            var way = places[i + 1] - places[i];
+            (arrow.Position, arrow.Rotation) = (places[i] + way / 2, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        }
+    }
+
+    private void ShowMission()
+    {
+        progressBar.ProgressConfig = Ladder;
+        progressBar.SetSliderValueInstantFromConfig(Ladder.CurrentPointGoalRatio);
+        progressBar.SetSliderText(Ladder.CurrentRatioText);
+        progressBar.SetFrameIcon(Design.Look.Hero);
+        progressBar.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        progressBar.SetRewards(Ladder.CurrentRewardData);
+    }
+}

@@ -1,0 +1,216 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// What both ladder popups do with a step: it is asked for, its rewards are collected, its points fly into the bar, the row moves on,
+/// a milestone pays, and the next step can be taken. The popups differ in where the steps stand and how they move.
+public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
+{
+    public LocalizationManager LocalizationManager = null!;
+    public PendingRewardsController PendingRewardsController = null!;
+    public StringVariableConfigDictionary StringVariableConfigDictionary = null!;
+    public DesignConfigHolderV2 DesignConfigHolderV2 = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public StringVariable CurrentLadderId = null!;
+    public IntVariable CurrentLadderType = null!;
+    public BoolVariable IsLadderStepSuccess = null!;
+    public AudioClip ProgressParticleSFX = null!;
+    public GameEvent OnButtonClickedLadderStepFree = null!, OnButtonClickedLadderStepIAP = null!;
+    public GameEvent LadderCompleted = null!, LadderMissionCompleted = null!;
+
+    private Phase phase;
+    private string currentLadderId = "";
+    private int previousMissionIndex;
+
+    private enum Phase { Idle, Asking, StepReward, Points, Moving, MilestoneReward }
+
+    protected IAPLadderConfig Ladder => (IAPLadderConfig)StringVariableConfigDictionary.Elements[PopupTypeID!];
+    protected DesignConfigLadder Design { get; private set; } = null!;
+
+    /// The step that is shown as the next one. It lags behind the ladder's until the row has moved.
+    protected int CurrentStep { get; private set; }
+
+    protected bool IsComplete => CurrentStep >= Ladder.Steps.Count;
+    protected abstract float AnimationSpeed { get; }
+    protected abstract string LadderTitle { get; }
+
+    /// The step in the first place.
+    protected abstract int FirstShownStep { get; }
+
+    private bool IsOver => !Ladder.IsRunning || Ladder.Id != currentLadderId;
+
+    public override bool CheckQueueAvailability() => Ladder.IsRunning && Ladder.CurrentStep < Ladder.Steps.Count;
+
+    public override void ShowPanel() => ShowWhenReady(
+        wait =>
+        {
+            var products = Ladder.Steps.Select(step => step.PlayerProduct).OfType<PlayerProduct>().ToList();
+            if (!CheckQueueAvailability()) wait.GiveUp();
+            else if (products.Count > 0) wait.ForPrices(products);
+        },
+        Fill);
+
+    /// Not while a step is on its way.
+    public override void HidePanel()
+    {
+        if (phase is not (Phase.Idle or Phase.MilestoneReward)) return;
+        if (CurrentPanelStatus == PanelStatus.Visible) PlayMoveOut();
+        phase = Phase.Idle;
+        base.HidePanel();
+    }
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (DisplayedConfigDictionary.Elements.ContainsKey(Ladder.Id)) DisplayedConfigDictionary.Elements[Ladder.Id] = true;
+    }
+
+    [Hears("ResponseLadderStepFree")]
+    public void ResponseLadderStep()
+    {
+        if (phase != Phase.Asking || CurrentLadderId.Value != currentLadderId) return;
+        if (!IsLadderStepSuccess.Value)
+        {
+            Close();
+            return;
+        }
+        phase = Phase.StepReward;
+        PendingRewardsController.CheckPendingRewardsLadderStep();
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ReceivedPendingRewardCollectionStepCompleted()
+    {
+        if (phase == Phase.StepReward) LadderStep();
+        else if (phase == Phase.MilestoneReward) AllowNextStep();
+    }
+
+    [Hears("UIProgressBarFilled")]
+    public void ObserveUIProgressBarFilledLadder()
+    {
+        if (phase != Phase.Points) return;
+        progressBar.SetRewards(Ladder.CurrentRewardData);
+        if (Ladder.CurrentMissionIndex > previousMissionIndex) LadderMissionCompleted.Raise();
+        previousMissionIndex = Ladder.CurrentMissionIndex;
+        MoveOn();
+    }
+
+    [Hears("CountdownTimerTicked")]
+    public void CloseWhenOver()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible && phase == Phase.Idle && IsOver) HidePanel();
+    }
+
+    /// Fills the sequence with the way from the taken step to CurrentStep, and returns the time at which that is done.
+    protected abstract double AnimateStep(Sequence sequence, LadderStepObject taken);
+
+    protected abstract void PlayMoveIn();
+
+    protected virtual void PlayMoveOut()
+    {
+    }
+
+    protected virtual void OnLadderCompleted() => LadderCompleted.Raise();
+
+    protected LadderStepObject? ViewOf(int step) => Views.Find(view => view.IsActive && view.StepIndex == step);
+
+    protected void Bind(LadderStepObject view, int step)
+    {
+        view.SetStepData(Ladder, step, CurrentStep);
+        view.IsClickable &= phase == Phase.Idle;
+    }
+
+    /// Every view stands in its place again and shows the step that belongs there.
+    protected void SetLadderData()
+    {
+        foreach (var (i, view) in Views.Index())
+        {
+            view.KillTweens();
+            (view.Position, view.Scale) = (Design.StepPositions[i], Vector2.One);
+            Bind(view, FirstShownStep + i);
+        }
+    }
+
+    private void Fill()
+    {
+        Design = DesignConfigHolderV2.Get<DesignConfigLadder>(PopupTypeID!)!.GetCurrentDesignConfig();
+        (phase, currentLadderId, CurrentStep, previousMissionIndex) = (Phase.Idle, Ladder.Id, Ladder.CurrentStep, Ladder.CurrentMissionIndex);
+        Dress();
+        SetLadderData();
+        SetIsPopupDisplayedBefore();
+        PlayMoveIn();
+    }
+
+    private void OnStepStarted(LadderStepObject view)
+    {
+        (phase, view.IsClickable) = (Phase.Asking, false);
+        (CurrentLadderId.Value, CurrentLadderType.Value) = (currentLadderId, Ladder.LadderType);
+        if (view.StepType == LadderStepType.Free) OnButtonClickedLadderStepFree.Raise();
+        else if (view.StepType == LadderStepType.Paid) OnButtonClickedLadderStepIAP.Raise();
+    }
+
+    /// The rewards of a purchase come by themselves; a video still has to be reported.
+    private void OnStepEnded(LadderStepObject view, bool isDone)
+    {
+        if (phase != Phase.Asking) return;
+        if (!isDone) AllowNextStep();
+        else if (view.StepType == LadderStepType.Paid) phase = Phase.StepReward;
+    }
+
+    private void LadderStep()
+    {
+        if (IsOver) Close();
+        else if (Ladder.HasMission) PlayProgressBarAnimation();
+        else MoveOn();
+    }
+
+    private void PlayProgressBarAnimation()
+    {
+        float seconds = 0.5f / AnimationSpeed;
+        phase = Phase.Points;
+        AudioSourceHolder.PlaySFX(ProgressParticleSFX);
+        ViewOf(CurrentStep)!.FlyPointsTo(progressBar.Object.ToCanvas(new(0, progressBar.Object.Size.Y / 2)), seconds);
+        Invoke(() =>
+        {
+            progressBar.SetSliderValueWithConfig(seconds);
+            progressBar.SetSliderTextScramble(seconds);
+        }, seconds);
+    }
+
+    private void MoveOn()
+    {
+        var taken = ViewOf(CurrentStep++)!;
+        (phase, Ladder.IsLadderCompleted) = (Phase.Moving, IsComplete);
+        var sequence = NewSequence();
+        sequence.TimeScale = AnimationSpeed;
+        sequence.Call(AnimateStep(sequence, taken), EndStep);
+    }
+
+    private void EndStep()
+    {
+        phase = Phase.MilestoneReward;
+        if (Ladder.HasMission) PendingRewardsController.CheckPendingRewardsLadderMilestone();
+        else AllowNextStep();
+        if (!IsComplete) return;
+        OnLadderCompleted();
+        HidePanel();
+    }
+
+    private void AllowNextStep()
+    {
+        phase = Phase.Idle;
+        if (IsOver) HidePanel();
+        else if (!IsComplete) SetLadderData();
+    }
+
+    private void Close()
+    {
+        phase = Phase.Idle;
+        HidePanel();
+    }
+}

@@ -1,0 +1,55 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// A ladder as one row: a paid step, and free ones behind it. A row that is longer than its window slides through it.
+public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
+{
+    private const float SlideSeconds = 0.3f;
+
+    protected override float AnimationSpeed => 1;
+    protected override string LadderTitle => $"1+{Design.StepPositions.Length - 1} {LocalizationManager.PopupOnePlusManyTitleTitle(PopupTypeID!.Value)}";
+    protected override string InfoText => LocalizationManager.PopupOnePlusManyPromotionTitle($"{Design.StepPositions.Length - 1}");
+    protected override int FirstShownStep => IsSteady ? 0 : Math.Clamp(Ladder.Steps.Count - Views.Count, 0, CurrentStep);
+
+    private bool IsSteady => Ladder.DesignType == IAPLadderConfig.DesignTypes.Steady;
+
+    protected override void PlayMoveIn()
+    {
+        GrowViews(from: 0.25f, AnimationSpeed);
+        ScaleArrowObjects(1, 0.3f, delay: 0.55f);
+    }
+
+    protected override double AnimateStep(Sequence sequence, LadderStepObject taken)
+    {
+        var next = ViewOf(CurrentStep);
+        taken.ScaleDownStepButton(0.3f);
+        sequence.Call(0.3, taken.PlayTickAnimation);
+        bool doesWindowMove = FirstShownStep != Views[0].StepIndex;
+        sequence.Call(doesWindowMove ? 1.9 : 0.3, () => next?.PlayUnlockAnimation(AnimationSpeed));
+        if (!doesWindowMove) return IsSteady ? 1.3 : 2.1;
+        MoveWindow(sequence, taken);
+        return 3;
+    }
+
+    /// The taken step leaves the screen on the left, and its view comes back on the right.
+    private void MoveWindow(Sequence sequence, LadderStepObject taken)
+    {
+        var places = Design.StepPositions;
+        var away = 2 * (places[1] - places[0]);
+        sequence.Call(1, () => ScaleArrowObjects(0, 0.2f))
+            .Insert(1.2, taken.MoveTo(places[0] - away, SlideSeconds).Ease(Ease.OutQuart))
+            .Call(1.55, () =>
+            {
+                taken.Position = places[^1] + away;
+                Bind(taken, CurrentStep + Views.Count - 1);
+            })
+            .Call(1.6, () =>
+            {
+                for (int k = 1; k <= Views.Count; k++) Views[k % Views.Count].MoveTo(places[k - 1], SlideSeconds).Ease(Ease.OutQuart);
+                Object.PlaySound("LadderStepSlide");
+            })
+            .Call(1.9, () => ScaleArrowObjects(1, 0.2f));
+    }
+}

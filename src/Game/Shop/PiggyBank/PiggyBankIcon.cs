@@ -1,0 +1,77 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// The piggy beside the left column of icons. It is there once it has flown in, for as long as it holds something.
+public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
+{
+    public PiggyBankConfig PiggyBankConfig = null!;
+    public DesignConfigPiggyBank DesignConfigPiggyBankDefault = null!;
+    public BoosterConfig BoosterConfigPiggyBank = null!;
+    public LockStateController LockStateController = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_PiggyBank = null!;
+    public GameObjectLocator PiggyBankTarget = null!;
+
+    private readonly PiggyFigure figure = new() { Size = new(88) };
+    private readonly TimeLeft boosterTimer = new() { Position = new(0, 50), Scale = new(0.55f) };
+    private readonly Button button = new() { Name = "PiggyButton", Size = new(88), IsActive = false };
+    private bool areIconsShown;
+
+    private bool IsIntroShown => Game.Preferences.GetProtected(PiggyBankConfig.IntroShownKey, false);
+
+    public override void ShowSpecificIcons()
+    {
+        areIconsShown = true;
+        Refresh();
+    }
+
+    public override void HideSpecificIcons()
+    {
+        areIconsShown = false;
+        button.KillTweens();
+        button.ScaleTo(0, PanelHandlerFloatingIcons.SlideDuration).Ease(Ease.InBack).OnComplete(() => button.IsActive = false);
+    }
+
+    [Hears("ResponseConfigPiggyBank"), Hears("ResponseConfigBoosters")]
+    public void Refresh() => Show(hasBeenFed: false);
+
+    [Hears("AnimationEndPiggyBankParticle")]
+    public void PlayPiggyBankAnimation()
+    {
+        if (!IsIntroShown) Game.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
+        Show(hasBeenFed: true);
+    }
+
+    protected override void Layout()
+    {
+        (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.LeftTopY), default);
+        button.Clicked = CheckAndShowPanel;
+        button.Children.Add(figure, boosterTimer);
+        Object.Children.Add(button);
+        PiggyBankTarget.ObjectHeld = Object;
+    }
+
+    private void CheckAndShowPanel()
+    {
+        if (!LockStateController.IsOnButtonClickLocked()) PopupOpener.Open(ID_Popup_PiggyBank);
+    }
+
+    private void Show(bool hasBeenFed)
+    {
+        if (!areIconsShown) return;
+        button.KillTweens();
+        button.IsActive = PiggyBankConfig is { IsAvailable: true, FillAmount: > 0 } && IsIntroShown;
+        if (!button.IsActive)
+        {
+            button.Scale = default;
+            return;
+        }
+        figure.Show(PiggyBankConfig, DesignConfigPiggyBankDefault, hasBeenFed);
+        (boosterTimer.IsActive, boosterTimer.Countdown) = (BoosterConfigPiggyBank.IsAvailable, BoosterConfigPiggyBank.CountdownData);
+        button.ScaleTo(1, PanelHandlerFloatingIcons.SlideDuration).Ease(Ease.OutBack);
+    }
+}

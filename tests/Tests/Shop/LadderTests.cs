@@ -1,0 +1,87 @@
+using Bistro.Game.Shop;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using static Bistro.Tests.Shop.OfferTests;
+
+namespace Bistro.Tests.Shop;
+
+public sealed class LadderTests
+{
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
+    public void ALadderIsClimbedToItsEnd_AndPaysEveryStep(int type)
+    {
+        using var game = Start(OnDay(type - 1));
+        var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[type];
+        long promised = game.Energy + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
+            + ladder.Missions.Sum(mission => mission.Milestones[0].Rewards.GetEnergyReward());
+        Open(game, $"ID_Popup_Ladder{type}");
+        foreach (var (index, step) in ladder.Steps.Index().ToList())
+        {
+            Take(game, index, step.StepType);
+            Assert.Equal(index + 1, ladder.CurrentStep);
+        }
+
+        Assert.InRange(game.Energy, promised, promised + 25);
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void LockedStepsAndSecondTapsDoNothing_AndACancelledPurchaseFreesTheStep()
+    {
+        using var game = Start(OnDay(2));
+        Open(game, "ID_Popup_Ladder3");
+        game.Tap(game.Find("Step2").Find("Buy")!);
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.Tap("CloseButton");
+        game.Advance(7);
+        Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
+
+        game.Tap(game.Find("Step1").Find("Buy")!);
+        game.AnswerStore("StoreCancel");
+        game.ClosePurchaseResult();
+        Assert.True(((LadderStepObject)game.Find("Step1")).IsClickable);
+        game.Tap("CloseButton");
+        game.Advance(1);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheServerRefusesAStepOfTheWrongKind_AndOfALadderThatIsOver()
+    {
+        using var player = new ServerPlayer(OnDay(0));
+        string id = player.Get<LadderConfigDto>("ladders", 1).Ladders[0].Id;
+        bool TakeFree() => player.Get<LadderStepResultDto>($"ladders/{id}/step", 1).IsSuccess;
+        bool TakeVideo() => player.Post<LadderAdResponse>("ad/ladder/watch", 1, new PostWatchRequestBody { Data = id }).IsCallbackSuccess;
+        bool Pay(AndroidReceiptItems order, int step) => player.Post<PurchaseLadderV7ResponseDto>("shop/purchase/ladder", 7,
+            new ShopPurchaseV7RequestBody { ProductId = $"{id}-{step}", PurchaseToken = order.PurchaseToken, LadderId = id }).IsStepSuccess;
+
+        Assert.Equal([false, true, false, true, false], [TakeVideo(), TakeFree(), TakeFree(), TakeVideo(), Pay(player.Order(1.99), 5)]);
+        var paidInTime = player.Order(0.99);
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal([true, false], [Pay(paidInTime, 2), TakeFree()]);
+    }
+
+    private static void Take(ShopGame game, int index, LadderStepType type)
+    {
+        game.Tap(game.Find($"Step{index}").Find(type == LadderStepType.Video ? "WatchAd" : "Buy")!);
+        if (type == LadderStepType.Paid)
+        {
+            game.AnswerStore();
+            game.ClosePurchaseResult();
+        }
+        if (type == LadderStepType.Video)
+        {
+            game.Advance(6);
+            game.Tap("CloseAd");
+        }
+        for (int waits = 0; waits < 40 && game.IsLocked && game.TryFind($"Step{index + 1}") is not LadderStepObject { IsClickable: true }; waits++)
+        {
+            game.Advance(0.5);
+            if (game.Asset<Game.Framework.BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
+        }
+        game.Advance(0.3);
+    }
+}

@@ -1,0 +1,158 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Shop;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Shop;
+
+public sealed class OfferTests
+{
+    internal static Scenario OnDay(int day) => new() { Level = 5, Days = day, Events = [EventKind.TimedOffers] };
+
+    internal static ShopGame Start(Scenario scenario)
+    {
+        var game = new ShopGame(scenario);
+        game.StartInMainScene();
+        CloseAll(game);
+        return game;
+    }
+
+    internal static void Open(ShopGame game, string popup)
+    {
+        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>(popup));
+        game.Advance(1.2);
+    }
+
+    internal static PanelHandler? Top(ShopGame game) => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+
+    /// Returns the identifiers of the popups that came one after the other.
+    private static List<string> CloseAll(ShopGame game)
+    {
+        List<string> seen = [];
+        for (game.Advance(1.2); Top(game) is { } popup && seen.Count < 10; game.Advance(1.8))
+        {
+            seen.Add(popup.PopupTypeID!.Value);
+            popup.HidePanel();
+        }
+        return seen;
+    }
+
+    private static ShopGame OnTheDayOf(string offer) => Start(OnDay(Enumerable.Range(0, 14).First(day =>
+    {
+        using var game = new ShopGame(OnDay(day));
+        game.LogIn();
+        return game.Server.Act(TimedOffers.OfTheDay) == offer;
+    })));
+
+    [Fact]
+    public void TheSmallestPackThatCoversTheShortfallIsOffered_AndDelivered()
+    {
+        using var game = Start(new() { Level = 4 });
+        var (packs, missing) = (game.Asset<Shortfalls>(nameof(Shortfalls)).Coin.Packs, game.Asset<LongVariable>("RequiredCoinForUpgrade"));
+        long second = packs[1].Rewards.GetCoinReward(), before = game.Server.Act(turn => turn.Player.Wallet.Coin);
+        foreach (var (required, pack) in new[] { (1, 0), (second + 1, 2), (long.MaxValue, 3), (second, 1) })
+        {
+            CloseAll(game);
+            missing.Value = required;
+            Open(game, "ID_Popup_OutOfCoin");
+            Assert.Equal(packs[pack].PriceText, ((PushButton)game.Find("Buy")).Text);
+        }
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+
+        Assert.Equal(before + second, game.Server.Act(turn => turn.Player.Wallet.Coin));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void EveryShortfallHasSomethingToSell()
+    {
+        using var game = Start(new() { Level = 4 });
+        var popups = game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Elements.Keys
+            .Where(id => id.Name.Contains("OutOf") || id.Name.Contains("OfferMini") || id.Name.EndsWith("GamePack"))
+            .Where(id => id.Name != "ID_Popup_OutOfOffer" && !id.Name.Contains("Invite"));
+        Assert.All(popups.ToList(), id =>
+        {
+            Open(game, id.Name);
+            Assert.NotEqual("", ((PushButton)game.Find("Buy")).Text);
+            Top(game)!.HidePanelInstant();
+        });
+    }
+
+    [Fact]
+    public void AnEmptyEnergyBarMeetsOneOffer_AndThenTheWayToTheShop()
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        game.Raise("OutOfEnergy");
+        game.Advance(1.2);
+        Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game)).HidePanel();
+        game.Advance(1.2);
+        Assert.StartsWith("Or wait ", ((Notice)game.Find("OutOfOffer")).Info);
+        game.Press(((Notice)game.Find("OutOfOffer")).Button);
+        game.Advance(1);
+
+        Assert.IsType<PanelHandlerShop>(Top(game));
+        CloseAll(game);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void APersonalisedOfferSellsNothingUntilEveryCellIsFilled_AndThenThePicks()
+    {
+        using var game = OnTheDayOf(OfferNames.Personalized);
+        Open(game, "ID_Offer_Personalized");
+        foreach (var (cell, option) in new[] { (0, 0), (0, 2), (1, 1), (2, 0) })
+        {
+            game.Press("Buy");
+            Assert.Null(game.TryFind("StorePay"));
+            game.Press($"Cell{cell}");
+            game.Press($"Option{option}");
+            game.Press("Confirm");
+        }
+        game.Tap("Buy");
+        game.AnswerStore();
+
+        var bought = game.Asset<IapResponseData>(nameof(IapResponseData)).Value.Product!.Rewards!;
+        Assert.Equal(["diamond", "chest", "skin"], bought.Select(reward => reward.Name));
+    }
+
+    [Theory]
+    [InlineData(OfferNames.PickAll, "ID_Offer_PickAll")]
+    [InlineData(OfferNames.OnePlusOne, "ID_Offer_OnePlusOne")]
+    [InlineData(OfferNames.Weekend, "ID_Offer_Weekend")]
+    public void AnOfferClosesWhenItsTimeIsUp(string offer, string popup)
+    {
+        using var game = OnTheDayOf(offer);
+        Open(game, popup);
+        Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game));
+        var product = game.Asset<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[game.Asset<StringVariable>(popup)][0];
+        (product.CountdownData.EndTime, product.CountdownData.RemainingTimeCountdown) = (0, 0);
+        game.Advance(2);
+
+        Assert.Null(Top(game));
+    }
+
+    [Fact]
+    public void EveryKindComesWithinTwoWeeks_AndOnePickEndsAllOfItsPacks()
+    {
+        using var player = new ServerPlayer(OnDay(0));
+        HashSet<string> seen = [];
+        for (int day = 0; day < 14; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            seen.Add(player.Get<LadderConfigDto>("ladders", 1).Ladders.Single().LadderName);
+            if (!seen.Add(player.Act(TimedOffers.OfTheDay)!) || !seen.Contains(OfferNames.PickAll) || seen.Contains("bought")) continue;
+            var late = player.Order(11.99);
+            Assert.DoesNotContain(player.Buy(4.99, "OfferPickAll2").IapProducts!, product => product.Id.StartsWith(OfferNames.PickAll));
+            Assert.False(player.Validate(late, "OfferPickAll4").IsSuccess);
+            seen.Add("bought");
+        }
+        Assert.Equal(6 + 6 + 1, seen.Count);
+    }
+}

@@ -1,0 +1,53 @@
+using Bistro.Game.Shop;
+using Bistro.GameServer.Slot;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using static Bistro.Tests.Shop.OfferTests;
+
+namespace Bistro.Tests.Shop;
+
+public sealed class PiggyBankTests
+{
+    [Fact]
+    public void ThePiggyFliesIn_IsBroken_AndPaysWhatItHeld()
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        var (piggy, ends) = (game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)), game.Hear("PiggyBankProgressionCompleted"));
+        int before = game.Server.Act(turn => (turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 }).Fill + turn.Player.Wallet.Energy);
+        (piggy.FillAmount, piggy.NewFill) = (60, 1);
+        for (int spin = 1; spin <= 2; spin++)
+        {
+            game.Raise("SpinPhaseEnd");
+            game.Advance(3);
+            Assert.Equal(spin, ends.Count);
+        }
+        game.Press("PiggyButton");
+        game.Advance(0.6);
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.Tap("CloseButton");
+        Assert.IsType<PanelHandlerOfferPiggyBank>(Top(game));
+        game.Advance(2.7);
+        game.ClaimRewards();
+
+        Assert.Equal((before, 0, 200), (game.Energy, piggy.FillAmount, piggy.PiggySize));
+        Assert.Null(game.TryFind("PiggyButton"));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void OnlyLosingSpinsFillIt_UpToItsSize_AndAnEmptyOneIsNotSold()
+    {
+        using var player = new ServerPlayer(new() { Level = 3, HasOffers = true });
+        Assert.False(player.Buy(1.99, "PiggyBank0").IsSuccess);
+        var spins = player.Act(turn =>
+        {
+            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 97);
+            return Enumerable.Range(0, 200).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
+        });
+
+        Assert.All(spins, spin => Assert.Equal(spin.Code == (int)SpinOutcome.NoReward, spin.PiggyBank != null));
+        Assert.Equal(3, spins.Sum(spin => spin.PiggyBank?.NewFill));
+        Assert.Equal(100, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
+    }
+}
