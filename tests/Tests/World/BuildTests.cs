@@ -1,7 +1,11 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.World;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
@@ -74,6 +78,32 @@ public sealed class BuildTests : IDisposable
         Assert.Equal(RestaurantGame.Price("farm", 0), game.Asset<LongVariable>("RequiredCoinForUpgrade").Value);
         Assert.Equal("ID_Popup_OutOfCoin", game.Asset<IDVariableHolder>("ID_Clicked").Value!.Name);
         Assert.Single(game.Server.Requests, "restaurant/build");
+    }
+
+    [Fact]
+    public void AWonDiscountIsShownAndChargedUntilItEnds()
+    {
+        long full = RestaurantGame.Price("farm", 0);
+        game.Server.Act(turn => PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
+        game.Have(0, 0, 0, 0, coins: full);
+        game.Raise("StartLevelUpPendingRewardsQueue");
+        game.Advance(2);
+        game.Tap("Claim");
+        game.Await(() => !game.IsLocked);
+        long lowered = game.Screen.Buttons.RequiredCurrency(1);
+        Assert.InRange(lowered, 1, full - 1);
+        Assert.Contains(game.Find("Build_farm").Words(), words => words.EndsWith('%'));
+
+        game.Tap("Build_farm");
+        game.Advance(3);
+        Assert.Equal((full - lowered, full - lowered), (game.Coins, game.CoinsOnServer));
+
+        long secondsLeft = game.Screen.Buttons.BoosterConfigVillageMania.CountdownData.RemainingTimeCountdown;
+        game.Calendar.Advance(TimeSpan.FromSeconds(secondsLeft - 3));
+        game.Have(0, 0, 0, 0);
+        game.Advance(7);
+        Assert.Equal(full, game.Screen.Buttons.RequiredCurrency(1));
+        Assert.DoesNotContain(game.Find("Build_farm").Words(), words => words.EndsWith('%'));
     }
 
     [Fact]
