@@ -9,6 +9,8 @@ public static class Features
         LiveOps.LiveEvents.Offer,
         LiveOps.PremiumCalendar.Offer,
         LiveOps.RewardCalendar.Offer,
+        Competitions.Rankings.Offer,
+        Competitions.Tournaments.Offer,
         EconomyTables.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,

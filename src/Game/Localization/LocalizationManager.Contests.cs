@@ -18,6 +18,10 @@ public sealed partial class LocalizationManager
         TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"Tournament{value:D2}_Icon"));
     public string PopupTeamTournamentJoinText(int value) =>
         TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"TeamTournament{value:D2}_Icon"));
+    public string PopupTournamentRaid(int outcome) => TablePopupTournament[$"Raid{outcome}"];
+    public string LeaderboardPlayers() => TablePopupTournament["Leaderboard_Players"];
+    public string LeaderboardGlobal() => TablePopupTournament["Leaderboard_Global"];
+    public string LeaderboardCountry() => TablePopupTournament["Leaderboard_Country"];
     public string PopupTournamentGiftsCollected() => TablePopupTournament["TournamentGiftsCollected"];
 
     private StringTable TablePvP => Tables[nameof(TablePvP)];

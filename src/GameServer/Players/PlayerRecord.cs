@@ -32,5 +32,6 @@ public sealed class PlayerRecord
     public Rewards.RewardRecord Rewards { get; set; } = new();
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
     public Shop.ShopRecord Shop { get; set; } = new();
+    public Competitions.TournamentRecord Tournament { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

@@ -20,6 +20,17 @@ public static class PendingRewards
     public static void Grant(Turn turn, EnumVariablesRewardTriggers.Enums trigger, params List<RewardDataObject> rewards) =>
         turn.Player.Rewards.Pending.Add(new(Guid.NewGuid().ToString("N"), (int)trigger, rewards));
 
+    /// Credits all that still waits under the trigger.
+    public static void PayUncollected(Turn turn, EnumVariablesRewardTriggers.Enums trigger)
+    {
+        var pending = turn.Player.Rewards.Pending;
+        foreach (var bundle in pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger))
+        {
+            pending.Remove(bundle);
+            Prizes.Credit(turn, trigger, bundle.ContainedRewards);
+        }
+    }
+
     public static List<GetPendingRewardDto> State(Turn turn) => turn.Player.Rewards.Pending.ConvertAll(bundle => new GetPendingRewardDto
     {
         Id = bundle.Id,

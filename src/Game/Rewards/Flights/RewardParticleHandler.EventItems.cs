@@ -67,7 +67,7 @@ public sealed partial class RewardParticleHandler
         int type = TournamentConfig.Type;
         if (!TournamentConfig.IsAvailable || type == currentlySetTournamentSprite) return;
         currentlySetTournamentSprite = type;
-        ContentStore.LoadAssetAsync($"Assets/Bundles/Tournament/Tournament_{type:00}/Tournament{type:00}_Icon.png", sprite =>
+        ContentStore.LoadAssetAsync(TournamentConfig.PictureOf(type, "Icon"), sprite =>
         {
             if (sprite != "") tournamentParticleSprite = sprite;
             else currentlySetTournamentSprite = -1;

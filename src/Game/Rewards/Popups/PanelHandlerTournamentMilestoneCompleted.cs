@@ -22,6 +22,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public RewardCalendarConfig RewardCalendarConfig = null!;
     public TournamentConfig TournamentConfig = null!;
+    public TournamentAnalytics TournamentAnalytics = null!;
     public MagicalQuestConfig MagicalQuestConfig = null!;
     public IntVariable CurrentGiftBoxSkinId = null!;
     public LocalizationManager LocalizationManager = null!;
@@ -30,7 +31,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     private readonly Skeleton giftBox = new("RewardGiftBox") { Name = "GiftBox", Size = new(300, 300) };
     private readonly UIRewardBackground rewards = new() { Position = YUp.Canvas(0, 130), Size = new(600, 400), HaloSkin = "Yellow" };
     private readonly Title titleText = new() { Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
-    private readonly Picture popupBanner = new() { Source = "RewardBanner", Position = YUp.Canvas(0, 440), Size = new(620, 175) };
+    private readonly Picture popupBanner = new() { Position = YUp.Canvas(0, 440), Size = new(620, 175) };
     private readonly Particles confetti = Confetti.New();
     private Action animateRewardDisplay = static () => { };
     private Sequence? show;
@@ -47,7 +48,9 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public void ModifyAsTournamentMilestonePopup()
     {
-        titleText.Value = LocalizationManager.PopupTournamentName(Math.Max(1, TournamentConfig.Type));
+        titleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(TournamentConfig.Type));
+        popupBanner.Source = TournamentConfig.PictureOf(TournamentConfig.Type, "GiftboxPopup");
+        TournamentAnalytics.TournamentMission();
         (popupBanner.IsActive, CurrentGiftBoxSkinId.Value, animateRewardDisplay) = (true, 2, GrowInPlace);
     }
 

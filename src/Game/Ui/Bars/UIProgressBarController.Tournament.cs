@@ -125,7 +125,7 @@ public sealed partial class UIProgressBarController
     }
 
     private void LoadTournamentIcon(int type) => ContentStore.LoadAssetAsync(
-        $"Assets/Bundles/Tournament/Tournament_{type:00}/Tournament{type:00}_Icon.png", picture =>
+        TournamentConfig.PictureOf(type, "Icon"), picture =>
         {
             if (picture != "") SetFrameIcon(picture);
         });

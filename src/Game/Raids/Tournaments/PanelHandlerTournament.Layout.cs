@@ -1,0 +1,67 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+public sealed partial class PanelHandlerTournament
+{
+    private readonly PopupFrame frame = new() { Position = new(0, 20), Size = new(596, 1040) };
+    private readonly Picture header = new() { Anchor = Place.Top, Position = new(0, 118), Size = new(560, 200) };
+    private readonly TournamentLeaders leaders = new() { Anchor = Place.Top, Position = new(0, 112) };
+    private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
+    private readonly UIProgressBarController bar = new() { Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) } };
+    private readonly Text giftCount = new() { Anchor = Place.Top, Position = new(0, 274), Size = new(340, 36), Style = RowLook.Ink, FontSize = 24 };
+    private readonly SceneObject joinView = new() { Position = new(0, 110) };
+    private readonly Picture token = new() { Position = new(0, -70), Size = new(300) };
+    private readonly Text joinText = new() { Position = new(0, 160), Size = new(500, 140), Style = RowLook.Ink, FontSize = 38 };
+    private readonly TournamentRowObject ownRow = new() { Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) } };
+    private readonly RowScore[] pointsPerRaid = [new(), new(), new(), new()];
+
+    private readonly RecyclableScrollRect list = new()
+    {
+        Name = "Ranking", PrototypeCell = static () => new TournamentRowObject(), Anchor = Place.Top, Pivot = Place.Top,
+        Position = new(0, 368), Size = new(RowLook.Size.X, 520), Softness = new(0, 12),
+    };
+
+    private readonly Panel infoPanel = new()
+    {
+        Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 270), IsActive = false,
+    };
+
+    protected override SceneObject CreatePanel()
+    {
+        bar.ProgressConfig = TournamentConfig;
+        foreach (var (i, score) in pointsPerRaid.Index())
+        {
+            var name = RowLook.NewName(new(26, i * 56 - 90), width: 330);
+            (name.Value, score.Position, score.Size) = (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
+            infoPanel.Children.Add(name, score);
+        }
+        joinView.Children.Add(token, joinText);
+        runningView.Children.Add(
+            giftCount, bar, new TimeLeft(TournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 220) },
+            new Button
+            {
+                Name = "Info", Anchor = Place.TopLeft, Position = new(58), Size = new(60), Clicked = OnButtonClickedTournamentInfo,
+                Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
+            });
+        endedView.Children.Add(
+            new Text
+            {
+                Value = LocalizationManager.PopupTournamentGeneralEnded(), Anchor = Place.Top, Position = new(0, 290), Size = new(520, 110),
+                Style = RowLook.Ink, FontSize = 38,
+            },
+            new PushButton
+            {
+                Name = "Continue", Text = LocalizationManager.WildContinue(), Anchor = Place.Bottom, Position = new(0, 70),
+                Size = new(340, 100), Clicked = HidePanel,
+            });
+        frame.Closed = HidePanel;
+        frame.Content.Children.Add(header, leaders, joinView, list, ownRow, runningView, endedView, infoPanel);
+        return frame;
+    }
+}

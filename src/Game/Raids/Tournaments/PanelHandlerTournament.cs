@@ -1,0 +1,145 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.
+public sealed partial class PanelHandlerTournament : PanelHandler
+{
+    private const float InfoPanelSeconds = 3;
+
+    public LocalizationManager LocalizationManager = null!;
+    public TournamentConfig TournamentConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public StringVariable PlayerId = null!, FullName = null!, Image = null!;
+    public BoolVariable IsSlotSpinning = null!;
+    public IntVariable TrackedRunResult = null!;
+    public GameEvent RequestTournamentConfig = null!, ResponseConfigTournament = null!;
+    public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
+    public GameEvent TournamentPanelClosed = null!, TournamentAchievementTrack = null!;
+
+    private string? shownId;
+    private bool isEnded;
+    private Tween? infoPanelAnim;
+    private Routine? infoPanelHideCountdown;
+
+    public override bool CheckQueueAvailability() => TournamentConfig.IsAvailable && FeatureUnlockController.IsTournamentEnabled()
+        && !DisplayedConfigDictionary.Elements.GetValueOrDefault(TournamentConfig.ConfigId ?? "");
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (TournamentConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
+            DisplayedConfigDictionary.Elements[id] = true;
+    }
+
+    public override void ShowPanel()
+    {
+        if (IsSlotSpinning.Value) return;
+        ShowWhenReady(wait =>
+        {
+            wait.For(ResponseConfigTournament, () =>
+            {
+                if (!TournamentConfig.IsAvailable) wait.GiveUp();
+            });
+            RequestTournamentConfig.Raise();
+        }, SetCurrentTournamentValues);
+    }
+
+    /// However this ends, the prize is shown next.
+    public void ReceivedOpenOldTournament()
+    {
+        PanelPostCloseQueueAction = TournamentPanelClosed.Raise;
+        ShowWhenReady(wait =>
+        {
+            wait.For(ResponseTournamentOld, () =>
+            {
+                if (TournamentConfig.TypeOld == TournamentConfig.NoEndedTournament) wait.GiveUp();
+            });
+            RequestTournamentOld.Raise();
+        }, SetOldTournamentValues);
+    }
+
+    public void OnButtonClickedTournamentInfo()
+    {
+        if (infoPanelAnim is { IsEnded: false }) return;
+        if (infoPanel.IsActive)
+        {
+            CloseInfoPanelIfVisible();
+            return;
+        }
+        (infoPanel.IsActive, infoPanel.Scale) = (true, default);
+        infoPanelAnim = infoPanel.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+        infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
+    }
+
+    public void CloseInfoPanelIfVisible()
+    {
+        if (!infoPanel.IsActive || infoPanelAnim is { IsEnded: false }) return;
+        infoPanelHideCountdown?.Stop();
+        infoPanelAnim = infoPanel.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+    }
+
+    /// A ranking that is over makes room for its result.
+    [Hears("ResponseConfigTournament")]
+    public void CloseIfOutdated()
+    {
+        if (IsVisible && !isEnded && shownId != TournamentConfig.ConfigId) HidePanel();
+    }
+
+    private void SetCurrentTournamentValues()
+    {
+        var config = TournamentConfig;
+        (isEnded, shownId) = (false, config.ConfigId);
+        UpdatePanel(config.Type, TournamentLeaderboardDatabase, config.Rank, (int)config.CurrentPoint, config.IsInLeaderboard);
+        int[] points = [config.PointsOnSabotageMiss, config.PointsOnSabotageHit, config.PointsOnHeistRegular, config.PointsOnHeistPerfect];
+        foreach (var (i, score) in pointsPerRaid.Index()) (score.Icon, score.Value) = (token.Source, points[i]);
+        ShowGifts();
+        SetIsPopupDisplayedBefore();
+    }
+
+    private void SetOldTournamentValues()
+    {
+        var config = TournamentConfig;
+        isEnded = true;
+        UpdatePanel(config.TypeOld, TournamentLeaderboardDatabaseOld, config.OldPlayerRank, config.OldPlayerTournamentPoints, isRanked: true);
+        TrackedRunResult.Value = config.OldPlayerRank;
+        TournamentAchievementTrack.Raise();
+    }
+
+    private void UpdatePanel(int type, LeaderboardDatabase ranking, int rank, int points, bool isRanked)
+    {
+        frame.Title = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
+        (header.Source, token.Source) = (TournamentConfig.PictureOf(type, "Popup"), TournamentConfig.PictureOf(type, "Icon"));
+        joinText.Value = LocalizationManager.PopupTournamentJoinText(TournamentConfig.LookOf(type));
+        (joinView.IsActive, list.IsActive, infoPanel.IsActive) = (!isRanked, isRanked, false);
+        (runningView.IsActive, endedView.IsActive) = (!isEnded, isEnded);
+        leaders.Show(type, ranking);
+        ownRow.IsRanked = isRanked;
+        ownRow.UpdateContent(new()
+        {
+            PlayerId = PlayerId.Value, FullName = FullName.Value, Image = Image.Value, Rank = rank, Points = points, IsEndedEvent = isEnded,
+        });
+        if (isRanked) list.Initialize(ranking);
+    }
+
+    private void ShowGifts()
+    {
+        var config = TournamentConfig;
+        bool hasAll = config.IsLastMissionCompleted();
+        int won = config.CurrentMissionIndex + (hasAll ? 1 : 0);
+        giftCount.Value = $"{LocalizationManager.PopupTournamentGiftsCollected()} {won}/{config.Missions.Count}";
+        bar.SetFrameIcon(token.Source);
+        bar.SetGiftBoxSkinNumber(2);
+        bar.SetInfoButton();
+        bar.SetRewards(config.CurrentRewardData);
+        bar.GetUIRewardBackground().IsActive = !hasAll;
+        bar.SetSliderValue(hasAll ? 1 : config.CurrentPointGoalRatio);
+        bar.SetSliderText(hasAll ? LocalizationManager.ProgressBarCompletedText() : config.CurrentRatioText);
+    }
+}

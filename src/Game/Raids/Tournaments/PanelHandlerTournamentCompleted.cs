@@ -1,0 +1,38 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// The result of a tournament, and its prize.
+public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
+{
+    public TournamentConfig TournamentConfig = null!;
+    public LeaderboardDatabase TournamentLeaderboardDatabaseOld = null!;
+    public TournamentAnalytics TournamentAnalytics = null!;
+    public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
+
+    private readonly TournamentLeaders leaders = new() { Position = new(0, 50) };
+
+    public override void ShowPanel() => ShowWhenReady(wait =>
+    {
+        wait.For(ResponseTournamentOld);
+        RequestTournamentOld.Raise();
+    }, SetPlayerLastTournamentResult);
+
+    protected override SceneObject CreatePanel()
+    {
+        Banner.Children.Add(leaders);
+        return base.CreatePanel();
+    }
+
+    private void SetPlayerLastTournamentResult()
+    {
+        int type = TournamentConfig.TypeOld;
+        TitleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
+        Banner.Source = TournamentConfig.PictureOf(type, "EndFrameIllustration");
+        leaders.Show(type, TournamentLeaderboardDatabaseOld);
+        ShowRank(TournamentConfig.OldPlayerRank, TournamentConfig.OldMaxRank);
+        TournamentAnalytics.TournamentEnd();
+    }
+}

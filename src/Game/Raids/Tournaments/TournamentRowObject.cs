@@ -1,0 +1,31 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// A player in a tournament's ranking, with his points and what his rank wins.
+public sealed class TournamentRowObject : RankingRow, ITournamentRow
+{
+    public TournamentConfig TournamentConfig = null!;
+    public TieredRewardConfig TieredRewardConfig = null!;
+    public StringVariable PlayerId = null!;
+
+    /// Off for a player who hasn't joined yet: he has neither rank nor prize.
+    public bool IsRanked { get; set; } = true;
+
+    public void UpdateContent(LeaderboardDataObject item)
+    {
+        ShowPlayer(item.PlayerId, item.FullName, item.Image);
+        (RankMark.Rank, RankMark.IsActive, Score.Value) = (item.Rank, IsRanked, item.Points);
+        Score.Icon = TournamentConfig.PictureOf(item.IsEndedEvent ? TournamentConfig.TypeOld : TournamentConfig.Type, "Icon");
+        Plate.Color = item.PlayerId == PlayerId.Value ? RowLook.Own : RowLook.Plain;
+        Reward.Show(IsRanked && TournamentConfig.BandOf(item.Rank, item.IsEndedEvent) is { } band ? PrizeOf(band) : null, new Vector2(62));
+    }
+
+    private RewardData PrizeOf(RankBand band) =>
+        TieredRewardConfig.CombineTieredReward(new(null, -1, band.TieredRewards ?? []), new(null, -1, band.Rewards ?? []));
+}

@@ -1,0 +1,67 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Asks for the running tournament, and for the result of the one that has ended.
+public sealed class WebTournamentManager : HttpClientBase
+{
+    private const int ApiVersion = 2;
+
+    public TournamentConfig TournamentConfig = null!;
+    public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public LongVariable ServerTime = null!;
+    public IntVariable PlayerLeaderboardRankTournament = null!;
+    public GameEvent ResponseConfigTournament = null!, ResponseTournamentOld = null!;
+
+    [Hears("RequestTournamentConfig")]
+    public void RequestTournamentGet() => SendGetRequest("tournament/get", ApiVersion, isSequential: true,
+        reply => ParseTournamentConfig(reply.Read<PlayerTournamentConfigExternal>()));
+
+    [Hears("RequestTournamentOld")]
+    public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
+        ThenRaise<OldTournamentResultResponse>(ParseOldTournament, ResponseTournamentOld));
+
+    /// The new level may be the one from which there are tournaments.
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void ObserveLevelUp()
+    {
+        if (FeatureUnlockController.IsTournamentEnabled() && !TournamentConfig.IsAvailable) RequestTournamentGet();
+    }
+
+    public void ParseTournamentConfig(PlayerTournamentConfigExternal? reply)
+    {
+        TournamentConfig.IsAvailable = false;
+        if (reply is { IsAvailable: true, Config: { Missions.Count: > 0 } config, Player: { } player })
+        {
+            if (reply.ServerTime != 0) ServerTime.Value = reply.ServerTime;
+            TournamentConfig.Parse(config, player);
+            TournamentConfig.SetEndTime(config.EndsAt);
+            (TournamentConfig.IsAvailable, TournamentConfig.FloatingIconOrder) = (true, reply.FloatingIconOrder);
+            if (player.Leaderboard != null) TournamentLeaderboardDatabase.LeaderboardParser(player.Leaderboard);
+            PlayerLeaderboardRankTournament.Value = player.IsInLeaderboard ? player.Rank : -1;
+        }
+        ResponseConfigTournament.Raise();
+    }
+
+    private void ParseOldTournament(OldTournamentResultResponse reply)
+    {
+        var config = TournamentConfig;
+        config.TypeOld = TournamentConfig.NoEndedTournament;
+        if (!reply.IsSuccess) return;
+        if (reply.Tournament is { } ended)
+        {
+            (config.TypeOld, config.EndRewardsOld) = (ended.Type, ended.EndRewards ?? new());
+            TournamentLeaderboardDatabaseOld.LeaderboardParser(ended.Leaderboard, isEndedEvent: true);
+        }
+        if (reply.Player is { } player)
+            (config.OldPlayerRank, config.OldPlayerTournamentPoints, config.RoomId) = (player.Rank, player.Points, player.RoomId ?? config.RoomId);
+        PlayerStateHandler.Apply(reply.State);
+    }
+}

@@ -1,0 +1,173 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Competitions;
+
+public sealed class TournamentRecord
+{
+    public int Points { get; set; }
+
+    /// The raid that runs has brought points.
+    public bool HasNews { get; set; }
+
+    /// The last one that he played in.
+    public EndedTournament? Ended { get; set; }
+}
+
+public sealed record EndedTournament(ScheduledEvent Run, int Points);
+
+/// A day's race against 49 rivals. Raids bring the points, times the bet; gifts lie along the way and the rank is paid at the end.
+public static class Tournaments
+{
+    public const int OnSabotageMiss = 3, OnSabotageHit = 5, OnHeist = 6, OnPerfectHeist = 10;
+    private const int RivalCount = 49, PointsToEnter = 1;
+
+    /// What a day's free energy brings.
+    private const int UsualPoints = 90;
+
+    /// The game ends a tournament so long before the time that it is told.
+    private const long ClientBuffer = 5 * Millis.Minute;
+
+    private static readonly int[] Types = [1, 2, 3];
+    private static readonly int[] GiftGoals = [15, 40, 80, 140, 230, 360, 550, 850];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.Tournament, ended: End);
+        rules.Get("tournament/get", 2, Describe);
+        rules.Get("tournament/old", 2, DescribeEnded);
+        rules.OnInit += (turn, init) => init.Player.Tournament = Describe(turn);
+        rules.OnCount += (turn, action, bet) => AddPoints(turn, PointsFor(action) * (int)bet);
+        rules.OnRaidReply += TellNews;
+    }
+
+    public static int PointsFor(PlayerAction action) => action switch
+    {
+        PlayerAction.SabotageBlocked => OnSabotageMiss,
+        PlayerAction.SabotageHit => OnSabotageHit,
+        PlayerAction.RegularHeist => OnHeist,
+        PlayerAction.PerfectHeist => OnPerfectHeist,
+        _ => 0,
+    };
+
+    public static void AddPoints(Turn turn, int points)
+    {
+        if (points == 0 || turn.Running(EventKind.Tournament) is not { } run) return;
+        var record = turn.Player.Tournament;
+        int giftsBefore = GiftsWon(record.Points);
+        (record.Points, record.HasNews) = (record.Points + points, true);
+        foreach (var gift in Gifts(run.Level)[giftsBefore..GiftsWon(record.Points)])
+            PendingRewards.Grant(turn, Trigger.TournamentMilestone, gift);
+    }
+
+    private static int GiftsWon(int points) => GiftGoals.Count(goal => points >= goal);
+
+    private static int MissionOf(int points) => Math.Min(GiftsWon(points), GiftGoals.Length - 1);
+
+    private static Room RoomOf(Turn turn, ScheduledEvent run) => new(turn, run, RivalCount, UsualPoints);
+
+    private static List<RewardDataObject>[] Gifts(int level) =>
+    [
+        [new("energy", 5)], [Prizes.Coins(level, spins: 12)], [new("energy", 15)], [new("chest", ChestTypes.Common), new("energy", 10)],
+        [Prizes.Coins(level, spins: 45)], [new("energy", 50)], [new("chest", ChestTypes.Deluxe), Prizes.Coins(level, spins: 60)],
+        [new("energy", 150), new("chest", ChestTypes.Magical)],
+    ];
+
+    private static EndRewards PrizesOf(int level) => new()
+    {
+        Top =
+        [
+            new(1, [new("energy", 200), new("chest", ChestTypes.Magical)], []),
+            new(2, [new("energy", 120), new("chest", ChestTypes.Deluxe)], []),
+            new(3, [new("energy", 80), new("chest", ChestTypes.Common)], []),
+            new(10, [new("energy", 40), Prizes.Coins(level, spins: 20)], []),
+            new(25, [new("energy", 20)], []),
+        ],
+        Rest = [Prizes.Coins(level, spins: 5)],
+    };
+
+    private static void TellNews(Turn turn, RaidResultDto reply)
+    {
+        var record = turn.Player.Tournament;
+        if (!record.HasNews || turn.Running(EventKind.Tournament) is not { } run) return;
+        record.HasNews = false;
+        reply.Tournament = new()
+        {
+            IsInLeaderboard = record.Points >= PointsToEnter,
+            Rank = RoomOf(turn, run).RankOf(record.Points, turn.Now),
+            Points = record.Points,
+            IsCompleted = record.Points >= GiftGoals[^1],
+            CurrentMissionIndex = MissionOf(record.Points),
+            RoomId = run.Id,
+        };
+    }
+
+    /// The game shows one result at a time: a prize that still waits from an earlier tournament is paid without a word.
+    private static void End(Turn turn, ScheduledEvent run)
+    {
+        var record = turn.Player.Tournament;
+        int points = record.Points;
+        (record.Points, record.HasNews) = (0, false);
+        if (points < PointsToEnter) return;
+        PendingRewards.PayUncollected(turn, Trigger.TournamentEndReward);
+        int rank = RoomOf(turn, run).RankOf(points, run.EndsAt);
+        record.Ended = new(run, points);
+        PendingRewards.Grant(turn, Trigger.TournamentEndReward, PrizesOf(run.Level).Of(rank));
+        turn.Count(PlayerAction.FinishTournament, rank);
+    }
+
+    private static PlayerTournamentConfigExternal Describe(Turn turn)
+    {
+        if (turn.Running(EventKind.Tournament) is not { } run) return new() { ServerTime = turn.Now };
+        var (points, room) = (turn.Player.Tournament.Points, RoomOf(turn, run));
+        return new()
+        {
+            IsAvailable = true,
+            ServerTime = turn.Now,
+            FloatingIconOrder = IconOrders.Tournament,
+            Config = DescribeRules(run),
+            Player = new()
+            {
+                IsInLeaderboard = points >= PointsToEnter,
+                Leaderboard = Rankings.OfRoom(turn, room, points, static (row, score) => row.Points = score),
+                Rank = room.RankOf(points, turn.Now),
+                Points = points,
+                IsCompleted = points >= GiftGoals[^1],
+                CurrentMissionIndex = MissionOf(points),
+                RoomId = run.Id,
+            },
+        };
+    }
+
+    private static TournamentConfigExternal DescribeRules(ScheduledEvent run) => new()
+    {
+        Id = run.Id,
+        Type = run.InTurn(Types),
+        Missions = [.. GiftGoals.Zip(Gifts(run.Level), (goal, gift) => new PlayerMission(0, goal, [new(goal, gift, null)]))],
+        MinPointsToEnterLeaderboard = PointsToEnter,
+        EndsAt = run.EndsAt + ClientBuffer,
+        EndRewards = PrizesOf(run.Level),
+        PointsOnSabotageMiss = OnSabotageMiss,
+        PointsOnSabotageHit = OnSabotageHit,
+        PointsOnHeistRegular = OnHeist,
+        PointsOnHeistPerfect = OnPerfectHeist,
+    };
+
+    private static OldTournamentResultResponse DescribeEnded(Turn turn)
+    {
+        if (turn.Player.Tournament.Ended is not var (run, points)) return new();
+        var room = RoomOf(turn, run);
+        var rows = Rankings.OfRoom(turn, room, points, static (row, score) => row.Points = score);
+        return new()
+        {
+            IsSuccess = true,
+            Tournament = new(run.InTurn(Types), rows, PrizesOf(run.Level)),
+            Player = new(points, room.RankOf(points, run.EndsAt), run.Id),
+            State = States.Of(turn),
+        };
+    }
+}
