@@ -57,7 +57,8 @@ public sealed class TournamentTests
         game.Tap("CollectPrize");
         game.Advance(3);
 
-        Assert.Equal(energy + 200, game.Server.Act(turn => turn.Player.Wallet.Energy));
+        // The chest of the prize holds some energy too.
+        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 200, 399);
         var next = game.Asset<TournamentConfig>(nameof(TournamentConfig));
         Assert.Equal((2, 0L), (next.Type, next.CurrentPoint));
     }
