@@ -4,17 +4,13 @@ using Bistro.Game.Framework;
 namespace Bistro.Game;
 
 /// Answers for the parts of the game that the loading screen waits for and that don't exist yet:
-/// no arena is open, and every player is past the tutorial.
+/// every player is past the tutorial.
 /// Each part takes its lines away when it comes.
 public sealed class NotBuiltYet : Component
 {
     public BoolVariable IsTutorialCompleted = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsBetMultiplierEnabled = null!;
-    public GameEvent ResponseGrandChefArena = null!;
     public GameEvent FirstTimeSceneOpeningPassedTutorial = null!;
-
-    [Hears("RequestGrandChefArena")]
-    public void AnswerForTheArena() => ResponseGrandChefArena.Raise();
 
     [Hears("SceneOpenedFirstTime")]
     public void PassTutorial()

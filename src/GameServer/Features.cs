@@ -9,6 +9,7 @@ public static class Features
         LiveOps.LiveEvents.Offer,
         LiveOps.PremiumCalendar.Offer,
         LiveOps.RewardCalendar.Offer,
+        Competitions.Arena.Offer,
         Competitions.Rankings.Offer,
         Competitions.Tournaments.Offer,
         EconomyTables.Offer,

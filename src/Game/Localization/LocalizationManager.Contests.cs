@@ -19,6 +19,10 @@ public sealed partial class LocalizationManager
     public string PopupTeamTournamentJoinText(int value) =>
         TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"TeamTournament{value:D2}_Icon"));
     public string PopupTournamentRaid(int outcome) => TablePopupTournament[$"Raid{outcome}"];
+    public string ArenaWelcome() => TablePopupTournament["Arena_Welcome"];
+    public string ArenaPick() => TablePopupTournament["Arena_Pick"];
+    public string ArenaStep(int step) => TablePopupTournament[$"Arena_Step{step}"];
+    public string LeaderboardTitle() => TableMenu["Leaderboard"];
     public string LeaderboardPlayers() => TablePopupTournament["Leaderboard_Players"];
     public string LeaderboardGlobal() => TablePopupTournament["Leaderboard_Global"];
     public string LeaderboardCountry() => TablePopupTournament["Leaderboard_Country"];

@@ -9,6 +9,7 @@ public sealed class PlayerRecord
     public string Id { get; set; } = "";
 
     public Platform.AdRecord Ads { get; set; } = new();
+    public Competitions.ArenaRecord Arena { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
     public List<LiveOps.WonBooster> Boosters { get; set; } = [];
     public Cards.CardGiftRecord CardGifts { get; set; } = new();

@@ -104,6 +104,11 @@ public sealed class ArenaDto
     public int Score { get; set; }
     public int Rank { get; set; }
     public long NextSeason { get; set; }
+
+    // Only where the arena itself was asked for.
+    public bool IsActive { get; set; }
+    public EndRewards? ArenaRewards { get; set; }
+    public int FloatingIconOrder { get; set; }
 }
 
 /// What another player did since the last look.

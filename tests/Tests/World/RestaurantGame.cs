@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.World;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 
@@ -9,7 +10,7 @@ namespace Bistro.Tests.World;
 /// The whole game, on the restaurant's page.
 public sealed class RestaurantGame : ClientGame
 {
-    public RestaurantGame(int level = 1) : base(new() { Level = level })
+    public RestaurantGame(int level = 1, params EventKind[] events) : base(new() { Level = level, Events = events })
     {
         StartInMainScene();
         TurnToRestaurant();

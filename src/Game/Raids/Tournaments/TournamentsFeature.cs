@@ -13,9 +13,7 @@ public sealed class TournamentsFeature : Feature
     public TournamentConfig TournamentConfig = null!;
     public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
     public RewardCompletionPopups RewardCompletionPopups = null!;
-    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public IntVariable PlayerLeaderboardRankTournament = null!;
-    public GameEvent UIProgressBarFilled = null!;
 
     private FloatingIconRow icon = null!;
 
@@ -27,20 +25,11 @@ public sealed class TournamentsFeature : Feature
         icon.Icon?.UpdateProgressBarInitial();
     }
 
-    [Hears("PlayTournamentEventProgressBarAnimation")]
-    public void ShowProgress()
-    {
-        if (icon.Icon is { } shown) shown.UpdateProgressBar();
-        else UIProgressBarFilled.Raise();
-    }
-
-    [Hears("OpenOldTournamentLeaderboard")]
-    public void ShowFinalRanking() => IDToInstantiatorDictionary.Get<PanelHandlerTournament>().ReceivedOpenOldTournament();
-
     protected override void Declare()
     {
         TournamentLeaderboardDatabase.IsTournament = TournamentLeaderboardDatabaseOld.IsTournament = true;
         InMainScene<WebTournamentManager>();
+        InMainScene<TournamentPresenter>();
         OnInit<WebTournamentManager>(InitStep.Tournament, static (manager, init) => manager.ParseTournamentConfig(init.Player.Tournament));
         Popup<PanelHandlerTournament>(PopupName, "tournament").Config = TournamentConfig;
         RewardCompletionPopups.Add<PanelHandlerTournamentCompleted>(RewardDisplayType.WithTournamentCompletionPopup);

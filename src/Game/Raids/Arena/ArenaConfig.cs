@@ -15,5 +15,14 @@ public sealed class ArenaConfig : Config
     /// Null for a rank beyond all bands.
     public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
 
+    public void ParseArenaRewards(EndRewards? rewards)
+    {
+        if (rewards == null) return;
+        const int trigger = (int)EnumVariablesRewardTriggers.Enums.ArenaEndReward;
+        ArenaEndRewards.Clear();
+        ArenaEndRewards.AddRange(rewards.Top.Select(band =>
+            new ArenaEndData(band.MaxRank ?? int.MaxValue, new($"ArenaRank{band.MaxRank}", trigger, band.Rewards ?? []))));
+    }
+
     public sealed record ArenaEndData(int MaxRank, RewardData Rewards);
 }

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+public sealed class ArenaFeature : Feature
+{
+    public ArenaConfig ArenaConfig = null!;
+    public ArenaFloatingIconConfig ArenaFloatingIconConfig = null!;
+    public RewardCompletionPopups RewardCompletionPopups = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_Arena = null!;
+    public IntVariable PlayerLeaderboardRankArena = null!;
+    public CountdownData CountdownDataGrandChef = null!;
+    public GameEvent RequestPlayerState = null!, ArenaMapSelectionBackgroundSetOperationCompleted = null!;
+
+    [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered")]
+    public void Greet() => PopupOpener.Open(ID_Popup_Arena);
+
+    /// The ground comes with the program.
+    [Hears("DownloadAddressablesArenaLevelSelection")]
+    public void ConfirmGround() => Game.Post(ArenaMapSelectionBackgroundSetOperationCompleted.Raise);
+
+    protected override void Declare()
+    {
+        InMainScene<WebArenaManager>();
+        InMainScene<ArenaSeasonEnd>();
+        InMainScene(static () => new ArenaSelectionController { Object = { RelativeSize = Vector2.One } });
+        OnInit(InitStep.Arena, init =>
+        {
+            ArenaConfig.IsActive = init.Config.Arena != null;
+            ArenaConfig.ParseArenaRewards(init.Config.Arena?.Rewards);
+        });
+        CountdownDataGrandChef.CountdownEndEvents.Add(RequestPlayerState);
+        ArenaFloatingIconConfig.CountdownData = CountdownDataGrandChef;
+
+        Popup<PanelHandlerArena>(nameof(ID_Popup_Arena), "arena");
+        Popup<PanelHandlerArenaIntroduction>("ID_Popup_ArenaIntroduction", "arena_introduction");
+        Popup<PanelHandlerArenaCurtain>("ID_Popup_ArenaCurtain", "arena_curtain");
+        RewardCompletionPopups.Add<PanelHandlerArenaCompleted>(RewardDisplayType.WithArenaCompletionPopup);
+        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, new()
+        {
+            SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
+            RankVariable = () => PlayerLeaderboardRankArena.Value,
+        });
+
+        Transition(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction).StartsOn("OpenArenaIntroAfterLevelAdvancement");
+        Transition(TransitionType.GoingFromPopupArenaIntroductionToMapArenaLevelSelection)
+            .StartsOn("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")
+            .ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
+        Transition(TransitionType.SceneTransitionToDisplayArenaLevelSelectionClosed)
+            .StartsOn("OpenArenaLevelSelectionAfterLevelAdvancement").ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
+    }
+}

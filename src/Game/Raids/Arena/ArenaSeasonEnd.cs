@@ -1,0 +1,59 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// Once the player is free after a season's end, his own restaurant returns behind a curtain and the prize is shown.
+public sealed class ArenaSeasonEnd : Component
+{
+    public LockStateController LockStateController = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public PendingRewardsController PendingRewardsController = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!;
+    public GameEvent CheckAndDownloadPlayerData = null!, InitializeMetaScene = null!, RequestKitchenConfig = null!;
+
+    private Routine? ending;
+    private bool hasGameBegun, awaitsRestaurant;
+
+    private bool IsPlayerFree => hasGameBegun && !LockStateController.IsAnyObjectIdLocking() && TransitionStateMachine.Current == null
+        && PendingRewardsStateMachine.IsIdle && (CurrentGameState.Value == GameStateCore || CurrentGameState.Value == GameStateMetaBuilding);
+
+    [Hears("PopupPriorityQueueManagerEnded")]
+    public void ObserveGreetingsOver() => hasGameBegun = true;
+
+    [Hears("ResponseGrandChefArenaPlayerOldResult")]
+    public void ObserveResult()
+    {
+        if (ending is not { IsRunning: true }) ending = StartRoutine(End());
+    }
+
+    [Hears("PlayerMetaDownloadCompleted")]
+    public void ObserveRestaurantReady()
+    {
+        if (awaitsRestaurant) InitializeMetaScene.Raise();
+        awaitsRestaurant = false;
+    }
+
+    private IEnumerator<Wait> End()
+    {
+        do yield return Wait.Seconds(0.25f);
+        while (!IsPlayerFree);
+        if (!PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.ArenaEndReward)) yield break;
+        var curtain = IDToInstantiatorDictionary.Get<PanelHandlerArenaCurtain>();
+        curtain.ShowPanel();
+        yield return Wait.Seconds(PanelHandlerArenaCurtain.MoveSeconds);
+        awaitsRestaurant = true;
+        RequestKitchenConfig.Raise();
+        CheckAndDownloadPlayerData.Raise();
+        while (curtain.IsPanelActive) yield return Wait.Frame;
+        PendingRewardsController.CheckPendingRewardsGrandChefArenaEnd();
+    }
+}

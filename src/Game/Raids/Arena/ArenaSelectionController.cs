@@ -1,0 +1,132 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// Three of the arena's restaurants on cards, of which the player picks his next.
+public sealed class ArenaSelectionController : Component
+{
+    private const string TutorialKey = "IsArenaLevelSelectionTutorialDisplayed";
+    private const float CurtainDelay = 0.5f, OutX = 6 * YUp.Unit, InX = 0.69f * YUp.Unit;
+
+    public IntListVariable ArenaAvailableRestaurants = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public Transitions Transitions = null!;
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent RequestArenaPick = null!, CheckAndDownloadPlayerData = null!, UnloadMapViewScene = null!;
+
+    private readonly List<MapCell> cards = [];
+    private readonly Picture finger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), IsActive = false };
+    private SceneObject? screen;
+    private bool isLeaving;
+
+    [Hears("SceneTransitionToDisplaySide")]
+    public void ObserveSceneTransitionToDisplaySide()
+    {
+        if (!TransitionStateMachine.IsTransitionArena) return;
+        screen ??= CreateScreen();
+        (screen.IsActive, finger.IsActive) = (true, false);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
+        // The arena's popups come first, on the bare ground.
+        bool showsCards = TransitionStateMachine.TransitionTypeIndex != TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction;
+        foreach (var part in screen.Children.Skip(1)) part.IsActive = showsCards && part != finger;
+        if (showsCards) DealCards();
+    }
+
+    [Hears("MapLocationClickedArenaLevelSelection")]
+    public void Pick()
+    {
+        foreach (var card in cards) card.SetCardStateArena(false);
+        RequestArenaPick.Raise();
+    }
+
+    /// A pick that was refused leads back as well, to the restaurant that he has.
+    [Hears("ResponseGrandChefArenaPick")]
+    public void Leave()
+    {
+        isLeaving = true;
+        CheckAndDownloadPlayerData.Raise();
+    }
+
+    [Hears("PlayerMetaDownloadCompleted")]
+    public void ObserveRestaurantReady()
+    {
+        if (isLeaving) StartRoutine(ReturnBehindCurtain());
+        isLeaving = false;
+    }
+
+    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    public void Hide()
+    {
+        screen?.IsActive = false;
+        UnloadMapViewScene.Raise();
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private static float SideOf(int card) => card == 1 ? 1 : -1;
+
+    private IEnumerator<Wait> ReturnBehindCurtain()
+    {
+        while (TransitionStateMachine.Current != null) yield return Wait.Frame;
+        Transitions.Play(TransitionType.GoingFromArenaLevelSelectionToCore);
+    }
+
+    private SceneObject CreateScreen()
+    {
+        var ground = new SceneObject { Name = "ArenaSelection", RelativeSize = Vector2.One, IsTouchable = true, Layer = Layers.Flights };
+        ground.Children.Add(
+            new Picture { Source = "arena/ArenaGround", RelativeSize = Vector2.One },
+            new Title { Value = LocalizationManager.ArenaPick(), Position = new(0, -530), Size = new(590, 100), FontSize = 56 });
+        for (int i = 0; i < 3; i++)
+        {
+            cards.Add(new() { Object = { Name = $"ArenaCard{i}", Position = new(0, 400 - i * 340) } });
+            ground.Children.Add(cards[i]);
+        }
+        ground.Children.Add(finger);
+        Object.Children.Add(ground);
+        return ground;
+    }
+
+    private void DealCards()
+    {
+        int[] levels = [.. ArenaAvailableRestaurants.Value];
+        if (levels.Length == 0)
+        {
+            Leave();
+            return;
+        }
+        Game.Random.Shuffle(levels);
+        levels = [.. levels.Take(cards.Count).Order()];
+        foreach (var (i, card) in cards.Index())
+        {
+            card.Object.IsActive = i < levels.Length;
+            if (i >= levels.Length) continue;
+            card.SetLevelDataArena(levels[i]);
+            card.SetMapCardArena();
+            card.SetCardStateArena(true);
+            card.Object.Position = card.Object.Position with { X = SideOf(i) * OutX };
+            card.Object.MoveTo(PlaceOf(i), 0.55f).Ease(Ease.OutBack).Delay(CurtainDelay + 0.2f - i * 0.05f);
+        }
+        if (Game.Preferences.Get(TutorialKey, 0) == 0) PointAtCards();
+    }
+
+    private Vector2 PlaceOf(int card) => cards[card].Object.Position with { X = SideOf(card) * InX };
+
+    private void PointAtCards()
+    {
+        Game.Preferences.Set(TutorialKey, 1);
+        (finger.IsActive, finger.Position) = (true, PlaceOf(2) with { X = OutX });
+        var tour = NewSequence();
+        for (int step = 0; step < cards.Count; step++)
+        {
+            tour.Insert(step * 2, finger.MoveTo(PlaceOf(2 - step) + new Vector2(40, 80), 0.5f))
+                .Call(step * 2 + 0.55, () => finger.Bump());
+        }
+        tour.Insert(6, finger.MoveTo(PlaceOf(0) with { X = OutX }, 0.5f)).Delay(CurtainDelay + 0.5f);
+    }
+}

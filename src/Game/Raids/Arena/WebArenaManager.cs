@@ -1,0 +1,102 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Asks for the arena's season, picks its restaurants and builds them.
+public sealed class WebArenaManager : HttpClientBase
+{
+    private const string PickedInKey = "OldArenaId.Value";
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public ArenaConfig ArenaConfig = null!;
+    public ArenaFloatingIconConfig ArenaFloatingIconConfig = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public PlayerMetaData PlayerMetaData = null!;
+    public KitchenConfig KitchenConfig = null!;
+    public RestaurantAnalytics RestaurantAnalytics = null!;
+    public StringVariable OldArenaId = null!;
+    public IntVariable SelectedMapIndexToOpen = null!, MetaIndexToUpgrade = null!, PlayerLastArenaResult = null!;
+    public GameEvent ResponseGrandChefArena = null!, ResponseGrandChefArenaPick = null!, ResponseGrandChefArenaPlayerOldResult = null!;
+    public GameEvent ResponseRestaurantBuild = null!, BuildActionAchievementTrack = null!;
+    public GameEvent RequestKitchenConfig = null!, RequestWildPayTableConfig = null!;
+
+    [Hears("RequestGrandChefArena")]
+    public void RequestArenaGet() => SendGetRequest("arena/get", 2, isSequential: true, Locked<ArenaDto>(arena =>
+    {
+        (ArenaConfig.IsActive, ArenaFloatingIconConfig.FloatingIconOrder) = (arena.IsActive, arena.FloatingIconOrder);
+        ArenaConfig.ParseArenaRewards(arena.ArenaRewards);
+        PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
+    }, ResponseGrandChefArena));
+
+    [Hears("RequestArenaPick")]
+    public void RequestArenaPick()
+    {
+        Game.Preferences.Set(PickedInKey, OldArenaId.Value);
+        SendPostRequest("arena/pick", 3, WireJson.Write(new ArenaPickRequest(SelectedMapIndexToOpen.Value)), isSequential: true,
+            Locked<PickArenaResultV4Dto>(TakePick, ResponseGrandChefArenaPick));
+    }
+
+    [Hears("RequestMetaUpgrade")]
+    public void RequestArenaBuild()
+    {
+        if (!FeatureUnlockController.IsOnArena()) return;
+        string body = WireJson.Write(new RestaurantBuildV2Request { Structure = MetaData.KitchenItems[MetaIndexToUpgrade.Value] });
+        SendPostRequest("arena/build", 3, body, isSequential: true, Locked<RestaurantBuildV2Response>(TakeBuild, ResponseRestaurantBuild));
+    }
+
+    /// The prize is shown also where the rank can't be had, as on another device than the one that picked.
+    [Hears("RequestGrandChefArenaPlayerOldResult")]
+    public void RequestArenaPlayerOldResult()
+    {
+        if (!int.TryParse(Game.Preferences.Get(PickedInKey, ""), out int arenaId))
+        {
+            ResponseGrandChefArenaPlayerOldResult.Raise();
+            return;
+        }
+        SendGetRequest($"arena/{arenaId}/result", 1, isSequential: true,
+            ThenRaise<ArenaResult>(result => PlayerLastArenaResult.Value = result.Player?.Rank ?? 0, ResponseGrandChefArenaPlayerOldResult));
+    }
+
+    private void TakePick(PickArenaResultV4Dto reply)
+    {
+        if (!reply.IsSuccess) return;
+        RestaurantAnalytics.LevelUp();
+        PlayerStateHandler.Apply(reply.State);
+        if (reply.Prices != null) KitchenConfig.SetPrices(new() { Prices = reply.Prices, IsLastLevel = true });
+        // The reply knows nothing of a discount.
+        RequestKitchenConfig.Raise();
+        RequestWildPayTableConfig.Raise();
+    }
+
+    private void TakeBuild(RestaurantBuildV2Response reply)
+    {
+        bool isRepair = PlayerMetaData.IsItemConditionDamaged(MetaIndexToUpgrade.Value);
+        PlayerStateHandler.Apply(reply.State);
+        if (!reply.IsSuccess) return;
+        BuildActionAchievementTrack.Raise();
+        RestaurantAnalytics.Build(reply.Structure ?? "", isOnArena: true, isRepair);
+    }
+
+    /// Takes the lock now. Those who wait for the response go on also after a reply that can't be read.
+    private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) where T : class
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        return reply =>
+        {
+            try
+            {
+                take(reply.Read<T>());
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
+        };
+    }
+}

@@ -1,0 +1,158 @@
+using System.Globalization;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Competitions;
+
+public sealed class ArenaRecord
+{
+    /// The restaurant that he has picked; 0 before the season's first.
+    public int Level { get; set; }
+    public StructuresDto Structures { get; set; } = new();
+    public List<int> Completed { get; set; } = [];
+    public int Crowns { get; set; }
+
+    /// Of the last season that he played in.
+    public SeasonRank? LastResult { get; set; }
+}
+
+public sealed record SeasonRank(int ArenaId, int Rank);
+
+/// After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.
+public static class Arena
+{
+    private const int NotStarted = 1, OnCurrentArena = 2, OnPastArena = 3;
+    private const int RivalCount = 99, RestaurantsASeason = 12;
+
+    /// What a week's free energy builds.
+    private const int UsualCrowns = 70;
+
+    /// The game needs four to draw its three cards from, also for the last pick.
+    private const int RestaurantsOnOffer = RestaurantsASeason + 3;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.ArenaSeason, ended: End);
+        rules.Get("arena/get", 2, Describe);
+        rules.Get("arena/leaderboard", 2, Ranking);
+        rules.Get("arena/{arenaId}/result", 1, Result);
+        rules.Post<ArenaPickRequest>("arena/pick", 3, Pick);
+        rules.Post<RestaurantBuildV2Request>("arena/build", 3, Build);
+        rules.OnInit += (turn, init) => init.Config.Arena = SeasonOf(turn) == null ? null : new(EndPrizes());
+        rules.OnState += (turn, state) => state.Arena = SeasonOf(turn) == null ? null : Standing(turn);
+        rules.OnNewPlayer += turn =>
+        {
+            if (turn.World.Scenario.Level > Restaurants.LevelCount)
+                turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
+        };
+    }
+
+    /// Null off the arena.
+    public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
+    {
+        Level = turn.Player.Arena.Level,
+        Structures = turn.Player.Arena.Structures,
+        IsLastRestaurant = true,
+        IsRestaurantCompleted = turn.Player.Arena.Structures.CountStars() == Restaurants.StarsPerLevel,
+    };
+
+    private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
+
+    private static int IdOf(ScheduledEvent season) => (int)(season.StartsAt / Millis.Day);
+
+    /// The season is joined on whatever level; its rivals are those of the last.
+    private static Room RoomOf(Turn turn, ScheduledEvent season) =>
+        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns);
+
+    private static EndRewards EndPrizes() => new()
+    {
+        Top =
+        [
+            new(1, [new("energy", 1000), new("chest", ChestTypes.Magical)]), new(3, [new("energy", 500), new("chest", ChestTypes.Magical)]),
+            new(10, [new("energy", 250), new("chest", ChestTypes.Deluxe)]), new(25, [new("energy", 120), new("chest", ChestTypes.Common)]),
+            new(50, [new("energy", 60)]),
+        ],
+        Rest = [new("energy", 25)],
+    };
+
+    private static List<int> Choices(Turn turn)
+    {
+        var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
+        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true }
+            && record.Completed.Count < RestaurantsASeason;
+        return canPick ? [.. Enumerable.Range(Restaurants.LevelCount - RestaurantsOnOffer, RestaurantsOnOffer).Except(record.Completed)] : [];
+    }
+
+    private static ArenaDto Standing(Turn turn)
+    {
+        var (record, season, choices, restaurant) = (turn.Player.Arena, SeasonOf(turn)!, Choices(turn), RestaurantOf(turn));
+        return new()
+        {
+            ArenaId = IdOf(season),
+            NextSeason = season.EndsAt,
+            Status = restaurant != null ? OnCurrentArena : record.LastResult != null ? OnPastArena : NotStarted,
+            CanPick = choices.Count > 0,
+            AvailableRestaurants = choices,
+            CompletedRestaurants = record.Completed,
+            Restaurant = restaurant,
+            Score = record.Crowns,
+            Rank = restaurant == null ? 0 : RoomOf(turn, season).RankOf(record.Crowns, turn.Now),
+        };
+    }
+
+    private static ArenaDto Describe(Turn turn)
+    {
+        if (SeasonOf(turn) == null) return new();
+        var arena = Standing(turn);
+        (arena.IsActive, arena.ArenaRewards, arena.FloatingIconOrder) = (true, EndPrizes(), IconOrders.Arena);
+        return arena;
+    }
+
+    private static PickArenaResultV4Dto Pick(Turn turn, ArenaPickRequest request)
+    {
+        if (!Choices(turn).Contains(request.PickedRestaurant)) return new(false, null, States.Of(turn));
+        (turn.Player.Arena.Level, turn.Player.Arena.Structures, turn.Player.Restaurant.IsOnArena) = (request.PickedRestaurant, new(), true);
+        return new(true, RestaurantPrices.Of(turn.Level), States.Of(turn));
+    }
+
+    private static RestaurantBuildV2Response Build(Turn turn, RestaurantBuildV2Request request)
+    {
+        var record = turn.Player.Arena;
+        bool isBuilt = turn.Player.Restaurant.IsOnArena
+            && Restaurants.TryBuild(turn, record.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
+        if (isBuilt)
+        {
+            record.Crowns++;
+            turn.Player.Wallet.Crown++;
+            if (RestaurantOf(turn)!.IsRestaurantCompleted) record.Completed.Add(record.Level);
+        }
+        return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
+    }
+
+    private static ArenaLeaderboardV2Response Ranking(Turn turn)
+    {
+        if (!turn.Player.Restaurant.IsOnArena || SeasonOf(turn) is not { } season) return new();
+        var rows = Rankings.OfRoom(turn, RoomOf(turn, season), turn.Player.Arena.Crowns, static (row, crowns) => row.Crown = crowns);
+        return new() { Leaderboard = rows, Player = rows.First(row => row.Id == turn.Player.Id) };
+    }
+
+    private static ArenaResult Result(Turn turn, string arenaId) =>
+        turn.Player.Arena.LastResult is { } last && last.ArenaId.ToString(CultureInfo.InvariantCulture) == arenaId
+            ? new(true, new(last.Rank))
+            : new(false, null);
+
+    private static void End(Turn turn, ScheduledEvent season)
+    {
+        if (!turn.Player.Restaurant.IsOnArena) return;
+        int rank = RoomOf(turn, season).RankOf(turn.Player.Arena.Crowns, season.EndsAt);
+        (turn.Player.Arena, turn.Player.Restaurant.IsOnArena) = (new() { LastResult = new(IdOf(season), rank) }, false);
+        PendingRewards.PayUncollected(turn, Trigger.ArenaEndReward);
+        PendingRewards.Grant(turn, Trigger.ArenaEndReward, EndPrizes().Of(rank));
+    }
+}
