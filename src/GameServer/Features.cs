@@ -10,6 +10,7 @@ public static class Features
         LiveOps.PremiumCalendar.Offer,
         LiveOps.RewardCalendar.Offer,
         Competitions.Arena.Offer,
+        Competitions.Contests.Offer,
         Competitions.Rankings.Offer,
         Competitions.Tournaments.Offer,
         EconomyTables.Offer,

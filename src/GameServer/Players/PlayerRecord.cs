@@ -16,6 +16,7 @@ public sealed class PlayerRecord
     public Cards.CardRecord Cards { get; set; } = new();
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();
+    public Competitions.ContestRecord Contest { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public Social.FriendRecord Friends { get; set; } = new();

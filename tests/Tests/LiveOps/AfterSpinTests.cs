@@ -2,6 +2,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
+using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
@@ -99,6 +100,7 @@ public sealed class AfterSpinTests : IDisposable
     {
         var contest = game.Asset<PvPConfig>("CoinRaceConfig");
         (contest.IsAvailable, contest.GameType, contest.RewardTrigger) = (true, 1, (int)Trigger.PvPReward);
+        game.Asset<Table<StringVariable, PvPConfig>>("PvPConfigs").Elements.Clear();
         game.Asset<Table<StringVariable, PvPConfig>>("PvPConfigs").Elements[game.Asset<StringVariable>("ID_Popup_Contest")] = contest;
         After("PopupPriorityQueueManagerEnded");
         game.Advance(9);

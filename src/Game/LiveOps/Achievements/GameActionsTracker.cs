@@ -5,6 +5,7 @@ using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Slot;
 using Bistro.Game.World;
+using Bistro.Wire;
 using static Bistro.Wire.EnumVariablesAchievements;
 using static Bistro.Wire.EnumVariablesAchievements.Enums;
 

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.LiveOps;

@@ -9,11 +9,14 @@ namespace Bistro.Game.Raids;
 public sealed class PanelHandlerArenaCompleted : PanelHandlerRankCompleted
 {
     public IntVariable PlayerLastArenaResult = null!;
+    public ArenaConfig ArenaConfig = null!;
+
+    protected override byte BackgroundImageMaxAlphaValue => 170;
 
     public override void ShowPanel()
     {
         base.ShowPanel();
         (Banner.Source, TitleText.Value) = ("arena/ArenaHall", LocalizationManager.MapMetaArenaTitle());
-        ShowRank(PlayerLastArenaResult.Value, lastWinningRank: int.MaxValue);
+        ShowRank(PlayerLastArenaResult.Value, ArenaConfig.ArenaEndRewards.LastOrDefault()?.MaxRank ?? 0);
     }
 }

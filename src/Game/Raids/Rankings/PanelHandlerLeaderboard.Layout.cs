@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerLeaderboard
 
     private static PushButton Choice(string name) => new() { Name = $"Tab{name}", FontSize = 28 };
 
-    private static RecyclableScrollRect List(string name, Func<ICell> row) => new()
+    private static RecyclableScrollRect List(string name, Func<SceneObject> row) => new()
     {
         Name = name, PrototypeCell = row, Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 226), Size = new(RowLook.Size.X, 704),
         Softness = new(0, 12),

@@ -9,7 +9,11 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
     public static readonly string[] Pastimes = ["LookAround", "Taste", "Wave"];
 
     /// What they do when they are told to, whatever they were doing.
-    private static readonly string[] Moves = ["Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food"];
+    private static readonly string[] Moves =
+    [
+        "Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food",
+        "CoinRaceBalance", "CoinRaceWin", "CoinRaceLose", "ArenaWin", "ArenaLose",
+    ];
 
     public static readonly ChefFigure Corgi = new("Corgi"), Eagle = new("Eagle", "Sabotage"), Monkey = new("Monkey", "Heist");
 

@@ -1,0 +1,80 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// A contest of one player against another.
+public sealed class PvPConfig : ConfigWithMissions
+{
+    public const int CoinRace = 1, ArenaOfPower = 2;
+
+    /// A match that the server still calls open when it is due is asked for again so many milliseconds later.
+    private const long LateEnd = 3000, Minute = 60_000;
+
+    public LongVariable ServerTime = null!;
+
+    [Own]
+    public CountdownData CountdownDataMissionEnd = null!, CountdownDataOpponentWinsMissionEnd = null!;
+
+    public int GameType;
+
+    /// Of the current match.
+    public PlayerPvPStatus Status;
+    public int MissionIndex;
+    public long Points;
+
+    /// The points for a coin won anywhere, in a heist and in a sabotage.
+    public (long Coin, long Heist, long Sabotage) GamePoints;
+
+    /// The player's points have reached the goal, and the result hasn't been shown yet.
+    public bool HasCompletion;
+
+    /// The trigger under which the server keeps the contest's rewards.
+    public int RewardTrigger;
+
+    public OpponentDto? Opponent { get; private set; }
+
+    private string WaitingKey => $"PvP{GameType}_StatusWaiting";
+
+    public long CurrentPointGoalPvP() => Missions[MissionIndex].PointGoal;
+
+    public bool IsOnLastMission() => Missions.Count == MissionIndex + 1;
+
+    public bool IsOnLastMissionAndCompletedChallenge() => IsOnLastMission() && Status == PlayerPvPStatus.FinishedWinner;
+
+    public RewardData PrizeOf(int mission) => GetRewardData(mission, 0);
+
+    public bool IsCurrentRoundEnded() => Status is PlayerPvPStatus.FinishedWinner or PlayerPvPStatus.FinishedLoser or PlayerPvPStatus.Draw;
+
+    /// True when there is no result that the player hasn't seen.
+    public bool GetWaitingStatus() => Game.Preferences.Get(WaitingKey, 0) == 1;
+
+    public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
+
+    /// A record without the mission that it names is of a contest that doesn't run.
+    public void SetConfigValues(GetPvPResponse game)
+    {
+        var mission = game.Missions?.ElementAtOrDefault(game.MissionIndex);
+        IsAvailable = mission != null;
+        if (mission == null) return;
+        (ConfigId, Status, MissionIndex, Points) = (game.LiveEventId, game.Status, game.MissionIndex, game.Points);
+        GamePoints = game.GamePoints is { } weights ? (weights.Coin, weights.Heist, weights.Sabotage) : default;
+        Opponent = game.Opponent ?? Opponent;
+        Missions.Clear();
+        Missions.AddRange(game.Missions!.Select(match => new Mission
+        {
+            PointGoal = match.PointGoal, Milestones = [new() { Rewards = new($"PvPPrize{match.Id}", -1, match.Rewards ?? []) }],
+        }));
+        CountdownData.SetEndTime(game.EndAt);
+        CountdownDataMissionEnd.SetEndTime(DueAfter(mission.TimeLimitMinutes));
+        CountdownDataOpponentWinsMissionEnd.SetEndTime(DueAfter(Opponent?.CompletionTimeMinutes ?? mission.TimeLimitMinutes));
+        if (Status == PlayerPvPStatus.Playing) SetWaitingStatus(false);
+
+        long DueAfter(double minutes)
+        {
+            long due = (game.MissionStartedAt ?? 0) + (long)(minutes * Minute);
+            return Status != PlayerPvPStatus.Playing ? 0 : due - ServerTime.Value < 1000 ? ServerTime.Value + LateEnd : due;
+        }
+    }
+}

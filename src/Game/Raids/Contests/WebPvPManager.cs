@@ -1,0 +1,65 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Asks for the contests, starts their matches, and announces each new opponent.
+public sealed class WebPvPManager : HttpClientBase
+{
+    private const int ApiVersion = 1, FromLevel = 7;
+
+    public Table<StringVariable, PvPConfig> PvPConfigs = null!;
+    public IntVariable PvPGameType = null!, PlayerLevel = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public InGameNotification InGameNotification = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public GameEvent ResponsePvPGameConfig = null!, ResponsePvPGameStart = null!, PvPRematchRequested = null!;
+
+    private IEnumerable<PvPConfig> Contests => PvPConfigs.Elements.Values;
+
+    [Hears("RequestPvPConfigAll")]
+    public void RequestPvPConfigAll() => SendGetRequest("pvp", ApiVersion, isSequential: true, ThenRaise<GetAllPvPResponse>(reply =>
+    {
+        reply.PvpGames?.ForEach(Apply);
+        if (Contests.Any(static contest => contest is { IsAvailable: true, Status: PlayerPvPStatus.Waiting })) PvPRematchRequested.Raise();
+    }, ResponsePvPGameConfig));
+
+    [Hears("RequestPvPConfig")]
+    public void RequestPvPConfigType() =>
+        SendGetRequest($"pvp/{PvPGameType.Value}", ApiVersion, isSequential: true, ThenRaise<GetPvPResponse>(Apply, ResponsePvPGameConfig));
+
+    [Hears("RequestPvPStart")]
+    public void RequestPvPStartMission() => SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null", isSequential: true,
+        ThenRaise<GetAllPvPResponseStart>(TakeStart, ResponsePvPGameStart));
+
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void ObserveLevelUp()
+    {
+        if (PlayerLevel.Value == FromLevel) RequestPvPConfigAll();
+    }
+
+    public void ParseInit(List<GetPvPResponse>? games)
+    {
+        foreach (var contest in Contests) contest.IsAvailable = false;
+        games?.ForEach(Apply);
+        ResponsePvPGameConfig.Raise();
+    }
+
+    private void Apply(GetPvPResponse game) => Contests.FirstOrDefault(contest => contest.GameType == game.GameType)?.SetConfigValues(game);
+
+    private void TakeStart(GetAllPvPResponseStart reply)
+    {
+        if (reply is not { IsSuccess: true, Game: { Opponent: { } opponent } game }) return;
+        Apply(game);
+        if (VisiblePanels.Top is PanelHandlerPvP) return;
+        InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image)
+        {
+            Chefs = (ChefFigure.Of(ChefSkinPlayer.CurrentChefId).SkeletonName, ChefFigure.Of(opponent.Chef).SkeletonName),
+        });
+    }
+}

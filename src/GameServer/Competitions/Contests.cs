@@ -1,0 +1,139 @@
+using System.Globalization;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using static Bistro.Wire.PlayerPvPStatus;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Competitions;
+
+/// The two contests take turns, so one record serves both.
+public sealed class ContestRecord
+{
+    public PlayerPvPStatus Status { get; set; } = Waiting;
+    public int Mission { get; set; }
+    public long Points { get; set; }
+    public long StartedAt { get; set; }
+    public long DecidedAt { get; set; }
+    public string? OpponentId { get; set; }
+    public float OpponentMinutes { get; set; }
+}
+
+/// Five duels against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+public static class Contests
+{
+    private sealed record Kind(int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, int[] GoalsInSpins);
+
+    private static readonly Kind[] Kinds =
+    [
+        new(1, EventKind.CoinRace, Trigger.PvPReward, new(Heist: 0, Sabotage: 0, Coin: 1), [12, 22, 45, 80, 140]),
+        new(2, EventKind.ArenaOfPower, Trigger.PvPReward2, new(Heist: 1, Sabotage: 2, Coin: 0), [6, 12, 28, 50, 90]),
+    ];
+
+    private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [5, 10, 20, 35, 100];
+
+    public static void Offer(Rulebook rules)
+    {
+        foreach (var kind in Kinds) rules.Event(kind.Event, ended: (turn, _) => End(turn, kind));
+        rules.Get("pvp", 1, turn => new GetAllPvPResponse([.. Kinds.Select(kind => Describe(turn, kind))]));
+        rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetPvPResponse());
+        rules.Post("pvp/{gameType}/start-mission", 1, (Turn turn, string type) => Start(turn, KindOf(type)));
+        rules.OnInit += (turn, init) => init.Config.PvpGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
+        rules.OnCatchUp += DecideByTheClock;
+        rules.OnCount += Count;
+    }
+
+    private static Kind? KindOf(string type) => Array.Find(Kinds, kind => kind.GameType.ToString(CultureInfo.InvariantCulture) == type);
+
+    private static Kind? Running(Turn turn) => Array.Find(Kinds, kind => turn.Running(kind.Event) != null);
+
+    private static bool IsOnLastMission(ContestRecord record) => record.Mission == Minutes.Length - 1;
+
+    private static PvPMissionDto MissionOf(Turn turn, Kind kind, int index)
+    {
+        List<RewardDataObject> prize = [new("energy", EnergyPrizes[index])];
+        if (index == Minutes.Length - 1) prize.Add(new("chest", ChestTypes.Magical));
+        return new(index + 1, Minutes[index], Prizes.Coins(turn.Running(kind.Event)!.Level, kind.GoalsInSpins[index]).Value, prize);
+    }
+
+    private static GetAllPvPResponseStart Start(Turn turn, Kind? kind)
+    {
+        var record = turn.Player.Contest;
+        if (kind == null || kind != Running(turn) || record.Status == Playing || record.Status == FinishedWinner && IsOnLastMission(record))
+            return new(false, null);
+
+        // The game offers a prize only with its match's result.
+        PendingRewards.PayUncollected(turn, kind.Trigger);
+        int mission = record.Mission + (record.Status == FinishedWinner ? 1 : 0);
+        turn.Player.Contest = new()
+        {
+            Status = Playing, Mission = mission, StartedAt = turn.Now, OpponentId = Rivals.DrawNear(turn).Id,
+            OpponentMinutes = Minutes[mission] * float.Lerp(0.75f, 1.15f, turn.Chance.NextSingle()),
+        };
+        return new(true, Describe(turn, kind));
+    }
+
+    private static void Count(Turn turn, PlayerAction action, long coins)
+    {
+        var record = turn.Player.Contest;
+        if (record.Status != Playing || Running(turn) is not { } kind) return;
+        record.Points += coins * action switch
+        {
+            PlayerAction.WinCoins => kind.Weights.Coin,
+            PlayerAction.WinCoinsInHeist => kind.Weights.Heist,
+            PlayerAction.WinCoinsInSabotage => kind.Weights.Sabotage,
+            _ => 0,
+        };
+        if (record.Points > MissionOf(turn, kind, record.Mission).PointGoal) Decide(turn, kind, FinishedWinner, turn.Now);
+    }
+
+    /// The opponent has reached the goal, or the time is up and the points decide.
+    private static void DecideByTheClock(Turn turn)
+    {
+        var record = turn.Player.Contest;
+        if (record.Status != Playing || Running(turn) is not { } kind) return;
+        long end = record.StartedAt + (long)(Math.Min(record.OpponentMinutes, Minutes[record.Mission]) * (double)Millis.Minute);
+        if (turn.Now < end) return;
+        long lead = record.Points - OpponentPoints(turn, kind, end);
+        bool isInTime = record.OpponentMinutes > Minutes[record.Mission];
+        // The game starts the last match anew only after a loss.
+        Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record) ? FinishedLoser : Draw, end);
+    }
+
+    private static void Decide(Turn turn, Kind kind, PlayerPvPStatus result, long time)
+    {
+        var record = turn.Player.Contest;
+        (record.Status, record.DecidedAt) = (result, time);
+        if (result == FinishedWinner) PendingRewards.Grant(turn, kind.Trigger, MissionOf(turn, kind, record.Mission).Rewards!);
+    }
+
+    private static long OpponentPoints(Turn turn, Kind kind, long time)
+    {
+        var record = turn.Player.Contest;
+        double share = (time - record.StartedAt) / Math.Floor(record.OpponentMinutes * (double)Millis.Minute);
+        return (long)(MissionOf(turn, kind, record.Mission).PointGoal * Math.Min(1, share));
+    }
+
+    private static void End(Turn turn, Kind kind)
+    {
+        turn.Player.Contest = new();
+        PendingRewards.PayUncollected(turn, kind.Trigger);
+    }
+
+    /// One that doesn't run has no missions.
+    private static GetPvPResponse Describe(Turn turn, Kind kind)
+    {
+        if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };
+        var record = turn.Player.Contest;
+        var rival = record.OpponentId == null ? null : Rivals.Find(turn, record.OpponentId);
+        return new()
+        {
+            LiveEventId = run.Id, GameType = kind.GameType, EndAt = run.EndsAt, GamePoints = kind.Weights,
+            Missions = [.. Enumerable.Range(0, Minutes.Length).Select(index => MissionOf(turn, kind, index))],
+            MissionIndex = record.Mission, Status = record.Status, Points = record.Points, MissionStartedAt = record.StartedAt,
+            Opponent = rival == null ? null : new(rival.Id, rival.Name, rival.Image, rival.ChefId, rival.SkinId,
+                OpponentPoints(turn, kind, record.Status == Playing ? turn.Now : record.DecidedAt), record.OpponentMinutes),
+        };
+    }
+}

@@ -1,0 +1,37 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitConfigV5
+{
+    public List<GetPvPResponse>? PvpGames { get; set; }
+}
+
+/// One contest, and the player's match in it.
+public sealed class GetPvPResponse
+{
+    public string LiveEventId { get; set; } = "";
+
+    /// 1 the coin race, 2 the arena of power.
+    public int GameType { get; set; }
+    public long? MissionStartedAt { get; set; }
+    public GamePointsDto? GamePoints { get; set; }
+    public List<PvPMissionDto>? Missions { get; set; }
+    public OpponentDto? Opponent { get; set; }
+    public long EndAt { get; set; }
+    public int MissionIndex { get; set; }
+    public PlayerPvPStatus Status { get; set; }
+    public long Points { get; set; }
+}
+
+public enum PlayerPvPStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, FinishedLoser = 4, Draw = 5 }
+
+/// The points for a coin won in a heist, in a sabotage, and anywhere.
+public sealed record GamePointsDto(int Heist, int Sabotage, long Coin);
+
+public sealed record PvPMissionDto(int Id, int TimeLimitMinutes, long PointGoal, List<RewardDataObject>? Rewards);
+
+/// He reaches the goal so many minutes after the match's start.
+public sealed record OpponentDto(string Id, string Name, string Image, int Chef, int Skin, long Points, float CompletionTimeMinutes);
+
+public sealed record GetAllPvPResponse(List<GetPvPResponse>? PvpGames);
+
+public sealed record GetAllPvPResponseStart(bool IsSuccess, GetPvPResponse? Game);
