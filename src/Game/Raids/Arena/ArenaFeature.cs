@@ -21,10 +21,6 @@ public sealed class ArenaFeature : Feature
     [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
-    /// The ground comes with the program.
-    [Hears("DownloadAddressablesArenaLevelSelection")]
-    public void ConfirmGround() => Game.Post(ArenaMapSelectionBackgroundSetOperationCompleted.Raise);
-
     protected override void Declare()
     {
         InMainScene<WebArenaManager>();

@@ -19,11 +19,16 @@ public sealed class ArenaSelectionController : Component
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
     public GameEvent RequestArenaPick = null!, CheckAndDownloadPlayerData = null!, UnloadMapViewScene = null!;
+    public GameEvent ArenaMapSelectionBackgroundSetOperationCompleted = null!;
 
     private readonly List<MapCell> cards = [];
     private readonly Picture finger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), IsActive = false };
     private SceneObject? screen;
     private bool isLeaving;
+
+    /// The ground comes with the program.
+    [Hears("DownloadAddressablesArenaLevelSelection")]
+    public void SetBackground() => Game.Post(ArenaMapSelectionBackgroundSetOperationCompleted.Raise);
 
     [Hears("SceneTransitionToDisplaySide")]
     public void ObserveSceneTransitionToDisplaySide()

@@ -24,6 +24,7 @@ public sealed partial class PanelHandlerLeaderboard
             button.Text = i == 0 ? LocalizationManager.LeaderboardGlobal() : LocalizationManager.LeaderboardCountry();
             (button.Position, button.Size, button.Clicked) = (new(i * 200 - 100, 0), new(188, 62), () => ShowList(isCountry: i == 1));
         }
+        PlaceTabs();
         tabBar.Children.Add(tabs);
         scopeBar.Children.Add(scopes);
         frame.Closed = HidePanel;
