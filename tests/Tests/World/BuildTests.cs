@@ -124,6 +124,15 @@ public sealed class BuildTests : IDisposable
     }
 
     [Fact]
+    public void AfterARepairForCoinsTheVideoIsOfferedForTheNextDamagedItem()
+    {
+        game.Have(31, 31, 0, 0);
+        game.Tap("Build_building");
+        game.Advance(3);
+        Assert.Equal(game.Find("Build_farm").Position.X, game.Find("RepairAd").Position.X);
+    }
+
+    [Fact]
     public void AnothersRestaurantHasNoButtonsAndEveryWayBackBringsTheOwn()
     {
         game.Have(12, 0, 0, 0);

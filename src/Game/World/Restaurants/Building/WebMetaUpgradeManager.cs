@@ -21,6 +21,7 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     public RestaurantAnalytics RestaurantAnalytics = null!;
     public GameEvent ResponseRestaurantBuild = null!, ResponseRestaurantLevelUp = null!, ResponseRestaurantPrices = null!;
     public GameEvent ResponseConfigKitchenEvent = null!, ResponseRestaurantConfig = null!, BuildActionAchievementTrack = null!;
+    public GameEvent RequestAdConfig = null!;
 
     [Hears("RequestMetaUpgrade")]
     public void RequestRestaurantBuild()
@@ -85,6 +86,8 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
         if (!response.IsSuccess) return;
         RestaurantAnalytics.Build(response.Structure ?? "", isOnArena: false, isRepair);
         BuildActionAchievementTrack.Raise();
+        // The repair for a video moves on to the next damaged item.
+        if (isRepair) RequestAdConfig.Raise();
     }
 
     private void RestaurantLevelUpResponseHandler(ServerReply reply)
