@@ -33,6 +33,8 @@ public sealed partial class LocalizationManager
     public string PvPTitle(int type) => TablePvP[$"PVP_Title_{type}"];
     public string PvPCollect() => TablePvP["PVP_ArenaOfPower_Info_0_0"];
     public string PvPLevel(string level) => TablePvP.Fill("PVP_Level", ("LEVEL", level));
+    public string PvPHelp() => TablePvP["PVP_Help"];
+    public string PvPCompleted() => TablePvP["PVP_Completed"];
     public string PvPSearch() => TablePvP["PVP_Search"];
     public string PvPGoal(int type, string amount) => TablePvP.Fill($"PVP_Goal_{type}", ("AMOUNT", amount));
     public string PvPWinner() => TablePvP["PVP_Winner"];

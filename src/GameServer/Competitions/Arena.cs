@@ -86,7 +86,8 @@ public static class Arena
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
         bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true }
             && record.Completed.Count < RestaurantsASeason;
-        return canPick ? [.. Enumerable.Range(Restaurants.LevelCount - RestaurantsOnOffer, RestaurantsOnOffer).Except(record.Completed)] : [];
+        return canPick
+            ? [.. Enumerable.Range(Restaurants.LevelCount - RestaurantsOnOffer, RestaurantsOnOffer).Except(record.Completed)] : [];
     }
 
     private static ArenaDto Standing(Turn turn)
@@ -125,7 +126,8 @@ public static class Arena
     {
         var record = turn.Player.Arena;
         bool isBuilt = turn.Player.Restaurant.IsOnArena
-            && Restaurants.TryBuild(turn, record.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
+            && Restaurants.TryBuild(turn, record.Structures, request.Structure,
+                RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
         if (isBuilt)
         {
             record.Crowns++;

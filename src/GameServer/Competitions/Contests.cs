@@ -98,7 +98,8 @@ public static class Contests
         long lead = record.Points - OpponentPoints(turn, kind, end);
         bool isInTime = record.OpponentMinutes > Minutes[record.Mission];
         // The game starts the last match anew only after a loss.
-        Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record) ? FinishedLoser : Draw, end);
+        Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record)
+            ? FinishedLoser : Draw, end);
     }
 
     private static void Decide(Turn turn, Kind kind, PlayerPvPStatus result, long time)

@@ -37,7 +37,8 @@ public sealed class ContestTests
         using var game = Playing(EventKind.ArenaOfPower);
         var contest = game.Asset<PvPConfig>("ArenaOfPowerConfig");
 
-        game.SkipTo(Math.Min(contest.CountdownDataMissionEnd.EndTime, contest.CountdownDataOpponentWinsMissionEnd.EndTime), secondsBefore: 2);
+        game.SkipTo(Math.Min(contest.CountdownDataMissionEnd.EndTime, contest.CountdownDataOpponentWinsMissionEnd.EndTime),
+            secondsBefore: 2);
         game.Advance(10);
 
         Assert.IsType<PanelHandlerPvP>(game.Top);
@@ -45,6 +46,30 @@ public sealed class ContestTests
         game.Tap("CloseButton");
         game.Advance(1);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void NoMatchStartsDuringAnotherOrAfterTheGrandPrize()
+    {
+        using var game = Playing(EventKind.CoinRace);
+        game.Server.Act(turn => (turn.Player.Contest.Mission, turn.Player.Contest.Points) = (4, 7));
+        game.Raise("RequestPvPStart");
+        game.Advance(1);
+        Assert.Equal(7, game.Server.Act(turn => turn.Player.Contest.Points));
+
+        game.Server.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+        game.Open("ID_Popup_CoinRace");
+        game.Advance(3);
+        game.Tap("Confirm");
+        game.CollectFor(30);
+        game.Raise("RequestPvPStart");
+        game.Open("ID_Popup_CoinRace");
+
+        Assert.IsType<PanelHandlerPvPInfo>(game.Top);
+        Assert.Equal(PlayerPvPStatus.FinishedWinner, game.Server.Act(turn => turn.Player.Contest.Status));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
     private static LiveOpsGame Playing(EventKind contest)

@@ -24,7 +24,8 @@ public sealed class ArenaSeasonEnd : Component
     private bool hasGameBegun, awaitsRestaurant;
 
     private bool IsPlayerFree => hasGameBegun && !LockStateController.IsAnyObjectIdLocking() && TransitionStateMachine.Current == null
-        && PendingRewardsStateMachine.IsIdle && (CurrentGameState.Value == GameStateCore || CurrentGameState.Value == GameStateMetaBuilding);
+        && PendingRewardsStateMachine.IsIdle
+            && (CurrentGameState.Value == GameStateCore || CurrentGameState.Value == GameStateMetaBuilding);
 
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObserveGreetingsOver() => hasGameBegun = true;

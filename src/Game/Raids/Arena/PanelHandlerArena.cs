@@ -30,7 +30,8 @@ public sealed class PanelHandlerArena : PanelHandler
                 new Picture { Source = "arena/ArenaHall", Position = new(0, -100), Size = new(520, 280) },
                 new Text
                 {
-                    Value = LocalizationManager.ArenaWelcome(), Position = new(0, 140), Size = new(480, 180), Style = RowLook.Ink, FontSize = 32,
+                    Value = LocalizationManager.ArenaWelcome(), Position = new(0, 140), Size = new(480, 180), Style = RowLook.Ink,
+                    FontSize = 32,
                 },
                 new PushButton
                 {

@@ -16,7 +16,10 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
 
     private readonly List<SceneObject> sliding = [], arrows = [];
     private readonly Button buttonContinue = new() { Name = "ArenaContinue", RelativeSize = Vector2.One };
-    private readonly Text tapToContinue = new() { Position = new(0, 520), Size = new(560, 60), FontSize = 36, Style = PanelColor.Night.TextStyle };
+    private readonly Text tapToContinue = new()
+    {
+        Position = new(0, 520), Size = new(560, 60), FontSize = 36, Style = PanelColor.Night.TextStyle,
+    };
 
     protected internal override bool IsBackButtonFunctional => false;
     protected override bool ScaleAnimation => false;
@@ -49,9 +52,15 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     protected override SceneObject CreatePanel()
     {
         (tapToContinue.Value, buttonContinue.Clicked) = (LocalizationManager.PopupGeneralTapToContinue(), TriggerMapSelectionThenHidePanel);
-        sliding.Add(new Title { Value = LocalizationManager.MapMetaArenaTitle(), Position = new(0, -500), Size = new(560, 130), FontSize = 96 });
+        sliding.Add(new Title
+        {
+            Value = LocalizationManager.MapMetaArenaTitle(), Position = new(0, -500), Size = new(560, 130), FontSize = 96,
+        });
         sliding.AddRange(Icons.Select(Row));
-        for (int i = 0; i < 2; i++) arrows.Add(new Picture { Source = "ArrowRight", Rotation = 90, Position = new(0, i * 280 - 145), Size = new(70) });
+        for (int i = 0; i < 2; i++) arrows.Add(new Picture
+        {
+            Source = "ArrowRight", Rotation = 90, Position = new(0, i * 280 - 145), Size = new(70),
+        });
         var panel = new SceneObject { RelativeSize = Vector2.One };
         panel.Children.Add([.. sliding, .. arrows, tapToContinue, buttonContinue]);
         return panel;
@@ -63,7 +72,8 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
         Children =
         {
             new Picture { Source = icon, Position = new(-185, -6), Size = new(150) },
-            new Text { Value = LocalizationManager.ArenaStep(step), Position = new(80, -6), Size = new(350, 150), Style = RowLook.Ink, FontSize = 32 },
+            new Text { Value = LocalizationManager.ArenaStep(step), Position = new(80, -6), Size = new(350, 150), Style = RowLook.Ink,
+                FontSize = 32 },
         },
     };
 }

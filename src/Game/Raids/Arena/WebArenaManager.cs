@@ -59,7 +59,8 @@ public sealed class WebArenaManager : HttpClientBase
             return;
         }
         SendGetRequest($"arena/{arenaId}/result", 1, isSequential: true,
-            ThenRaise<ArenaResult>(result => PlayerLastArenaResult.Value = result.Player?.Rank ?? 0, ResponseGrandChefArenaPlayerOldResult));
+            ThenRaise<ArenaResult>(result => PlayerLastArenaResult.Value =
+                result.Player?.Rank ?? 0, ResponseGrandChefArenaPlayerOldResult));
     }
 
     private void TakePick(PickArenaResultV4Dto reply)

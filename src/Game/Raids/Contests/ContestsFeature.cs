@@ -17,9 +17,11 @@ public sealed class ContestsFeature : Feature
     protected override void Declare()
     {
         InMainScene<WebPvPManager>();
+        Popup<PanelHandlerPvPInfo>("ID_Popup_PvPInfo", "pvp_info");
         OnInit<WebPvPManager>(InitStep.PvP, static (manager, init) => manager.ParseInit(init.Config.PvpGames));
         Contest(CoinRaceConfig, PvPConfig.CoinRace, EnumVariablesRewardTriggers.Enums.PvPReward, "ID_Popup_CoinRace", "coin_race");
-        Contest(ArenaOfPowerConfig, PvPConfig.ArenaOfPower, EnumVariablesRewardTriggers.Enums.PvPReward2, "ID_Popup_ArenaOfPower", "arena_of_power");
+        Contest(ArenaOfPowerConfig, PvPConfig.ArenaOfPower, EnumVariablesRewardTriggers.Enums.PvPReward2, "ID_Popup_ArenaOfPower",
+            "arena_of_power");
     }
 
     private void Contest(PvPConfig config, int gameType, EnumVariablesRewardTriggers.Enums trigger, string popup, string identifier)
@@ -29,6 +31,9 @@ public sealed class ContestsFeature : Feature
         config.CountdownDataOpponentWinsMissionEnd.CountdownEndEvents.Add(PvPCountdownEnded);
         PvPConfigs.Elements[Assets.Get<StringVariable>(popup)] = config;
         Popup<PanelHandlerPvP>(popup, identifier).Config = config;
-        Icon(popup, config, new() { SpriteBackground = $"contests/Contest{gameType}", AlignmentType = Alignment.TopRight, HasTimer = true });
+        Icon(popup, config, new()
+        {
+            SpriteBackground = $"contests/Contest{gameType}", AlignmentType = Alignment.TopRight, HasTimer = true,
+        });
     }
 }

@@ -14,7 +14,10 @@ public sealed partial class PanelHandlerPvP
     private readonly Picture stage = new() { Position = new(0, -110), Size = new(564, 548) };
     private readonly Title levelText = new() { Position = new(0, -340), Size = new(300, 56), FontSize = 42 };
     private readonly PvPSide player = new(side: -1), opponent = new(side: 1);
-    private readonly Text goalText = new() { Name = "Goal", Position = new(0, 358), Size = new(540, 76), Style = RowLook.Ink, FontSize = 28 };
+    private readonly Text goalText = new()
+    {
+        Name = "Goal", Position = new(0, 358), Size = new(540, 76), Style = RowLook.Ink, FontSize = 28,
+    };
     private readonly TimeLeft timer = new() { Position = new(0, 432) };
     private readonly PushButton confirm = new() { Name = "Confirm", Anchor = Place.Bottom, Position = new(0, 70), Size = new(340, 100) };
 
@@ -26,7 +29,12 @@ public sealed partial class PanelHandlerPvP
         (frame.Closed, confirm.Clicked) = (OnButtonClickedClose, OnButtonClickedConfirm);
         frame.Content.Children.Add(
             stage, masterBar, grandPrize, levelText, player, opponent, prize,
-            new Title { Value = "VS", Position = new(0, 176), Size = new(120, 80), FontSize = 56 }, goalText, timer, confirm);
+            new Title { Value = "VS", Position = new(0, 176), Size = new(120, 80), FontSize = 56 }, goalText, timer, confirm,
+            new Button
+            {
+                Name = "ContestHelp", Position = new(-238, 432), Size = new(60), Clicked = ShowInfo,
+                Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
+            });
         return frame;
     }
 

@@ -17,6 +17,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsController PendingRewardsController = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public StringVariable FullName = null!, Image = null!;
     public IntVariable PvPGameType = null!;
@@ -29,12 +30,18 @@ public sealed partial class PanelHandlerPvP : PanelHandler
 
     private bool IsCoinRace => contest.GameType == PvPConfig.CoinRace;
     private bool HasWon => contest.Status == PlayerPvPStatus.FinishedWinner;
+    private bool HasPrize => HasWon && PlayerPendingRewards.Has((EnumVariablesRewardTriggers.Enums)contest.RewardTrigger);
     private bool OffersRematch => contest.IsCurrentRoundEnded() && !contest.IsOnLastMissionAndCompletedChallenge();
 
     public override void ShowPanel()
     {
         if (PopupTypeID == null || !PvPConfigs.Elements.TryGetValue(PopupTypeID, out var asked)) return;
         (contest, PvPGameType.Value, isSendingNewPvPRequest) = (asked, asked.GameType, false);
+        if (contest.IsOnLastMissionAndCompletedChallenge() && contest.GetWaitingStatus() && !HasPrize)
+        {
+            ShowInfo();
+            return;
+        }
         ShowWhenReady(wait =>
         {
             wait.For(ResponsePvPGameConfig, () =>
@@ -85,7 +92,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     private void Leave(bool wantsRematch)
     {
         isSendingNewPvPRequest = wantsRematch;
-        if (!HasWon || !PlayerPendingRewards.Has((EnumVariablesRewardTriggers.Enums)contest.RewardTrigger))
+        if (!HasPrize)
         {
             GoOn();
             return;
@@ -95,6 +102,8 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         else HidePanel();
         PendingRewardsController.CheckPendingRewardsPvPEnd();
     }
+
+    private void ShowInfo() => IDToInstantiatorDictionary.Get<PanelHandlerPvPInfo>().Show(contest);
 
     private void GoOn()
     {
@@ -120,10 +129,12 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     {
         int done = contest.MissionIndex + (HasWon ? 1 : 0);
         (frame.Title, stage.Source) = (LocalizationManager.PvPTitle(contest.GameType), $"contests/Stage{contest.GameType}");
-        (masterBar.Value, masterBar.Text) = (FillShaping.BufferValue((float)done / contest.Missions.Count, EmptyBar), $"{done} / {contest.Missions.Count}");
+        (masterBar.Value, masterBar.Text) =
+            (FillShaping.BufferValue((float)done / contest.Missions.Count, EmptyBar), $"{done} / {contest.Missions.Count}");
         grandPrize.SetRewards(contest.PrizeOf(contest.Missions.Count - 1));
         levelText.Value = LocalizationManager.PvPLevel($"{contest.MissionIndex + (HasWon && isSearching ? 2 : 1)}");
-        goalText.Value = isSearching ? LocalizationManager.PvPSearch() : LocalizationManager.PvPGoal(contest.GameType, contest.CurrentPointGoalPvP().ToKMB());
+        goalText.Value = isSearching
+            ? LocalizationManager.PvPSearch() : LocalizationManager.PvPGoal(contest.GameType, contest.CurrentPointGoalPvP().ToKMB());
         (timer.IsActive, timer.Countdown) = (isPlaying, contest.CountdownDataMissionEnd);
         confirm.Text = OffersRematch && !isSearching ? LocalizationManager.PvPBattleAgain() : LocalizationManager.PvPOkay();
         confirm.IsInteractable = !isSendingNewPvPRequest;

@@ -15,7 +15,10 @@ public sealed class PvPSide : SceneObject
     private readonly ChefView chef = ChefView.Animated();
     private readonly Picture lightning = new() { Source = "contests/Lightning", Position = new(0, -270), Size = new(150, 300), Alpha = 0 };
     private readonly Avatar face = new() { Position = new(0, 330), Size = new(88, 92) };
-    private readonly Text nameText = new() { Position = new(0, 398), Size = new(250, 36), Style = RowLook.Ink, FontSize = 26, MaxLines = 1, IsRich = false };
+    private readonly Text nameText = new()
+    {
+        Position = new(0, 398), Size = new(250, 36), Style = RowLook.Ink, FontSize = 26, MaxLines = 1, IsRich = false,
+    };
     private readonly ProgressBar bar = new() { Position = new(0, 442), Size = new(250, 44) };
 
     /// -1 is the player's side, on the left.

@@ -34,7 +34,8 @@ public sealed class WebPvPManager : HttpClientBase
         SendGetRequest($"pvp/{PvPGameType.Value}", ApiVersion, isSequential: true, ThenRaise<GetPvPResponse>(Apply, ResponsePvPGameConfig));
 
     [Hears("RequestPvPStart")]
-    public void RequestPvPStartMission() => SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null", isSequential: true,
+    public void RequestPvPStartMission() =>
+    SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null", isSequential: true,
         ThenRaise<GetAllPvPResponseStart>(TakeStart, ResponsePvPGameStart));
 
     [Hears("StartLevelUpPendingRewardsQueue")]

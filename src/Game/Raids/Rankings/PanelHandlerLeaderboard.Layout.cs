@@ -9,15 +9,20 @@ public sealed partial class PanelHandlerLeaderboard
     private readonly PopupFrame frame = new() { Position = new(0, 30), Size = new(596, 1080) };
     private readonly SceneObject tabBar = new() { Anchor = Place.Top, Position = new(0, 90) };
     private readonly SceneObject scopeBar = new() { Anchor = Place.Top, Position = new(0, 178) };
-    private readonly Picture arenaHall = new() { Source = "arena/ArenaHall", Anchor = Place.Top, Position = new(0, 118), Size = new(372, 200) };
-    private readonly PushButton[] tabs = [Choice("Players"), Choice("Teams"), Choice("Friends")], scopes = [Choice("World"), Choice("Country")];
+    private readonly Picture arenaHall = new()
+    {
+        Source = "arena/ArenaHall", Anchor = Place.Top, Position = new(0, 118), Size = new(372, 200),
+    };
+    private readonly PushButton[] tabs = [Choice("Players"), Choice("Teams"), Choice("Friends")], scopes =
+        [Choice("World"), Choice("Country")];
     private readonly RecyclableScrollRect players = List("PlayerList", static () => new LeaderboardRowObject());
     private readonly RecyclableScrollRect teams = List("TeamList", static () => new LeaderboardTeamRowObject());
     private readonly LeaderboardRowObject ownRow = new() { Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) } };
 
     protected override SceneObject CreatePanel()
     {
-        string[] tabNames = [LocalizationManager.LeaderboardPlayers(), LocalizationManager.TeamTeams(), LocalizationManager.PopupFriendsFriends()];
+        string[] tabNames =
+            [LocalizationManager.LeaderboardPlayers(), LocalizationManager.TeamTeams(), LocalizationManager.PopupFriendsFriends()];
         foreach (var (i, button) in tabs.Index()) (button.Text, button.Clicked) = (tabNames[i], () => Select((Tab)i));
         foreach (var (i, button) in scopes.Index())
         {

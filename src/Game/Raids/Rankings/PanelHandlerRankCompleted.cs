@@ -19,9 +19,15 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
 
     private readonly Avatar face = new() { Size = new(170, 178) };
     private readonly Picture ribbon = new() { Source = "RankRibbon", Position = new(0, 100), Size = new(330, 110) };
-    private readonly Text rankText = new() { Name = "Rank", Position = new(0, 92), Size = new(180, 60), FontSize = 48, Style = PanelColor.Night.TextStyle };
+    private readonly Text rankText = new()
+    {
+        Name = "Rank", Position = new(0, 92), Size = new(180, 60), FontSize = 48, Style = PanelColor.Night.TextStyle,
+    };
     private readonly Title winnerText = new() { Position = new(0, 70), Size = new(600, 60), FontSize = 44 };
-    private readonly Text midInfo = new() { Position = new(0, 140), Size = new(560, 76), FontSize = 28, Style = PanelColor.Night.TextStyle };
+    private readonly Text midInfo = new()
+    {
+        Position = new(0, 140), Size = new(560, 76), FontSize = 28, Style = PanelColor.Night.TextStyle,
+    };
     private readonly UIRewardBackground rewards = new() { Position = new(0, 280), Size = new(600, 180), HaloSkin = "Yellow" };
     private readonly SceneObject avatar = new() { Position = new(0, -130) };
 
@@ -48,7 +54,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         ribbon.ShownLayers = rank == 1 ? "firstRibbon" : isTop ? "topRibbon" : "restRibbon";
         winnerText.Value = isTop ? LocalizationManager.PopupTournamentGeneralTop10Winner()
             : hasWon ? LocalizationManager.PopupTournamentGeneralWinner() : LocalizationManager.PopupTournamentGeneralEnded();
-        midInfo.Value = hasWon ? LocalizationManager.PopupTournamentGeneralWinInfo() : LocalizationManager.PopupTournamentGeneralStillWinInfo();
+        midInfo.Value =
+            hasWon ? LocalizationManager.PopupTournamentGeneralWinInfo() : LocalizationManager.PopupTournamentGeneralStillWinInfo();
         SlideIn(Banner, SlideLength);
         SlideIn(avatar, -SlideLength);
         SlideIn(rewards, SlideLength);
@@ -61,7 +68,8 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         avatar.Children.Add(face, ribbon, rankText);
         var collect = new PushButton
         {
-            Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108), Clicked = () => Claim(),
+            Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),
+            Clicked = () => Claim(),
         };
         return new SceneObject { RelativeSize = Vector2.One, Children = { Banner, avatar, winnerText, midInfo, rewards, collect } };
     }

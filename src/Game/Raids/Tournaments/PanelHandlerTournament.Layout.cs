@@ -14,7 +14,10 @@ public sealed partial class PanelHandlerTournament
     private readonly TournamentLeaders leaders = new() { Anchor = Place.Top, Position = new(0, 112) };
     private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
     private readonly UIProgressBarController bar = new() { Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) } };
-    private readonly Text giftCount = new() { Anchor = Place.Top, Position = new(0, 274), Size = new(340, 36), Style = RowLook.Ink, FontSize = 24 };
+    private readonly Text giftCount = new()
+    {
+        Anchor = Place.Top, Position = new(0, 274), Size = new(340, 36), Style = RowLook.Ink, FontSize = 24,
+    };
     private readonly SceneObject joinView = new() { Position = new(0, 110) };
     private readonly Picture token = new() { Position = new(0, -70), Size = new(300) };
     private readonly Text joinText = new() { Position = new(0, 160), Size = new(500, 140), Style = RowLook.Ink, FontSize = 38 };
@@ -38,7 +41,8 @@ public sealed partial class PanelHandlerTournament
         foreach (var (i, score) in pointsPerRaid.Index())
         {
             var name = RowLook.NewName(new(26, i * 56 - 90), width: 330);
-            (name.Value, score.Position, score.Size) = (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
+            (name.Value, score.Position, score.Size) =
+                (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
             infoPanel.Children.Add(name, score);
         }
         joinView.Children.Add(token, joinText);

@@ -107,7 +107,8 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     {
         var config = TournamentConfig;
         isEnded = true;
-        UpdatePanel(config.TypeOld, TournamentLeaderboardDatabaseOld, config.OldPlayerRank, config.OldPlayerTournamentPoints, isRanked: true);
+        UpdatePanel(config.TypeOld, TournamentLeaderboardDatabaseOld, config.OldPlayerRank, config.OldPlayerTournamentPoints,
+            isRanked: true);
         TrackedRunResult.Value = config.OldPlayerRank;
         TournamentAchievementTrack.Raise();
     }

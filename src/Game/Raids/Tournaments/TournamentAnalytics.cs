@@ -24,6 +24,7 @@ public sealed class TournamentAnalytics : AnalyticsEvents
     public void TournamentEnd() => Send("tournament_end", () =>
     [
         .. Player, ("tournament_name", TournamentConfig.TypeOld), ("rank", TournamentConfig.OldPlayerRank),
-        ("collected_items", TournamentConfig.OldPlayerTournamentPoints), ("competitors_numbers", TournamentLeaderboardDatabaseOld.GetItemCount()),
+        ("collected_items", TournamentConfig.OldPlayerTournamentPoints),
+        ("competitors_numbers", TournamentLeaderboardDatabaseOld.GetItemCount()),
     ]);
 }

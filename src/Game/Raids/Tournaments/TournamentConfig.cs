@@ -43,7 +43,8 @@ public sealed class TournamentConfig : ConfigWithMissions
         Missions.Clear();
         Missions.AddRange(config.Missions.Select(ParseMission));
         (IsInLeaderboard, RoomId, Rank, IsCompleted) = (player.IsInLeaderboard, player.RoomId ?? RoomId, player.Rank, player.IsCompleted);
-        (CurrentPoint, CurrentMissionIndex, CurrentMilestoneIndex) = (player.Points, player.CurrentMissionIndex, player.CurrentMilestoneIndex);
+        (CurrentPoint, CurrentMissionIndex, CurrentMilestoneIndex) =
+            (player.Points, player.CurrentMissionIndex, player.CurrentMilestoneIndex);
     }
 
     private static Mission ParseMission(PlayerMission mission, int index) => new()

@@ -61,7 +61,8 @@ public sealed class WebTournamentManager : HttpClientBase
             TournamentLeaderboardDatabaseOld.LeaderboardParser(ended.Leaderboard, isEndedEvent: true);
         }
         if (reply.Player is { } player)
-            (config.OldPlayerRank, config.OldPlayerTournamentPoints, config.RoomId) = (player.Rank, player.Points, player.RoomId ?? config.RoomId);
+            (config.OldPlayerRank, config.OldPlayerTournamentPoints, config.RoomId) =
+                (player.Rank, player.Points, player.RoomId ?? config.RoomId);
         PlayerStateHandler.Apply(reply.State);
     }
 }

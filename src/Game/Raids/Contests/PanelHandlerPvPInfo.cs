@@ -1,0 +1,32 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// Explains a contest. Once its last match is won, it congratulates instead.
+public sealed class PanelHandlerPvPInfo : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly PopupFrame frame = new() { Size = new(540, 600) };
+    private readonly Picture emblem = new() { Position = new(0, -140), Size = new(240) };
+    private readonly Text words = new()
+    {
+        Name = "ContestInfo", Position = new(0, 120), Size = new(470, 250), Style = RowLook.Ink, FontSize = 30,
+    };
+
+    public void Show(PvPConfig contest)
+    {
+        (frame.Title, emblem.Source) = (LocalizationManager.PvPTitle(contest.GameType), $"contests/Contest{contest.GameType}");
+        words.Value = contest.IsOnLastMissionAndCompletedChallenge() ? LocalizationManager.PvPCompleted() : LocalizationManager.PvPHelp();
+        ShowPanel();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        frame.Closed = HidePanel;
+        frame.Content.Children.Add(emblem, words);
+        return frame;
+    }
+}
