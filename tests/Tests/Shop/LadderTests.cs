@@ -15,6 +15,9 @@ public sealed class LadderTests
         var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[type];
         long promised = game.Energy + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
             + ladder.Missions.Sum(mission => mission.Milestones[0].Rewards.GetEnergyReward());
+        // A chest in place of the mini-game, which has its own tests.
+        game.Server.Act(turn => turn.Player.Offers.Ladders[0].Steps.FindAll(step => step.Rewards[0].Name == "shell_game")
+            .ForEach(step => step.Rewards = [new("chest", 1)]));
         Open(game, $"ID_Popup_Ladder{type}");
         foreach (var (index, step) in ladder.Steps.Index().ToList())
         {
@@ -49,6 +52,38 @@ public sealed class LadderTests
     }
 
     [Fact]
+    public void TheLadderMakesWayForAMiniGame_AndComesBack()
+    {
+        using var game = Start(OnDay(3));
+        Open(game, "ID_Popup_Ladder4");
+        game.Raise("MiniGameSplashDisplayed");
+        Assert.Equal((false, null), (game.IsLocked, Top(game)));
+
+        game.Raise("MinigameQueueCancellation");
+        game.Advance(1);
+        Assert.IsType<PanelHandlerLadder>(Top(game));
+        Assert.True(game.IsLocked);
+    }
+
+    [Fact]
+    public void AStepThatWasPaidBeforeTheGameWasKilledArrivesOnce()
+    {
+        using var game = Start(OnDay(5));
+        Open(game, "ID_Popup_Ladder6");
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase/ladder", Status = 503, DelaySeconds = 20 };
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.AnswerStore();
+        game.Server.Api.Faults.Always = null;
+        game.Restart();
+        CloseAll(game);
+        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
+        game.SwipeAwayAndBack();
+
+        Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
+        Assert.Equal(1, game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[6].CurrentStep);
+    }
+
+    [Fact]
     public void TheServerRefusesAStepOfTheWrongKind_AndOfALadderThatIsOver()
     {
         using var player = new ServerPlayer(OnDay(0));
@@ -77,8 +112,9 @@ public sealed class LadderTests
             game.Advance(6);
             game.Tap("CloseAd");
         }
-        for (int waits = 0; waits < 40 && game.IsLocked && game.TryFind($"Step{index + 1}") is not LadderStepObject { IsClickable: true }; waits++)
+        for (int waits = 0; waits < 40 && game.IsLocked; waits++)
         {
+            if (game.TryFind($"Step{index + 1}") is LadderStepObject { IsClickable: true }) break;
             game.Advance(0.5);
             if (game.Asset<Game.Framework.BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
         }

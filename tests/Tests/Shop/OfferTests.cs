@@ -30,24 +30,15 @@ public sealed class OfferTests
 
     internal static PanelHandler? Top(ShopGame game) => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
 
-    /// Returns the identifiers of the popups that came one after the other.
-    private static List<string> CloseAll(ShopGame game)
+    internal static void CloseAll(ShopGame game)
     {
-        List<string> seen = [];
-        for (game.Advance(1.2); Top(game) is { } popup && seen.Count < 10; game.Advance(1.8))
+        game.Advance(1.2);
+        for (int closed = 0; Top(game) is { } popup && closed < 10; closed++)
         {
-            seen.Add(popup.PopupTypeID!.Value);
             popup.HidePanel();
+            game.Advance(1.8);
         }
-        return seen;
     }
-
-    private static ShopGame OnTheDayOf(string offer) => Start(OnDay(Enumerable.Range(0, 14).First(day =>
-    {
-        using var game = new ShopGame(OnDay(day));
-        game.LogIn();
-        return game.Server.Act(TimedOffers.OfTheDay) == offer;
-    })));
 
     [Fact]
     public void TheSmallestPackThatCoversTheShortfallIsOffered_AndDelivered()
@@ -106,7 +97,7 @@ public sealed class OfferTests
     [Fact]
     public void APersonalisedOfferSellsNothingUntilEveryCellIsFilled_AndThenThePicks()
     {
-        using var game = OnTheDayOf(OfferNames.Personalized);
+        using var game = Start(OnDay(7));
         Open(game, "ID_Offer_Personalized");
         foreach (var (cell, option) in new[] { (0, 0), (0, 2), (1, 1), (2, 0) })
         {
@@ -124,12 +115,12 @@ public sealed class OfferTests
     }
 
     [Theory]
-    [InlineData(OfferNames.PickAll, "ID_Offer_PickAll")]
-    [InlineData(OfferNames.OnePlusOne, "ID_Offer_OnePlusOne")]
-    [InlineData(OfferNames.Weekend, "ID_Offer_Weekend")]
-    public void AnOfferClosesWhenItsTimeIsUp(string offer, string popup)
+    [InlineData(6, "ID_Offer_PickAll")]
+    [InlineData(0, "ID_Offer_OnePlusOne")]
+    [InlineData(1, "ID_Offer_Weekend")]
+    public void AnOfferClosesWhenItsTimeIsUp(int day, string popup)
     {
-        using var game = OnTheDayOf(offer);
+        using var game = Start(OnDay(day));
         Open(game, popup);
         Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game));
         var product = game.Asset<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[game.Asset<StringVariable>(popup)][0];

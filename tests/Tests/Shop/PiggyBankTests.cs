@@ -13,7 +13,8 @@ public sealed class PiggyBankTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         var (piggy, ends) = (game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)), game.Hear("PiggyBankProgressionCompleted"));
-        int before = game.Server.Act(turn => (turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 }).Fill + turn.Player.Wallet.Energy);
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        int expected = game.Energy + 60;
         (piggy.FillAmount, piggy.NewFill) = (60, 1);
         for (int spin = 1; spin <= 2; spin++)
         {
@@ -30,7 +31,7 @@ public sealed class PiggyBankTests
         game.Advance(2.7);
         game.ClaimRewards();
 
-        Assert.Equal((before, 0, 200), (game.Energy, piggy.FillAmount, piggy.PiggySize));
+        Assert.Equal((expected, 0, 200), (game.Energy, piggy.FillAmount, piggy.PiggySize));
         Assert.Null(game.TryFind("PiggyButton"));
         Assert.False(game.IsLocked);
     }

@@ -13,13 +13,22 @@ public sealed class LadderStepObject : Panel
 
     private readonly UIRewardBackground rewards = new() { Position = new(0, -42) };
     private readonly PriceButton button = new() { Anchor = Place.Bottom };
-    private readonly Skeleton padlock = new("StepLock") { Name = "Lock", Anchor = Place.BottomLeft, Position = new(22, -88), Size = new(58) };
+    private readonly Skeleton padlock = new("StepLock")
+    {
+        Name = "Lock", Anchor = Place.BottomLeft, Position = new(26, -104), Size = new(58),
+    };
     private readonly Skeleton tick = new("StepTick") { Name = "Tick", Anchor = Place.Bottom, Position = new(0, ButtonY), Size = new(84) };
-    private readonly Text textPoints = new() { Position = new(0, 20), Size = new(56, 34), FontSize = 26, Style = PanelColor.Night.TextStyle };
+    private readonly Text textPoints = new()
+    {
+        Position = new(0, 20), Size = new(56, 34), FontSize = 26, Style = PanelColor.Night.TextStyle,
+    };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
 
     /// Lies over the button while the step can't be taken.
-    private readonly Button guard = new() { Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90) };
+    private readonly Button guard = new()
+    {
+        Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90),
+    };
 
     /// "Started" runs when the player takes the step, "ended" when its video or its purchase is over.
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
@@ -98,7 +107,8 @@ public sealed class LadderStepObject : Panel
     {
         float shift = pointObject.IsActive ? ButtonPositionMission : 0;
         button.KillTweens();
-        (StepType, button.Scale, button.Position, button.Size) = (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
+        (StepType, button.Scale, button.Position, button.Size) =
+            (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
         if (step.PlayerProduct is { } product) button.ShowPrice(product);
         else if (step.StepType == LadderStepType.Video) button.ShowVideo(AdPlacements.IapLadder);
         else button.ShowFree(button.Started!);

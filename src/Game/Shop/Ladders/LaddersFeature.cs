@@ -11,7 +11,8 @@ namespace Bistro.Game.Shop;
 public sealed class LaddersFeature : Feature
 {
     /// Two abreast, winding downwards.
-    private static readonly Vector2[] Winding = [new(-154, -44), new(154, -44), new(154, 212), new(-154, 212), new(-154, 468), new(154, 468)];
+    private static readonly Vector2[] Winding =
+        [new(-154, -44), new(154, -44), new(154, 212), new(-154, 212), new(-154, 468), new(154, 468)];
 
     public LadderConfigHolder LadderConfigHolder = null!;
     public LadderConfigReader LadderConfigReader = null!;

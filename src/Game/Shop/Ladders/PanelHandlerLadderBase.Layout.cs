@@ -16,7 +16,8 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Text textInfo = OfferFrame.Label("Info", -212, 32);
     private readonly TimeLeft timer = new();
     private readonly List<LadderStepObject> allViews = [];
-    private readonly Picture[] arrows = [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
+    private readonly Picture[] arrows =
+        [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
     /// The views in use, in the order of their places.
     protected List<LadderStepObject> Views { get; private set; } = [];

@@ -139,7 +139,8 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     private void Fill()
     {
         Design = DesignConfigHolderV2.Get<DesignConfigLadder>(PopupTypeID!)!.GetCurrentDesignConfig();
-        (phase, currentLadderId, CurrentStep, previousMissionIndex) = (Phase.Idle, Ladder.Id, Ladder.CurrentStep, Ladder.CurrentMissionIndex);
+        (phase, currentLadderId, CurrentStep, previousMissionIndex) =
+            (Phase.Idle, Ladder.Id, Ladder.CurrentStep, Ladder.CurrentMissionIndex);
         Dress();
         SetLadderData();
         SetIsPopupDisplayedBefore();

@@ -9,7 +9,8 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
     private const float SlideSeconds = 0.3f;
 
     protected override float AnimationSpeed => 1;
-    protected override string LadderTitle => $"1+{Design.StepPositions.Length - 1} {LocalizationManager.PopupOnePlusManyTitleTitle(PopupTypeID!.Value)}";
+    protected override string LadderTitle =>
+        $"1+{Design.StepPositions.Length - 1} {LocalizationManager.PopupOnePlusManyTitleTitle(PopupTypeID!.Value)}";
     protected override string InfoText => LocalizationManager.PopupOnePlusManyPromotionTitle($"{Design.StepPositions.Length - 1}");
     protected override int FirstShownStep => IsSteady ? 0 : Math.Clamp(Ladder.Steps.Count - Views.Count, 0, CurrentStep);
 

@@ -71,8 +71,11 @@ public sealed class OfferFrame : SceneObject
     }
 
     /// A line of words on the plate.
-    public static Text Label(string name, float y, float fontSize = 28) =>
-        new() { Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+    public static Text Label(string name, float y, float fontSize = 28) => new()
+    {
+        Name = name, Position = new(0, y), Size = new(520, fontSize * 1.5f), FontSize = fontSize, MaxLines = 1,
+        Style = PanelColor.Night.TextStyle,
+    };
 
     /// The dark tray on which rewards lie.
     public static Panel Tray(Vector2 position, Vector2 size, SceneObject goods) => new()

@@ -16,7 +16,8 @@ public sealed class OffersFeature : Feature
     {
         Generic("ID_Offer_StarterPack", OfferNames.StarterPack, new(PanelColor.Orange, "offers/Basket"),
             design => design.IsPercentTextEnabled = design.IsBodyTextEnabled = true);
-        Generic("ID_Offer_LevelUp", OfferNames.LevelUp, new(ButtonColor.Purple, "offers/Trophy"), design => design.IsLevelTextEnabled = true);
+        Generic("ID_Offer_LevelUp", OfferNames.LevelUp, new(ButtonColor.Purple, "offers/Trophy"),
+            design => design.IsLevelTextEnabled = true);
         Generic("ID_Offer_Weekend", OfferNames.Weekend, new(OfferLook.Mint, "offers/Grill"),
             design => (design.BannerAddress, design.IsPercentTextEnabled, design.IsBodyTextEnabled) = ("offers/Ribbon", true, true));
 
@@ -48,9 +49,13 @@ public sealed class OffersFeature : Feature
 
     private void PickOne(string variableName, string placement, int count, OfferLook look)
     {
-        var design = Offer<PanelHandlerOfferPickOne, DesignConfigProductCell>(variableName, placement, StoreProductLabel.OfferPickOne, count);
+        var design =
+            Offer<PanelHandlerOfferPickOne, DesignConfigProductCell>(variableName, placement, StoreProductLabel.OfferPickOne, count);
         design.Look = look;
-        design.SeasonalDesignConfigs[Winter] = new() { Look = look.InWinter, ColumnColors = [OfferLook.Frost, ButtonColor.Blue, OfferLook.Frost] };
+        design.SeasonalDesignConfigs[Winter] = new()
+        {
+            Look = look.InWinter, ColumnColors = [OfferLook.Frost, ButtonColor.Blue, OfferLook.Frost],
+        };
         OfferIcon(variableName, look);
     }
 

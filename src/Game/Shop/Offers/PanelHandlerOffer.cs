@@ -29,7 +29,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     protected string EnergyWaitText => LocalizationManager.PopupGeneralOutOfEnergyWait(
         TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
 
-    private bool IsOver => !Offer.IsAvailable || Offer is { HaveCooldown: true, CountdownData.RemainingTimeCountdown: <= 0 };
+    private bool IsOver => !Offer.GetAvailability() || Offer is { HaveCooldown: true, CountdownData.RemainingTimeCountdown: <= 0 };
 
     public override bool CheckQueueAvailability() => Offer.GetAvailability();
 

@@ -22,12 +22,18 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
 
     private readonly PiggyFigure piggy = new() { Position = new(0, -320), Size = new(350) };
     private readonly PriceTag prize = new() { Name = "PiggyAmount", Icon = "Energy", FontSize = 76, Size = new(260, 110) };
-    private readonly UIRewardBackground booster = new() { Position = new(130, -4), Size = new(200, 110), CellSize = new(92), CellSpacing = new(8) };
+    private readonly UIRewardBackground booster = new()
+    {
+        Position = new(130, -4), Size = new(200, 110), CellSize = new(92), CellSpacing = new(8),
+    };
     private readonly ProgressBar fill = new() { Position = new(0, 54), Size = new(440, 44) };
     private readonly PriceButton buyButton = new() { Position = new(0, 170), Size = new(380, 116) };
     private readonly TimeLeft timer = new() { Position = new(0, 326) };
     private readonly Text textInfo = new() { Position = new(0, -6), Size = new(480, 170), FontSize = 30, Style = ShopParts.OnPaper };
-    private readonly Panel infoPanel = new() { Name = "PiggyInfo", Position = new(0, -40), Size = new(540, 220), Radius = 30, IsActive = false };
+    private readonly Panel infoPanel = new()
+    {
+        Name = "PiggyInfo", Position = new(0, -40), Size = new(540, 220), Radius = 30, IsActive = false,
+    };
     private readonly Particles energyBurst = new()
     {
         Sources = ["Energy"], Position = new(0, -320), Burst = 36, Duration = 0, PictureSize = new(50, 90), Speed = new(500, 1300),
@@ -76,9 +82,13 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         infoPanel.Children.Add(textInfo);
         var infoButton = new PushButton
         {
-            Name = "InfoButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-240, -210), Size = new(66, 72), Clicked = InfoButtonClicked,
+            Name = "InfoButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-240, -210), Size = new(66, 72),
+            Clicked = InfoButtonClicked,
         };
-        frame = new("PiggyBank", 550, HidePanel) { Content = { Children = { tray, fill, piggy, buyButton, timer, infoButton, infoPanel, energyBurst } } };
+        frame = new("PiggyBank", 550, HidePanel)
+        {
+            Content = { Children = { tray, fill, piggy, buyButton, timer, infoButton, infoPanel, energyBurst } },
+        };
         return frame;
     }
 
@@ -86,7 +96,8 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     {
         var config = PiggyBankConfig;
         frame.Show(DesignConfigPiggyBankDefault.GetCurrentDesignConfig().Look, LocalizationManager.PopupGenericOfferTitle("piggy_bank"));
-        (prize.Amount, textInfo.Value, timer.Countdown) = ($"{config.FillAmount}", LocalizationManager.PopupOfferBody("piggy_bank"), config.CountdownData);
+        (prize.Amount, textInfo.Value, timer.Countdown) =
+            ($"{config.FillAmount}", LocalizationManager.PopupOfferBody("piggy_bank"), config.CountdownData);
         (fill.Value, fill.Text) = ((float)config.FillAmount / Math.Max(1, config.PiggySize), $"{config.FillAmount}/{config.PiggySize}");
         energyBurst.IsActive = false;
         buyButton.ShowPrice(config.PlayerStoreProduct);

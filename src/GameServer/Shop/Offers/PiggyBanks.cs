@@ -46,7 +46,8 @@ public static class PiggyBanks
 
     private static int Fill(Turn turn) => turn.Player.Offers.PiggyBank is var piggy && piggy.Week == Week(turn) ? piggy.Fill : 0;
 
-    private static (int Size, double Price) Current(Turn turn) => Sizes[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Sizes.Length - 1)];
+    private static (int Size, double Price) Current(Turn turn) =>
+        Sizes[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Sizes.Length - 1)];
 
     private static Product ProductOf(Turn turn) =>
         new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Current(turn).Price) { Content = [new("energy", Fill(turn))] };

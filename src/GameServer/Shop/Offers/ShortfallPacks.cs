@@ -20,7 +20,10 @@ public static class ShortfallPacks
             {
                 IsInTurn = turn => turn.World.Scenario.HasOffers && turn.Now / Millis.Hour % 3 == i,
             }),
-        new(OfferNames.PopupOf(OfferNames.MiniCoin), Moments.ShopReturn) { FromLevel = 3, IsInTurn = turn => turn.World.Scenario.HasOffers },
+        new(OfferNames.PopupOf(OfferNames.MiniCoin), Moments.ShopReturn)
+        {
+            FromLevel = 3, IsInTurn = turn => turn.World.Scenario.HasOffers,
+        },
     ];
 
     public static void Offer(Rulebook rules) => rules.Sell("shortfall", Packs);
@@ -48,8 +51,8 @@ public static class ShortfallPacks
         RewardDataObject Energy(double price) => Catalogue.EnergyFor(turn, price, Better);
         static RewardDataObject Diamonds(double price) => new("diamond", Catalogue.Rounded(8 * Better * Math.Pow(price, 1.16)));
 
-        RewardDataObject Tokens(string name, double price) =>
-            new(name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * Better / GameTokens.All.First(token => token.Name == name).Energy));
+        RewardDataObject Tokens(string name, double price) => new(
+            name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * Better / GameTokens.All.First(token => token.Name == name).Energy));
     }
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

@@ -67,14 +67,18 @@ public static class TimedOffers
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {
-                OfferId = "Starter", EndsAt = starterEnd, Bonus = new() { Percent = 300 },
+                OfferId = "Starter",
+                EndsAt = starterEnd,
+                Bonus = new() { Percent = 300 },
             };
         }
         if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.Level >= LevelUpFromLevel)
         {
             yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
             {
-                OfferId = $"LevelUp{turn.Level}", EndsAt = levelUpEnd, Order = IconOrders.Offer + 1,
+                OfferId = $"LevelUp{turn.Level}",
+                EndsAt = levelUpEnd,
+                Order = IconOrders.Offer + 1,
             };
         }
         if (DailyProduct(turn) is { } daily) yield return ForToday(turn, daily);
@@ -121,7 +125,8 @@ public static class TimedOffers
         var products = packs.Select((pack, i) => new Product(name + (i + 1), name + (i + 1), price) { Content = pack, Limit = 1 }).ToList();
         if (name == OfferNames.PickAll)
         {
-            var all = packs.SelectMany(pack => pack).GroupBy(item => item.Name!, (kind, items) => new RewardDataObject(kind, items.Sum(item => item.Value)));
+            var all = packs.SelectMany(pack => pack)
+                .GroupBy(item => item.Name!, (kind, items) => new RewardDataObject(kind, items.Sum(item => item.Value)));
             products.Add(new(name + 4, name + 4, 11.99) { Content = [.. all], Limit = 1 });
         }
         return products.Select(product => ForToday(turn, product)).Where(product => product.OfferId != turn.Player.Offers.PickedOffer);

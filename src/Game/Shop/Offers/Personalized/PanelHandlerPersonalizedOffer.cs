@@ -56,7 +56,10 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
     {
         buyButton.MayStart = TakeChoices;
         foreach (var (i, cell) in cells.Index()) cell.Clicked = () => OnButtonClickedCell(i);
-        return frame = new("Offer", 580, HidePanel) { Content = { Children = { cells[0], cells[1], cells[2], textInfo, buyButton, timer } } };
+        return frame = new("Offer", 580, HidePanel)
+        {
+            Content = { Children = { cells[0], cells[1], cells[2], textInfo, buyButton, timer } },
+        };
     }
 
     private void OnButtonClickedCell(int index)

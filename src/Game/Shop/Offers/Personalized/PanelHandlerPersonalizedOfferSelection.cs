@@ -35,7 +35,10 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
     private readonly UIRewardBackground chestContent = new() { Position = new(0, -22), Size = new(500, 130), CellSize = new(116) };
     private readonly Text jokerRewardText = OfferFrame.Label("Joker", 76, 26);
     private readonly Picture pointer = new() { Source = "offers/Pointer", Size = new(44, 24) };
-    private readonly PushButton confirmButton = new() { Name = "Confirm", Anchor = Place.Bottom, Position = new(0, -84), Size = new(320, 100) };
+    private readonly PushButton confirmButton = new()
+    {
+        Name = "Confirm", Anchor = Place.Bottom, Position = new(0, -84), Size = new(320, 100),
+    };
     private Panel chestPanel = null!;
 
     /// What the cells show, each with its position among the candidates.
@@ -52,8 +55,10 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
             .. offer.PersonalizedRewards[SelectedCellIndex.Value].ContainedRewards.Index()
                 .Where(candidate => TieredRewardConfig.IsRewardClaimable(candidate.Item)).Take(offer.MinSelectablePersonalizedRewardAmount),
         ];
-        (frame.Title, confirmButton.Text) = (LocalizationManager.PopupGenericOfferTitle("offer_pick_one"), LocalizationManager.PopupGeneralOk());
-        (frame.Size, chestPanel.IsActive, confirmButton.IsInteractable, RewardSelectStatus.Value) = (BackgroundSmallSize, false, false, false);
+        (frame.Title, confirmButton.Text) =
+            (LocalizationManager.PopupGenericOfferTitle("offer_pick_one"), LocalizationManager.PopupGeneralOk());
+        (frame.Size, chestPanel.IsActive, confirmButton.IsInteractable, RewardSelectStatus.Value) =
+            (BackgroundSmallSize, false, false, false);
         base.ShowPanel();
         foreach (var (i, cell) in cells.Index())
         {
@@ -94,7 +99,8 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
         var content = ChestConfig.GetChest(chestType).Content;
         var joker = content.Find(line => line.Name == "joker");
         jokerRewardText.Value = joker == null ? "" : $"<sprite name=\"Rewards_joker\"> {ChestConfig.GetValueText(joker)}";
-        chestContent.SetRewards(new(null, 0, [.. content.Where(line => line != joker).Select(line => new RewardDataObject(line.Name!, line.Value))]));
+        var items = content.Where(line => line != joker).Select(line => new RewardDataObject(line.Name!, line.Value));
+        chestContent.SetRewards(new(null, 0, [.. items]));
         chestContent.SetCustomText(content);
     }
 }

@@ -60,7 +60,8 @@ public sealed class ShortfallsFeature : Feature
         Add("egypt_key", Look(PanelColor.Orange, "egypt_key"));
 
         void Add(string reward, OfferLook look) =>
-            DesignConfigHolderOutOfOffer.DesignConfigs[reward] = new DesignConfigOutOfOffer { Look = look, IsTimerEnabled = reward == "energy" };
+            DesignConfigHolderOutOfOffer.DesignConfigs[reward] =
+                new DesignConfigOutOfOffer { Look = look, IsTimerEnabled = reward == "energy" };
     }
 
     private void DeclarePackPopups()
@@ -97,7 +98,8 @@ public sealed class ShortfallsFeature : Feature
         Mini("Experience", OfferNames.MiniExperience, OutOfChefExp, "chef_exp", title: 1, OfferLook.Berry);
     }
 
-    private void Mini(string name, string placement, StoreProductLabel label, string reward, int title, SurfaceColor color, string? heaps = null)
+    private void Mini(
+        string name, string placement, StoreProductLabel label, string reward, int title, SurfaceColor color, string? heaps = null)
     {
         var design = Offer<PanelHandlerOfferGenericMini, DesignConfigOfferMini>($"ID_OfferMini_{name}", placement, label, count: 3);
         (design.Reward, design.TitleIndex, design.Look) = (reward, title, Heap(color, Picture(5)));

@@ -1,0 +1,41 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Shop;
+
+namespace Bistro.Benchmarks;
+
+/// What it costs to feed the piggy bank as fast as automatic spins can, without drawing.
+public static class PiggyBankBenchmark
+{
+    /// The slot waits this long for each particle.
+    private const int FramesBetweenSpins = 57;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        var (piggy, icon, flights) =
+            (game.Assets.Get<PiggyBankConfig>(nameof(PiggyBankConfig)), new PiggyBankIcon(), new PiggyBankAnimationController());
+        (piggy.IsAvailable, piggy.PiggySize, piggy.FillAmount, piggy.NewFill) = (true, 100, 60, 1);
+        game.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
+        game.Scenes.Persistent.Children.Add(icon, flights);
+        icon.ShowSpecificIcons();
+
+        int frames = 0;
+        Measure.Run("a frame with energy flying to the piggy (at most 4 ms)", Frame);
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        for (int i = 0; i < 1000 * FramesBetweenSpins; i++) Frame();
+        long grown = GC.GetTotalMemory(forceFullCollection: true) - before;
+        Measure.Print("1,000 fillings of the piggy (at most 3 particles)", $"{flights.ParticlePool.Count} particles, {grown} bytes kept");
+
+        void Frame()
+        {
+            if (frames++ % FramesBetweenSpins == 0) flights.CheckProgress();
+            game.Frame(1 / 60.0);
+        }
+    }
+}
