@@ -12,20 +12,20 @@ namespace Bistro.Tests.Raids;
 public sealed class TournamentTests
 {
     [Fact]
-    public void AHeistEntersThePlayerAndItsGiftIsCollected()
+    public void TheFirstRaidShowsTheRankingWhichClosesByItself()
     {
-        using var game = new RaidGame(turn =>
-        {
-            turn.Player.Restaurant.Level = 10;
-            turn.CatchUp();
-            Tournaments.AddPoints(turn, 12);
-        }, EventKind.Tournament);
-        game.Land(SpinOutcome.Heist);
-        game.Tap("HeistCase0");
-        game.Advance(4);
-        game.Tap("HeistCase1");
-        game.AwaitWin();
-        game.GoHome();
+        using var game = AfterAHeist(pointsBefore: 0);
+
+        game.Until(() => game.TryFind("Ranking") != null);
+        game.Until(() => !game.IsLocked);
+
+        Assert.Null(game.TryFind("Ranking"));
+    }
+
+    [Fact]
+    public void AHeistReachesAGiftWhichIsCollected()
+    {
+        using var game = AfterAHeist(pointsBefore: 12);
         game.Until(() => game.TryFind("GiftBox") != null);
         game.Advance(5);
         game.Tap("Claim");
@@ -61,5 +61,22 @@ public sealed class TournamentTests
         Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 200, 399);
         var next = game.Asset<TournamentConfig>(nameof(TournamentConfig));
         Assert.Equal((2, 0L), (next.Type, next.CurrentPoint));
+    }
+
+    private static RaidGame AfterAHeist(int pointsBefore)
+    {
+        var game = new RaidGame(turn =>
+        {
+            turn.Player.Restaurant.Level = 10;
+            turn.CatchUp();
+            Tournaments.AddPoints(turn, pointsBefore);
+        }, EventKind.Tournament);
+        game.Land(SpinOutcome.Heist);
+        game.Tap("HeistCase0");
+        game.Advance(4);
+        game.Tap("HeistCase1");
+        game.AwaitWin();
+        game.GoHome();
+        return game;
     }
 }

@@ -10,7 +10,7 @@ namespace Bistro.Game.Raids;
 /// The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
-    private const float InfoPanelSeconds = 3;
+    private const float InfoPanelSeconds = 3, GreetingSeconds = 3;
 
     public LocalizationManager LocalizationManager = null!;
     public TournamentConfig TournamentConfig = null!;
@@ -27,7 +27,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     private string? shownId;
     private bool isEnded;
     private Tween? infoPanelAnim;
-    private Routine? infoPanelHideCountdown;
+    private Routine? infoPanelHideCountdown, greetingEnd;
 
     public override bool CheckQueueAvailability() => TournamentConfig.IsAvailable && FeatureUnlockController.IsTournamentEnabled()
         && !DisplayedConfigDictionary.Elements.GetValueOrDefault(TournamentConfig.ConfigId ?? "");
@@ -40,15 +40,27 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     public override void ShowPanel()
     {
-        if (IsSlotSpinning.Value) return;
-        ShowWhenReady(wait =>
+        if (!IsSlotSpinning.Value) ShowWhenReady(AskForRanking, SetCurrentTournamentValues);
+    }
+
+    /// Greets the player whom a raid has just entered, and closes by itself.
+    public void ReceivedOpenTournamentForProgression(Action closed)
+    {
+        PanelPostCloseQueueAction = closed;
+        ShowWhenReady(AskForRanking, () =>
         {
-            wait.For(ResponseConfigTournament, () =>
-            {
-                if (!TournamentConfig.IsAvailable) wait.GiveUp();
-            });
-            RequestTournamentConfig.Raise();
-        }, SetCurrentTournamentValues);
+            SetCurrentTournamentValues();
+            float reached = bar.GetSliderFillAmount();
+            bar.SetSliderValue(0);
+            Invoke(() => bar.SetSliderValueWithDuration(reached, 1), 0.4f);
+            greetingEnd = Invoke(HidePanel, GreetingSeconds);
+        });
+    }
+
+    public override void HidePanel()
+    {
+        greetingEnd?.Stop();
+        base.HidePanel();
     }
 
     /// However this ends, the prize is shown next.
@@ -90,6 +102,15 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     public void CloseIfOutdated()
     {
         if (IsVisible && !isEnded && shownId != TournamentConfig.ConfigId) HidePanel();
+    }
+
+    private void AskForRanking(PopupWait wait)
+    {
+        wait.For(ResponseConfigTournament, () =>
+        {
+            if (!TournamentConfig.IsAvailable) wait.GiveUp();
+        });
+        RequestTournamentConfig.Raise();
     }
 
     private void SetCurrentTournamentValues()

@@ -10,14 +10,25 @@ public sealed class TournamentPresenter : FloatingIconsUpdateHandler
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StringVariable ID_Popup_Tournament = null!;
     public GameEvent UIProgressBarFilled = null!;
+    public TournamentConfig TournamentConfig = null!;
+
+    private bool wasInLeaderboard;
+
+    private PanelHandlerTournament Popup => IDToInstantiatorDictionary.Get<PanelHandlerTournament>();
+
+    [Hears("ResponseConfigTournament")]
+    public void NoteStanding() => wasInLeaderboard = TournamentConfig.IsInLeaderboard;
 
     [Hears("PlayTournamentEventProgressBarAnimation")]
     public void ShowProgress()
     {
-        if (IconOf(ID_Popup_Tournament) is { } icon) icon.UpdateProgressBar();
+        bool hasEntered = TournamentConfig.IsInLeaderboard && !wasInLeaderboard;
+        NoteStanding();
+        if (hasEntered) Popup.ReceivedOpenTournamentForProgression(UIProgressBarFilled.Raise);
+        else if (IconOf(ID_Popup_Tournament) is { } icon) icon.UpdateProgressBar();
         else UIProgressBarFilled.Raise();
     }
 
     [Hears("OpenOldTournamentLeaderboard")]
-    public void ShowFinalRanking() => IDToInstantiatorDictionary.Get<PanelHandlerTournament>().ReceivedOpenOldTournament();
+    public void ShowFinalRanking() => Popup.ReceivedOpenOldTournament();
 }
