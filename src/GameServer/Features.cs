@@ -5,6 +5,7 @@ public static class Features
 {
     public static readonly Action<Rulebook>[] All =
     [
+        LiveOps.Achievements.Offer,
         LiveOps.Boosters.Offer,
         LiveOps.LiveEvents.Offer,
         LiveOps.PremiumCalendar.Offer,

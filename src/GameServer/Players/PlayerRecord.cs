@@ -14,6 +14,7 @@ public sealed class PlayerRecord
     public List<LiveOps.WonBooster> Boosters { get; set; } = [];
     public Cards.CardGiftRecord CardGifts { get; set; } = new();
     public Cards.CardRecord Cards { get; set; } = new();
+    public List<LiveOps.JoinedGame> Achievements { get; set; } = [];
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();
     public Competitions.ContestRecord Contest { get; set; } = new();

@@ -1,6 +1,87 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using static Bistro.Wire.AchievementGameTypes;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
 namespace Bistro.Game.LiveOps;
 
 public sealed class AchievementsFeature : Feature
 {
-    protected override void Declare() => InMainScene<GameActionsTracker>();
+    private static readonly SurfaceColor Teal = new(new(0xFF5BE3CF), new(0xFF12998C), new(0xFF0A4D4A));
+    private static readonly SurfaceColor Pink = new(new(0xFFFF8FC4), new(0xFFDB2C80), new(0xFF7A1048));
+
+    private static readonly Trigger[] Prizes =
+        [Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer];
+
+    public Table<int, AchievementConfig> AchievementConfigs = null!;
+    public AchievementConfigReader AchievementConfigReader = null!;
+    public InGameNotification InGameNotification = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupMerchantMadness = null!;
+    public GameEvent RequestAchievementConfigs = null!, StartAchievementPendingRewardQueue = null!;
+
+    [Hears("PlayerAchievementCompleted")]
+    public void ShowBanner() => InGameNotification.InGameNotificationQueued.Raise();
+
+    [Hears("OnClosedAchievementsPanel")]
+    public void ShowWhatWasClaimed()
+    {
+        if (Prizes.Any(PlayerPendingRewards.Has)) StartAchievementPendingRewardQueue.Raise();
+    }
+
+    protected override void Declare()
+    {
+        InMainScene<GameActionsTracker>();
+        InMainScene<WebAchievementManager>();
+        OnInit(InitStep.Achievements,
+            init => AchievementConfigReader.CheckAndParseAchievementsConfig(init.Player.AchievementGames, init.Config.AchievementGames));
+        for (int type = 1; type <= Wire.EnumVariablesAchievements.Count; type++)
+            InGameNotification.AchievementTypeSprites[type] = MissionPictures.OfAction(type);
+        DesignConfigGenericInfoPopupMerchantMadness.Icons = ["Rewards_merchant_token", "Rewards_merchant", "GiftBox"];
+
+        Add<PanelHandlerDailyAchievement>(Daily, "DailyAchievement", "daily_achievement", ButtonColor.Blue);
+        Add<PanelHandlerWeeklyAchievement>(Weekly, "WeeklyAchievement", "weekly_achievement", ButtonColor.Purple);
+        Add<PanelHandlerMerchantMadness>(Merchant, "MerchantMadness", "merchant_madness", Teal);
+        Add<PanelHandlerProgressPack>(InviteMadness, "InviteMadness", "invite_madness", Pink);
+        Add<PanelHandlerTokensForTokens>(Tokens, "TokensForTokens", "tokens_for_tokens", ButtonColor.Blue).IsCloseable = true;
+        Sell(Add<PanelHandlerProgressPack>(ProgressPack, "ProgressPack", "progress_pack", PanelColor.Orange),
+            Product("ProgressPack", StoreProductLabel.OfferProgressPack));
+        Sell(Add<PanelHandlerGoldenPass>(GoldenPass, "GoldenPass", "golden_pass", ButtonColor.Gold),
+            Product("GoldenPass", StoreProductLabel.SeasonPassGoldenPass));
+
+        var multipack = Add<PanelHandlerProgressMultipack>(Multipack, "ProgressMultipack", "progress_multipack", ButtonColor.Red);
+        multipack.IsPurchasable = true;
+        foreach (string id in Enumerable.Range(1, ProgressMultipackRow.Columns).Select(column => $"ProgressMultipack{column}"))
+            multipack.MultiProducts[id] = Product(id, StoreProductLabel.OfferProgressMultipack);
+    }
+
+    private static void Sell(AchievementConfig game, PlayerProduct product) => (game.IsPurchasable, game.AchievementProduct) = (true, product);
+
+    /// The name is that of the game's config, popup and pictures.
+    private AchievementConfig Add<T>(int gameType, string name, string identifier, SurfaceColor color) where T : PanelHandler, new()
+    {
+        var game = AchievementConfigs.Elements[gameType] = Assets.Get<AchievementConfig>($"{name}Config");
+        (game.GameType, game.HasInGameNotification) = (gameType, true);
+        game.CountdownData.CountdownEndEvents.Add(RequestAchievementConfigs);
+        game.CountdownDataEndOfTheDay.CountdownEndEvents.Add(RequestAchievementConfigs);
+
+        string popup = $"ID_Achievement_{name}", icon = $"achievements/Icon{name}";
+        InGameNotification.AchievementGameTypeSprites[gameType] = icon;
+        var design = new DesignConfigAchievements { Header = $"achievements/Header{name}", Icon = icon, Color = color };
+        Popup<T>(popup, identifier).With(game, design);
+        Icon(popup, game, new() { SpriteBackground = icon, HasTimer = true, NotificationVariable = () => game.CollectibleAmount.Value });
+        return game;
+    }
+}
+
+/// The look of one game of missions.
+public sealed class DesignConfigAchievements : DesignConfig
+{
+    public required string Header { get; init; }
+    public required string Icon { get; init; }
+    public required SurfaceColor Color { get; init; }
 }

@@ -1,0 +1,46 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// What flies off a claimed mission. Each flier is a copy that lives on the stage until it lands.
+public static class ClaimFlights
+{
+    private const int PointIcons = 5;
+
+    /// The prize grows, and leaves in a bow that is "height" world units high.
+    public static Sequence FlyPrize(
+        this Sequence show, UIRewardBackground from, RewardData prize, SceneObject to, float seconds, float height = 5, float scale = 1)
+    {
+        var copy = new UIRewardBackground { Size = from.Size, TextVisibilityType = TextVisibility.Disabled, ShouldEnableHalo = false };
+        Launch(show, copy, from);
+        copy.SetRewards(prize);
+        copy.SetRewardGridCellSizesAutomatically();
+        return show.Insert(0, copy.ScaleTo(1.5f * scale, 0.5f).Ease(Ease.InQuad))
+            .Insert(0, copy.MoveAlongCanvas(PointPath.GenerateParabolicPath(from, to, height), seconds).Ease(Ease.InQuart))
+            .Call(seconds, copy.Destroy);
+    }
+
+    /// A string of point icons, the first of which lands after "seconds".
+    public static Sequence FlyPoints(this Sequence show, Picture from, SceneObject to, float seconds, float height)
+    {
+        for (int i = 0; i < PointIcons; i++)
+        {
+            var icon = new Picture { Source = from.Source, Size = new(80) };
+            Launch(show, icon, from);
+            show.Insert(0, icon.ScaleTo(0.75f, seconds / 2 + 0.1f * i).Ease(Ease.InQuart))
+                .Insert(0, icon.MoveAlongCanvas(PointPath.GenerateParabolicPath(from, to, height), seconds + 0.1f * i).Ease(Ease.InQuart))
+                .Call(seconds + 0.1f * i, icon.Destroy);
+        }
+        return show.Call(seconds, () => to.PlaySound("AchievementPoints")).Insert(seconds, to.PunchScale(0.25f, 0.4f));
+    }
+
+    private static void Launch(Sequence show, SceneObject flier, SceneObject from)
+    {
+        show.Target.Children.Add(flier);
+        (flier.CanvasPosition, flier.Scale) = (from.CanvasPosition, default);
+    }
+}

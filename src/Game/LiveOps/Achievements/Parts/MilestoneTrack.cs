@@ -1,0 +1,86 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// The points of the daily or the weekly game: a bar with the milestones' prizes along it, and the grand prize at its end.
+public sealed class MilestoneTrack : Component
+{
+    /// The bar is never quite empty.
+    private const float HeadStart = 0.04f;
+    private const float TickSeconds = 0.5f, Dimmed = 0.5f;
+
+    public TieredRewardConfig TieredRewardConfig = null!;
+
+    private readonly UIProgressBarController bar = new() { Object = { Position = new(-36, -44), Size = new(370, 34) } };
+    private readonly Text textMilestonePoint = Number(new(-228, 6)), textMilestonePointLast = Number(new(205, 54));
+    private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(205, -14), Size = new(124, 92) };
+    private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
+    private AchievementConfig game = null!;
+
+    /// Where claimed points fly.
+    public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -44), Size = new(68) };
+
+    /// Lags behind the game's points while a claim plays.
+    public long ShownPoints { get; private set; }
+
+    private float Fill => FillShaping.Ratio(game.CurrentPoint, game.Milestones[^1].PointGoal) + HeadStart;
+
+    public void Show(AchievementConfig config)
+    {
+        game = config;
+        ShowPoints(game.CurrentPoint);
+        if (game.Milestones is not [.., var last]) return;
+        grandPrize.ShowPrize(TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards));
+        textMilestonePointLast.Value = last.PointGoal.ToKMB();
+        bar.UpdateProgressBarMilestonesAchievement(game.Milestones, isWeekly: game.GameType == Wire.AchievementGameTypes.Weekly);
+        bar.SetSliderValue(Fill);
+        foreach (var (i, milestone) in game.Milestones.Index())
+        {
+            var (prize, tick) = MarksOf(i);
+            tick.IsActive = game.CurrentPoint >= milestone.PointGoal;
+            prize.Alpha = tick.IsActive ? Dimmed : 1;
+        }
+    }
+
+    /// The indexes of the milestones that the last claim has reached.
+    public IEnumerable<int> NewlyReached() => game.Milestones.Index()
+        .Where(one => ShownPoints < one.Item.PointGoal && one.Item.PointGoal <= game.CurrentPoint).Select(one => one.Index);
+
+    public void Rise(Sequence show, float countAt, float countSeconds, float fillAt, float ticksAt)
+    {
+        int[] reached = [.. NewlyReached()];
+        show.Insert(countAt, Object.Count(ShownPoints, game.CurrentPoint, countSeconds, ShowPoints).Ease(Ease.OutCirc));
+        if (game.Milestones.Count > 0) show.Call(fillAt, () => bar.SetSliderValueWithDuration(Fill, 0.5f));
+        show.Call(ticksAt, () => Array.ForEach(reached, PopTick));
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = new(540, 176);
+        Object.Children.Add(
+            new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 7, HasShadow = false },
+            bar, ProgressBarIcon, textMilestonePoint, grandPrize, lastMissionTickIcon, textMilestonePointLast);
+    }
+
+    private static Text Number(Vector2 position) =>
+        new() { Position = position, Size = new(80, 36), FontSize = 28, MaxLines = 1, Style = Title.Golden };
+
+    private (SceneObject Prize, Picture Tick) MarksOf(int milestone) => milestone == game.Milestones.Count - 1
+        ? (grandPrize, lastMissionTickIcon)
+        : (bar.ProgressDays[milestone].UIRewardBackground, bar.ProgressDays[milestone].MilestoneChecks);
+
+    private void ShowPoints(long points) => (ShownPoints, textMilestonePoint.Value) = (points, $"{points}");
+
+    private void PopTick(int milestone)
+    {
+        var (prize, tick) = MarksOf(milestone);
+        (tick.IsActive, tick.Scale) = (true, default);
+        tick.ScaleTo(1, TickSeconds).Ease(Ease.OutBack);
+        prize.FadeTo(Dimmed, TickSeconds);
+        tick.PlaySound("SFXToPlayOnMissionComplete");
+    }
+}

@@ -1,0 +1,25 @@
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+public static class MissionPictures
+{
+    /// In the order of the action types, from 1.
+    private static readonly string[] Actions =
+    [
+        "MenuCalendar", "MenuCards", "Rewards_chest", "restaurant/Hammer", "Rewards_energy", "Rewards_arcade_token", "Rewards_wheel_token",
+        "Rewards_trident", "Rewards_egypt_key", "Rewards_trail_item", "Rewards_diamond", "MenuInvite", "MenuShop", "MenuLeaderboard",
+        "Reel_Attack", "Reel_MegaAttack", "Reel_Heist", "Reel_Heist", "AdClip", "MenuDailySpin", "Rewards_eagle_game", "Rewards_eagle_game",
+        "Rewards_shell_game", "Rewards_shell_game", "Reel_Coin", "Reel_CoinSack", "Rewards_energy", "Rewards_card", "Farm",
+    ];
+
+    public static string OfAction(int type) => Actions.ElementAtOrDefault(type - 1) ?? "Star";
+
+    /// What the missions of that game give beside their rewards.
+    public static string OfPoints(int gameType) => gameType switch
+    {
+        AchievementGameTypes.Merchant => "Rewards_merchant_token",
+        AchievementGameTypes.GoldenPass => "achievements/IconGoldenPass",
+        _ => "achievements/Medal",
+    };
+}

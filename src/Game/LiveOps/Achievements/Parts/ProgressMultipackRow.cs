@@ -1,0 +1,116 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// One mission of the multipack, with its prize in each column.
+public sealed class ProgressMultipackRow : Component
+{
+    public const int Columns = 3;
+
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public TieredRewardConfig TieredRewardConfig = null!;
+    public AchievementConfig ProgressMultipackConfig = null!;
+    public IntVariable ClaimedAchievementGameType = null!;
+    public GameEvent RequestAchievementClaim = null!;
+
+    private readonly Picture iconMission = new() { Position = new(-242, 28), Size = new(48) };
+    private readonly Text textMission = new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
+    private readonly ProgressBar progressBar = new() { Position = new(-156, 28), Size = new(116, 32) };
+    private readonly Cell[] cells = [new(1), new(2), new(3)];
+
+    private AchievementConfig Config => ProgressMultipackConfig;
+
+    public static float PlaceOf(int column) => -145 + column * 118;
+
+    /// Shows the missions at that place in their columns.
+    public void SetData(int index)
+    {
+        var mission = Config.OfColumn(1)[index];
+        var (current, goal) = Config.GetAchievementProgress(mission.Id);
+        (iconMission.Source, textMission.Value) = (MissionPictures.OfAction(mission.Type), AchievementRowObject.TextOf(mission, LocalizationManager));
+        (progressBar.Value, progressBar.Text) = (FillShaping.Ratio((long)current, (long)goal), $"{((long)current).ToKMB()}/{((long)goal).ToKMB()}");
+        foreach (var cell in cells)
+        {
+            var own = Config.OfColumn(cell.Column).ElementAtOrDefault(index);
+            cell.IsActive = own != null;
+            if (own != null) cell.Show(own, TieredRewardConfig.GetTieredReward(own.TieredRewards, own.Rewards), IsBought(cell));
+        }
+    }
+
+    /// Does nothing if the mission isn't in this row.
+    public void FlyPrize(Sequence show, long id, SceneObject to)
+    {
+        if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed) show.FlyPrize(claimed.Box, claimed.Prize, to, 1, scale: 1.3f);
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = new(544, 122);
+        Object.Children.Add(
+            new Panel { Color = PanelColor.White, Position = new(-180, 0), Size = new(184, 120), Radius = 20, EdgeDepth = 6, HasShadow = false },
+            textMission, progressBar, iconMission);
+        foreach (var cell in cells)
+        {
+            (cell.Clicked, cell.CollectText.Value) = (() => OnButtonClicked(cell), LocalizationManager.CollectibleCardsCollect());
+            Object.Children.Add(cell);
+        }
+    }
+
+    private bool IsBought(Cell cell) => Config.PurchasedMultiOffers.Contains(cell.Column);
+
+    private void OnButtonClicked(Cell cell)
+    {
+        if (!IsBought(cell))
+        {
+            NotificationControllerLocator.ObjectHeld?.DisplayNotificationNeedPurchaseMultipack();
+            cell.LockIcon.ShakeLock();
+        }
+        else if (Config.Find(cell.Id) is { IsCollectible: true })
+        {
+            (ClaimedAchievementGameType.Value, Config.ClaimedAchievementId, Config.ClaimedColumn) = (Config.GameType, cell.Id, cell.Column);
+            RequestAchievementClaim.Raise();
+        }
+    }
+
+    private sealed class Cell : Button
+    {
+        private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 20, EdgeDepth = 6, HasShadow = false };
+        private readonly Picture tickIcon = new() { Source = "Check", Position = new(0, -8), Size = new(60) };
+
+        public Cell(int column)
+        {
+            (Column, Name, Position, Size) = (column, $"Cell{column}", new(PlaceOf(column), 0), new(114, 120));
+            Children.Add(plate, Box, tickIcon, CollectText, LockIcon);
+        }
+
+        public int Column { get; }
+        public long Id { get; private set; }
+        public RewardData Prize { get; private set; } = new();
+        public UIRewardBackground Box { get; } = new() { Position = new(0, -20), Size = new(92) };
+        public Picture LockIcon { get; } = new() { Source = "Lock", Position = new(36, -38), Size = new(40) };
+        public Text CollectText { get; } = new()
+        {
+            Position = new(0, 39),
+            Size = new(104, 28),
+            FontSize = 20,
+            MaxLines = 1,
+            Style = ButtonColor.Green.TextStyle,
+        };
+
+        public void Show(AchievementConfig.Achievement mission, RewardData prize, bool isBought)
+        {
+            (Id, Prize) = (mission.Id, prize);
+            Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
+            (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
+            (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);
+            plate.Color = mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
+        }
+    }
+}

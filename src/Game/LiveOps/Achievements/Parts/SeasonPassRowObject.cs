@@ -1,0 +1,88 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// One milestone of the pass: its number between the free prize and the paid one.
+public sealed class SeasonPassRowObject : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+    public AchievementConfig GoldenPassConfig = null!;
+    public LongVariable ClaimedMilestoneId = null!;
+    public IntVariable ClaimedMilestoneType = null!, ClaimedAchievementGameType = null!;
+    public GameEvent RequestPassMilestoneClaim = null!;
+
+    private readonly Track free = new("ClaimFree", ButtonColor.Blue, x: -152), paid = new("ClaimPaid", ButtonColor.Gold, x: 152);
+    private readonly Panel highlight = new() { Color = AchievementRowObject.Ready, Size = new(550, 126), Radius = 26, EdgeDepth = 0, HasShadow = false };
+    private readonly Panel medal = new() { Size = new(58, 62), Radius = 28, EdgeDepth = 5, HasShadow = false };
+    private readonly Text textMilestoneNumber = new() { Position = new(0, -3), Size = new(46, 44), FontSize = 28, MaxLines = 1 };
+    private readonly Picture imageLock = new() { Name = "Lock", Source = "Lock", Position = new(236, -30), Size = new(46) };
+    private long milestoneId;
+
+    public bool HasPrizeToClaim => free.Claim.IsActive || paid.Claim.IsActive;
+
+    public void SetData(int index)
+    {
+        var (pass, milestone) = (GoldenPassConfig, GoldenPassConfig.Milestones[index]);
+        var claimed = pass.PlayerClaimedPassMilestones.GetValueOrDefault(milestoneId = milestone.Id);
+        bool isReached = index < pass.PassMilestoneIndex;
+        free.Show(milestone.Rewards, isReached, claimed is { IsFreeCollected: true });
+        paid.Show(milestone.IAPRewards, isReached && pass.IsPaid, claimed is { IsPaidCollected: true });
+        (imageLock.IsActive, highlight.IsActive) = (!pass.IsPaid, index == pass.PassMilestoneIndex);
+        medal.Color = isReached ? ButtonColor.Green : highlight.IsActive ? PanelColor.Orange : ButtonColor.Grey;
+        (textMilestoneNumber.Value, textMilestoneNumber.Style) = ($"{index + 1}", medal.Color.TextStyle);
+    }
+
+    /// This milestone has just become the next to reach.
+    public void UnlockRow()
+    {
+        (highlight.IsActive, highlight.Alpha) = (true, 0);
+        highlight.FadeTo(1, 0.25f);
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = highlight.Size;
+        free.Claim.Text = paid.Claim.Text = LocalizationManager.PopupClaimButton();
+        (free.Claim.Clicked, paid.Claim.Clicked) = (() => Claim(free, ClaimedPassMilestone.Free), () => Claim(paid, ClaimedPassMilestone.Paid));
+        medal.Children.Add(textMilestoneNumber);
+        Object.Children.Add(highlight, free, paid, medal, imageLock);
+    }
+
+    private void Claim(Track track, int rewardType)
+    {
+        track.Claim.IsActive = false;
+        track.PlaySound("AchievementClaim");
+
+        // Outside the list, which would cut the copy off at its edge.
+        foreach (var item in track.Prize.Items) item.CloneRewardAndAnimate(Object.Parent!.Parent!.Parent!);
+        (ClaimedMilestoneId.Value, ClaimedMilestoneType.Value, ClaimedAchievementGameType.Value) = (milestoneId, rewardType, GoldenPassConfig.GameType);
+        RequestPassMilestoneClaim.Raise();
+    }
+
+    private sealed class Track : Panel
+    {
+        private readonly Picture tick = new() { Source = "Check", Position = new(56, -6), Size = new(58) };
+
+        public Track(string name, SurfaceColor color, float x)
+        {
+            (Color, Position, Size, Radius, EdgeDepth, HasShadow, Claim.Name) = (color, new(x, 0), new(232, 114), 22, 7, false, name);
+            Children.Add(Prize, tick, Claim);
+        }
+
+        public UIRewardBackground Prize { get; } = new() { Size = new(100) };
+        public PushButton Claim { get; } = new() { Position = new(50, -4), Size = new(116, 58) };
+
+        public void Show(RewardData? prize, bool isOpen, bool isCollected)
+        {
+            Prize.ShowPrize(prize);
+            (Claim.IsActive, tick.IsActive) = (isOpen && !isCollected, isOpen && isCollected);
+            (Prize.Position, Prize.Alpha) = (new(isOpen ? -60 : 0, -14), tick.IsActive ? 0.55f : 1);
+        }
+    }
+}

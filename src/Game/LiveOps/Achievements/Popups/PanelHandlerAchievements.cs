@@ -1,0 +1,179 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// What the popups of all games of missions share: they fetch the player's progress before they open, block taps while a claim
+/// plays, and close when their day or their game is over. All hear the same claims, and only the open one answers.
+public abstract class PanelHandlerAchievements : PanelHandler
+{
+    protected const float EntranceDelay = 0.25f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public AchievementAnalytics AchievementAnalytics = null!;
+    public StringVariableConfigDictionary StringVariableConfigDictionary = null!;
+    public DesignConfigHolderV2 DesignConfigHolderV2 = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public IntVariable AchievementGetGameType = null!, ClaimedAchievementGameType = null!;
+    public GameEvent RequestAchievementPlayer = null!, ResponseConfigAchievements = null!, OnClosedAchievementsPanel = null!;
+    public GameObjectLocator MenuTarget = null!;
+
+    private readonly Picture header = new() { Size = new(552, 200) };
+    private readonly TimeLeft timer = new();
+    private readonly SceneObject contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsTouchable = true };
+
+    /// Holds what flies, and runs the timelines.
+    private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
+    private (string? Id, int Day) shown;
+
+    protected AchievementConfig Config { get; private set; } = null!;
+    protected DesignConfigAchievements Design { get; private set; } = null!;
+    protected PopupFrame Frame { get; } = new() { Position = new(0, 50), TitleArch = 12 };
+    protected Picture Hero { get; } = new() { Position = new(0, -14), Size = new(168) };
+    protected virtual float Height => 1120;
+    protected virtual string Header => Design.Header;
+    protected virtual string Title => LocalizationManager.AchievementTitle(PopupTypeID!.Value);
+    protected virtual IEnumerable<PlayerProduct> UnboughtProducts => Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
+
+    /// False keeps the dot on the icon.
+    protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
+
+    /// Claimed prizes leave towards the top bar.
+    protected SceneObject PrizeTarget => MenuTarget.ObjectHeld ?? Hero;
+
+    private bool IsOwnClaim => Config != null && ClaimedAchievementGameType.Value == Config.GameType;
+
+    public override void SetPanelConfigByTypeIndex() => (Config, Design) =
+        ((AchievementConfig)StringVariableConfigDictionary.Elements[PopupTypeID!], DesignConfigHolderV2.Get<DesignConfigAchievements>(PopupTypeID!)!);
+
+    public override bool CheckQueueAvailability() => Config.GetAvailability();
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (Config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = CountsAsSeen;
+    }
+
+    public override void ShowPanel()
+    {
+        if (CurrentPanelStatus != PanelStatus.Hidden) return;
+        SetPanelConfigByTypeIndex();
+        if (!CheckQueueAvailability()) return;
+        ShowWhenReady(wait =>
+        {
+            wait.For(header, Header);
+            RequestProgress(wait, then: () =>
+            {
+                if (!CheckQueueAvailability()) HidePanel();
+                else if (UnboughtProducts.Any()) wait.ForPrices(UnboughtProducts);
+            });
+        }, SetPanel);
+    }
+
+    [Hears("ResponseConfigAchievements"), Hears("ResponsePlayerProgressMultipack")]
+    public void CloseIfOutdated()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible && (!Config.IsAvailable || shown != (Config.ConfigId, Config.CompletedDay))) HidePanel();
+    }
+
+    [Hears("RequestAchievementClaim")]
+    public void ObserveRequestAchievementClaim()
+    {
+        if (IsVisible && IsOwnClaim) SetContentBlocker(true);
+    }
+
+    [Hears("ResponseAchievementClaim")]
+    public void ObserveResponseAchievementClaim()
+    {
+        if (!IsOwnClaim) return;
+
+        // Closed before the reply came: its prize mustn't wait for the next login.
+        if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
+        else if (!Config.IsAchievementClaimSuccess || !Config.IsAvailable) SetContentBlocker(false);
+        else if (CurrentPanelStatus == PanelStatus.Visible) PlayBlocking(OnAchievementClaim, "AchievementClaim");
+    }
+
+    public void SetContentBlocker(bool isEnabled) => contentBlocker.IsActive = isEnabled;
+
+    protected virtual void RequestProgress(PopupWait wait, Action then)
+    {
+        wait.For(ResponseConfigAchievements, then);
+        AchievementGetGameType.Value = Config.GameType;
+        RequestAchievementPlayer.Raise();
+    }
+
+    /// Adds the popup's own parts below the header.
+    protected abstract void CreateContent();
+
+    protected abstract void Fill();
+
+    protected abstract void CreateRowAnimation(Sequence show);
+
+    /// The server has granted the claim of Config.ClaimedAchievementId.
+    protected abstract void OnAchievementClaim(Sequence show);
+
+    /// No tap gets through until the timeline has ended.
+    protected void PlayBlocking(Action<Sequence> compose, string sound = "")
+    {
+        SetContentBlocker(true);
+        if (sound != "") stage.PlaySound(sound);
+        var show = stage.NewSequence();
+        compose(show);
+        show.AppendCall(() => SetContentBlocker(false));
+    }
+
+    /// Stands the part on the paper, with its middle that far below the upper edge.
+    protected void Put(SceneObject part, float y, float x = 0)
+    {
+        (part.Anchor, part.Position) = (Place.Top, new(x, y));
+        Frame.Content.Children.Add(part);
+    }
+
+    protected static Text NewNote(float width = 520) => new() { Size = new(width, 66), FontSize = 26, MaxLines = 2, Style = AchievementRowObject.Ink };
+
+    protected static Button NewInfoButton(Action clicked) => new()
+    {
+        Name = "Info",
+        Size = new(60),
+        Clicked = clicked,
+        Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
+    };
+
+    protected sealed override SceneObject CreatePanel()
+    {
+        (Frame.Size, Frame.Closed) = (new(580, Height), HidePanel);
+        header.Children.Add(Hero);
+        Put(header, 114);
+        Put(timer, 206);
+        CreateContent();
+        Frame.Content.Children.Add(contentBlocker, stage);
+        return Frame;
+    }
+
+    protected override void Start() => Hero.ScaleTo(1.05f, 1.2f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
+
+    protected override void OnPanelPostClose()
+    {
+        ClearStage();
+        OnClosedAchievementsPanel.Raise();
+    }
+
+    private void SetPanel()
+    {
+        ClearStage();
+        shown = (Config.ConfigId, Config.CompletedDay);
+        (Frame.Title, Hero.Source, timer.Countdown) = (Title, Design.Icon, Config.CountdownData);
+        SetIsPopupDisplayedBefore();
+        Fill();
+        PlayBlocking(CreateRowAnimation);
+    }
+
+    private void ClearStage()
+    {
+        stage.KillTweens();
+        foreach (var flier in stage.Children.ToArray()) flier.Destroy();
+    }
+}

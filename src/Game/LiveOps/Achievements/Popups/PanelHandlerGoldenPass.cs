@@ -1,0 +1,155 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.LiveOps;
+
+/// The season's pass: three missions at a time give points, and each milestone has a free prize and one for those who bought it.
+public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
+{
+    private const int Columns = 3;
+    private const float RowStep = 126, DurationProgressBar = 0.5f, FillStep = DurationProgressBar + 0.1f;
+    private const float FlipAt = 0.8f, FlipSeconds = 0.3f, FillAt = FlipAt + FlipSeconds;
+
+    private readonly AchievementRowObject[] cards = [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
+    private readonly RowList<SeasonPassRowObject> milestones = new(RowStep) { Size = new(552, 460) };
+    private readonly TimeLeft missionsTimer = new(type: TimerType.NewMissions) { Size = new(400, 44) };
+    private readonly ProgressBar bar = new() { Size = new(420, 40) };
+    private readonly Picture tokenTarget = new() { Source = "achievements/IconGoldenPass", Size = new(76) };
+    private readonly Title milestoneNumber = new() { Size = new(70, 56), FontSize = 42 };
+    private readonly PushButton unlockButton = new() { Name = "Unlock", Color = ButtonColor.Green, Size = new(230, 62) };
+    private readonly Title paidTitle = new() { Size = new(230, 50), FontSize = 32 };
+    private readonly PriceButton purchaseButton = new();
+    private SubPopup info = null!, purchase = null!;
+
+    /// What the bar shows, which lags behind the config while a claim plays.
+    private int previousPoints, previousMilestoneIndex;
+
+    protected override float Height => 1170;
+    protected override bool CountsAsSeen => true;
+
+    [Hears("ResponsePassMilestoneClaim")]
+    public void ObserveResponseMilestoneClaim()
+    {
+        if (IsVisible) SetMilestoneRows();
+        else OnClosedAchievementsPanel.Raise();
+    }
+
+    [Hears("ResponseIAPPurchaseGoldenPass")]
+    public void ObservePurchaseSuccess()
+    {
+        if (!IsVisible || !Config.IsPaid) return;
+        SetPanelContent();
+        purchase.Hide();
+    }
+
+    protected override void CreateContent()
+    {
+        var texts = LocalizationManager;
+        string title = paidTitle.Value = texts.AchievementTitle("golden_pass");
+        (string, string) paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
+        info = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")), ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
+        purchase = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
+        PanelBase.Children.Add(info, purchase);
+        (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), purchase.Show);
+        Put(NewInfoButton(info.Show), 56, -234);
+        foreach (var (i, card) in cards.Index()) Put(card, 374, (i - 1) * 182);
+        Put(missionsTimer, 526);
+        Put(bar, 588);
+        Put(tokenTarget, 586, -226);
+        Put(milestoneNumber, 586, 244);
+        Put(new Title { Value = texts.PopupGeneralFree(), Size = new(230, 50), FontSize = 32, Style = ButtonColor.Blue.TextStyle }, 650, -152);
+        Put(paidTitle, 650, 152);
+        Put(unlockButton, 650, 152);
+        Put(milestones, 916);
+    }
+
+    protected override void Fill()
+    {
+        (info.IsActive, purchase.IsActive, missionsTimer.Countdown) = (false, false, Config.CountdownDataEndOfTheDay);
+        SetPanelContent();
+        milestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
+    }
+
+    protected override void CreateRowAnimation(Sequence show)
+    {
+        foreach (var (i, card) in cards.Index())
+        {
+            card.Object.Scale = Vector2.UnitY;
+            show.Insert(EntranceDelay + 0.1 * i, Flip(card, isFaceUp: true));
+        }
+    }
+
+    protected override void OnAchievementClaim(Sequence show)
+    {
+        var card = Array.Find(cards, card => card.Id == Config.ClaimedAchievementId) ?? cards[0];
+        int current = Config.PassMilestoneIndex, advanced = current - previousMilestoneIndex;
+        float filledAt = FillAt + FillStep * (1 + advanced);
+        show.FlyPoints(card.RightIcon, tokenTarget, FlipAt, height: 1)
+            .Insert(FlipAt, Flip(card, isFaceUp: false))
+            .Call(FillAt, SetAchievementMissionList)
+            .Insert(FillAt, Flip(card, isFaceUp: true));
+        FillBar(show);
+        if (advanced > 0)
+        {
+            show.Call(filledAt, () => milestones.ScrollTo(OffsetOf(current - 1), 0.25f))
+                .Call(filledAt + 0.25, () => milestones.Rows.ElementAtOrDefault(current)?.UnlockRow());
+        }
+        show.Call(filledAt + (advanced > 0 ? 0.9 : 0.4), SetPanelContent).AppendCall(card.SetNotificationNew);
+    }
+
+    private static Tween Flip(AchievementRowObject card, bool isFaceUp) =>
+        card.Object.ScaleTo(isFaceUp ? Vector2.One : Vector2.UnitY, FlipSeconds).Ease(Ease.OutCirc);
+
+    private float OffsetOf(int milestone) => Math.Clamp(milestone * RowStep, 0, milestones.MaxOffset);
+
+    private int FirstWithPrize() => milestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
+
+    private void SetPanelContent()
+    {
+        (unlockButton.IsActive, paidTitle.IsActive) = (Config.IsBuyable, !Config.IsBuyable);
+        foreach (var product in UnboughtProducts) purchaseButton.ShowPrice(product);
+        bar.Color = Config.IsPaid ? ButtonColor.Gold : ButtonColor.Blue;
+        (previousPoints, previousMilestoneIndex) = (Config.PassMilestonePoints, Config.PassMilestoneIndex);
+        ShowPoints(previousMilestoneIndex, previousPoints);
+        SetAchievementMissionList();
+        SetMilestoneRows();
+    }
+
+    private void SetAchievementMissionList()
+    {
+        for (int column = 1; column <= Columns; column++)
+        {
+            var mission = Config.GetOpenPassAchievement(column);
+            cards[column - 1].Object.IsActive = mission != null;
+            if (mission != null) cards[column - 1].SetData(mission, Config);
+        }
+        missionsTimer.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
+    }
+
+    private void SetMilestoneRows()
+    {
+        milestones.SetCount(Config.Milestones.Count);
+        foreach (var (i, row) in milestones.Rows.Index()) row.SetData(i);
+    }
+
+    /// Runs full once for every milestone that was passed, then to where the points stand.
+    private void FillBar(Sequence show)
+    {
+        for (int step = 0; previousMilestoneIndex + step <= Config.PassMilestoneIndex; step++)
+        {
+            int index = previousMilestoneIndex + step;
+            long to = index < Config.PassMilestoneIndex ? Config.Milestones[index].PointGoal : Config.PassMilestonePoints;
+            show.Insert(FillAt + FillStep * step, bar.Count(step == 0 ? previousPoints : 0, to, DurationProgressBar, points => ShowPoints(index, points)));
+        }
+    }
+
+    private void ShowPoints(int index, long points)
+    {
+        milestoneNumber.Value = $"{Math.Min(index + 1, Config.Milestones.Count)}";
+        (bar.Value, bar.Text) = Config.Milestones.ElementAtOrDefault(index) is { PointGoal: var goal }
+            ? (FillShaping.Ratio(points, goal), $"{points}/{goal}")
+            : (1, "");
+    }
+}

@@ -1,0 +1,50 @@
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.LiveOps;
+
+/// Missions that pay the tokens of a mini-game. It has two looks that take turns, and closes itself after the last claim.
+public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
+{
+    private const int AnimatedRows = 5;
+
+    public GameEvent DetermineEnabledFloatingIcons = null!;
+
+    private readonly MissionList missions = new() { Size = new(552, 722) };
+    private readonly Text descriptionText = NewNote();
+
+    protected override float Height => 1070;
+    protected override string Header => Design.Header + Look;
+    protected override string Title => LocalizationManager.TokensForTokensTitle(PopupTypeID!.Value + Look);
+
+    private string Look => Config.GameDataId % 2 == 0 ? "" : "2";
+
+    protected override void CreateContent()
+    {
+        Put(descriptionText, 272);
+        Put(missions, 672);
+    }
+
+    protected override void Fill()
+    {
+        var tokens = Config.Achievements.Values.SelectMany(mission => mission.Rewards.ContainedRewards.Take(1)).ToList();
+        descriptionText.Value = LocalizationManager.TokensForTokensDescription((int)tokens.Sum(token => token.Value));
+        if (tokens is [{ Name: { } name }, ..]) Hero.Source = RewardPictures.Of(name);
+        missions.Show(Config, Config.Achievements.Values);
+    }
+
+    protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
+
+    protected override void OnAchievementClaim(Sequence show) =>
+        missions.FlyPrizeAndSink(show, Config.ClaimedAchievementId, PrizeTarget).AppendCall(EndClaim);
+
+    private void EndClaim()
+    {
+        SetIsPopupDisplayedBefore();
+        Fill();
+        if (!Config.IsClaimedAllAchievements()) return;
+        RequestAchievementPlayer.Raise();
+        DetermineEnabledFloatingIcons.Raise();
+        HidePanel();
+    }
+}

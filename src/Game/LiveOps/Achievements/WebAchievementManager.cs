@@ -1,0 +1,148 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// Fetches the games of missions and sends their claims. Every response is raised also after a reply that makes no sense.
+public sealed class WebAchievementManager : HttpClientBase
+{
+    private const string ApiPath = "achievements";
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public AchievementConfigReader AchievementConfigReader = null!;
+    public Table<int, AchievementConfig> AchievementConfigs = null!;
+    public AchievementConfig DailyAchievementConfig = null!, WeeklyAchievementConfig = null!;
+    public AchievementConfig MerchantMadnessConfig = null!, GoldenPassConfig = null!;
+    public IntVariable AchievementGetGameType = null!, ClaimedAchievementGameType = null!, ClaimedMilestoneType = null!;
+    public LongVariable ClaimedMilestoneId = null!;
+    public GameEvent ResponseConfigAchievements = null!, ResponsePlayerProgressMultipack = null!;
+    public GameEvent ResponseAchievementClaim = null!, ResponsePassMilestoneClaim = null!, ResponseMerchantMadnessOfferClaim = null!;
+    public GameEvent UpdateFloatingIconNotifications = null!, DetermineEnabledFloatingIcons = null!, RequestConfigShopPrices = null!;
+
+    private bool isFetching, isClaiming;
+
+    private AchievementConfig? ClaimedGame => AchievementConfigs.Elements.GetValueOrDefault(ClaimedAchievementGameType.Value);
+
+    /// At midnight the countdowns of all games ask at once; one reply serves them all.
+    [Hears("RequestAchievementConfigs")]
+    public void RequestAchievementConfigs()
+    {
+        if (isFetching) return;
+        isFetching = true;
+        Lock(showsCircle: true);
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, Answer<AchievementGameFullConfig>(
+            ParseAchievementConfig, ResponseConfigAchievements, () => isFetching = false));
+    }
+
+    /// The new level may be the one from which a game runs. Its ceremony goes on meanwhile.
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void ObserveLevelUp()
+    {
+        if (DailyAchievementConfig.IsAvailable && WeeklyAchievementConfig.IsAvailable && GoldenPassConfig.IsAvailable) return;
+        SendGetRequest(ApiPath, ApiVersion, isSequential: false,
+            ThenRaise<AchievementGameFullConfig>(ParseAchievementConfig, ResponseConfigAchievements));
+    }
+
+    /// The reply to a purchase doesn't say which column it has opened.
+    [Hears("RequestConfigProgressMultipack"), Hears("ResponseIAPPurchaseProgressMultipack")]
+    public void RequestPlayerProgressMultipack()
+    {
+        Lock(showsCircle: false);
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true,
+            Answer<AchievementGameFullConfig>(ParseAchievementConfig, ResponsePlayerProgressMultipack));
+    }
+
+    [Hears("RequestAchievementPlayer")]
+    public void RequestAchievementPlayer()
+    {
+        if (!AchievementConfigs.Elements.TryGetValue(AchievementGetGameType.Value, out var game)) return;
+        Lock(showsCircle: false);
+        SendGetRequest($"{ApiPath}/{AchievementGetGameType.Value}", ApiVersion, isSequential: true,
+            Answer<AchievementGameFullConfig>(reply => TakeProgress(game, reply.Player), ResponseConfigAchievements));
+    }
+
+    [Hears("RequestAchievementClaim")]
+    public void RequestAchievementClaim()
+    {
+        if (ClaimedGame is not { } game) return;
+        long id = game.ClaimedAchievementId;
+        game.IsAchievementClaimSuccess = false;
+        Claim(ApiPath, new ClaimedAchievement(id), ResponseAchievementClaim, () =>
+        {
+            (game.IsAchievementClaimSuccess, game.ClaimedAchievementId) = (true, id);
+            game.MarkClaimed(id);
+            UpdateFloatingIconNotifications.Raise();
+        });
+    }
+
+    [Hears("RequestPassMilestoneClaim")]
+    public void RequestPassMilestoneClaim()
+    {
+        if (ClaimedGame is not { } game) return;
+        var claim = new ClaimedPassMilestone(ClaimedMilestoneId.Value, ClaimedMilestoneType.Value);
+        game.IsAchievementClaimSuccess = false;
+        Claim($"{ApiPath}/claim-pass-milestone", claim, ResponsePassMilestoneClaim, showsCircle: true, granted: () =>
+        {
+            game.IsAchievementClaimSuccess = true;
+            game.MarkClaimed(claim);
+        });
+    }
+
+    [Hears("RequestMerchantMadnessOfferClaim")]
+    public void RequestMerchantMadnessOfferClaim()
+    {
+        var game = MerchantMadnessConfig;
+        long id = game.PurchasedMerchantOfferId;
+        game.IsOfferClaimSuccess = false;
+        Claim($"{ApiPath}/merchant", new RequestMerchantMadnessOfferClaim(id), ResponseMerchantMadnessOfferClaim, () =>
+        {
+            (game.IsOfferClaimSuccess, game.PurchasedMerchantOfferId) = (true, id);
+            game.GetClaimedMerchantOffer()?.UsedCount += 1;
+        });
+    }
+
+    private void ParseAchievementConfig(AchievementGameFullConfig reply)
+    {
+        string?[] soldBefore = SoldGames();
+        AchievementConfigReader.CheckAndParseAchievementsConfig(reply.Player, reply.Config);
+        if (SoldGames().Except(soldBefore).Any()) RequestConfigShopPrices.Raise();
+        DetermineEnabledFloatingIcons.Raise();
+        UpdateFloatingIconNotifications.Raise();
+    }
+
+    private string?[] SoldGames() =>
+        [.. AchievementConfigs.Elements.Values.Where(game => game is { IsAvailable: true, IsPurchasable: true }).Select(game => game.ConfigId)];
+
+    private void TakeProgress(AchievementConfig game, PlayerAchievementGame? player)
+    {
+        AchievementConfigReader.ParsePlayerAchievements(player);
+        AchievementConfigReader.ParseClaims(player);
+        game.SetAchievementValues();
+    }
+
+    /// One at a time: a second tap must not be answered in place of the first.
+    private void Claim<T>(string path, T body, GameEvent response, Action granted, bool showsCircle = false)
+    {
+        if (isClaiming) return;
+        isClaiming = true;
+        Lock(showsCircle);
+        SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, Answer<ClaimAchievementResponse>(reply =>
+        {
+            if (reply.IsSuccess) granted();
+            PlayerStateHandler.Apply(reply.State);
+        }, response, () => isClaiming = false));
+    }
+
+    private void Lock(bool showsCircle) =>
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: showsCircle);
+
+    private Action<ServerReply> Answer<T>(Action<T> take, GameEvent response, Action? arrived = null) => reply =>
+    {
+        arrived?.Invoke();
+        LockStateController.RestorePreservedLockStates(this);
+        ThenRaise(take, response)(reply);
+    };
+}

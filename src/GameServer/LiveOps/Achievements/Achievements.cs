@@ -1,0 +1,213 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// The eight games of missions: it counts what the player does, sells packs and passes, and checks every claim.
+public static class Achievements
+{
+    private const double PackPrice = 4.99, PassPrice = 9.99;
+    private const int PackPercentMore = 400;
+    private static readonly double[] ColumnPrices = [1.99, 4.99, 9.99];
+
+    private sealed record Kind(EventKind Event, int GameType, int IconOrder, bool IsSold = false);
+
+    private static readonly Kind[] Kinds =
+    [
+        new(EventKind.WeeklyAchievements, AchievementGameTypes.Weekly, IconOrders.WeeklyAchievements),
+        new(EventKind.DailyAchievements, AchievementGameTypes.Daily, IconOrders.DailyAchievements),
+        new(EventKind.MerchantMadness, AchievementGameTypes.Merchant, IconOrders.MerchantMadness),
+        new(EventKind.ProgressPack, AchievementGameTypes.ProgressPack, IconOrders.ProgressPack, IsSold: true),
+        new(EventKind.InviteMadness, AchievementGameTypes.InviteMadness, IconOrders.FriendsMania),
+        new(EventKind.ProgressMultipack, AchievementGameTypes.Multipack, IconOrders.Multipack, IsSold: true),
+        new(EventKind.TokensForTokens, AchievementGameTypes.Tokens, IconOrders.TokensForTokens),
+        new(EventKind.GoldenPass, AchievementGameTypes.GoldenPass, IconOrders.GoldenPass, IsSold: true),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        foreach (var kind in Kinds) rules.Event(kind.Event, (turn, run) => Join(turn, kind, run), Leave);
+        rules.OnCatchUp += BeginNewDay;
+        rules.OnCount += Count;
+        rules.OnInit += (turn, init) => (init.Config.AchievementGames, init.Player.AchievementGames) = Describe(turn);
+        rules.Get("achievements", 1, Describe);
+
+        // The client forgets the claims of all games when it reads those of one.
+        rules.Get("achievements/{gameType}", 1, (turn, _) => new AchievementGameFullConfig(null, DescribePlayer(turn)));
+        rules.Post<ClaimedAchievement>("achievements", 1, (turn, claim) => Answer(turn, Claim(turn, claim.AchievementId)));
+        rules.Post<ClaimedPassMilestone>("achievements/claim-pass-milestone", 1, (turn, claim) => Answer(turn, Claim(turn, claim)));
+        rules.Post<RequestMerchantMadnessOfferClaim>("achievements/merchant", 1, (turn, claim) => Answer(turn, Buy(turn, claim.OfferId)));
+        rules.Sell("achievements", turn => turn.Player.Achievements.SelectMany(ProductsOf), Deliver);
+    }
+
+    public static JoinedGame? Find(Turn turn, int gameType) => turn.Player.Achievements.Find(game => game.GameType == gameType);
+
+    private static void Join(Turn turn, Kind kind, ScheduledEvent run)
+    {
+        var game = new JoinedGame
+        {
+            Run = run,
+            Progress = new() { GameType = kind.GameType, EventId = run.Id, IsPaid = !kind.IsSold },
+            Extras = MissionDeals.ExtrasFor(turn, run),
+            Token = GameTokens.OfRunningGame(turn, energy: 1, run.Round).Name!,
+        };
+        game.BeginDay(DayOf(turn, run));
+        turn.Player.Achievements.Add(game);
+    }
+
+    private static void Leave(Turn turn, ScheduledEvent run) => turn.Player.Achievements.RemoveAll(game => game.Run.Kind == run.Kind);
+
+    private static int DayOf(Turn turn, ScheduledEvent run) => turn.Today - turn.World.DayOf(run.StartsAt);
+
+    private static void BeginNewDay(Turn turn)
+    {
+        foreach (var game in turn.Player.Achievements)
+            if (game.Day != DayOf(turn, game.Run)) game.BeginDay(DayOf(turn, game.Run));
+    }
+
+    /// Days are counted as they begin, so that one into which the player has played on counts too.
+    private static void Count(Turn turn, PlayerAction action, long amount)
+    {
+        if (action is PlayerAction.LoginDay or > PlayerAction.SpendPlantToken) return;
+        foreach (var game in turn.Player.Achievements) game.Count(action, amount);
+    }
+
+    private static ConfigAchievementGame DealOf(JoinedGame game) => new MissionDeals(game).Deal();
+
+    private static AchievementGameFullConfig Describe(Turn turn) =>
+        new(new(turn.Player.Achievements.ConvertAll(game => Describe(turn, game))), DescribePlayer(turn));
+
+    private static ConfigAchievementGame Describe(Turn turn, JoinedGame game)
+    {
+        var config = DealOf(game);
+        (config.GameType, config.GameDataId, config.EventId) = (game.GameType, game.Run.Round, game.Run.Id);
+        (config.StartedAt, config.EndsAt, config.EndOfDay) = (game.Run.StartsAt, game.Run.EndsAt, turn.EndOfDay);
+        (config.DaysCompleted, config.CurrentPassRotation, config.NextPassRotationAt) = (game.Day, game.Day, turn.EndOfDay);
+        config.FloatingIconOrder = Kinds.Single(kind => kind.GameType == game.GameType).IconOrder;
+        return config;
+    }
+
+    private static PlayerAchievementGame DescribePlayer(Turn turn)
+    {
+        var games = turn.Player.Achievements;
+        return new()
+        {
+            PlayerAchievementGames = games.ConvertAll(game => game.Progress),
+            PlayerClaimedAchievements = [.. games.SelectMany(game => game.Claimed).Select(id => new ClaimedAchievement(id))],
+            PlayerClaimedMilestones = [.. games.SelectMany(game => game.ClaimedMilestones)],
+            PlayerPurchasedMerchantOffers =
+                [.. games.SelectMany(game => game.BoughtOffers).Select(offer => new PurchasedMerchantOffer(offer.Key, offer.Value))],
+        };
+    }
+
+    private static ClaimAchievementResponse Answer(Turn turn, bool isGranted) => new(isGranted, States.Of(turn));
+
+    private static bool Claim(Turn turn, long id)
+    {
+        foreach (var game in turn.Player.Achievements)
+        {
+            var deal = DealOf(game);
+            if (deal.Achievements!.Find(mission => mission.Id == id) is not { } mission) continue;
+            if (game.Claimed.Contains(id) || !game.IsCompleted(mission) || !game.IsOpen(mission, deal.Achievements)) return false;
+            game.Claimed.Add(id);
+
+            // The merchant's tokens are spent in the same popup, so they can't wait until it closes.
+            if (game.GameType == AchievementGameTypes.Merchant) Prizes.Credit(turn, Trigger.Achievement, mission.Rewards!);
+            else Grant(turn, Trigger.Achievement, mission.Rewards, mission.TieredRewards);
+            AddPoints(turn, game, deal, mission.Points);
+            if (deal.PassMilestones != null) AdvancePass(game.Progress, deal.PassMilestones, mission);
+            GrantColumnPrize(turn, game, deal, mission.Column);
+            return true;
+        }
+        return false;
+    }
+
+    /// The first card among the tiers that the player lacks takes the place of the usual rewards.
+    private static void Grant(Turn turn, Trigger trigger, List<RewardDataObject>? rewards, List<RewardDataObject>? tiers)
+    {
+        var lacking = tiers?.Find(card => CardCollections.CopiesOf(turn, CardId.FromRewardValue(card.Value)) == 0);
+        PendingRewards.Grant(turn, trigger, lacking == null ? rewards! : [lacking]);
+    }
+
+    private static void AddPoints(Turn turn, JoinedGame game, ConfigAchievementGame deal, int points)
+    {
+        int before = game.Progress.MilestonePoints, after = game.Progress.MilestonePoints += points;
+        foreach (var milestone in deal.Milestones ?? [])
+        {
+            if (before < milestone.PointGoal && milestone.PointGoal <= after)
+                Grant(turn, Trigger.AchievementMilestone, milestone.Rewards, milestone.TieredRewards);
+        }
+    }
+
+    private static void AdvancePass(AchievementGames pass, List<PassMilestone> milestones, AchievementDto claimed)
+    {
+        pass.PassMilestonePoints += claimed.PassPoints ?? 0;
+        while (pass.PassMilestoneIndex < milestones.Count && pass.PassMilestonePoints >= milestones[pass.PassMilestoneIndex].PointGoal)
+            pass.PassMilestonePoints -= (int)milestones[pass.PassMilestoneIndex++].PointGoal;
+        pass.Counts[claimed.Type] = pass.Counts[EnumVariablesAchievements.TwinOf(claimed.Type)] = 0;
+    }
+
+    private static void GrantColumnPrize(Turn turn, JoinedGame game, ConfigAchievementGame deal, int? column)
+    {
+        if (deal.Offers?.Find(offer => offer.Column == column) is not { Reward: { } prize }) return;
+        if (deal.Achievements!.TrueForAll(mission => mission.Column != column || game.Claimed.Contains(mission.Id)))
+            PendingRewards.Grant(turn, Trigger.AchievementColumnReward, prize);
+    }
+
+    private static bool Claim(Turn turn, ClaimedPassMilestone claim)
+    {
+        if (Find(turn, AchievementGameTypes.GoldenPass) is not { } pass || pass.ClaimedMilestones.Contains(claim)) return false;
+        var reached = DealOf(pass).PassMilestones!.Take(pass.Progress.PassMilestoneIndex).FirstOrDefault(one => one.Id == claim.MilestoneId);
+        var prize = claim.RewardType switch
+        {
+            ClaimedPassMilestone.Free => reached?.FreeReward,
+            ClaimedPassMilestone.Paid when pass.Progress.IsPaid => reached?.IapReward,
+            _ => null,
+        };
+        if (prize == null) return false;
+        pass.ClaimedMilestones.Add(claim);
+        PendingRewards.Grant(turn, Trigger.PassMilestoneReward, prize);
+        return true;
+    }
+
+    private static bool Buy(Turn turn, long offerId)
+    {
+        if (Find(turn, AchievementGameTypes.Merchant) is not { } game) return false;
+        if (DealOf(game).MerchantOffers!.Find(offer => offer.Id == offerId) is not { } offer) return false;
+        int bought = game.BoughtOffers.GetValueOrDefault(offerId);
+        if (bought >= offer.Limit || turn.Player.Wallet.MerchantToken < offer.Price) return false;
+        turn.Player.Wallet.MerchantToken -= (int)offer.Price;
+        game.BoughtOffers[offerId] = bought + 1;
+        Grant(turn, Trigger.AchievementMerchantOffer, offer.Rewards, offer.TieredRewards);
+        return true;
+    }
+
+    private static IEnumerable<Product> ProductsOf(JoinedGame game)
+    {
+        return game.GameType switch
+        {
+            AchievementGameTypes.ProgressPack => [Once("ProgressPack", PackPrice) with { Bonus = new() { Percent = PackPercentMore } }],
+            AchievementGameTypes.GoldenPass => [Once("GoldenPass", PassPrice)],
+            AchievementGameTypes.Multipack => ColumnPrices.Select((price, i) => Once(MissionDeals.ProductOf(i + 1), price)),
+            _ => [],
+        };
+
+        Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
+    }
+
+    /// A payment that comes after the game's end, or a second one, is refunded.
+    private static bool Deliver(Turn turn, Sale sale)
+    {
+        if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;
+        if (game.GameType != AchievementGameTypes.Multipack) return game.Progress.IsPaid = true;
+        int column = Enumerable.Range(1, MissionDeals.Columns).Single(column => MissionDeals.ProductOf(column) == sale.Product.Id);
+        if (game.HasBought(column)) return false;
+        (game.Progress.PurchasedColumns ??= []).Add(column);
+        return true;
+    }
+}

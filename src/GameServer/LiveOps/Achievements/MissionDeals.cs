@@ -1,0 +1,195 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using static Bistro.GameServer.PlayerAction;
+
+namespace Bistro.GameServer.LiveOps;
+
+/// The missions and prizes of one game. The same game always gets the same deal.
+public sealed class MissionDeals(JoinedGame game)
+{
+    public const int Columns = 3;
+    private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
+    private const int FirstOffer = 40, FirstPassMilestone = 50, EagleFromLevel = 26, MonkeyFromLevel = 54;
+
+    private static readonly (EventKind Game, PlayerAction Action)[] TokenActions =
+    [
+        (EventKind.PearlGame, SpendTrident), (EventKind.TreasureGame, SpendEgyptKey), (EventKind.Arcade, SpendArcadeToken),
+        (EventKind.TokenWheel, SpendWheelToken), (EventKind.Trail, SpendTrailItem),
+    ];
+
+    private int dealt;
+
+    private int Level => game.Run.Level;
+
+    /// What else the player can be asked for. A mini-game counts only if it lasts as long as the missions do.
+    public static List<PlayerAction> ExtrasFor(Turn turn, ScheduledEvent run)
+    {
+        List<PlayerAction> extras = [.. TokenActions.Where(row => turn.Running(row.Game)?.EndsAt >= run.EndsAt).Select(row => row.Action)];
+        if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
+        if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
+        if (turn.Level >= EagleFromLevel) extras.Add(SabotageWithBoost);
+        if (turn.Level >= MonkeyFromLevel) extras.Add(HeistWithBoost);
+        return [.. extras, WatchAd];
+    }
+
+    public static string ProductOf(int column) => $"ProgressMultipack{column}";
+
+    public ConfigAchievementGame Deal() => game.GameType switch
+    {
+        AchievementGameTypes.Daily => Daily(),
+        AchievementGameTypes.Weekly => Weekly(),
+        AchievementGameTypes.Merchant => Merchant(),
+        AchievementGameTypes.ProgressPack => new() { Achievements = Ladder(8, step => step == 7 ? [Energy(200), Coins(60)] : [Energy(30 + 10 * step)]) },
+        AchievementGameTypes.InviteMadness => Invitations(),
+        AchievementGameTypes.Multipack => Multipack(),
+        AchievementGameTypes.Tokens => new() { Achievements = Ladder(6, step => [Tokens(10 + 5 * step)]) },
+        _ => Pass(),
+    };
+
+    /// About what a third of a day's free energy brings about.
+    private static int Effort(PlayerAction action) => action switch
+    {
+        SpendEnergy => 50,
+        CollectCard or SpendTrident or SpendEgyptKey => 5,
+        SpendTrailItem => 10,
+        Sabotage or SpendArcadeToken or SpendWheelToken => 3,
+        _ => 2,
+    };
+
+    private static RewardDataObject Energy(int amount) => new("energy", amount);
+
+    private static RewardDataObject Chest(int type) => new("chest", type);
+
+    private RewardDataObject Coins(double spins) => Prizes.Coins(Level, spins);
+
+    private RewardDataObject Tokens(int energy) =>
+        new(game.Token, energy / (Array.Find(GameTokens.All, token => token.Name == game.Token)?.Energy ?? 1));
+
+    /// Never the same for two things, whatever their game and week.
+    private long Id(int number) => game.Run.StartsAt / Millis.Day * 10_000 + game.GameType * 100 + number;
+
+    private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
+
+    private AchievementDto Mission(PlayerAction action, double efforts, params List<RewardDataObject> rewards) => new()
+    {
+        Id = Id(dealt++),
+        Day = 1,
+        Type = (int)action,
+        VarX = action == FinishTournament ? TournamentTop : (int)Math.Ceiling(Effort(action) * efforts),
+        VarY = action == FinishTournament ? 2 : 0,
+        Rewards = rewards,
+    };
+
+    /// Only what spinning brings by itself, so that a day's free energy is enough.
+    private ConfigAchievementGame Daily() => new()
+    {
+        Achievements =
+        [
+            .. Enumerable.Range(1, Week).SelectMany(day => new[]
+            {
+                Mission(SpendEnergy, 0.3 + day / 10.0, Coins(4)) with { Day = day, Points = 10 },
+                Mission(day % 2 == 1 ? Sabotage : Heist, 1, Energy(5)) with { Day = day, Points = 10 },
+                Mission(day % 2 == 1 ? Heist : Sabotage, 1.3, Energy(10)) with { Day = day, Points = 20 },
+            }),
+        ],
+        Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(75), Coins(40)])],
+    };
+
+    /// The week's totals only grow, so each day asks for more.
+    private ConfigAchievementGame Weekly() => new()
+    {
+        Achievements =
+        [
+            .. Enumerable.Range(1, Week).SelectMany(day => new[]
+            {
+                Mission(SpendEnergy, 2.4 * day, Energy(10)),
+                Mission(Sabotage, 2 * day, Coins(5)),
+                Mission(Heist, 2 * day, Coins(5)),
+                Mission(Build, 1.5 * day, Energy(5)),
+                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
+            }.Select(mission => mission with { Day = day, Points = 20 })),
+        ],
+        Milestones =
+        [
+            new(80, [Energy(20)]), new(200, [Chest(ChestTypes.Deluxe)]), new(340, [Energy(50)], RareCards()), new(480, [Coins(50)]),
+            new(620, [Energy(150), Chest(ChestTypes.Magical)]),
+        ],
+    };
+
+    private List<RewardDataObject> RareCards() =>
+    [
+        .. CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(card => card.MinLevel <= Level)
+            .OrderByDescending(card => card.Star).Take(3).Select(card => new RewardDataObject("card", card.Id.RewardValue)),
+    ];
+
+    /// Missions for two days, each harder than the one four places before it.
+    private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
+    [
+        .. Enumerable.Range(0, count).Select(step =>
+            Mission((step % 4) switch { 0 => SpendEnergy, 1 => Sabotage, 2 => Extra(step / 4), _ => Heist }, 1 + step / 2.0, prize(step))),
+    ];
+
+    private ConfigAchievementGame Merchant() => new()
+    {
+        Achievements = Ladder(8, step => [new("merchant_token", 10 + 5 * step)]),
+        MerchantOffers =
+        [
+            new(Id(FirstOffer), 10, 3, [Energy(12)]), new(Id(FirstOffer + 1), 15, 3, [Coins(20)]),
+            new(Id(FirstOffer + 2), 25, 2, [Chest(ChestTypes.Deluxe)]), new(Id(FirstOffer + 3), 40, 1, [Energy(55)]),
+            new(Id(FirstOffer + 4), 50, 1, [Chest(ChestTypes.Magical)]), new(Id(FirstOffer + 5), 90, 1, [Energy(140)]),
+        ],
+    };
+
+    private ConfigAchievementGame Invitations() => new()
+    {
+        Achievements =
+        [
+            .. Enumerable.Range(1, 5).Select(friends =>
+                Mission(InviteFriend, 0, friends == 5 ? [Energy(200), Chest(ChestTypes.Magical)] : [Energy(25 * friends)]) with { VarX = friends }),
+        ],
+    };
+
+    private ConfigAchievementGame Multipack() => new()
+    {
+        Achievements =
+        [
+            .. Enumerable.Range(1, Columns).SelectMany(column =>
+                Ladder(8, step => [step % 2 == 0 ? Energy((15 + 5 * step) * column) : Coins((10 + 3 * step) * column)])
+                    .Select(mission => mission with { Column = column })),
+        ],
+        Offers = [.. Enumerable.Range(1, Columns).Select(column => new ColumnOfferDto(column, ProductOf(column), Energy(50 * column * column)))],
+    };
+
+    /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.
+    private ConfigAchievementGame Pass() => new()
+    {
+        Achievements =
+        [
+            .. Enumerable.Range(1, Columns).SelectMany(column => Enumerable.Range(0, 10).Select(step =>
+                Mission(PassAction(column, step), 1.5 + step * 0.25, step % 2 == 0 ? Energy(5) : Coins(6))
+                    with { Column = column, PassPoints = 55 + 10 * step })),
+        ],
+        PassMilestones =
+        [
+            .. Enumerable.Range(1, PassMilestoneCount).Select(number =>
+                new PassMilestone(Id(FirstPassMilestone + number), PassMilestoneGoal, PassPrize(number, 1), PassPrize(number, 4))),
+        ],
+    };
+
+    private static PlayerAction PassAction(int column, int step) => column switch
+    {
+        1 => SpendEnergy,
+        2 => step % 2 == 0 ? Sabotage : Heist,
+        _ => (step % 3) switch { 0 => Build, 1 => CollectCard, _ => OpenChest },
+    };
+
+    private RewardDataObject PassPrize(int number, int times) => number switch
+    {
+        PassMilestoneCount => Energy(100 * times),
+        _ when number % 5 == 0 => Chest(times > 1 ? ChestTypes.Magical : ChestTypes.Common),
+        _ when number % 2 == 0 => Coins((6 + number / 3) * times),
+        _ => Energy((10 + number / 10 * 5) * times),
+    };
+}
