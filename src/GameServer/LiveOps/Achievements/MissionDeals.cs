@@ -90,8 +90,8 @@ public sealed class MissionDeals(JoinedGame game)
             .. Enumerable.Range(1, Week).SelectMany(day => new[]
             {
                 Mission(SpendEnergy, 0.3 + day / 10.0, Coins(4)) with { Day = day, Points = 10 },
-                Mission(day % 2 == 1 ? Sabotage : Heist, 1, Energy(5)) with { Day = day, Points = 10 },
-                Mission(day % 2 == 1 ? Heist : Sabotage, 1.3, Energy(10)) with { Day = day, Points = 20 },
+                Mission(day % 2 == 1 ? Sabotage : PlayerAction.Heist, 1, Energy(5)) with { Day = day, Points = 10 },
+                Mission(day % 2 == 1 ? PlayerAction.Heist : Sabotage, 1.3, Energy(10)) with { Day = day, Points = 20 },
             }),
         ],
         Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(75), Coins(40)])],
@@ -106,7 +106,7 @@ public sealed class MissionDeals(JoinedGame game)
             {
                 Mission(SpendEnergy, 2.4 * day, Energy(10)),
                 Mission(Sabotage, 2 * day, Coins(5)),
-                Mission(Heist, 2 * day, Coins(5)),
+                Mission(PlayerAction.Heist, 2 * day, Coins(5)),
                 Mission(Build, 1.5 * day, Energy(5)),
                 day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
             }.Select(mission => mission with { Day = day, Points = 20 })),
@@ -128,7 +128,7 @@ public sealed class MissionDeals(JoinedGame game)
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>
-            Mission((step % 4) switch { 0 => SpendEnergy, 1 => Sabotage, 2 => Extra(step / 4), _ => Heist }, 1 + step / 2.0, prize(step))),
+            Mission((step % 4) switch { 0 => SpendEnergy, 1 => Sabotage, 2 => Extra(step / 4), _ => PlayerAction.Heist }, 1 + step / 2.0, prize(step))),
     ];
 
     private ConfigAchievementGame Merchant() => new()
@@ -181,7 +181,7 @@ public sealed class MissionDeals(JoinedGame game)
     private static PlayerAction PassAction(int column, int step) => column switch
     {
         1 => SpendEnergy,
-        2 => step % 2 == 0 ? Sabotage : Heist,
+        2 => step % 2 == 0 ? Sabotage : PlayerAction.Heist,
         _ => (step % 3) switch { 0 => Build, 1 => CollectCard, _ => OpenChest },
     };
 

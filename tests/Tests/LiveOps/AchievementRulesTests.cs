@@ -1,0 +1,129 @@
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using static Bistro.Wire.AchievementGameTypes;
+using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
+
+namespace Bistro.Tests.LiveOps;
+
+public sealed class AchievementRulesTests
+{
+    private static readonly EventKind[] AllGames =
+    [
+        EventKind.DailyAchievements, EventKind.WeeklyAchievements, EventKind.GoldenPass, EventKind.MerchantMadness, EventKind.ProgressPack,
+        EventKind.InviteMadness, EventKind.ProgressMultipack, EventKind.TokensForTokens,
+    ];
+
+    [Theory]
+    [InlineData(Weekly, 0, true)]
+    [InlineData(Weekly, 1, false)] // unfinished
+    [InlineData(Weekly, 5, false)] // of a later day
+    [InlineData(Daily, 2, false)] // behind an unfinished one
+    [InlineData(GoldenPass, 0, true)]
+    [InlineData(GoldenPass, 1, false)] // not its turn
+    [InlineData(ProgressPack, 0, false)] // unpaid
+    [InlineData(Multipack, 0, false)]
+    public void OnlyAnOpenFinishedMissionIsPaidAndOnlyOnce(int gameType, int place, bool isGranted)
+    {
+        using var player = NewPlayer();
+        long id = GameOf(player, gameType).Achievements![place].Id;
+        Assert.Equal(isGranted, Claim(player, "achievements", new ClaimedAchievement(id)));
+        Assert.False(Claim(player, "achievements", new ClaimedAchievement(id)));
+        Assert.Equal(isGranted ? 1 : 0, player.State.PendingRewards!.Count);
+    }
+
+    [Fact]
+    public void OffersAndPassPrizesAreRefusedWhenSoldOutTooDearUnreachedOrUnpaid()
+    {
+        using var player = NewPlayer();
+        player.Act(turn => turn.Player.Wallet.MerchantToken = 85);
+        var offers = GameOf(player, Merchant).MerchantOffers!;
+        Assert.Equal([false, true, false],
+            new[] { 5, 3, 3 }.Select(place => Claim(player, "achievements/merchant", new RequestMerchantMadnessOfferClaim(offers[place].Id))).ToArray());
+
+        player.Act(turn => Bistro.GameServer.LiveOps.Achievements.Find(turn, GoldenPass)!.Progress.PassMilestoneIndex = 1);
+        var steps = GameOf(player, GoldenPass).PassMilestones!;
+        ClaimedPassMilestone[] claims = [new(steps[1].Id, 1), new(steps[0].Id, 2), new(steps[0].Id, 3), new(steps[0].Id, 1), new(steps[0].Id, 1)];
+        Assert.Equal([false, false, false, true, false], claims.Select(claim => Claim(player, "achievements/claim-pass-milestone", claim)).ToArray());
+    }
+
+    [Fact]
+    public void EndedGamesLeaveNothingBehindAndTheirIdsNeverComeAgain()
+    {
+        using var player = NewPlayer();
+        var old = Ids();
+        player.Clock.Now += TimeSpan.FromDays(140);
+        player.Act(turn =>
+        {
+            turn.CatchUp();
+            turn.Count(PlayerAction.SpendEnergy, 1000);
+        });
+        var games = player.Act(turn => turn.Player.Achievements);
+        Assert.Equal(AllGames.Length, games.Count);
+        Assert.InRange(WireJson.Write(games).Length, 1, 16_000);
+        Assert.Equal(2 * old.Count, old.Union(Ids()).Count());
+        Assert.False(Claim(player, "achievements", new ClaimedAchievement(old[0])));
+
+        List<long> Ids() => player.Act(turn =>
+        {
+            turn.CatchUp();
+            return turn.Player.Achievements.SelectMany(game => new Bistro.GameServer.LiveOps.MissionDeals(game).Deal().Achievements!)
+                .Select(mission => mission.Id).ToList();
+        });
+    }
+
+    [Theory]
+    [InlineData(ActionType.TournamentTop_X_Repeat_Y, "tournamentRanks", 3, 1, 5, 3)]
+    [InlineData(ActionType.EagleGameReachStep_X_Repeat_Y, "EagleGameFinalSteps", 4, 4, 2, 6)]
+    public void AMissionWithAYGoalCountsQualifyingRuns(ActionType type, string key, int goal, int earlier, int miss, int hit)
+    {
+        using var game = new TestGame();
+        var weekly = Parse(game, Weekly, $",\"{key}\":[{earlier}]", new AchievementDto { Id = 1, Day = 1, Type = (int)type, VarX = goal, VarY = 2 });
+        weekly.IncrementAchievementAmountX(type, 100);
+        weekly.IncrementAchievementAmountY(type, miss);
+        Assert.Equal(((1f, 2f), 0), (weekly.GetAchievementProgress(1), weekly.CollectibleAmount.Value));
+        weekly.IncrementAchievementAmountY(type, hit);
+        Assert.Equal(1, weekly.CollectibleAmount.Value);
+    }
+
+    [Fact]
+    public void TheMultipacksColumnsShareOneBanner()
+    {
+        using var game = new TestGame();
+        var mission = new AchievementDto { Id = 1, Day = 1, Type = (int)ActionType.Build_X_Times, VarX = 2 };
+        var multipack = Parse(game, Multipack, "", mission, mission with { Id = 2 }, mission with { Id = 3, VarX = 3 });
+        multipack.IncrementAchievementAmountX(ActionType.Build_X_Times, 3);
+        Assert.Equal([1, 3], game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Select(banner => banner.AchievementId));
+    }
+
+    private static AchievementConfig Parse(TestGame game, int gameType, string counters, params List<AchievementDto> missions)
+    {
+        var config = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[gameType] = game.Asset<AchievementConfig>("Game");
+        config.HasInGameNotification = true;
+        game.Asset<AchievementConfigReader>(nameof(AchievementConfigReader)).CheckAndParseAchievementsConfig(
+            new() { PlayerAchievementGames = [WireJson.Read<AchievementGames>($"{{\"gameType\":{gameType}{counters}}}")] },
+            new([new() { GameType = gameType, EndsAt = 10_000_000, Achievements = missions }]));
+        return config;
+    }
+
+    private static ServerPlayer NewPlayer()
+    {
+        var player = new ServerPlayer(new() { Level = 5, Events = AllGames });
+        player.Act(turn =>
+        {
+            turn.CatchUp();
+            turn.Count(PlayerAction.SpendEnergy, 1000);
+            turn.Count(PlayerAction.Heist, 100);
+        });
+        return player;
+    }
+
+    private static ConfigAchievementGame GameOf(ServerPlayer player, int gameType) =>
+        player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!.Single(game => game.GameType == gameType);
+
+    private static bool Claim(ServerPlayer player, string path, object body) => player.Post<ClaimAchievementResponse>(path, 1, body).IsSuccess;
+}

@@ -1,0 +1,240 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
+using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
+using static Bistro.Wire.AchievementGameTypes;
+using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
+
+namespace Bistro.Tests.LiveOps;
+
+/// Each game of missions, played from its icon until its prizes are in the wallet.
+public sealed class AchievementTests
+{
+    [Fact]
+    public void DailyMissionsOpenInTurnAndPayWhenThePopupCloses()
+    {
+        using var game = new LiveOpsGame(EventKind.DailyAchievements);
+        Do(game, (PlayerAction.SpendEnergy, 100), (PlayerAction.Sabotage, 1));
+        Open(game, "DailyAchievement");
+        Assert.Equal([AchievementRowState.Collectible, AchievementRowState.Normal, AchievementRowState.Locked], Rows(game).Select(row => row.State));
+        Close(game);
+
+        Do(game, (PlayerAction.Sabotage, 5), (PlayerAction.Heist, 5));
+        Open(game, "DailyAchievement");
+        int energy = game.Energy;
+        foreach (var row in Rows(game)) Claim(game, row);
+        Assert.Equal((3, 1), (game.Reported("daily_achievement_completed").Count, game.Reported("daily_milestone_completed").Count));
+        Assert.Equal(energy, game.Energy);
+        Close(game);
+        game.CollectFor(12);
+        Assert.Equal(energy + 5 + 10 + 15, game.Energy);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ThePopupClosesAtMidnightAndTheNextDayStartsFromNothing()
+    {
+        using var game = new LiveOpsGame(EventKind.DailyAchievements);
+        Do(game, (PlayerAction.SpendEnergy, 100));
+        Open(game, "DailyAchievement");
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
+        game.Advance(7);
+        var daily = Config(game, Daily);
+        Assert.Null(game.Top);
+        Assert.Equal((true, 2, 0L), (daily.IsAvailable, daily.CurrentDay, daily.GetXAmount(ActionType.Spend_X_Energy)));
+    }
+
+    [Fact]
+    public void ASpinCountsOnBothSidesAndAFinishedMissionIsAnnounced()
+    {
+        using var game = new LiveOpsGame(EventKind.DailyAchievements);
+        var daily = Config(game, Daily);
+        long goal = daily.OfDay(1)[0].VarX;
+        Do(game, (PlayerAction.SpendEnergy, goal - 1));
+        game.Raise("RequestAchievementConfigs");
+        game.Advance(1);
+        var heard = game.Hear("PlayerAchievementCompleted");
+        game.Tap("SpinButton");
+        game.Advance(1);
+        Assert.Equal((goal, goal), (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
+        Assert.Equal((1, 1), (heard.Count, daily.CollectibleAmount.Value));
+    }
+
+    [Fact]
+    public void AWeeklyMissionIsPaidOnceAndNotBeforeItsDay()
+    {
+        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
+        Do(game, (PlayerAction.Heist, 10));
+        Open(game, "WeeklyAchievement");
+        var first = Rows(game)[0];
+        long id = first.Id;
+        game.Tap(first);
+        Claim(game, first);
+        Assert.Equal((id, 20), (Rows(game)[^1].Id, Config(game, Weekly).CurrentPoint));
+
+        game.Tap("Day2");
+        game.Advance(1);
+        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].State);
+        Claim(game, Rows(game)[0]);
+        Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.Null(game.TryFind("ContentBlocker"));
+    }
+
+    [Fact]
+    public void TheMerchantSellsForTheTokensOfHisMissions()
+    {
+        using var game = new LiveOpsGame(EventKind.MerchantMadness);
+        Do(game, (PlayerAction.SpendEnergy, 60));
+        Open(game, "MerchantMadness");
+        Claim(game, Rows(game)[0]);
+        Assert.Equal(["10"], game.WordsOn("Tokens"));
+        game.Tap("RewardsTab");
+        var offer = Popup(game).GetAll<MerchantMadnessShopProduct>().First().Object;
+        for (int tap = 0; tap < 2; tap++)
+        {
+            game.Tap(offer.Find("BuyOffer")!);
+            game.Advance(2.6);
+        }
+        Assert.Equal(["0"], game.WordsOn("Tokens"));
+        Assert.Contains("2/3", offer.Words());
+        Assert.Single(game.Reported("merchant_purchase"));
+    }
+
+    [Fact]
+    public void ThePacksPrizesOpenWithItsPurchase()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressPack);
+        Do(game, (PlayerAction.SpendEnergy, 60));
+        Open(game, "ProgressPack");
+        Claim(game, Rows(game)[0]);
+        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].State);
+        Buy(game, game.Find("Buy"));
+        Claim(game, Rows(game)[0]);
+        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].State);
+        Assert.Null(game.TryFind("Buy"));
+    }
+
+    [Fact]
+    public void InviteMadnessIsFree()
+    {
+        using var game = new LiveOpsGame(EventKind.InviteMadness);
+        Do(game, (PlayerAction.InviteFriend, 1));
+        Open(game, "InviteMadness");
+        Claim(game, Rows(game)[0]);
+        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].State);
+        game.Tap("Info");
+        game.Advance(0.5);
+        Assert.Contains("Claim your prize here!", Popup(game).Words());
+    }
+
+    [Fact]
+    public void ABoughtColumnOfTheMultipackEndsInItsGrandPrize()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressMultipack);
+        DoEverything(game);
+        Open(game, "ProgressMultipack");
+        Buy(game, game.Find("Column2"));
+        Assert.Null(game.TryFind("Column2"));
+        var list = Popup(game).GetAll<RowList<ProgressMultipackRow>>().Single();
+        game.Tap(list.Rows[0].Object.Find("Cell1")!);
+        foreach (var row in list.Rows)
+        {
+            ((Button)row.Object.Find("Cell2")!).Click();
+            game.Advance(1.3);
+        }
+        int energy = game.Energy;
+        game.CollectFor(5);
+        Assert.Equal(energy + 200, game.Energy);
+        Assert.All(Config(game, Multipack).Achievements.Values, mission => Assert.Equal(mission.Column == 2, mission.IsClaimed));
+    }
+
+    [Fact]
+    public void TokensForTokensClosesItselfAfterTheLastClaim()
+    {
+        using var game = new LiveOpsGame(EventKind.TokensForTokens);
+        DoEverything(game);
+        Open(game, "TokensForTokens");
+        for (int claim = 0; claim < 6; claim++) Claim(game, Rows(game)[0]);
+        game.CollectFor(6);
+        Assert.Null(game.Top);
+        Assert.Null(IconOf(game, "TokensForTokens"));
+    }
+
+    [Fact]
+    public void ThePassAdvancesAsTheServersDoesAndItsPaidTrackOpensWithThePurchase()
+    {
+        using var game = new LiveOpsGame(EventKind.GoldenPass);
+        DoEverything(game);
+        Open(game, "GoldenPass");
+        foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
+        {
+            game.Tap(card);
+            game.Advance(3.6);
+        }
+        var (pass, saved) = (Config(game, GoldenPass), game.Server.Act(turn => Achievements.Find(turn, GoldenPass)!.Progress));
+        Assert.Equal((1, 65, 1, 65), (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));
+        Assert.All(pass.AchievementAmounts, amount => Assert.Equal(saved.Counts[(int)amount.Key], amount.Value.AmountX));
+
+        Assert.Null(game.TryFind("ClaimPaid"));
+        game.Tap("Unlock");
+        game.Advance(0.5);
+        Buy(game, game.Find("Buy"));
+        foreach (string button in new[] { "ClaimFree", "ClaimPaid" })
+        {
+            game.Tap(button);
+            game.Advance(0.6);
+            Assert.Null(game.TryFind(button));
+        }
+        int energy = game.Energy;
+        Close(game);
+        game.CollectFor(12);
+        Assert.Equal(energy + 3 * 5 + 10 + 40, game.Energy);
+    }
+
+    private static AchievementConfig Config(LiveOpsGame game, int type) =>
+        game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[type];
+
+    private static SceneObject Popup(LiveOpsGame game) => Assert.IsAssignableFrom<PanelHandlerAchievements>(game.Top).Object;
+
+    private static AchievementRowObject[] Rows(LiveOpsGame game) => [.. Popup(game).GetAll<MissionList>().Single().Rows];
+
+    private static FloatingIcon? IconOf(LiveOpsGame game, string name) =>
+        game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithId(game.Asset<StringVariable>($"ID_Achievement_{name}"));
+
+    private static void Do(LiveOpsGame game, params (PlayerAction Action, long Amount)[] actions) =>
+        game.Server.Act(turn => Array.ForEach(actions, done => turn.Count(done.Action, done.Amount)));
+
+    private static void DoEverything(LiveOpsGame game) => Do(game, [.. Enum.GetValues<PlayerAction>().Select(action => (action, 500L))]);
+
+    private static void Open(LiveOpsGame game, string name)
+    {
+        game.Advance(1);
+        game.Tap(IconOf(game, name)!);
+        game.Advance(2);
+    }
+
+    private static void Claim(LiveOpsGame game, AchievementRowObject row)
+    {
+        game.Tap(row);
+        game.Advance(2.4);
+    }
+
+    private static void Buy(LiveOpsGame game, SceneObject button)
+    {
+        game.Tap(button);
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Advance(1);
+    }
+
+    private static void Close(LiveOpsGame game)
+    {
+        game.Tap("CloseButton");
+        game.Advance(0.5);
+    }
+}
