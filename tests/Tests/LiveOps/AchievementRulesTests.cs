@@ -43,12 +43,15 @@ public sealed class AchievementRulesTests
         player.Act(turn => turn.Player.Wallet.MerchantToken = 85);
         var offers = GameOf(player, Merchant).MerchantOffers!;
         Assert.Equal([false, true, false],
-            new[] { 5, 3, 3 }.Select(place => Claim(player, "achievements/merchant", new RequestMerchantMadnessOfferClaim(offers[place].Id))).ToArray());
+            new[] { 5, 3, 3 }.Select(place =>
+                Claim(player, "achievements/merchant", new RequestMerchantMadnessOfferClaim(offers[place].Id))).ToArray());
 
         player.Act(turn => Bistro.GameServer.LiveOps.Achievements.Find(turn, GoldenPass)!.Progress.PassMilestoneIndex = 1);
         var steps = GameOf(player, GoldenPass).PassMilestones!;
-        ClaimedPassMilestone[] claims = [new(steps[1].Id, 1), new(steps[0].Id, 2), new(steps[0].Id, 3), new(steps[0].Id, 1), new(steps[0].Id, 1)];
-        Assert.Equal([false, false, false, true, false], claims.Select(claim => Claim(player, "achievements/claim-pass-milestone", claim)).ToArray());
+        ClaimedPassMilestone[] claims =
+            [new(steps[1].Id, 1), new(steps[0].Id, 2), new(steps[0].Id, 3), new(steps[0].Id, 1), new(steps[0].Id, 1)];
+        Assert.Equal([false, false, false, true, false],
+            claims.Select(claim => Claim(player, "achievements/claim-pass-milestone", claim)).ToArray());
     }
 
     [Fact]
@@ -82,7 +85,8 @@ public sealed class AchievementRulesTests
     public void AMissionWithAYGoalCountsQualifyingRuns(ActionType type, string key, int goal, int earlier, int miss, int hit)
     {
         using var game = new TestGame();
-        var weekly = Parse(game, Weekly, $",\"{key}\":[{earlier}]", new AchievementDto { Id = 1, Day = 1, Type = (int)type, VarX = goal, VarY = 2 });
+        var weekly =
+            Parse(game, Weekly, $",\"{key}\":[{earlier}]", new AchievementDto { Id = 1, Day = 1, Type = (int)type, VarX = goal, VarY = 2 });
         weekly.IncrementAchievementAmountX(type, 100);
         weekly.IncrementAchievementAmountY(type, miss);
         Assert.Equal(((1f, 2f), 0), (weekly.GetAchievementProgress(1), weekly.CollectibleAmount.Value));
@@ -97,12 +101,14 @@ public sealed class AchievementRulesTests
         var mission = new AchievementDto { Id = 1, Day = 1, Type = (int)ActionType.Build_X_Times, VarX = 2 };
         var multipack = Parse(game, Multipack, "", mission, mission with { Id = 2 }, mission with { Id = 3, VarX = 3 });
         multipack.IncrementAchievementAmountX(ActionType.Build_X_Times, 3);
-        Assert.Equal([1, 3], game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Select(banner => banner.AchievementId));
+        Assert.Equal([1, 3],
+            game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Select(banner => banner.AchievementId));
     }
 
     private static AchievementConfig Parse(TestGame game, int gameType, string counters, params List<AchievementDto> missions)
     {
-        var config = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[gameType] = game.Asset<AchievementConfig>("Game");
+        var config = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[gameType] =
+            game.Asset<AchievementConfig>("Game");
         config.HasInGameNotification = true;
         game.Asset<AchievementConfigReader>(nameof(AchievementConfigReader)).CheckAndParseAchievementsConfig(
             new() { PlayerAchievementGames = [WireJson.Read<AchievementGames>($"{{\"gameType\":{gameType}{counters}}}")] },
@@ -125,5 +131,6 @@ public sealed class AchievementRulesTests
     private static ConfigAchievementGame GameOf(ServerPlayer player, int gameType) =>
         player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!.Single(game => game.GameType == gameType);
 
-    private static bool Claim(ServerPlayer player, string path, object body) => player.Post<ClaimAchievementResponse>(path, 1, body).IsSuccess;
+    private static bool Claim(ServerPlayer player, string path, object body) =>
+        player.Post<ClaimAchievementResponse>(path, 1, body).IsSuccess;
 }

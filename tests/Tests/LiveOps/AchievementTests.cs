@@ -21,7 +21,8 @@ public sealed class AchievementTests
         using var game = new LiveOpsGame(EventKind.DailyAchievements);
         Do(game, (PlayerAction.SpendEnergy, 100), (PlayerAction.Sabotage, 1));
         Open(game, "DailyAchievement");
-        Assert.Equal([AchievementRowState.Collectible, AchievementRowState.Normal, AchievementRowState.Locked], Rows(game).Select(row => row.State));
+        Assert.Equal([AchievementRowState.Collectible, AchievementRowState.Normal, AchievementRowState.Locked],
+            Rows(game).Select(row => row.State));
         Close(game);
 
         Do(game, (PlayerAction.Sabotage, 5), (PlayerAction.Heist, 5));
@@ -61,7 +62,8 @@ public sealed class AchievementTests
         var heard = game.Hear("PlayerAchievementCompleted");
         game.Tap("SpinButton");
         game.Advance(1);
-        Assert.Equal((goal, goal), (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
+        Assert.Equal((goal, goal),
+            (daily.GetXAmount(ActionType.Spend_X_Energy), game.Server.Act(turn => Achievements.Find(turn, Daily)!.Progress.EnergySpent)));
         Assert.Equal((1, 1), (heard.Count, daily.CollectibleAmount.Value));
     }
 
@@ -140,9 +142,9 @@ public sealed class AchievementTests
         Open(game, "ProgressMultipack");
         Buy(game, game.Find("Column2"));
         Assert.Null(game.TryFind("Column2"));
-        var list = Popup(game).GetAll<RowList<ProgressMultipackRow>>().Single();
+        var list = (RowList<ProgressMultipackRow>)game.Find("Rows");
         game.Tap(list.Rows[0].Object.Find("Cell1")!);
-        foreach (var row in list.Rows)
+        foreach (var row in list.Rows.ToArray())
         {
             ((Button)row.Object.Find("Cell2")!).Click();
             game.Advance(1.3);
@@ -162,7 +164,7 @@ public sealed class AchievementTests
         for (int claim = 0; claim < 6; claim++) Claim(game, Rows(game)[0]);
         game.CollectFor(6);
         Assert.Null(game.Top);
-        Assert.Null(IconOf(game, "TokensForTokens"));
+        Assert.False(IconOf(game, "TokensForTokens")!.Object.IsActive);
     }
 
     [Fact]
@@ -177,7 +179,8 @@ public sealed class AchievementTests
             game.Advance(3.6);
         }
         var (pass, saved) = (Config(game, GoldenPass), game.Server.Act(turn => Achievements.Find(turn, GoldenPass)!.Progress));
-        Assert.Equal((1, 65, 1, 65), (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));
+        Assert.Equal((1, 65, 1, 65),
+            (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));
         Assert.All(pass.AchievementAmounts, amount => Assert.Equal(saved.Counts[(int)amount.Key], amount.Value.AmountX));
 
         Assert.Null(game.TryFind("ClaimPaid"));
@@ -201,7 +204,7 @@ public sealed class AchievementTests
 
     private static SceneObject Popup(LiveOpsGame game) => Assert.IsAssignableFrom<PanelHandlerAchievements>(game.Top).Object;
 
-    private static AchievementRowObject[] Rows(LiveOpsGame game) => [.. Popup(game).GetAll<MissionList>().Single().Rows];
+    private static AchievementRowObject[] Rows(LiveOpsGame game) => [.. ((MissionList)game.Find("Rows")).Rows];
 
     private static FloatingIcon? IconOf(LiveOpsGame game, string name) =>
         game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithId(game.Asset<StringVariable>($"ID_Achievement_{name}"));

@@ -13,7 +13,8 @@ public sealed class AchievementAnalytics : AnalyticsEvents
 
     public void WeeklyAchievementCompleted() => SendClaim("weekly_achievement_completed", WeeklyAchievementConfig);
 
-    public void DailyAchievementMilestoneCompleted(int number) => SendMilestone("daily_milestone_completed", DailyAchievementConfig, number);
+    public void DailyAchievementMilestoneCompleted(int number) =>
+        SendMilestone("daily_milestone_completed", DailyAchievementConfig, number);
 
     public void WeeklyAchievementMilestoneCompleted(int number) =>
         SendMilestone("weekly_milestone_completed", WeeklyAchievementConfig, number);
@@ -25,7 +26,8 @@ public sealed class AchievementAnalytics : AnalyticsEvents
     {
         if (MerchantMadnessConfig.GetClaimedMerchantOffer() is not { Rewards.ContainedRewards: [var reward, ..] } offer) return;
         Send("merchant_purchase", () =>
-            [.. When(MerchantMadnessConfig), ("reward_name", reward.Name), ("reward_amount", reward.Value), ("spent_item", offer.Price), Level]);
+            [.. When(MerchantMadnessConfig), ("reward_name", reward.Name), ("reward_amount", reward.Value), ("spent_item", offer.Price),
+                Level]);
     }
 
     public void ProgressPackAchievementCompleted(string name, long x, long y) => Send("progress_achievement_completed", () =>
@@ -47,7 +49,8 @@ public sealed class AchievementAnalytics : AnalyticsEvents
         [("weekly_progress_item", game.CurrentPoint), ("weekly_progress_limit", game.Milestones[^1].PointGoal)];
 
     private void SendClaim(string name, AchievementConfig game) => Send(name, () =>
-        [.. When(game), ("achievement_order", game.GetAchievementOrder(game.ClaimedAchievementId)), .. Claimed(game), .. Progress(game), Level]);
+        [.. When(game), ("achievement_order", game.GetAchievementOrder(game.ClaimedAchievementId)), .. Claimed(game), .. Progress(game),
+            Level]);
 
     private void SendMilestone(string name, AchievementConfig game, int number) => Send(name, () =>
         [.. When(game), ("milestone_number", number), ("milestone_limit", game.Milestones.Count), .. Progress(game), Level]);

@@ -88,7 +88,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public long GetYAmount(ActionType type) => AchievementAmounts.GetValueOrDefault(type)?.AmountY ?? -1;
 
     public (float Current, float Goal) GetAchievementProgressX(long id) =>
-        Find(id) is { } achievement ? (Math.Clamp(GetXAmount((ActionType)achievement.Type), 0, achievement.VarX), achievement.VarX) : (0, 0);
+        Find(id) is { } one ? (Math.Clamp(GetXAmount((ActionType)one.Type), 0, one.VarX), one.VarX) : (0, 0);
 
     public (float Current, float Goal) GetAchievementProgressY(long id) =>
         Find(id) is { } achievement ? (Math.Clamp(achievement.CurrentY, 0, achievement.VarY), achievement.VarY) : (0, 0);

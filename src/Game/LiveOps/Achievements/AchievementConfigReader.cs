@@ -151,7 +151,8 @@ public sealed class AchievementConfigReader : Asset
 
     private static RewardData Bundle(string id, List<RewardDataObject>? rewards) => new(id, rewardTrigger: 0, rewards);
 
-    private RewardData Bundle(List<RewardDataObject>? rewards) => Bundle(Game.Random.GenerateRandomAlphaNumericStr(BundleIdLength), rewards);
+    private RewardData Bundle(List<RewardDataObject>? rewards) =>
+        Bundle(Game.Random.GenerateRandomAlphaNumericStr(BundleIdLength), rewards);
 
     private RewardData Bundle(RewardDataObject? reward) => Bundle(reward == null ? null : new List<RewardDataObject> { reward });
 

@@ -59,7 +59,8 @@ public sealed class AchievementsFeature : Feature
             multipack.MultiProducts[id] = Product(id, StoreProductLabel.OfferProgressMultipack);
     }
 
-    private static void Sell(AchievementConfig game, PlayerProduct product) => (game.IsPurchasable, game.AchievementProduct) = (true, product);
+    private static void Sell(AchievementConfig game, PlayerProduct product) =>
+        (game.IsPurchasable, game.AchievementProduct) = (true, product);
 
     /// The name is that of the game's config, popup and pictures.
     private AchievementConfig Add<T>(int gameType, string name, string identifier, SurfaceColor color) where T : PanelHandler, new()

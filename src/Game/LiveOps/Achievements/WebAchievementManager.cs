@@ -114,7 +114,8 @@ public sealed class WebAchievementManager : HttpClientBase
     }
 
     private string?[] SoldGames() =>
-        [.. AchievementConfigs.Elements.Values.Where(game => game is { IsAvailable: true, IsPurchasable: true }).Select(game => game.ConfigId)];
+        [.. AchievementConfigs.Elements.Values.Where(game => game is { IsAvailable: true, IsPurchasable: true })
+            .Select(game => game.ConfigId)];
 
     private void TakeProgress(AchievementConfig game, PlayerAchievementGame? player)
     {

@@ -162,7 +162,8 @@ public static class Achievements
     private static bool Claim(Turn turn, ClaimedPassMilestone claim)
     {
         if (Find(turn, AchievementGameTypes.GoldenPass) is not { } pass || pass.ClaimedMilestones.Contains(claim)) return false;
-        var reached = DealOf(pass).PassMilestones!.Take(pass.Progress.PassMilestoneIndex).FirstOrDefault(one => one.Id == claim.MilestoneId);
+        var reached =
+            DealOf(pass).PassMilestones!.Take(pass.Progress.PassMilestoneIndex).FirstOrDefault(one => one.Id == claim.MilestoneId);
         var prize = claim.RewardType switch
         {
             ClaimedPassMilestone.Free => reached?.FreeReward,

@@ -53,7 +53,8 @@ public sealed class JoinedGame
     {
         AchievementGameTypes.Daily => mission.Day == Day + 1
             && (all.FindLast(other => other.Day == mission.Day && other.Id < mission.Id) is not { } before || IsCompleted(before)),
-        AchievementGameTypes.GoldenPass => all.FindAll(other => other.Column == mission.Column && !Claimed.Contains(other.Id)) is [_, ..] left
+        AchievementGameTypes.GoldenPass =>
+            all.FindAll(other => other.Column == mission.Column && !Claimed.Contains(other.Id)) is [_, ..] left
             && left[Day % left.Count].Id == mission.Id,
         AchievementGameTypes.Multipack => HasBought(mission.Column ?? 0),
         _ => Progress.IsPaid && mission.Day <= Day + 1,

@@ -41,7 +41,8 @@ public sealed class MissionDeals(JoinedGame game)
         AchievementGameTypes.Daily => Daily(),
         AchievementGameTypes.Weekly => Weekly(),
         AchievementGameTypes.Merchant => Merchant(),
-        AchievementGameTypes.ProgressPack => new() { Achievements = Ladder(8, step => step == 7 ? [Energy(200), Coins(60)] : [Energy(30 + 10 * step)]) },
+        AchievementGameTypes.ProgressPack =>
+            new() { Achievements = Ladder(8, step => step == 7 ? [Energy(200), Coins(60)] : [Energy(30 + 10 * step)]) },
         AchievementGameTypes.InviteMadness => Invitations(),
         AchievementGameTypes.Multipack => Multipack(),
         AchievementGameTypes.Tokens => new() { Achievements = Ladder(6, step => [Tokens(10 + 5 * step)]) },
@@ -94,7 +95,7 @@ public sealed class MissionDeals(JoinedGame game)
                 Mission(day % 2 == 1 ? PlayerAction.Heist : Sabotage, 1.3, Energy(10)) with { Day = day, Points = 20 },
             }),
         ],
-        Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(75), Coins(40)])],
+        Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(100)])],
     };
 
     /// The week's totals only grow, so each day asks for more.
@@ -113,8 +114,8 @@ public sealed class MissionDeals(JoinedGame game)
         ],
         Milestones =
         [
-            new(80, [Energy(20)]), new(200, [Chest(ChestTypes.Deluxe)]), new(340, [Energy(50)], RareCards()), new(480, [Coins(50)]),
-            new(620, [Energy(150), Chest(ChestTypes.Magical)]),
+            new(80, [Energy(20)]), new(200, [Chest(ChestTypes.Deluxe)]), new(340, [Energy(50)], RareCards()),
+            new(480, [Chest(ChestTypes.Magical)]), new(620, [Energy(200)]),
         ],
     };
 
@@ -128,7 +129,8 @@ public sealed class MissionDeals(JoinedGame game)
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>
-            Mission((step % 4) switch { 0 => SpendEnergy, 1 => Sabotage, 2 => Extra(step / 4), _ => PlayerAction.Heist }, 1 + step / 2.0, prize(step))),
+            Mission((step % 4) switch { 0 => SpendEnergy, 1 => Sabotage, 2 => Extra(step / 4), _ => PlayerAction.Heist }, 1 + step / 2.0,
+                prize(step))),
     ];
 
     private ConfigAchievementGame Merchant() => new()
@@ -147,7 +149,8 @@ public sealed class MissionDeals(JoinedGame game)
         Achievements =
         [
             .. Enumerable.Range(1, 5).Select(friends =>
-                Mission(InviteFriend, 0, friends == 5 ? [Energy(200), Chest(ChestTypes.Magical)] : [Energy(25 * friends)]) with { VarX = friends }),
+                Mission(InviteFriend, 0, friends == 5 ? [Energy(200), Chest(ChestTypes.Magical)] : [Energy(25 * friends)])
+                    with { VarX = friends }),
         ],
     };
 
@@ -159,7 +162,8 @@ public sealed class MissionDeals(JoinedGame game)
                 Ladder(8, step => [step % 2 == 0 ? Energy((15 + 5 * step) * column) : Coins((10 + 3 * step) * column)])
                     .Select(mission => mission with { Column = column })),
         ],
-        Offers = [.. Enumerable.Range(1, Columns).Select(column => new ColumnOfferDto(column, ProductOf(column), Energy(50 * column * column)))],
+        Offers = [.. Enumerable.Range(1, Columns)
+            .Select(column => new ColumnOfferDto(column, ProductOf(column), Energy(50 * column * column)))],
     };
 
     /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.

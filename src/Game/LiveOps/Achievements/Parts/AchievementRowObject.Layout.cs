@@ -21,9 +21,11 @@ public sealed partial class AchievementRowObject
     private readonly Text textMission = new() { Position = new(-45, -24), Size = new(256, 52), FontSize = 24, MaxLines = 2, Style = Ink };
     private readonly ProgressBar progressBar = new() { Position = new(-45, 22), Size = new(250, 34) };
     private readonly Panel badge = new() { Position = new(-45, 23), Size = new(170, 42), Radius = 18, EdgeDepth = 5, HasShadow = false };
-    private readonly Text badgeText = new() { RelativeSize = Vector2.One, Size = new(-16, -6), Position = new(0, -2), FontSize = 24, MaxLines = 1 };
+    private readonly Text badgeText =
+        new() { RelativeSize = Vector2.One, Size = new(-16, -6), Position = new(0, -2), FontSize = 24, MaxLines = 1 };
     private readonly Text textPlus = new() { Value = "+", Position = new(182, -8), Size = new(24, 40), FontSize = 28, Style = Ink };
-    private readonly Text lockedText = new() { Position = new(40, -4), Size = new(380, 80), FontSize = 28, Style = ButtonColor.Grey.TextStyle };
+    private readonly Text lockedText =
+        new() { Position = new(40, -4), Size = new(380, 80), FontSize = 28, Style = ButtonColor.Grey.TextStyle };
     private readonly Text rightIconAmountText = new()
     {
         Anchor = Place.Bottom, Size = new(80, 32), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,

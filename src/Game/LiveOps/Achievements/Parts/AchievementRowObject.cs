@@ -58,7 +58,8 @@ public sealed partial class AchievementRowObject : Component
     public void SetProgressBar(float current, float total, bool isWithCompletedText)
     {
         progressBar.Value = total > 0 ? current / total : 0;
-        progressBar.Text = isWithCompletedText && current >= total ? LocalizationManager.PopupGeneralCompleted() : $"{(long)current}/{(long)total}";
+        progressBar.Text =
+            isWithCompletedText && current >= total ? LocalizationManager.PopupGeneralCompleted() : $"{(long)current}/{(long)total}";
     }
 
     public void SetNotificationNew()

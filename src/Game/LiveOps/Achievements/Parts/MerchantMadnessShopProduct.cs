@@ -19,7 +19,8 @@ public sealed class MerchantMadnessShopProduct : Component
     public GameEvent RequestMerchantMadnessOfferClaim = null!;
 
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7, HasShadow = false };
-    private readonly Text countText = new() { Position = new(0, -116), Size = new(120, 34), FontSize = 26, Style = AchievementRowObject.Ink };
+    private readonly Text countText =
+        new() { Position = new(0, -116), Size = new(120, 34), FontSize = 26, Style = AchievementRowObject.Ink };
     private readonly Picture purchasedImage = new() { Source = "Check", Position = new(0, -30), Size = new(90) };
     private readonly PushButton button = new() { Name = "BuyOffer", Position = new(0, 92), Size = new(152, 68) };
     private AchievementConfig.MerchantOffer offer = null!;

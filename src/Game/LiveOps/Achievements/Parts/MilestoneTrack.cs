@@ -15,14 +15,14 @@ public sealed class MilestoneTrack : Component
 
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    private readonly UIProgressBarController bar = new() { Object = { Position = new(-36, -44), Size = new(370, 34) } };
+    private readonly UIProgressBarController bar = new() { Object = { Position = new(-36, -56), Size = new(370, 34) } };
     private readonly Text textMilestonePoint = Number(new(-228, 6)), textMilestonePointLast = Number(new(205, 54));
     private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(205, -14), Size = new(124, 92) };
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
     private AchievementConfig game = null!;
 
     /// Where claimed points fly.
-    public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -44), Size = new(68) };
+    public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -50), Size = new(68) };
 
     /// Lags behind the game's points while a claim plays.
     public long ShownPoints { get; private set; }

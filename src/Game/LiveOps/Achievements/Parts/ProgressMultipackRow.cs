@@ -21,7 +21,8 @@ public sealed class ProgressMultipackRow : Component
     public GameEvent RequestAchievementClaim = null!;
 
     private readonly Picture iconMission = new() { Position = new(-242, 28), Size = new(48) };
-    private readonly Text textMission = new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
+    private readonly Text textMission =
+        new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
     private readonly ProgressBar progressBar = new() { Position = new(-156, 28), Size = new(116, 32) };
     private readonly Cell[] cells = [new(1), new(2), new(3)];
 
@@ -34,8 +35,10 @@ public sealed class ProgressMultipackRow : Component
     {
         var mission = Config.OfColumn(1)[index];
         var (current, goal) = Config.GetAchievementProgress(mission.Id);
-        (iconMission.Source, textMission.Value) = (MissionPictures.OfAction(mission.Type), AchievementRowObject.TextOf(mission, LocalizationManager));
-        (progressBar.Value, progressBar.Text) = (FillShaping.Ratio((long)current, (long)goal), $"{((long)current).ToKMB()}/{((long)goal).ToKMB()}");
+        (iconMission.Source, textMission.Value) =
+            (MissionPictures.OfAction(mission.Type), AchievementRowObject.TextOf(mission, LocalizationManager));
+        (progressBar.Value, progressBar.Text) =
+            (FillShaping.Ratio((long)current, (long)goal), $"{((long)current).ToKMB()}/{((long)goal).ToKMB()}");
         foreach (var cell in cells)
         {
             var own = Config.OfColumn(cell.Column).ElementAtOrDefault(index);
@@ -47,15 +50,16 @@ public sealed class ProgressMultipackRow : Component
     /// Does nothing if the mission isn't in this row.
     public void FlyPrize(Sequence show, long id, SceneObject to)
     {
-        if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed) show.FlyPrize(claimed.Box, claimed.Prize, to, 1, scale: 1.3f);
+        if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed)
+            show.FlyPrize(claimed.Box, claimed.Prize, to, 1, scale: 1.3f);
     }
 
     protected override void Layout()
     {
         Object.Size = new(544, 122);
-        Object.Children.Add(
-            new Panel { Color = PanelColor.White, Position = new(-180, 0), Size = new(184, 120), Radius = 20, EdgeDepth = 6, HasShadow = false },
-            textMission, progressBar, iconMission);
+        var plate = new Panel { Color = PanelColor.White, Size = new(184, 120), Radius = 20, EdgeDepth = 6, HasShadow = false };
+        plate.Position = new(-180, 0);
+        Object.Children.Add(plate, textMission, progressBar, iconMission);
         foreach (var cell in cells)
         {
             (cell.Clicked, cell.CollectText.Value) = (() => OnButtonClicked(cell), LocalizationManager.CollectibleCardsCollect());
@@ -110,7 +114,8 @@ public sealed class ProgressMultipackRow : Component
             Box.ShowPrize(prize, takesTaps: !mission.IsCollectible);
             (tickIcon.IsActive, Box.Alpha) = (mission.IsClaimed, mission.IsClaimed ? 0.5f : 1);
             (CollectText.IsActive, LockIcon.IsActive) = (mission.IsCollectible, mission.IsCollectible && !isBought);
-            plate.Color = mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
+            plate.Color =
+                mission.IsClaimed ? AchievementRowObject.Done : mission.IsCompleted ? AchievementRowObject.Ready : PanelColor.White;
         }
     }
 }

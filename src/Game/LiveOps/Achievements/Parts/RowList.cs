@@ -13,7 +13,7 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
 
     public RowList(float rowStep)
     {
-        this.rowStep = rowStep;
+        (this.rowStep, Name) = (rowStep, "Rows");
         Content = new SceneObject { RelativeSize = Vector2.UnitX };
     }
 
@@ -29,8 +29,9 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
         }
         Rows.Clear();
         Rows.AddRange(pool.Take(count));
-        foreach (var (i, row) in pool.Index()) (row.Object.IsActive, row.Object.Position, row.Object.Scale) = (i < count, PlaceOf(i), Vector2.One);
-        Content.Size = new Vector2(Content.Size.X, count * rowStep);
+        foreach (var (i, row) in pool.Index())
+            (row.Object.IsActive, row.Object.Position, row.Object.Scale) = (i < count, PlaceOf(i), Vector2.One);
+        Content.Size = new Vector2(0, count * rowStep);
     }
 
     /// The first rows pop in one after the other; those below are simply there at the end.

@@ -18,7 +18,8 @@ public sealed class SeasonPassRowObject : Component
     public GameEvent RequestPassMilestoneClaim = null!;
 
     private readonly Track free = new("ClaimFree", ButtonColor.Blue, x: -152), paid = new("ClaimPaid", ButtonColor.Gold, x: 152);
-    private readonly Panel highlight = new() { Color = AchievementRowObject.Ready, Size = new(550, 126), Radius = 26, EdgeDepth = 0, HasShadow = false };
+    private readonly Panel highlight =
+        new() { Color = AchievementRowObject.Ready, Size = new(550, 126), Radius = 26, EdgeDepth = 0, HasShadow = false };
     private readonly Panel medal = new() { Size = new(58, 62), Radius = 28, EdgeDepth = 5, HasShadow = false };
     private readonly Text textMilestoneNumber = new() { Position = new(0, -3), Size = new(46, 44), FontSize = 28, MaxLines = 1 };
     private readonly Picture imageLock = new() { Name = "Lock", Source = "Lock", Position = new(236, -30), Size = new(46) };
@@ -49,7 +50,8 @@ public sealed class SeasonPassRowObject : Component
     {
         Object.Size = highlight.Size;
         free.Claim.Text = paid.Claim.Text = LocalizationManager.PopupClaimButton();
-        (free.Claim.Clicked, paid.Claim.Clicked) = (() => Claim(free, ClaimedPassMilestone.Free), () => Claim(paid, ClaimedPassMilestone.Paid));
+        (free.Claim.Clicked, paid.Claim.Clicked) =
+            (() => Claim(free, ClaimedPassMilestone.Free), () => Claim(paid, ClaimedPassMilestone.Paid));
         medal.Children.Add(textMilestoneNumber);
         Object.Children.Add(highlight, free, paid, medal, imageLock);
     }
@@ -61,7 +63,8 @@ public sealed class SeasonPassRowObject : Component
 
         // Outside the list, which would cut the copy off at its edge.
         foreach (var item in track.Prize.Items) item.CloneRewardAndAnimate(Object.Parent!.Parent!.Parent!);
-        (ClaimedMilestoneId.Value, ClaimedMilestoneType.Value, ClaimedAchievementGameType.Value) = (milestoneId, rewardType, GoldenPassConfig.GameType);
+        (ClaimedMilestoneId.Value, ClaimedMilestoneType.Value, ClaimedAchievementGameType.Value) =
+            (milestoneId, rewardType, GoldenPassConfig.GameType);
         RequestPassMilestoneClaim.Raise();
     }
 

@@ -23,7 +23,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     public GameObjectLocator MenuTarget = null!;
 
     private readonly Picture header = new() { Size = new(552, 200) };
-    private readonly TimeLeft timer = new();
+    private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
     private readonly SceneObject contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsTouchable = true };
 
     /// Holds what flies, and runs the timelines.
@@ -37,7 +37,8 @@ public abstract class PanelHandlerAchievements : PanelHandler
     protected virtual float Height => 1120;
     protected virtual string Header => Design.Header;
     protected virtual string Title => LocalizationManager.AchievementTitle(PopupTypeID!.Value);
-    protected virtual IEnumerable<PlayerProduct> UnboughtProducts => Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
+    protected virtual IEnumerable<PlayerProduct> UnboughtProducts =>
+        Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
 
     /// False keeps the dot on the icon.
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
@@ -48,13 +49,15 @@ public abstract class PanelHandlerAchievements : PanelHandler
     private bool IsOwnClaim => Config != null && ClaimedAchievementGameType.Value == Config.GameType;
 
     public override void SetPanelConfigByTypeIndex() => (Config, Design) =
-        ((AchievementConfig)StringVariableConfigDictionary.Elements[PopupTypeID!], DesignConfigHolderV2.Get<DesignConfigAchievements>(PopupTypeID!)!);
+        ((AchievementConfig)StringVariableConfigDictionary.Elements[PopupTypeID!],
+            DesignConfigHolderV2.Get<DesignConfigAchievements>(PopupTypeID!)!);
 
     public override bool CheckQueueAvailability() => Config.GetAvailability();
 
     public override void SetIsPopupDisplayedBefore()
     {
-        if (Config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = CountsAsSeen;
+        if (Config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
+            DisplayedConfigDictionary.Elements[id] = CountsAsSeen;
     }
 
     public override void ShowPanel()
@@ -76,7 +79,8 @@ public abstract class PanelHandlerAchievements : PanelHandler
     [Hears("ResponseConfigAchievements"), Hears("ResponsePlayerProgressMultipack")]
     public void CloseIfOutdated()
     {
-        if (CurrentPanelStatus == PanelStatus.Visible && (!Config.IsAvailable || shown != (Config.ConfigId, Config.CompletedDay))) HidePanel();
+        if (CurrentPanelStatus == PanelStatus.Visible && (!Config.IsAvailable || shown != (Config.ConfigId, Config.CompletedDay)))
+            HidePanel();
     }
 
     [Hears("RequestAchievementClaim")]
@@ -132,7 +136,8 @@ public abstract class PanelHandlerAchievements : PanelHandler
         Frame.Content.Children.Add(part);
     }
 
-    protected static Text NewNote(float width = 520) => new() { Size = new(width, 66), FontSize = 26, MaxLines = 2, Style = AchievementRowObject.Ink };
+    protected static Text NewNote() =>
+        new() { Size = new(520, 66), FontSize = 26, MaxLines = 2, Style = AchievementRowObject.Ink };
 
     protected static Button NewInfoButton(Action clicked) => new()
     {

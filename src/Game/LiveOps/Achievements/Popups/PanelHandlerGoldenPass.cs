@@ -49,7 +49,8 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var texts = LocalizationManager;
         string title = paidTitle.Value = texts.AchievementTitle("golden_pass");
         (string, string) paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
-        info = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")), ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
+        info = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
+            ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
         purchase = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
         PanelBase.Children.Add(info, purchase);
         (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), purchase.Show);
@@ -59,7 +60,8 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         Put(bar, 588);
         Put(tokenTarget, 586, -226);
         Put(milestoneNumber, 586, 244);
-        Put(new Title { Value = texts.PopupGeneralFree(), Size = new(230, 50), FontSize = 32, Style = ButtonColor.Blue.TextStyle }, 650, -152);
+        var freeTitle = new Title { Value = texts.PopupGeneralFree(), Size = new(230, 50), FontSize = 32 };
+        Put(freeTitle, 650, -152);
         Put(paidTitle, 650, 152);
         Put(unlockButton, 650, 152);
         Put(milestones, 916);
@@ -141,7 +143,8 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         {
             int index = previousMilestoneIndex + step;
             long to = index < Config.PassMilestoneIndex ? Config.Milestones[index].PointGoal : Config.PassMilestonePoints;
-            show.Insert(FillAt + FillStep * step, bar.Count(step == 0 ? previousPoints : 0, to, DurationProgressBar, points => ShowPoints(index, points)));
+            show.Insert(FillAt + FillStep * step,
+                bar.Count(step == 0 ? previousPoints : 0, to, DurationProgressBar, points => ShowPoints(index, points)));
         }
     }
 

@@ -22,7 +22,8 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     private readonly PushButton rewardsTab = new() { Name = "RewardsTab", Size = new(262, 76) };
     private readonly Badge missionNotification = new() { Position = new(-12, 6) }, rewardNotification = new() { Position = new(-12, 6) };
     private readonly Picture icon = new() { Source = "Rewards_merchant_token", Anchor = Place.Left, Size = new(64) };
-    private readonly Text textMerchantToken = new() { Name = "Tokens", Position = new(14, -2), Size = new(84, 44), Style = Ui.Title.Golden };
+    private readonly Text textMerchantToken =
+        new() { Name = "Tokens", Position = new(14, -2), Size = new(84, 44), Style = Ui.Title.Golden };
     private readonly UIInventory bag = new() { Object = { Size = new(96) } };
     private long shownTokens;
 
@@ -46,11 +47,14 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     protected override void CreateContent()
     {
-        (missionsTab.Text, rewardsTab.Text) = (LocalizationManager.AchievementText("Missions"), LocalizationManager.AchievementText("Rewards"));
+        (missionsTab.Text, rewardsTab.Text) =
+            (LocalizationManager.AchievementText("Missions"), LocalizationManager.AchievementText("Rewards"));
         (missionsTab.Clicked, rewardsTab.Clicked) = (() => ShowTab(isMissions: true), () => ShowTab(isMissions: false));
         missionsTab.Children.Add(missionNotification);
         rewardsTab.Children.Add(rewardNotification);
-        Put(new Panel { Color = PanelColor.Night, Size = new(130, 52), EdgeDepth = 4, Radius = 24, Children = { icon, textMerchantToken } }, 206, -186);
+        var purse = new Panel { Color = PanelColor.Night, Size = new(130, 52), EdgeDepth = 4, Radius = 24 };
+        purse.Children.Add(icon, textMerchantToken);
+        Put(purse, 206, -186);
         Put(NewInfoButton(() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelMerchantMadnessInfo()), 56, -234);
         Put(missionsTab, 290, -138);
         Put(rewardsTab, 290, 138);
@@ -105,7 +109,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         while (products.Count < offers.Count) AddProduct();
         foreach (var (i, product) in products.Index()) product.Object.IsActive = i < offers.Count;
         foreach (var (product, offer) in products.Zip(offers)) product.SetData(offer);
-        rewards.Content.Size = rewards.Content.Size with { Y = (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y };
+        rewards.Content.Size = new(0, (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y);
         missionNotification.Show(Config.CollectibleAmount.Value > 0, "!");
         rewardNotification.Show(offers.Exists(offer => !offer.IsSoldOut && offer.Price < PlayerMerchantToken.Value), "!");
     }

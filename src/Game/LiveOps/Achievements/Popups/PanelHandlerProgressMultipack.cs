@@ -37,7 +37,8 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     protected override void CreateContent()
     {
         Put(ribbon, 272);
-        Put(new Title { Value = LocalizationManager.VizivUrizGameGrandPrize(), Size = new(170, 120), FontSize = 38, MaxLines = 2 }, 400, -180);
+        var title = new Title { Value = LocalizationManager.VizivUrizGameGrandPrize(), Size = new(170, 120), FontSize = 38, MaxLines = 2 };
+        Put(title, 400, -180);
         SurfaceColor[] colors = [ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Gold];
         foreach (var (i, color) in colors.Index())
         {
@@ -45,15 +46,17 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
             var buy = new PriceButton { Name = $"Column{i + 1}", Position = new(0, 52), Size = new(104, 56) };
             var bought = new Picture { Source = "Check", Position = buy.Position, Size = new(52) };
             heads.Add((prize, buy, bought));
-            Put(new Panel { Color = color, Size = new(114, 184), Radius = 20, EdgeDepth = 6, HasShadow = false, Children = { prize, buy, bought } },
-                402, ProgressMultipackRow.PlaceOf(i + 1));
+            var plate = new Panel { Color = color, Size = new(114, 184), Radius = 20, EdgeDepth = 6, HasShadow = false };
+            plate.Children.Add(prize, buy, bought);
+            Put(plate, 402, ProgressMultipackRow.PlaceOf(i + 1));
         }
         Put(rows, 798);
     }
 
     protected override void Fill()
     {
-        ribbon.Value = LocalizationManager.AchievementText(Config.MultiOffers.TrueForAll(offer => offer.IsPurchased) ? "AllBought" : "BuyColumns");
+        ribbon.Value =
+            LocalizationManager.AchievementText(Config.MultiOffers.TrueForAll(offer => offer.IsPurchased) ? "AllBought" : "BuyColumns");
         foreach (var (i, (prize, buy, bought)) in heads.Index())
         {
             var offer = Config.MultiOffers.Find(offer => offer.Column == i + 1);

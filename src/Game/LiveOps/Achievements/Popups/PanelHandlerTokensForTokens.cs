@@ -8,8 +8,6 @@ public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
 {
     private const int AnimatedRows = 5;
 
-    public GameEvent DetermineEnabledFloatingIcons = null!;
-
     private readonly MissionList missions = new() { Size = new(552, 722) };
     private readonly Text descriptionText = NewNote();
 
@@ -44,7 +42,6 @@ public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
         Fill();
         if (!Config.IsClaimedAllAchievements()) return;
         RequestAchievementPlayer.Raise();
-        DetermineEnabledFloatingIcons.Raise();
         HidePanel();
     }
 }

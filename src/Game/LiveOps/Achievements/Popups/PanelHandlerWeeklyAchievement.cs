@@ -56,7 +56,8 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
         foreach (int milestone in track.NewlyReached()) AchievementAnalytics.WeeklyAchievementMilestoneCompleted(milestone);
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
-            show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1).FlyPoints(row.RightIcon, track.ProgressBarIcon, 0.8f, height: 2.5f);
+            show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1)
+                .FlyPoints(row.RightIcon, track.ProgressBarIcon, 0.8f, height: 2.5f);
             missions.Sink(show, row, new(Shrink: 0.625f, Move: 0.625f, Grow: 0.875f, OthersRise: 0.75f));
         }
         track.Rise(show, countAt: 0.8f, countSeconds: 0.4f, fillAt: 1, ticksAt: ClaimSeconds);
@@ -75,7 +76,8 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
 public sealed class WeeklyAchievementDayObject : Button
 {
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 16, EdgeDepth = 6, HasShadow = false };
-    private readonly Text dayText = new() { RelativeSize = Vector2.One, Size = new(-18, -10), Position = new(0, -3), FontSize = 24, MaxLines = 2 };
+    private readonly Text dayText =
+        new() { RelativeSize = Vector2.One, Size = new(-18, -10), Position = new(0, -3), FontSize = 24, MaxLines = 2 };
     private readonly Picture padlock = new() { Source = "Lock", Anchor = Place.TopRight, Position = new(-10, 2), Size = new(32) };
     private readonly Badge notification = new() { Position = new(-10, 2) };
 
