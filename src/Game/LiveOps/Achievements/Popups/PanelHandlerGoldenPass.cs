@@ -48,7 +48,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     {
         var texts = LocalizationManager;
         string title = paidTitle.Value = texts.AchievementTitle("golden_pass");
-        (string, string) paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
+        var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
         info = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
         purchase = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
