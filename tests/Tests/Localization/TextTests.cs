@@ -11,7 +11,6 @@ public sealed partial class TextTests : IDisposable
     /// Accessors whose keys come with a feature's own data. Each leaves this list with its feature.
     private static readonly string[] KeysToCome =
     [
-        "AchievementTitle",
         "AssetTutorialStep",
         "AssetTutorialStepInfo",
         "BoosterPanelGreenButton",
@@ -25,15 +24,13 @@ public sealed partial class TextTests : IDisposable
         "PopupOfferBody",
         "PopupOnePlusManyTitleTitle",
         "PopupRouletteGameTitle",
-        "ProgressPackBottomInfo",
-        "ProgressPackTitle",
-        "ProgressPackTopDescription",
-        "TokensForTokensTitle",
     ];
 
     /// What stands for the first argument where it is part of a key. Elsewhere any text will do.
     private static readonly Dictionary<string, string> KeyArguments = new()
     {
+        ["AchievementText"] = "Missions",
+        ["AchievementTitle"] = "golden_pass",
         ["AchievementType"] = "TournamentTop_X_Repeat_Y",
         ["AdSlogan"] = "Pizza",
         ["MapFeatureX"] = "Feature_Cards",
@@ -42,10 +39,14 @@ public sealed partial class TextTests : IDisposable
         ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
         ["PopupOutOfOfferTitle"] = "Energy",
         ["PopupShopCouponTitle"] = "",
+        ["ProgressPackBottomInfo"] = "ProgressPack_Bottom",
+        ["ProgressPackTitle"] = "progress_pack_Title",
+        ["ProgressPackTopDescription"] = "ProgressPack_Paid",
         ["RewardInfo"] = "bet_blast",
         ["RewardTitle"] = "eagle_game",
         ["SignInPermissions"] = "public_profile,email,user_friends",
         ["TitleChestSelection"] = "DeluxeChest",
+        ["TokensForTokensTitle"] = "tokens_for_tokens2",
     };
 
     private readonly TestGame game = new();
