@@ -2,8 +2,8 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 using Bistro.Game.World;
+using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
