@@ -15,6 +15,8 @@ public static class Features
         Competitions.Rankings.Offer,
         Competitions.Tournaments.Offer,
         EconomyTables.Offer,
+        MiniGames.EagleGame.Offer,
+        MiniGames.ShellGame.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

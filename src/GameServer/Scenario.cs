@@ -6,7 +6,14 @@ namespace Bistro.GameServer;
 public sealed record Scenario
 {
     /// The game as players get it.
-    public static readonly Scenario Real = new() { HasWholeCalendar = true, HasWelcomeGift = true, HasFriends = true, HasOffers = true };
+    public static readonly Scenario Real = new()
+    {
+        HasWholeCalendar = true,
+        HasWelcomeGift = true,
+        HasFriends = true,
+        HasOffers = true,
+        HasLevelGames = true,
+    };
 
     /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
     public int Level { get; init; }
@@ -25,6 +32,9 @@ public sealed record Scenario
 
     /// The starter pack, the offer after a level-up and the piggy bank exist, and packs show by themselves.
     public bool HasOffers { get; init; }
+
+    /// The prize for a level holds a shell or an eagle game, whose start card waits for the player.
+    public bool HasLevelGames { get; init; }
 
     /// New players find a gift, whose popup is the first thing they see.
     public bool HasWelcomeGift { get; init; }

@@ -66,6 +66,15 @@ public sealed partial class LocalizationManager
     public string ShellGameIntro() => TableShellGame["SHELL_Intro"];
     public string ShellGameBonusRound() => TableShellGame["BonusRound"];
     public string ShellGameLastRound() => TableShellGame["LastRound"];
+    public string MiniGameTopPrize() => TableShellGame["TopPrize"];
+    public string MiniGameJackpot() => TableShellGame["Jackpot"];
+    public string MiniGameLeave() => TableShellGame["Leave"];
+    public string MiniGameGiveUp() => TableShellGame["GiveUp"];
+    public string MiniGameQuitTitle() => TableShellGame["QuitTitle"];
+    public string MiniGameQuitInfo() => TableShellGame["QuitInfo"];
+    public string MiniGameGiveUpInfo() => TableShellGame["GiveUpInfo"];
+    public string MiniGameFailTitle() => TableShellGame["FailTitle"];
+    public string MiniGameFailInfo() => TableShellGame["FailInfo"];
 
     private StringTable TableVizivUrizGame => Tables[nameof(TableVizivUrizGame)];
 

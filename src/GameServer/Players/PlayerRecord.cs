@@ -34,6 +34,8 @@ public sealed class PlayerRecord
     public LiveOps.RewardCalendarRecord RewardCalendar { get; set; } = new();
     public Rewards.RewardRecord Rewards { get; set; } = new();
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
+    public MiniGames.PickGameRecord EagleGame { get; set; } = new();
+    public MiniGames.PickGameRecord ShellGame { get; set; } = new();
     public Shop.ShopRecord Shop { get; set; } = new();
     public Competitions.TournamentRecord Tournament { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };

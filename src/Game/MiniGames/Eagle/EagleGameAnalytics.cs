@@ -1,0 +1,45 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class EagleGameAnalytics() : MiniGameAnalytics("eagle")
+{
+    public EagleGameConfig EagleGameConfig = null!;
+
+    private int Index => EagleGameConfig.CurrentStepData.Index;
+    private int Limit => EagleGameConfig.Steps.Count;
+
+    public void EagleGameStarted()
+    {
+        RememberStart();
+        SendStarted(0, Limit, ("progress", Index));
+    }
+
+    /// After a success the index is already that of the next step.
+    public void EagleGameStep(bool isSuccess)
+    {
+        Remember(Index, Limit);
+        SendStep(() =>
+        [
+            GameName, Level, Session, ("mission_index", isSuccess ? Index - 1 : Index), ("mission_limit", Limit), ("token", 0),
+            ("is_success", isSuccess ? 1 : 0), .. Pending(EagleGameConfig.CollectedReward),
+        ]);
+    }
+
+    public void EagleGameFailPay(string type) =>
+        SendPaidBy(type, EagleGameConfig.CurrentStepResult.Offer, Index, Limit, EagleGameConfig.CollectedReward);
+
+    public void EagleGameEnd()
+    {
+        Remember(Index, Limit);
+        SendEnd(Index, Limit, WholeProgress(Index, Limit));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The sounds of the eagle game.
+public sealed class EagleGameAudioManager : Asset
+{
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip CupPlacement = null!, CupClick = null!, CupShuffle = null!, CupPrize = null!;
+    public AudioClip EagleCall = null!, SnakeHiss = null!, WingFlap = null!;
+
+    public void PlayCupPlacementSFX() => AudioSourceHolder.PlaySFX(CupPlacement);
+    public void PlayCupClickSFX() => AudioSourceHolder.PlaySFX(CupClick);
+    public void PlayCupShuffleSfx(float delay) => AudioSourceHolder.PlaySFX(CupShuffle, delay);
+    public void PlayPrizeSFX() => AudioSourceHolder.PlaySFX(CupPrize);
+    public void PlayEagleSFX() => AudioSourceHolder.PlaySFX(EagleCall);
+    public void PlaySnakeSFX() => AudioSourceHolder.PlaySFX(SnakeHiss);
+    public void PlayWingFlapSfx() => AudioSourceHolder.PlaySFX(WingFlap);
+}

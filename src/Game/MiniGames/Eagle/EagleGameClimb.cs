@@ -1,0 +1,62 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The mountain of the eagle game: one screen for each step, and the summit above them. It slides down as the player climbs.
+public sealed class EagleGameClimb : SceneObject
+{
+    private const float StoreyHeight = 10 * YUp.Unit;
+
+    private readonly SceneObject storeys = new();
+    private readonly Particles confetti = Confetti.New();
+    private readonly WorldRewardHolder jackpot = new() { Position = new(60, -110), Size = new(190) };
+
+    public EagleGameClimb() => Children.Add(storeys);
+
+    public Picture JackpotPlatform { get; } = new() { Size = new(640, 640), Scale = new(0.4f) };
+
+    /// Where the climb stands while that step is in view.
+    public static Vector2 ViewOf(int step) => new(0, step * StoreyHeight);
+
+    public static Vector2 CupRowOf(int step) => new Vector2(0, 300) - ViewOf(step);
+
+    public static Vector2 PerchOf(int step) => new Vector2(-160, -60) - ViewOf(step);
+
+    public void Build(int stepCount, DesignConfigEagleGame design, RewardData jackpotReward)
+    {
+        for (int step = 0; step < stepCount; step++)
+        {
+            var storey = Storey(step,
+                Art("eagle/ClimbCloud", new(step % 2 == 0 ? -170 : -60, -330), new(340, 170)),
+                Art(design.MountainTiles[step % design.MountainTiles.Length], default, new(640, StoreyHeight + 2)),
+                Art(design.Platforms[step % design.Platforms.Length], new(0, 320), new(640, 640)));
+            if (step == 0) storey.Children.Add(Art(design.Foreground, new(0, 560), new(640, 260)));
+        }
+        (JackpotPlatform.Source, JackpotPlatform.ShownLayers, JackpotPlatform.Position) = (design.EndTile, design.ShownLayers, new(0, 120));
+        JackpotPlatform.Children.Add(jackpot);
+        Storey(stepCount, Art("eagle/ClimbPeak", new(0, 391), new(640, 600)), JackpotPlatform, confetti);
+        jackpot.SetRewards(jackpotReward);
+
+        Picture Art(string source, Vector2 position, Vector2 size) =>
+            new() { Source = source, Position = position, Size = size, ShownLayers = design.ShownLayers };
+    }
+
+    public void EnableConfetti() => confetti.IsActive = true;
+
+    /// It isn't drawn while it is off the screen.
+    private SceneObject Storey(int step, params SceneObject[] parts)
+    {
+        var storey = new SceneObject { Position = -ViewOf(step), Size = GameHost.CanvasSize, StaysInBox = true };
+        foreach (var part in parts) storey.Children.Add(part);
+        storeys.Children.Add(storey);
+        return storey;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Runs one climb of the eagle game: the cups show what they hold and are shuffled, the player picks one, and the eagle
+/// flies up to the next ledge, unless it was the snake.
+public sealed partial class EagleGameController : MiniGameScene
+{
+    private const string InfoShownKey = "IsEagleGameInfoShownBefore";
+
+    public LocalizationManager LocalizationManager = null!;
+    public EagleGameConfig EagleGameConfig = null!;
+    public EagleGameAudioManager EagleGameAudioManager = null!;
+    public EagleGameAnalytics EagleGameAnalytics = null!;
+    public DesignConfigEagleGame DesignConfigEagleGame = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_EagleGameFailOffer = null!, ID_Popup_MiniGameQuit = null!;
+    public GameEvent RequestEagleGameConfig = null!, RequestEagleGameStep = null!, RequestEagleGameQuit = null!;
+    public GameEvent EagleGameInitializationCompleted = null!, ReturnFromEagleGameAfterCompletion = null!;
+    public GameEvent ShowEagleGameInfoPopup = null!, OnButtonClickedEagleGameInfo = null!, UpdateCoinBarAfterEagleGamePayOffer = null!;
+
+    private int clickedCupIndex;
+
+    /// Cups and buttons do nothing while this is true.
+    public bool IsEagleGameAnimationPlaying
+    {
+        get;
+        private set
+        {
+            field = value;
+            inventory.UpdateOutsideLock(value);
+        }
+    } = true;
+
+    private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
+    private EagleGameCup Picked => cups[clickedCupIndex];
+
+    [Hears("ResponseEagleGameConfig")]
+    public void InitializeScene()
+    {
+        if (!EagleGameConfig.IsAccepted) return;
+        canvas.IsActive = IsEagleGameAnimationPlaying = true;
+        progressBar.CreateProgressBarEagleGame();
+        inventory.SetRewardData(EagleGameConfig.CollectedReward);
+        topPrize.Show(Current.MaxReward);
+        grandPrize.Show(EagleGameConfig.Jackpot);
+        PlayInitialSequence();
+    }
+
+    /// The server knows of no game, so there is nothing to stay for.
+    [Hears("CurtainExitTransitionAnimationEnd")]
+    public void LeaveIfRefused()
+    {
+        if (!canvas.IsActive) Invoke(Close, 0.1f);
+    }
+
+    public void CupClickedWithIndex(int index)
+    {
+        if (IsEagleGameAnimationPlaying) return;
+        (IsEagleGameAnimationPlaying, clickedCupIndex) = (true, index);
+        Picked.IsInteractable = false;
+        EagleGameAudioManager.PlayCupClickSFX();
+        if (eagle.DialogBubble.IsActive) eagle.DialogBubble.PopOut();
+        RequestEagleGameStep.Raise();
+    }
+
+    [Hears("ResponseEagleGameStep")]
+    public void ResponseEagleGameStep()
+    {
+        if (!EagleGameConfig.IsAccepted)
+        {
+            (Picked.IsInteractable, IsEagleGameAnimationPlaying) = (true, false);
+            return;
+        }
+        bool isSnake = EagleGameConfig.CurrentStepResult.IsSnake;
+        Picked.PlayCupOpenAnimation();
+        if (isSnake) PlaySnakeSequence();
+        else if (EagleGameConfig.IsAtTop) PlayEndingSequence();
+        else PlayRewardSequence();
+        EagleGameAnalytics.EagleGameStep(isSuccess: !isSnake);
+    }
+
+    [Hears("ResponseEagleGamePayOffer")]
+    public void ResponseEagleGameCoinPay() => GoOnAfterSnake("coin");
+
+    [Hears("ResponseEagleGameAdWatchPayOffer")]
+    public void ResponseEagleGameAdPay() => GoOnAfterSnake("ad");
+
+    [Hears("ResponseEagleGameQuit")]
+    public void ResponseEagleGameQuit()
+    {
+        IsEagleGameAnimationPlaying = true;
+        ReturnFromEagleGameAfterCompletion.Raise();
+        EagleGameAnalytics.EagleGameEnd();
+    }
+
+    public void ButtonCloseEagleGame()
+    {
+        if (!IsEagleGameAnimationPlaying) PopupOpener.Open(ID_Popup_MiniGameQuit);
+    }
+
+    public void ButtonInfoEagleGame()
+    {
+        if (!IsEagleGameAnimationPlaying) OnButtonClickedEagleGameInfo.Raise();
+    }
+
+    protected override void Start()
+    {
+        var design = DesignConfigEagleGame.GetCurrentDesignConfig();
+        (sky.Source, sky.ShownLayers) = (design.Background, design.ShownLayers);
+        EagleGameInitializationCompleted.Raise();
+        RequestEagleGameConfig.Raise();
+    }
+
+    private void GoOnAfterSnake(string paidWith)
+    {
+        if (!EagleGameConfig.CurrentStepResult.IsOfferPaid) return;
+        EagleGameAnalytics.EagleGameFailPay(paidWith);
+        UpdateCoinBarAfterEagleGamePayOffer.Raise();
+        IsEagleGameAnimationPlaying = false;
+        eagle.DialogBubble.Text = LocalizationManager.EagleGameInfo(1);
+        eagle.DialogBubble.PopIn();
+    }
+}

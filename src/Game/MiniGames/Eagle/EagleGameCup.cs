@@ -1,0 +1,80 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// A cup on a ledge of the eagle game, with a prize or the snake under it.
+public sealed class EagleGameCup : Button
+{
+    private static readonly Vector2 Lifted = new(0, -135);
+
+    private readonly Picture cup = new() { Source = "eagle/ClimbCup", Size = new(150) };
+    private readonly Picture snake = new() { Source = "eagle/ClimbSnake", Size = new(130), IsActive = false };
+    private readonly Particles rewardParticles = Bursts.Sparkles(), appearParticles = Bursts.Dust();
+
+    public EagleGameCup()
+    {
+        (Size, IsActive, IsInteractable, appearParticles.Position) = (new Vector2(122, 170), false, false, new Vector2(0, 60));
+        Children.Add(snake, WorldRewardHolder, cup, rewardParticles, appearParticles);
+    }
+
+    public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(100), IsActive = false };
+
+    public void ShowRewards(RewardData reward)
+    {
+        snake.IsActive = reward.ContainsReward("snake");
+        (WorldRewardHolder.IsActive, WorldRewardHolder.Position, WorldRewardHolder.Scale) = (!snake.IsActive, new Vector2(0, 8), Vector2.One);
+        if (snake.IsActive) snake.Bump(0.3f, 0.4f);
+        else WorldRewardHolder.SetRewards(reward);
+    }
+
+    public void HideRewards() => snake.IsActive = WorldRewardHolder.IsActive = false;
+
+    public void PlayRewardParticleAnimation() => rewardParticles.Restart();
+
+    /// It drops onto its ledge.
+    public void PlayCupInAnimation()
+    {
+        PlayCupStopAnimation();
+        (cup.Position, cup.Alpha) = (new Vector2(0, -420), 0);
+        cup.FadeTo(1, 0.15f);
+        cup.MoveTo(default, 0.5f).Ease(Ease.InQuad).OnComplete(appearParticles.Restart);
+    }
+
+    public void PlayCupOpenAnimation() => Pose(Lifted, -14, 0.25f, Ease.OutBack);
+
+    public void PlayCupCloseAnimation() => Pose(default, 0, 0.15f, Ease.InQuad);
+
+    public void PlayCupShakeAnimation()
+    {
+        PlayCupStopAnimation();
+        cup.PunchPosition(new Vector2(70, 0), 0.375f, swings: 4);
+        cup.PunchRotation(18, 0.375f, swings: 4);
+    }
+
+    public void PlayCupStopAnimation()
+    {
+        cup.KillTweens();
+        (cup.Position, cup.Rotation, cup.Alpha, IsActive) = (default, 0, 1, true);
+    }
+
+    public void Reset()
+    {
+        HideRewards();
+        IsActive = IsInteractable = false;
+    }
+
+    private void Pose(Vector2 position, float tilt, float seconds, Easing easing)
+    {
+        cup.KillTweens();
+        cup.MoveTo(position, seconds).Ease(easing);
+        cup.RotateTo(tilt, seconds);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class EagleGameFeature : Feature
+{
+    public DesignConfigEagleGame DesignConfigEagleGame = null!;
+    public DesignConfigMiniGameQuit DesignConfigEagleGameQuit = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+
+    /// The first climb waits until its rules are closed.
+    [Hears("ShowEagleGameInfoPopup")]
+    public void ShowFirstInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);
+
+    [Hears("OnButtonClickedEagleGameInfo")]
+    public void ShowInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: false);
+
+    protected override void Declare()
+    {
+        InMainScene<WebEagleGameManager>();
+        MiniGame<EagleGameController>(TransitionType.GoingFromAnyPlaceToEagleGame)
+            .StartsOn("SplashStartEagleGame")
+            .ConfirmedBy("ResponseEagleGameConfig", "EagleGameInitializationCompleted")
+            .ReturnsOn("ReturnFromEagleGameAfterCompletion");
+        Popup<PanelHandlerMiniGameQuit>("ID_Popup_EagleGameFailOffer", "eagle_game_fail_offer");
+        (DesignConfigEagleGameQuit.QuitBackground, DesignConfigEagleGameQuit.FailedBackground) = ("eagle/ClimbQuit", "eagle/ClimbFailed");
+        DesignConfigGenericInfoPopupEagleGame.Icons = ["eagle/ClimbCup", "RewardBag", "eagle/ClimbSnake"];
+        DesignConfigEagleGame.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "base winter" };
+    }
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+internal static class Bundles
+{
+    /// A bundle of copies; what the server left out is left out.
+    public static RewardData Of(string? id, params IEnumerable<RewardDataObject?> items) =>
+        new(id, 0, [.. items.OfType<RewardDataObject>().Select(item => new RewardDataObject { Name = item.Name, Value = item.Value })]);
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed partial class PanelHandlerMiniGameQuit
+{
+    private static readonly Vector2 FrameSize = new(560, 900), ButtonSize = new(420, 92);
+
+    private readonly Picture quitBackground = Scenery(), failedBackground = Scenery();
+    private readonly Text quitInfo = Info(), failInfo = Info();
+    private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
+    private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Size = ButtonSize };
+    private readonly PushButton leaveButton = new() { Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 350), Size = ButtonSize };
+    private readonly WatchAdButton videoButton = new() { Placement = AdPlacements.ShellGameBomb, Position = new(0, 350), Size = ButtonSize };
+    private readonly SceneObject panelContentFail = new() { Name = "FailOffer" };
+    private readonly PopupFrame panelContentQuit = new() { Name = "QuitQuestion", Size = FrameSize, IsTouchable = true };
+
+    protected override SceneObject CreatePanel()
+    {
+        (payButton.Clicked, leaveButton.Clicked) = (OnButtonClickedPay, OnButtonClickQuitWithRewards);
+        videoButton.Words = LocalizationManager.PopupShellGameGoOn();
+        videoButton.Started = () => isButtonsInteractable = false;
+        videoButton.Missed = () => Invoke(() => isButtonsInteractable = true, 1);
+        panelContentFail.Children.Add(
+            new PopupFrame
+            {
+                Title = LocalizationManager.MiniGameFailTitle(), Size = FrameSize,
+                Children = { failedBackground, failInfo, totalRewards, payButton, videoButton },
+            },
+            new PushButton
+            {
+                Name = "GiveUp", Text = LocalizationManager.MiniGameGiveUp(), Color = ButtonColor.Red, Position = new(0, 515),
+                Size = new(280, 72), Clicked = OnButtonClickGiveUpOnFailedPopup,
+            });
+        (panelContentQuit.Title, panelContentQuit.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
+        panelContentQuit.Children.Add(quitBackground, quitInfo, jackpotReward, leaveButton, new PushButton
+        {
+            Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 240),
+            Size = ButtonSize, Clicked = HidePanel,
+        });
+        return new SceneObject { Position = new(0, 30), Size = FrameSize, Children = { panelContentFail, panelContentQuit } };
+    }
+
+    private static Picture Scenery() => new() { Position = new(0, -275), Size = new(480, 260) };
+
+    private static Text Info() =>
+        new() { Position = new(0, -90), Size = new(480, 90), FontSize = 28, Style = TextStyle.Plain(PaletteColors.Night, isBold: true) };
+
+    private static UIRewardBackground Prizes() => new() { Position = new(0, 65), Size = new(480, 200), CellSpacing = new(30, 10) };
+
+    private static void Show(UIRewardBackground grid, RewardData bundle)
+    {
+        grid.SetCellSize(bundle.ContainedRewards.Count switch { <= 3 => 120, <= 6 => 90, <= 8 => 60, _ => 40 });
+        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        grid.SetRewards(bundle);
+    }
+
+    private void Fill()
+    {
+        var design = (isShellGame ? DesignConfigShellGameQuit : DesignConfigEagleGameQuit).GetCurrentDesignConfig();
+        (quitBackground.Source, failedBackground.Source) = (design.QuitBackground, design.FailedBackground);
+        quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfo();
+        leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeave();
+        Show(jackpotReward, isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
+        panelContentQuit.KillTweens();
+        (panelContentFail.IsActive, panelContentQuit.IsActive, panelContentQuit.Scale) = (isFailOffer, !isFailOffer, Vector2.One);
+        if (isFailOffer) FillOffer();
+    }
+
+    private void FillOffer()
+    {
+        panelContentFail.Alpha = 1;
+        failInfo.Value = LocalizationManager.MiniGameFailInfo();
+        Show(totalRewards, isShellGame ? RewardDataShellGameTotalReward.Value : EagleGameConfig.CollectedReward);
+        payButton.Text = $"<size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
+        videoButton.Placement = isShellGame ? AdPlacements.ShellGameBomb : AdPlacements.EagleGameSnake;
+        videoButton.IsActive = IsVideoOffered;
+        payButton.Position = new Vector2(0, videoButton.IsActive ? 240 : 300);
+    }
+
+    private void ShowQuestion()
+    {
+        if (panelContentQuit.IsActive) return;
+        (panelContentQuit.IsActive, panelContentQuit.Scale) = (true, Vector2.Zero);
+        panelContentFail.FadeTo(0, MoveInAnimationDuration).OnComplete(() => panelContentFail.IsActive = false);
+        panelContentQuit.ScaleTo(1, MoveInAnimationDuration).Ease(Ease.OutBack);
+    }
+
+    private void HideQuestion()
+    {
+        panelContentFail.KillTweens();
+        (panelContentFail.IsActive, panelContentFail.Alpha) = (true, 1);
+        panelContentQuit.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack).OnComplete(() => panelContentQuit.IsActive = false);
+    }
+}

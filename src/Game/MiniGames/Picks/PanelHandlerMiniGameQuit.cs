@@ -1,0 +1,122 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Asks before the player leaves the shell or the eagle game, and offers to go on after a bomb or a snake.
+public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
+{
+    /// The shell game asks as soon as it knows of the bomb, which has yet to be turned over.
+    private const float ShellOfferDelay = 2, QuitDelay = 0.2f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public StringVariable ID_Popup_MiniGameQuit = null!, ID_Popup_ShellGameFailOffer = null!, ID_Popup_EagleGameFailOffer = null!;
+    public StringVariable ID_Popup_OutOfShellGame = null!, ID_Popup_OutOfEagleGame = null!;
+    public PopupOpener PopupOpener = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public ShellGameData ShellGameData = null!;
+    public EagleGameConfig EagleGameConfig = null!;
+    public RewardDataVariable RewardDataShellGameTotalReward = null!;
+    public LongVariable ShellGameOfferAmount = null!, PlayerCoin = null!, RequiredCurrencyForRevive = null!;
+    public IntVariable PlayerDiamond = null!;
+    public BoolVariable ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShouldSkipEagleAd = null!;
+    public BoolVariable IsShellGameAdAvailable = null!, IsEagleGameAdAvailable = null!;
+    public DesignConfigMiniGameQuit DesignConfigShellGameQuit = null!, DesignConfigEagleGameQuit = null!;
+    public GameEvent RequestShellGamePayOffer = null!, RequestShellGameQuitWithRewards = null!, RequestShellGameGiveUp = null!;
+    public GameEvent RequestEagleGamePayOffer = null!, RequestEagleGameQuit = null!;
+
+    private bool isShellGame, isFailOffer, isDue, isButtonsInteractable = true;
+
+    private long Price => isShellGame ? ShellGameOfferAmount.Value : EagleGameConfig.CurrentStepResult.Offer;
+    private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond;
+
+    /// Only for the first mishap, and only up to the second bonus step.
+    private bool IsVideoOffered => isShellGame
+        ? ShellGameCanPassBombWithAd.Value && IsShellGameAdAvailable.Value && ShellGameData.CurrentBombCount < 2
+            && ShellGameData.BonusSteps is [_, var bonus, ..] && ShellGameData.CurrentStepIndex < bonus
+        : EagleGameConfig.CurrentStepResult.IsAdAvailable && IsEagleGameAdAvailable.Value && !ShouldSkipEagleAd.Value
+            && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] } && EagleGameConfig.CurrentStepData.Index <= safe;
+
+    public override void ShowPanel()
+    {
+        if (isDue)
+        {
+            isDue = false;
+            Fill();
+            base.ShowPanel();
+            return;
+        }
+        isFailOffer = PopupTypeID == ID_Popup_ShellGameFailOffer || PopupTypeID == ID_Popup_EagleGameFailOffer;
+        if (!isFailOffer && PopupTypeID != ID_Popup_MiniGameQuit) return;
+        isDue = isButtonsInteractable = true;
+        isShellGame = CurrentGameState.IsCurrentStateShellGame();
+        ShowPanel(!isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0);
+    }
+
+    /// The fail offer must be answered: all that can be taken back is the question that lies over it.
+    public override void HidePanel()
+    {
+        if (!isButtonsInteractable) return;
+        if (isFailOffer) HideQuestion();
+        else base.HidePanel();
+    }
+
+    public void OnButtonClickedPay()
+    {
+        if (!isButtonsInteractable) return;
+        long missing = Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value);
+        if (missing <= 0)
+        {
+            Request(isShellGame ? RequestShellGamePayOffer : RequestEagleGamePayOffer);
+            return;
+        }
+        RequiredCurrencyForRevive.Value = missing;
+        PopupOpener.Open(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
+    }
+
+    public void OnButtonClickQuitWithRewards() =>
+        Request(!isShellGame ? RequestEagleGameQuit : isFailOffer ? RequestShellGameGiveUp : RequestShellGameQuitWithRewards);
+
+    public void OnButtonClickGiveUpOnFailedPopup()
+    {
+        if (isButtonsInteractable) ShowQuestion();
+    }
+
+    [Hears("ResponseShellGamePayOffer"), Hears("ResponseShellRewardAdsOffer")]
+    public void ResponseShellGameOffer() => Answered(isSettled: !ShellGameIsBomb.Value);
+
+    [Hears("ResponseEagleGamePayOffer"), Hears("ResponseEagleGameAdWatchPayOffer")]
+    public void ResponseEagleGameOffer() => Answered(EagleGameConfig.CurrentStepResult.IsOfferPaid);
+
+    [Hears("ResponseShellGameQuitWithRewards"), Hears("ResponseShellGameGiveUp"), Hears("ResponseEagleGameQuit")]
+    public void ResponseQuit() => Answered(isSettled: true);
+
+    protected override void Update() => videoButton.IsOffered = isButtonsInteractable;
+
+    private void Request(GameEvent request)
+    {
+        if (!isButtonsInteractable) return;
+        isButtonsInteractable = false;
+        request.Raise();
+    }
+
+    private void Answered(bool isSettled)
+    {
+        if (isSettled) base.HidePanel();
+        else isButtonsInteractable = true;
+    }
+}
+
+/// The scenes at the head of the popup.
+public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfigMiniGameQuit>
+{
+    public string QuitBackground { get; set; } = "";
+    public string FailedBackground { get; set; } = "";
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// A prize on show at the top of a mini-game, under its caption.
+public sealed class PrizePlate : Panel
+{
+    private readonly UIRewardBackground prize = new() { Position = new(0, 10), Size = new(124, 124) };
+
+    public PrizePlate()
+    {
+        (Size, Radius, Color) = (new Vector2(190, 160), 30, PanelColor.Plum);
+        Children.Add(Caption, prize);
+    }
+
+    public Text Caption { get; } = new() { Position = new(0, -62), Size = new(174, 34), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+
+    public void Show(RewardData bundle)
+    {
+        prize.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        prize.SetRewards(bundle);
+        prize.SetRewardGridCellSizesAutomatically();
+    }
+}

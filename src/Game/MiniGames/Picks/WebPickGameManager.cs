@@ -1,0 +1,48 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// What the server managers of the shell and the eagle game share: each request holds a lock until its reply is taken.
+public abstract class WebPickGameManager : HttpClientBase
+{
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public AdConfigReader AdConfigReader = null!;
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+    public AdInfoVariable AdInfoInternal = null!;
+
+    protected void Ask<T>(string path, int version, Action<T> take, GameEvent response) =>
+        SendGetRequest(path, version, isSequential: true, LockUntilReply(take, response));
+
+    /// Claims the video that was just watched, if it was shown for this placement.
+    protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
+    {
+        if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
+        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
+        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(placement), 1, body, isSequential: true, LockUntilReply<AdWatchResponse>(reply =>
+        {
+            take(reply);
+            PlayerStateHandler.Apply(reply.State);
+            AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
+        }, response));
+    }
+
+    /// A reply that can't be read is still announced, and then counts as a refusal.
+    private Action<ServerReply> LockUntilReply<T>(Action<T> take, GameEvent response)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
+        var announce = ThenRaise(take, response);
+        return reply =>
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            announce(reply);
+        };
+    }
+}

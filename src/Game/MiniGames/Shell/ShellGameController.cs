@@ -1,0 +1,206 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Runs one visit to the shell game: the player picks one of four cards, wins what it hides and travels on, until he leaves,
+/// arrives, or gives up at a bomb.
+public sealed partial class ShellGameController : MiniGameScene
+{
+    private const float PromptSeconds = 3, OtherCardsDelay = 2;
+    private static readonly RewardDataObject Bomb = new("bomb", 1);
+
+    public LocalizationManager LocalizationManager = null!;
+    public ShellGameData ShellGameData = null!;
+    public ShellGameAudioManager ShellGameAudioManager = null!;
+    public ShellGameAnalytics ShellGameAnalytics = null!;
+    public DesignConfigShellGame DesignConfigShellGame = null!;
+    public IntVariable ShellGameSelectedIndex = null!, ShellGameCurrentStep = null!;
+    public BoolVariable ShellGameIsBomb = null!, IsShellGameActive = null!;
+    public RewardDataVariable RewardDataShellGameTotalReward = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_ShellGameFailOffer = null!, ID_Popup_MiniGameQuit = null!;
+    public GameEvent RequestShellGame = null!, RequestShellGameStep = null!, RequestShellGameQuitWithRewards = null!;
+    public GameEvent ShellGameStarted = null!, ShellGameSceneInitializeCompleted = null!, ReturnFromShellGameAfterCompletion = null!;
+    public GameEvent UpdateCoinBarAfterShellGamePayOffer = null!;
+
+    private Routine? countdown;
+    private bool isIntroBubbleActive, hasPicked;
+
+    private ShellObject Picked => shells[ShellGameSelectedIndex.Value];
+
+    [Hears("ResponseShellGame")]
+    public void InitializeGame()
+    {
+        if (!ShellGameData.IsAccepted) return;
+        (IsShellGameActive.Value, ShellGameIsBomb.Value, canvas.IsActive) = (true, false, true);
+        ShellGameStarted.Raise();
+        ResetShells();
+        LockShells();
+        PlayOpening();
+        progressBar.CreateProgressBarShellGame();
+        progressBar.ProgressBarStepShellGame();
+        topPrize.Show(ShellGameData.CurrentTopReward);
+        grandPrize.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
+        inventory.SetRewardData(RewardDataShellGameTotalReward.Value);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
+    }
+
+    /// The server knows of no game, so there is nothing to stay for.
+    [Hears("CurtainExitTransitionAnimationEnd")]
+    public void LeaveIfRefused()
+    {
+        if (!IsShellGameActive.Value) Invoke(Close, 0.1f);
+    }
+
+    public void ClickedIndex(int index)
+    {
+        ShellGameSelectedIndex.Value = index;
+        LockShells();
+        foreach (var shell in shells) shell.KillShakeSequence();
+        Picked.BringToFront();
+        Picked.PlayGlowAnimation();
+        (isIntroBubbleActive, hasPicked) = (false, true);
+        countdown?.Stop();
+        ShellGameAudioManager.PlayCardTouchSFX();
+        RequestShellGameStep.Raise();
+    }
+
+    [Hears("ResponseShellGameStep")]
+    public void Step()
+    {
+        if (!ShellGameData.IsAccepted)
+        {
+            UnlockShells();
+            return;
+        }
+        bool isBomb = ShellGameIsBomb.Value;
+        var chosen = isBomb ? Bomb : ShellGameData.CurrentStepData.ChosenCard;
+        Picked.OpenShell(chosen, delay: 0);
+        ShellGameAudioManager.PlayCardPlacementSFX(chosen.Name, delay: 1);
+        ShellGameAnalytics.ShellGameStep(isSuccess: !isBomb);
+        Invoke(React, 1.5f);
+        if (isBomb)
+        {
+            PopupOpener.Open(ID_Popup_ShellGameFailOffer);
+            return;
+        }
+        OpenOtherShells();
+        Invoke(PlayRewardParticleAnimation, 2);
+        Invoke(ContinueToNextStepAnimation, 2.5f);
+    }
+
+    [Hears("ResponseShellGamePayOffer")]
+    public void ResponsePayOffer()
+    {
+        if (!GoOnAfterBomb("coin")) return;
+        foreach (var shell in shells) shell.PlayShakeAnimation();
+    }
+
+    [Hears("ResponseShellRewardAdsOffer")]
+    public void ResponseRewardAdsOffer() => GoOnAfterBomb("ad");
+
+    [Hears("ResponseShellGameQuitWithRewards"), Hears("ResponseShellGameGiveUp")]
+    public void ResponseQuit()
+    {
+        countdown?.Stop();
+        stewardAnimator.SetTrigger("Bye");
+        Say(LocalizationManager.ShellGameBye());
+        LockShells();
+        Invoke(ExitShellGame, 1);
+    }
+
+    protected override void Start()
+    {
+        SetAssets();
+        ShellGameSceneInitializeCompleted.Raise();
+        RequestShellGame.Raise();
+    }
+
+    protected override void OnDestroy()
+    {
+        IsShellGameActive.Value = false;
+        ShellGameAudioManager.StopWorldReverseSFX();
+        base.OnDestroy();
+    }
+
+    private void OpenOtherShells()
+    {
+        var closed = Array.FindAll(shells, shell => !shell.IsOpened);
+        foreach (var (shell, reward) in closed.Zip(ShellGameData.CurrentStepData.OtherCards))
+        {
+            shell.OpenShell(reward, OtherCardsDelay);
+            ShellGameAudioManager.PlayCardFlipSFX(OtherCardsDelay + 1);
+        }
+    }
+
+    private void React()
+    {
+        bool isBomb = ShellGameIsBomb.Value;
+        stewardAnimator.SetTrigger(isBomb ? "Sad" : "Happy");
+        Say(isBomb ? LocalizationManager.ShellGameBadLuck() : LocalizationManager.ShellGameRandomSuccessText());
+        if (!isBomb) ShellGameAudioManager.PlayPiggyCheerSFX();
+    }
+
+    private bool GoOnAfterBomb(string paidWith)
+    {
+        if (ShellGameIsBomb.Value) return false;
+        UpdateCoinBarAfterShellGamePayOffer.Raise();
+        ring.MarkPassed(ShellGameData.CurrentStepIndex);
+        Say(LocalizationManager.ShellGameChooseACard(), delay: 0.5f);
+        UnlockShells();
+        stewardAnimator.SetTrigger("SadOut");
+        ShellGameAnalytics.ShellGameFailPay(paidWith);
+        return true;
+    }
+
+    private void ResetShells()
+    {
+        bool isBonusStep = ShellGameData.IsCurrentlyOnBonusLevel(ShellGameData.CurrentStepIndex + 1);
+        foreach (var shell in shells) shell.Reset(ShellGameData.TierSkin, isBonusStep);
+    }
+
+    private void MoveShellsIn()
+    {
+        for (int i = 0; i < shells.Length; i++)
+        {
+            ShellGameAudioManager.PlayCardMoveSFX(i * 0.05f);
+            shells[i].MoveInWithDelay(i * 0.05f);
+        }
+        countdown?.Stop();
+        countdown = Invoke(Prompt, PromptSeconds);
+    }
+
+    private void Prompt()
+    {
+        if (isIntroBubbleActive) return;
+        stewardAnimator.SetTrigger("Hi");
+        Say(LocalizationManager.ShellGameLetsChooseACard());
+    }
+
+    private void LockShells() => SetPickable(false);
+
+    private void UnlockShells() => SetPickable(true);
+
+    private void SetPickable(bool isPickable)
+    {
+        foreach (var shell in shells) shell.IsInteractable = isPickable && !shell.IsOpened;
+        leaveWithRewardsButton.IsInteractable = isPickable;
+        inventory.UpdateOutsideLock(!isPickable);
+    }
+
+    private void ExitShellGame()
+    {
+        canvas.IsActive = IsShellGameActive.Value = false;
+        LockStateController.RestorePreservedLockStates(this);
+        ReturnFromShellGameAfterCompletion.Raise();
+        ShellGameAnalytics.ShellGameEnd(ShellGameCurrentStep.Value);
+    }
+}

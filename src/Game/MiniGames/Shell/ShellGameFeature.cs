@@ -1,0 +1,42 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class ShellGameFeature : Feature
+{
+    public ShellGameData ShellGameData = null!;
+    public ShellGameAnalytics ShellGameAnalytics = null!;
+    public DesignConfigShellGame DesignConfigShellGame = null!;
+    public DesignConfigMiniGameQuit DesignConfigShellGameQuit = null!;
+    public PendingRewards PlayerPendingRewardsToBeCollected = null!;
+    public IntVariable ShellGameType = null!;
+
+    /// The start card shows the tier before the server is asked. Of two games in a batch the server plays the last.
+    [Hears("SplashShownShellGame")]
+    public void TakeTier()
+    {
+        if (PlayerPendingRewardsToBeCollected.Items.LastOrDefault(item => item.Name == "shell_game") is { } game)
+            ShellGameType.Value = ShellGameData.Type = (int)game.Value;
+    }
+
+    protected override void Declare()
+    {
+        InMainScene<WebShellGameManager>();
+        MiniGame<ShellGameController>(TransitionType.GoingFromAnyPlaceToShellGame)
+            .StartsOn("SplashStartShellGame")
+            .ConfirmedBy("ResponseShellGame", "ShellGameSceneInitializeCompleted")
+            .ReturnsOn("ReturnFromShellGameAfterCompletion");
+        Popup<PanelHandlerMiniGameQuit>("ID_Popup_MiniGameQuit", "mini_game_quit");
+        Popup<PanelHandlerMiniGameQuit>("ID_Popup_ShellGameFailOffer", "shell_game_fail_offer");
+        (DesignConfigShellGameQuit.QuitBackground, DesignConfigShellGameQuit.FailedBackground) = ("shell/TourQuit", "shell/TourFailed");
+        DesignConfigShellGame.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "base winter" };
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The little world of the shell game and the ring of numbered steps around it. The step in play is on top.
+public sealed class ShellGameRing : SceneObject
+{
+    private const int NodeCount = 15;
+    private const float ThetaBase = 360f / NodeCount, Radius = 3.4f * YUp.Unit, WorldRotateDegreeForStep = 60;
+
+    private readonly SceneObject nodeHolder = new();
+    private readonly (Picture Plate, Text Number)[] shellNodes = new (Picture, Text)[NodeCount];
+    private ShellGameData data = null!;
+
+    public ShellGameRing()
+    {
+        Children.Add(World, nodeHolder);
+        for (int i = 0; i < NodeCount; i++)
+        {
+            float angle = float.DegreesToRadians(i * ThetaBase);
+            var number = new Text { Size = new(70, 50), FontSize = 36, Style = PanelColor.Night.TextStyle };
+            var plate = new Picture
+            {
+                Source = "shell/TourNode", Size = new(92), Position = Radius * new Vector2(MathF.Sin(angle), -MathF.Cos(angle)),
+                Rotation = i * ThetaBase, IsActive = false, Children = { number },
+            };
+            shellNodes[i] = (plate, number);
+            nodeHolder.Children.Add(plate);
+        }
+    }
+
+    public Picture World { get; } = new() { Size = new(1080) };
+    public SceneObject FirstNode => shellNodes[0].Plate;
+
+    /// The opening starts at the goal.
+    public void ShowLastSteps(ShellGameData game)
+    {
+        data = game;
+        for (int back = 0; back < 3; back++) Show((NodeCount - back) % NodeCount, data.LastStep - back);
+    }
+
+    public void SpinBack(float seconds)
+    {
+        foreach (var (plate, _) in shellNodes) plate.IsActive = false;
+        World.RotateTo(360, seconds).Ease(Ease.OutSine).OnComplete(() => World.Rotation = 0);
+    }
+
+    /// Puts the step in play on top, also that of a resumed game.
+    public void ResetNodeValues()
+    {
+        nodeHolder.Rotation = -data.CurrentStepIndex * ThetaBase;
+        ShowAhead(data.CurrentStepIndex);
+    }
+
+    public void MarkPassed(int stepIndex) => shellNodes[stepIndex % NodeCount].Plate.ShownLayers = "passed";
+
+    public void Advance(float seconds)
+    {
+        nodeHolder.RotateTo(nodeHolder.Rotation - ThetaBase, seconds).Ease(Ease.Linear);
+        World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
+    }
+
+    /// Numbers the nodes that are in view or come next.
+    public void ShowAhead(int stepIndex)
+    {
+        for (int index = stepIndex; index < stepIndex + 4; index++) Show(index % NodeCount, index + 1);
+    }
+
+    private void Show(int node, int step)
+    {
+        var (plate, number) = shellNodes[node];
+        (plate.IsActive, number.Value) = (step >= 1 && step <= data.LastStep, $"{step}");
+        plate.ShownLayers = data.IsCurrentlyOnBonusLevel(step) ? "bonus" : "plain";
+    }
+}

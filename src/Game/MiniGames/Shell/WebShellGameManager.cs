@@ -1,0 +1,93 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Talks to the server about the shell game, and writes its answers into ShellGameData.
+public sealed class WebShellGameManager : WebPickGameManager
+{
+    public ShellGameData ShellGameData = null!;
+    public IntVariable ShellGameCurrentStep = null!;
+    public BoolVariable ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShellGameIsOfferPaid = null!;
+    public LongVariable ShellGameOfferAmount = null!;
+    public RewardDataVariable RewardDataShellGameTotalReward = null!;
+    public GameEvent ResponseShellGame = null!, ResponseShellGameStep = null!, ResponseShellGameQuitWithRewards = null!;
+    public GameEvent ResponseShellGameGiveUp = null!, ResponseShellGamePayOffer = null!, ResponseShellRewardAdsOffer = null!;
+
+    /// Only on the way in: asked on the way out, it would open a second game that waits.
+    [Hears("RequestShellGame")]
+    public void RequestShellGame()
+    {
+        ShellGameData.IsAccepted = false;
+        Ask<GetShellGameResponse>("shell-game/get", 1, TakeGame, ResponseShellGame);
+    }
+
+    [Hears("RequestShellGameStep")]
+    public void RequestStep()
+    {
+        ShellGameData.IsAccepted = ShellGameIsBomb.Value = false;
+        Ask<StepResponseV2Dto>("shell-game/step", 2, TakeStep, ResponseShellGameStep);
+    }
+
+    [Hears("RequestShellGameQuitWithRewards")]
+    public void RequestQuitWithRewards() => Ask<ShellQuitResponse>(
+        "shell-game/quit-with-rewards", 2, reply => TakeEnd(reply.IsSuccess ? reply.State : null), ResponseShellGameQuitWithRewards);
+
+    [Hears("RequestShellGameGiveUp")]
+    public void RequestGiveUp() => Ask<ShellQuitResponse>("shell-game/give-up", 2, reply => TakeEnd(reply.State), ResponseShellGameGiveUp);
+
+    [Hears("RequestShellGamePayOffer")]
+    public void RequestPayOffer() => Ask<PayOfferResponse>("shell-game/pay-offer", 2, reply =>
+    {
+        TakePayment(reply.IsSuccess && reply.IsPaid);
+        PlayerStateHandler.Apply(reply.State);
+    }, ResponseShellGamePayOffer);
+
+    [Hears("AcceptedRewardAd")]
+    public void ObserveAcceptedRewardedAd() =>
+        ClaimAd(AdPlacements.ShellGameBomb, reply => TakePayment(reply.IsSuccess && reply.IsPaid), ResponseShellRewardAdsOffer);
+
+    private void TakeGame(GetShellGameResponse reply)
+    {
+        if (!reply.IsSuccess) return;
+        var data = ShellGameData;
+        data.Steps.Clear();
+        (data.Type, data.Status, data.CurrentStepIndex, data.LastStep) = (reply.Type, reply.Status, reply.CurrentStep, reply.LastStep);
+        (data.CurrentBombCount, data.IsLastStep, data.IsAccepted) = (0, false, true);
+        (data.Jackpot, data.BonusSteps) = (reply.Jackpot, reply.BonusSteps ?? []);
+        data.CurrentTopReward = Bundles.Of("shell_game_reward_0", reply.CurrentStepMaxReward);
+        ShellGameCurrentStep.Value = reply.CurrentStep + 1;
+        RewardDataShellGameTotalReward.Value = new RewardData();
+    }
+
+    private void TakeStep(StepResponseV2Dto reply)
+    {
+        var data = ShellGameData;
+        int step = reply.CurrentStep;
+        if (!reply.IsSuccess || step != data.CurrentStepIndex + 1) return;
+        while (data.Steps.Count < step) data.Steps.Add(new(new(), []));
+        data.Steps[step - 1] = new(reply.ChosenCard ?? new(), reply.OtherCards ?? []);
+        (data.IsLastStep, data.IsAccepted) = (reply.IsLastStep, true);
+        if (reply.IsBomb) data.CurrentBombCount++;
+        data.CurrentTopReward = Bundles.Of($"shell_game_reward_{step}", reply.CurrentStepMaxReward);
+        (ShellGameCurrentStep.Value, ShellGameIsBomb.Value) = (step, reply.IsBomb);
+        (ShellGameOfferAmount.Value, ShellGameCanPassBombWithAd.Value) = (reply.Offer ?? -1, reply.AdOffer);
+        var total = RewardDataShellGameTotalReward.Value;
+        (total.Id, total.ContainedRewards) = ($"shell_game_total_reward_{total.ContainedRewards.Count}_step_{step}", reply.Rewards ?? []);
+    }
+
+    private void TakePayment(bool isPaid) => (ShellGameIsOfferPaid.Value, ShellGameIsBomb.Value) = (isPaid, !isPaid);
+
+    private void TakeEnd(StateDto? state)
+    {
+        PlayerStateHandler.Apply(state);
+        ShellGameData.IsCompleted = ShellGameCurrentStep.Value == ShellGameData.LastStep;
+    }
+}

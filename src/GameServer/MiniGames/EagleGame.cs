@@ -1,0 +1,79 @@
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+/// A climb of twelve steps with two to five cups each. Every fourth step has no snake.
+public static class EagleGame
+{
+    private const int FirstLevel = 4, LevelsPerTier = 16, DiamondsPerSnake = 5;
+    private static readonly int[] Cups = [3, 5, 4, 2, 5, 4, 4, 3, 5, 4, 3, 3];
+    private static readonly Climb Rule = new();
+
+    public static void Offer(Rulebook rules)
+    {
+        Rule.Offer(rules, AdPlacements.EagleGameSnake);
+        rules.Get("eagle-game/start", 1, Start);
+        rules.Get("eagle-game/step", 1, Step);
+        rules.Get("eagle-game/pay-offer", 1, turn => new EagleGamePayOfferResponse { IsSuccess = Rule.Pay(turn), State = States.Of(turn) });
+        rules.Get("eagle-game/quit", 1, turn => new EagleGameQuitResponse { IsSuccess = Rule.Leave(turn), State = States.Of(turn) });
+        rules.OnLevelUp += (turn, prize) =>
+        {
+            if (turn.World.Scenario.HasLevelGames && turn.Level >= FirstLevel && turn.Level % 2 == 0) prize.Add(Prize(turn));
+        };
+    }
+
+    /// A game of the tier that fits the player's level.
+    public static RewardDataObject Prize(Turn turn) => new("eagle_game", Math.Min(3, 1 + turn.Level / LevelsPerTier));
+
+    private static StartNewEagleGameResponse Start(Turn turn) => Rule.Enter(turn) is not { } run ? new() : new()
+    {
+        IsSuccess = true,
+        PlayerEagleGameConfig = new()
+        {
+            Step = run.Step,
+            CurrentStep = Describe(run),
+            Steps = [.. Cups.Select((count, step) => new EagleGameStep { IsSafe = Rule.IsSafe(step), ChoiceCount = count })],
+            Jackpot = Rule.Jackpot(run),
+        },
+    };
+
+    private static EagleGameStepResponse Step(Turn turn) =>
+        Rule.Pick(turn) is { } pick ? new() { IsSuccess = true, EagleGameStepResult = pick.IsTrap ? Snake(pick.Run) : Won(pick) } : new();
+
+    private static EagleGameStepResult Snake(PickRun run) => new()
+    {
+        IsSnake = true,
+        Offer = run.Price,
+        DiamondOffer = DiamondsPerSnake * run.TrapsMet,
+        AdAvailable = Rule.IsAdOffered(run),
+        Rewards = run.Winnings,
+    };
+
+    private static EagleGameStepResult Won(PickOutcome pick) => new()
+    {
+        Step = pick.Run.Step,
+        ChoiceReward = pick.Chosen,
+        OtherRewards = pick.Others,
+        Rewards = pick.Run.Winnings,
+        CurrentStep = Rule.IsFinished(pick.Run) ? null : Describe(pick.Run),
+    };
+
+    private static EagleGameCurrentStep Describe(PickRun run) =>
+        new() { IsSafe = Rule.IsSafe(run.Step), Choices = run.Hidden, MaxReward = Rule.BestPrize(run) };
+
+    private sealed class Climb()
+        : PickGame("eagle_game", "snake", Trigger.EagleGameReward, PlayerAction.ReachEagleGameStep, PlayerAction.CompleteEagleGame)
+    {
+        /// The scene can't start half-way up.
+        protected override bool CanResume => false;
+
+        public override int StepCount(PickRun run) => Cups.Length;
+
+        public override int ChoiceCount(int step) => Cups[step];
+
+        public override bool IsSafe(int step) => step % 4 == 3;
+
+        protected override PickGameRecord RecordOf(Turn turn) => turn.Player.EagleGame;
+    }
+}

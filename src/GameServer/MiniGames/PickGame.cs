@@ -1,0 +1,179 @@
+using Bistro.GameServer.Platform;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class PickGameRecord
+{
+    public PickRun? Current { get; set; }
+
+    /// Collected and not entered yet; the newest is played next.
+    public List<PickRun> Ready { get; set; } = [];
+
+    /// Begun in an earlier session. Each goes on when its reward is collected again.
+    public List<PickRun> Interrupted { get; set; } = [];
+}
+
+public sealed class PickRun
+{
+    public int Tier { get; set; }
+    public Trigger GivenBy { get; set; }
+
+    /// How many steps are finished.
+    public int Step { get; set; }
+
+    /// What the step still hides.
+    public List<RewardDataObject> Hidden { get; set; } = [];
+    public List<RewardDataObject> Winnings { get; set; } = [];
+    public int TrapsMet { get; set; }
+
+    /// The coins asked for a trap that isn't paid yet.
+    public long? Price { get; set; }
+}
+
+/// The rule that the shell and the eagle game share: pick after pick wins more, until the player leaves with it all,
+/// or meets a trap and must pay or lose it all.
+internal abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
+{
+    /// A run that was begun can be entered again.
+    protected abstract bool CanResume { get; }
+
+    public void Offer(Rulebook rules, string adPlacement)
+    {
+        rules.Reward(rewardName, Give);
+        rules.OnStart += Recover;
+        rules.Ad(adPlacement, new AdOffer { Pay = (turn, _) => PassWithAd(turn) ? new AdWatchResponse() : null });
+    }
+
+    public abstract int StepCount(PickRun run);
+
+    public abstract int ChoiceCount(int step);
+
+    public abstract bool IsSafe(int step);
+
+    /// A video buys back only the first trap, and only up to the second safe step.
+    public bool IsAdOffered(PickRun run) => run is { Price: not null, TrapsMet: 1 } && Enumerable.Range(0, run.Step).Count(IsSafe) < 2;
+
+    public bool IsFinished(PickRun run) => run.Step == StepCount(run);
+
+    public RewardDataObject Jackpot(PickRun run) => new("energy", 10 * StepCount(run) + 25 * (run.Tier - 1));
+
+    /// Prizes are dealt from the best down.
+    public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
+
+    /// The open run, or else the one that was collected last.
+    public PickRun? Enter(Turn turn)
+    {
+        var record = RecordOf(turn);
+        if (record.Current != null || record.Ready is not [.., var run]) return record.Current;
+        record.Ready.Remove(run);
+        if (run.Hidden.Count == 0) Deal(turn, run);
+        return record.Current = run;
+    }
+
+    /// Null without a run, after its last step and over a trap that isn't paid.
+    public PickOutcome? Pick(Turn turn)
+    {
+        if (RecordOf(turn).Current is not { Price: null } run || IsFinished(run)) return null;
+        var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
+        run.Hidden.Remove(chosen);
+        var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
+        if (outcome.IsTrap) run.Price = Prizes.Coins(turn, (4 + run.Step) * ++run.TrapsMet).Value;
+        else Advance(turn, run, chosen);
+        return outcome;
+    }
+
+    public bool Pay(Turn turn)
+    {
+        if (RecordOf(turn).Current is not { Price: { } price } run || turn.Player.Wallet.Coin < price) return false;
+        turn.Player.Wallet.Coin -= price;
+        run.Price = null;
+        return true;
+    }
+
+    public bool IsTrapped(Turn turn) => RecordOf(turn).Current?.Price != null;
+
+    /// Ends the run. The winnings are the player's unless he gives up or stands on a trap.
+    public bool Leave(Turn turn, bool givesUp = false)
+    {
+        if (RecordOf(turn).Current is not { } run) return false;
+        RecordOf(turn).Current = null;
+        turn.Count(reach, Math.Min(run.Step + 1, StepCount(run)));
+        if (givesUp || run.Price != null) return true;
+        if (IsFinished(run))
+        {
+            turn.Count(complete);
+            Add(run.Winnings, Jackpot(run));
+        }
+        if (run.Winnings.Count > 0) PendingRewards.Grant(turn, winningsTrigger, run.Winnings);
+        return true;
+    }
+
+    protected abstract PickGameRecord RecordOf(Turn turn);
+
+    private static void Add(List<RewardDataObject> winnings, RewardDataObject prize)
+    {
+        if (prize.Name != "chest" && winnings.Find(item => item.Name == prize.Name) is { } same) same.Value += prize.Value;
+        else winnings.Add(new(prize.Name!, prize.Value));
+    }
+
+    private void Give(Turn turn, long value, Trigger trigger)
+    {
+        var record = RecordOf(turn);
+        int tier = (int)Math.Clamp(value, 1, 4);
+        var run = record.Interrupted.Find(begun => begun.Tier == tier) ?? new PickRun { Tier = tier, GivenBy = trigger };
+        record.Interrupted.Remove(run);
+        record.Ready.Add(run);
+    }
+
+    /// The client has no way back into a game but its reward, so whatever is left open becomes a reward again.
+    private void Recover(Turn turn)
+    {
+        var record = RecordOf(turn);
+        if (record.Current is { } open)
+        {
+            bool isOver = open.Price != null || IsFinished(open) || (!CanResume && IsBegun(open));
+            if (isOver) Leave(turn);
+            else record.Ready.Add(open);
+        }
+        foreach (var run in record.Ready) PendingRewards.Grant(turn, run.GivenBy, new RewardDataObject(rewardName, run.Tier));
+        record.Interrupted.AddRange(record.Ready.Where(IsBegun));
+        (record.Current, record.Ready) = (null, []);
+
+        static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
+    }
+
+    private bool PassWithAd(Turn turn)
+    {
+        if (RecordOf(turn).Current is not { } run || !IsAdOffered(run)) return false;
+        run.Price = null;
+        return true;
+    }
+
+    private void Advance(Turn turn, PickRun run, RewardDataObject prize)
+    {
+        Add(run.Winnings, prize);
+        run.Step++;
+        run.Hidden = [];
+        if (!IsFinished(run)) Deal(turn, run);
+    }
+
+    /// A safe step pays double and holds a chest. The first step has no trap either: nobody shall leave with nothing at once.
+    private void Deal(Turn turn, PickRun run)
+    {
+        bool isSafe = IsSafe(run.Step);
+        double worth = (2 + 0.4 * run.Step) * (isSafe ? 2 : 1);
+        RewardDataObject[] prizes =
+        [
+            new("energy", (long)Math.Ceiling(1.5 * worth)), Prizes.Coins(turn, 1.2 * worth),
+            isSafe ? new("chest", ChestTypes.Common) : Prizes.Coins(turn, 0.7 * worth),
+            new("energy", (long)Math.Ceiling(0.7 * worth)), Prizes.Coins(turn, 0.4 * worth),
+        ];
+        run.Hidden = [.. prizes.Take(ChoiceCount(run.Step))];
+        if (!isSafe && run.Step > 0) run.Hidden[^1] = new(trapName, 1);
+    }
+}
+
+internal sealed record PickOutcome(PickRun Run, int Step, RewardDataObject Chosen, List<RewardDataObject> Others, bool IsTrap);

@@ -1,0 +1,74 @@
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+/// A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.
+public static class ShellGame
+{
+    private const int FirstLevel = 3, LevelsPerTier = 12;
+    private static readonly Tour Rule = new();
+
+    public static void Offer(Rulebook rules)
+    {
+        Rule.Offer(rules, AdPlacements.ShellGameBomb);
+        rules.Get("shell-game/get", 1, Enter);
+        rules.Get("shell-game/step", 2, Step);
+        rules.Get("shell-game/pay-offer", 2, Pay);
+        rules.Get("shell-game/quit-with-rewards", 2, turn => Left(turn, !Rule.IsTrapped(turn) && Rule.Leave(turn)));
+        rules.Get("shell-game/give-up", 2, turn => Left(turn, Rule.Leave(turn, givesUp: true)));
+        rules.OnLevelUp += (turn, prize) =>
+        {
+            if (turn.World.Scenario.HasLevelGames && turn.Level >= FirstLevel && turn.Level % 2 == 1) prize.Add(Prize(turn));
+        };
+    }
+
+    /// A game of the tier that fits the player's level.
+    public static RewardDataObject Prize(Turn turn) => new("shell_game", Math.Min(4, 1 + turn.Level / LevelsPerTier));
+
+    private static GetShellGameResponse Enter(Turn turn) => Rule.Enter(turn) is not { } run ? new() { IsSuccess = false } : new()
+    {
+        Type = run.Tier,
+        CurrentStep = run.Step,
+        LastStep = Rule.StepCount(run),
+        BonusSteps = [.. Enumerable.Range(1, Rule.StepCount(run)).Where(number => Rule.IsSafe(number - 1))],
+        Jackpot = Rule.Jackpot(run),
+        CurrentStepMaxReward = Rule.BestPrize(run),
+    };
+
+    private static StepResponseV2Dto Step(Turn turn) => Rule.Pick(turn) is not { } pick ? new() : new()
+    {
+        IsSuccess = true,
+        CurrentStep = pick.Step + 1,
+        IsLastStep = Rule.IsFinished(pick.Run),
+        IsBomb = pick.IsTrap,
+        ChosenCard = pick.Chosen,
+        OtherCards = [.. pick.Others.OrderBy(_ => turn.Chance.Next())],
+        Rewards = pick.Run.Winnings,
+        CurrentStepMaxReward = Rule.BestPrize(pick.Run),
+        Offer = pick.Run.Price ?? -1,
+        AdOffer = Rule.IsAdOffered(pick.Run),
+    };
+
+    private static PayOfferResponse Pay(Turn turn)
+    {
+        bool isPaid = Rule.Pay(turn);
+        return new() { IsSuccess = isPaid, IsPaid = isPaid, State = States.Of(turn) };
+    }
+
+    private static ShellQuitResponse Left(Turn turn, bool hasLeft) => new() { IsSuccess = hasLeft, State = States.Of(turn) };
+
+    private sealed class Tour()
+        : PickGame("shell_game", "bomb", Trigger.ShellGameReward, PlayerAction.ReachShellGameStep, PlayerAction.CompleteShellGame)
+    {
+        protected override bool CanResume => true;
+
+        public override int StepCount(PickRun run) => 5 + 5 * run.Tier;
+
+        public override int ChoiceCount(int step) => 4;
+
+        public override bool IsSafe(int step) => step % 5 == 4;
+
+        protected override PickGameRecord RecordOf(Turn turn) => turn.Player.ShellGame;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Bistro.Wire;
+
+public sealed class GetShellGameResponse
+{
+    public bool IsSuccess { get; set; } = true;
+
+    /// How many steps are finished.
+    public int CurrentStep { get; set; }
+    public int LastStep { get; set; }
+
+    /// Counted from 1.
+    public List<int>? BonusSteps { get; set; }
+    public RewardDataObject? Jackpot { get; set; }
+    public int ProgressBarSectionCount { get; set; } = 5;
+    public int Status { get; set; }
+    public RewardDataObject? CurrentStepMaxReward { get; set; }
+
+    /// The tier, from 1 to 4.
+    public int Type { get; set; }
+}
+
+public sealed class StepResponseV2Dto
+{
+    public bool IsSuccess { get; set; }
+
+    /// The step that was just answered, counted from 1.
+    public int CurrentStep { get; set; }
+
+    /// The best prize of the coming step.
+    public RewardDataObject? CurrentStepMaxReward { get; set; }
+    public bool IsLastStep { get; set; }
+    public bool IsBomb { get; set; }
+
+    /// All that was won so far.
+    public List<RewardDataObject>? Rewards { get; set; }
+
+    /// The coins that it costs to go on after a bomb.
+    public long? Offer { get; set; }
+    public bool AdOffer { get; set; }
+    public RewardDataObject? ChosenCard { get; set; }
+    public RewardDataObject[]? OtherCards { get; set; }
+}
+
+public sealed class ShellQuitResponse
+{
+    public bool IsSuccess { get; set; }
+    public StateDto? State { get; set; }
+}
+
+public sealed class PayOfferResponse
+{
+    public bool IsSuccess { get; set; }
+    public bool IsPaid { get; set; }
+    public StateDto? State { get; set; }
+}

@@ -1,0 +1,149 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.GameServer;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.MiniGames;
+
+/// The shell and the eagle game, played from their reward to the winnings.
+public sealed class PickGameTests : IDisposable
+{
+    private readonly RewardGame game = new(new() { Level = 5 });
+    private bool isShell;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("shell_game", 10, "energy 110")]
+    [InlineData("eagle_game", 12, "energy 132")]
+    public void PlayedToTheEndAGamePaysItsPrizesAndTheJackpot(string name, int steps, string winnings)
+    {
+        Enter(name);
+        for (int step = 1; step <= steps; step++)
+        {
+            Assert.Equal($"{step}/{steps}", ((Text)game.Find("StepText")).Value);
+            Pick(0, "energy");
+        }
+        game.Advance(3);
+        Assert.Equal([winnings], game.Shown);
+        game.Claim();
+        AssertBackAtTheSlot();
+        Assert.Equal(steps, game.Reported("mini_game_step").Count);
+        Assert.Single(game.Reported("mini_game_started"));
+        Assert.Single(game.Reported("mini_game_end"));
+    }
+
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void ATrapIsPassedWithAVideoThenWithCoinsAndTheWinningsAreKept(string name, string trap)
+    {
+        Enter(name);
+        Pick(0, "energy");
+        Pick(0, trap);
+        game.PressKey(Key.Escape);
+        game.Tap(new System.Numerics.Vector2(10, 700));
+        Press("GiveUp");
+        Press("PlayOn");
+        Press("WatchAd", seconds: 6);
+        Press("CloseAd", seconds: 2);
+        Assert.Null(game.TryFind("FailOffer"));
+
+        Pick(1, trap);
+        Assert.Null(game.TryFind("WatchAd"));
+        long price = 0;
+        game.Server.Act(turn => { (price, turn.Player.Wallet.Coin) = (Run(turn).Price!.Value, 0); });
+        game.Asset<LongVariable>("PlayerCoin").Value = price;
+        Press("PayOffer");
+        Assert.NotNull(game.TryFind("FailOffer"));
+
+        game.Server.Act(turn => { turn.Player.Wallet.Coin = price + 7; });
+        game.Asset<LongVariable>("PlayerCoin").Value = price + 7;
+        Press("PayOffer", seconds: 2);
+        Assert.Equal(7, game.Coins);
+        Pick(2, "energy");
+        Press("LeaveGame");
+        Press("ConfirmLeave", seconds: 6);
+        Assert.Equal(["energy 2"], game.Shown);
+        game.Claim();
+        AssertBackAtTheSlot();
+        Assert.Equal(2, game.Reported("paid_by").Count);
+    }
+
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void ARefusedPickCanBeRepeatedAndGivingUpLosesAll(string name, string trap)
+    {
+        Enter(name);
+        game.Server.Act(turn => { Run(turn).Price = 1; });
+        Pick(0, "energy");
+        Assert.Empty(game.Reported("mini_game_step"));
+        game.Server.Act(turn => { Run(turn).Price = null; });
+        Pick(0, "energy");
+        Pick(0, trap);
+        Press("GiveUp");
+        Press("ConfirmLeave", seconds: 6);
+        AssertBackAtTheSlot();
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
+    public void AnInterruptedTourGoesOnWhereItWasLeft()
+    {
+        game.Server.Act(turn => turn.Player.ShellGame.Interrupted.Add(new() { Tier = 3, Step = 7, Winnings = [new("energy", 30)] }));
+        Enter("shell_game", tier: 3);
+        Assert.Equal(3, game.Asset<IntVariable>("ShellGameType").Value);
+        Pick(3, "energy");
+        Assert.Equal("9/20", ((Text)game.Find("StepText")).Value);
+        Press("LeaveGame");
+        Press("ConfirmLeave", seconds: 6);
+        Assert.Equal(["energy 31"], game.Shown);
+    }
+
+    [Fact]
+    public void AClimbThatWaitsForAPickAllocatesNothing()
+    {
+        Enter("eagle_game");
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 30));
+    }
+
+    private PickRun Run(Turn turn) => (isShell ? turn.Player.ShellGame : turn.Player.EagleGame).Current!;
+
+    private void Enter(string name, int tier = 1)
+    {
+        isShell = name == "shell_game";
+        game.Grant(Trigger.LevelUpReward, new RewardDataObject(name, tier));
+        game.Raise("StartLevelUpPendingRewardsQueue");
+        game.Claim(readyAfter: 2);
+        Press("Start", seconds: 8);
+        if (!isShell) Press("CloseButton", seconds: 3);
+    }
+
+    /// Whatever the player picks hides one of that name.
+    private void Pick(int index, string hidden)
+    {
+        game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });
+        game.Tap($"{(isShell ? "Card" : "Cup")}{index}");
+        if (hidden == "energy") Press($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
+        else game.Advance(3);
+    }
+
+    private void Press(string name, double seconds = 1)
+    {
+        game.Tap(name);
+        game.Advance(seconds);
+    }
+
+    private void AssertBackAtTheSlot()
+    {
+        game.Advance(1);
+        Assert.Null(game.TryFind("LeaveGame"));
+        Assert.False(game.IsLocked);
+        Assert.False(game.Asset<BoolVariable>("IsShellGameActive").Value);
+        Assert.True(game.Machine.IsIdle);
+    }
+}
