@@ -2,6 +2,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 

@@ -44,7 +44,7 @@ public sealed class PickGameTests : IDisposable
         Enter(name);
         Pick(0, "energy");
         Pick(0, trap);
-        game.PressKey(Key.Escape);
+        game.PressKey(Key.Back);
         game.Tap(new System.Numerics.Vector2(10, 700));
         Press("GiveUp");
         Press("PlayOn");
@@ -128,6 +128,7 @@ public sealed class PickGameTests : IDisposable
     {
         game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });
         game.Tap($"{(isShell ? "Card" : "Cup")}{index}");
+        // A second tap follows at once, and must not count.
         if (hidden == "energy") Press($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
         else game.Advance(3);
     }

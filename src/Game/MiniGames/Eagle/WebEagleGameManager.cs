@@ -20,6 +20,7 @@ public sealed class WebEagleGameManager : WebPickGameManager
     public BoolVariable EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent ResponseEagleGameConfig = null!, ResponseEagleGameStep = null!, ResponseEagleGameQuit = null!;
     public GameEvent ResponseEagleGamePayOffer = null!, ResponseEagleGameAdWatchPayOffer = null!;
+    public GameEvent EagleGameStepAchievementTrack = null!, EagleGameCompletionAchievementTrack = null!;
 
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameConfig.StepResult Result => EagleGameConfig.CurrentStepResult;
@@ -52,8 +53,11 @@ public sealed class WebEagleGameManager : WebPickGameManager
     [Hears("RequestEagleGameQuit")]
     public void RequestEagleGameQuit() => Ask<EagleGameQuitResponse>("eagle-game/quit", ApiVersion, reply =>
     {
-        if (reply.IsSuccess) PlayerStateHandler.Apply(reply.State);
         EagleGameConfig.IsCompleted = EagleGameConfig.IsAtTop;
+        if (!reply.IsSuccess) return;
+        PlayerStateHandler.Apply(reply.State);
+        var completed = EagleGameConfig.IsCompleted ? EagleGameCompletionAchievementTrack : null;
+        TrackRun(Math.Min(Current.Index + 1, EagleGameConfig.Steps.Count), EagleGameStepAchievementTrack, completed);
     }, ResponseEagleGameQuit);
 
     private void TakeGame(StartNewEagleGameResponse reply)

@@ -46,6 +46,11 @@ public sealed partial class PanelHandlerMiniGameQuit
             Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 240),
             Size = ButtonSize, Clicked = HidePanel,
         });
+        panelContentQuit.Children.Add(new Text
+        {
+            Value = LocalizationManager.MiniGameJackpot(), Position = new(0, 162), Size = new(400, 44), FontSize = 32,
+            Style = ButtonColor.Gold.TextStyle,
+        });
         return new SceneObject { Position = new(0, 30), Size = FrameSize, Children = { panelContentFail, panelContentQuit } };
     }
 
@@ -96,6 +101,7 @@ public sealed partial class PanelHandlerMiniGameQuit
 
     private void HideQuestion()
     {
+        if (!panelContentQuit.IsActive) return;
         panelContentFail.KillTweens();
         (panelContentFail.IsActive, panelContentFail.Alpha) = (true, 1);
         panelContentQuit.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack).OnComplete(() => panelContentQuit.IsActive = false);

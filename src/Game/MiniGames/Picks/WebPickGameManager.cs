@@ -17,6 +17,7 @@ public abstract class WebPickGameManager : HttpClientBase
     public AdConfigReader AdConfigReader = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
     public AdInfoVariable AdInfoInternal = null!;
+    public IntVariable TrackedRunResult = null!;
 
     protected void Ask<T>(string path, int version, Action<T> take, GameEvent response) =>
         SendGetRequest(path, version, isSequential: true, LockUntilReply(take, response));
@@ -32,6 +33,14 @@ public abstract class WebPickGameManager : HttpClientBase
             PlayerStateHandler.Apply(reply.State);
             AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
         }, response));
+    }
+
+    /// Tells the achievements at which step, counted from 1, a run has ended.
+    protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
+    {
+        TrackedRunResult.Value = step;
+        reached.Raise();
+        completed?.Raise();
     }
 
     /// A reply that can't be read is still announced, and then counts as a refusal.

@@ -20,6 +20,7 @@ public sealed class WebShellGameManager : WebPickGameManager
     public RewardDataVariable RewardDataShellGameTotalReward = null!;
     public GameEvent ResponseShellGame = null!, ResponseShellGameStep = null!, ResponseShellGameQuitWithRewards = null!;
     public GameEvent ResponseShellGameGiveUp = null!, ResponseShellGamePayOffer = null!, ResponseShellRewardAdsOffer = null!;
+    public GameEvent ShellGameStepAchievementTrack = null!, ShellGameCompletionAchievementTrack = null!;
 
     /// Only on the way in: asked on the way out, it would open a second game that waits.
     [Hears("RequestShellGame")]
@@ -38,10 +39,10 @@ public sealed class WebShellGameManager : WebPickGameManager
 
     [Hears("RequestShellGameQuitWithRewards")]
     public void RequestQuitWithRewards() => Ask<ShellQuitResponse>(
-        "shell-game/quit-with-rewards", 2, reply => TakeEnd(reply.IsSuccess ? reply.State : null), ResponseShellGameQuitWithRewards);
+        "shell-game/quit-with-rewards", 2, TakeEnd, ResponseShellGameQuitWithRewards);
 
     [Hears("RequestShellGameGiveUp")]
-    public void RequestGiveUp() => Ask<ShellQuitResponse>("shell-game/give-up", 2, reply => TakeEnd(reply.State), ResponseShellGameGiveUp);
+    public void RequestGiveUp() => Ask<ShellQuitResponse>("shell-game/give-up", 2, TakeEnd, ResponseShellGameGiveUp);
 
     [Hears("RequestShellGamePayOffer")]
     public void RequestPayOffer() => Ask<PayOfferResponse>("shell-game/pay-offer", 2, reply =>
@@ -85,9 +86,12 @@ public sealed class WebShellGameManager : WebPickGameManager
 
     private void TakePayment(bool isPaid) => (ShellGameIsOfferPaid.Value, ShellGameIsBomb.Value) = (isPaid, !isPaid);
 
-    private void TakeEnd(StateDto? state)
+    private void TakeEnd(ShellQuitResponse reply)
     {
-        PlayerStateHandler.Apply(state);
+        PlayerStateHandler.Apply(reply.State);
         ShellGameData.IsCompleted = ShellGameCurrentStep.Value == ShellGameData.LastStep;
+        if (!reply.IsSuccess) return;
+        var completed = ShellGameData.IsLastStep ? ShellGameCompletionAchievementTrack : null;
+        TrackRun(ShellGameData.CurrentStepIndex + 1, ShellGameStepAchievementTrack, completed);
     }
 }
