@@ -24,7 +24,8 @@ public sealed class PickGameRuleTests : IDisposable
     [InlineData("eagle_game", 3, true, "")]
     public void ANewStartLosesNoWinningsAndDodgesNoTrap(string name, int step, bool isTrapped, string pending)
     {
-        var run = new PickRun { Tier = 2, GivenBy = Trigger.DailySpin, Step = step, Price = isTrapped ? 5 : null, Winnings = [new("energy", 9)] };
+        var run = new PickRun { Tier = 2, GivenBy = Trigger.DailySpin, Step = step, Winnings = [new("energy", 9)] };
+        if (isTrapped) run.Price = 5;
         player.Act(turn => { (name == "shell_game" ? turn.Player.ShellGame : turn.Player.EagleGame).Current = run; });
         player.Act(turn => turn.Rules.OnStart!(turn));
         player.Act(turn => turn.Rules.OnStart!(turn));

@@ -12,7 +12,7 @@ namespace Bistro.Tests.MiniGames;
 public sealed class PickGameTests : IDisposable
 {
     private readonly RewardGame game = new(new() { Level = 5 });
-    private bool isShell;
+    private bool isShell, knowsEagleRules;
 
     public void Dispose() => game.Dispose();
 
@@ -104,6 +104,36 @@ public sealed class PickGameTests : IDisposable
         Assert.Equal(["energy 31"], game.Shown);
     }
 
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void TooFewCoinsLeadToTheCoinPackAndBack(string name, string trap)
+    {
+        Enter(name);
+        Pick(0, trap);
+        game.Asset<LongVariable>("PlayerCoin").Value = 100;
+        Press("PayOffer", seconds: 3);
+        Assert.Equal(game.Server.Act(turn => Run(turn).Price) - 100, game.Asset<LongVariable>("RequiredCurrencyForRevive").Value);
+        Press("CloseButton");
+        Press("GiveUp");
+        Press("ConfirmLeave", seconds: 6);
+        AssertBackAtTheSlot();
+    }
+
+    [Fact]
+    public void ASecondClimbLeavesNothingMoreBehindThanTheFirst()
+    {
+        var left = new HashSet<(int Listeners, int Tweens)>();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Enter("eagle_game");
+            Press("LeaveGame");
+            Press("ConfirmLeave", seconds: 6);
+            left.Add((game.Host.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Host.Tweens.Count));
+        }
+        Assert.Single(left);
+    }
+
     [Fact]
     public void AClimbThatWaitsForAPickAllocatesNothing()
     {
@@ -120,7 +150,9 @@ public sealed class PickGameTests : IDisposable
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Claim(readyAfter: 2);
         Press("Start", seconds: 8);
-        if (!isShell) Press("CloseButton", seconds: 3);
+        if (!isShell && !knowsEagleRules) Press("CloseButton", seconds: 3);
+        else game.Advance(1);
+        knowsEagleRules = !isShell;
     }
 
     /// Whatever the player picks hides one of that name.

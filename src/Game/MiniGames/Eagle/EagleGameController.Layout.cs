@@ -33,7 +33,8 @@ public sealed partial class EagleGameController
             int index = i;
             climb.Children.Add(cups[i] = new EagleGameCup { Name = $"Cup{i}", Clicked = () => CupClickedWithIndex(index) });
         }
-        (topPrize.Caption.Value, grandPrize.Caption.Value) = (LocalizationManager.MiniGameTopPrize(), LocalizationManager.MiniGameJackpot());
+        topPrize.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        grandPrize.Caption.Value = LocalizationManager.MiniGameJackpot();
         canvas.Children.Add(
             topPrize, grandPrize, progressBar,
             new PushButton

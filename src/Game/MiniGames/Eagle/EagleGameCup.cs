@@ -30,7 +30,8 @@ public sealed class EagleGameCup : Button
     public void ShowRewards(RewardData reward)
     {
         snake.IsActive = reward.ContainsReward("snake");
-        (WorldRewardHolder.IsActive, WorldRewardHolder.Position, WorldRewardHolder.Scale) = (!snake.IsActive, new Vector2(0, 8), Vector2.One);
+        WorldRewardHolder.IsActive = !snake.IsActive;
+        (WorldRewardHolder.Position, WorldRewardHolder.Scale) = (new Vector2(0, 8), Vector2.One);
         if (snake.IsActive) snake.Bump(0.3f, 0.4f);
         else WorldRewardHolder.SetRewards(reward);
     }

@@ -19,16 +19,17 @@ public sealed class EagleGameFeature : Feature
 
     /// The first climb waits until its rules are closed.
     [Hears("ShowEagleGameInfoPopup")]
-    public void ShowFirstInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);
+    public void ShowFirstInfo() =>
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);
 
     [Hears("OnButtonClickedEagleGameInfo")]
-    public void ShowInfo() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: false);
+    public void ShowInfo() =>
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: false);
 
     protected override void Declare()
     {
         InMainScene<WebEagleGameManager>();
         MiniGame<EagleGameController>(TransitionType.GoingFromAnyPlaceToEagleGame)
-            .StartsOn("SplashStartEagleGame")
             .ConfirmedBy("ResponseEagleGameConfig", "EagleGameInitializationCompleted")
             .ReturnsOn("ReturnFromEagleGameAfterCompletion");
         Popup<PanelHandlerMiniGameQuit>("ID_Popup_EagleGameFailOffer", "eagle_game_fail_offer");

@@ -25,6 +25,9 @@ public sealed class WebEagleGameManager : WebPickGameManager
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameConfig.StepResult Result => EagleGameConfig.CurrentStepResult;
 
+    [Hears("SplashStartEagleGame")]
+    public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToEagleGame);
+
     [Hears("RequestEagleGameConfig")]
     public void RequestEagleGameConfig()
     {
@@ -97,7 +100,8 @@ public sealed class WebEagleGameManager : WebPickGameManager
 
     private void TakeCups(EagleGameCurrentStep step)
     {
-        Current.Choices = [.. step.Choices.Take(MostCups).Select((item, cup) => Bundles.Of($"eagleGame_step_{Current.Index}_choice_{cup}", item))];
+        Current.Choices =
+            [.. step.Choices.Take(MostCups).Select((item, cup) => Bundles.Of($"eagleGame_step_{Current.Index}_choice_{cup}", item))];
         (Current.IsSafe, Current.ChoiceCount) = (step.IsSafe, Current.Choices.Count);
         Current.MaxReward = Bundles.Of($"eagle_game_reward_{Current.Index}", step.MaxReward);
     }

@@ -18,8 +18,14 @@ public sealed partial class PanelHandlerMiniGameQuit
     private readonly Text quitInfo = Info(), failInfo = Info();
     private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
     private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Size = ButtonSize };
-    private readonly PushButton leaveButton = new() { Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 350), Size = ButtonSize };
-    private readonly WatchAdButton videoButton = new() { Placement = AdPlacements.ShellGameBomb, Position = new(0, 350), Size = ButtonSize };
+    private readonly PushButton leaveButton = new()
+    {
+        Name = "ConfirmLeave", Color = ButtonColor.Red, Position = new(0, 350), Size = ButtonSize,
+    };
+    private readonly WatchAdButton videoButton = new()
+    {
+        Placement = AdPlacements.ShellGameBomb, Position = new(0, 350), Size = ButtonSize,
+    };
     private readonly SceneObject panelContentFail = new() { Name = "FailOffer" };
     private readonly PopupFrame panelContentQuit = new() { Name = "QuitQuestion", Size = FrameSize, IsTouchable = true };
 

@@ -42,7 +42,8 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         ? ShellGameCanPassBombWithAd.Value && IsShellGameAdAvailable.Value && ShellGameData.CurrentBombCount < 2
             && ShellGameData.BonusSteps is [_, var bonus, ..] && ShellGameData.CurrentStepIndex < bonus
         : EagleGameConfig.CurrentStepResult.IsAdAvailable && IsEagleGameAdAvailable.Value && !ShouldSkipEagleAd.Value
-            && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] } && EagleGameConfig.CurrentStepData.Index <= safe;
+            && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] }
+            && EagleGameConfig.CurrentStepData.Index <= safe;
 
     public override void ShowPanel()
     {

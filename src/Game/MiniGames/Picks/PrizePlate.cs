@@ -21,7 +21,10 @@ public sealed class PrizePlate : Panel
         Children.Add(Caption, prize);
     }
 
-    public Text Caption { get; } = new() { Position = new(0, -62), Size = new(174, 34), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+    public Text Caption { get; } = new()
+    {
+        Position = new(0, -62), Size = new(174, 34), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
 
     public void Show(RewardData bundle)
     {

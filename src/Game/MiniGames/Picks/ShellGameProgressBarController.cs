@@ -22,7 +22,10 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private readonly ProgressBar fill = new() { Size = new(Length, 34), Color = ButtonColor.Green };
     private readonly SceneObject separators = new(), markers = new();
-    private readonly Text progressText = new() { Name = "StepText", Size = new(110, 36), FontSize = 28, Style = PanelColor.Night.TextStyle };
+    private readonly Text progressText = new()
+    {
+        Name = "StepText", Size = new(110, 36), FontSize = 28, Style = PanelColor.Night.TextStyle,
+    };
     private readonly ShellGameProgressBarBonusStepObject grandPrize = new() { Scale = new(1.25f) };
 
     /// Leftmost first.
@@ -39,12 +42,14 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     public void ProgressBarStepShellGame()
     {
-        if (!ShellGameData.IsLastStep) ProgressBarStep(ShellGameData.CurrentStepIndex + 1, ShellGameData.LastStep, ShellGameData.BonusSteps, 1);
+        var game = ShellGameData;
+        if (!game.IsLastStep) ProgressBarStep(game.CurrentStepIndex + 1, game.LastStep, game.BonusSteps, firstStep: 1);
     }
 
     public void ProgressBarStepEagleGame()
     {
-        if (!EagleGameConfig.IsAtTop) ProgressBarStep(EagleGameConfig.CurrentStepData.Index, EagleGameConfig.Steps.Count, EagleGameConfig.BonusSteps, 0);
+        var game = EagleGameConfig;
+        if (!game.IsAtTop) ProgressBarStep(game.CurrentStepData.Index, game.Steps.Count, game.BonusSteps, firstStep: 0);
     }
 
     protected override void Layout()

@@ -17,6 +17,7 @@ public abstract class WebPickGameManager : HttpClientBase
     public AdConfigReader AdConfigReader = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
     public AdInfoVariable AdInfoInternal = null!;
+    public Transitions Transitions = null!;
     public IntVariable TrackedRunResult = null!;
 
     protected void Ask<T>(string path, int version, Action<T> take, GameEvent response) =>
@@ -27,7 +28,8 @@ public abstract class WebPickGameManager : HttpClientBase
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
         string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
-        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(placement), 1, body, isSequential: true, LockUntilReply<AdWatchResponse>(reply =>
+        string path = AdPlacements.AdWatchUrlForPlacementId(placement);
+        SendPostRequest(path, 1, body, isSequential: true, LockUntilReply<AdWatchResponse>(reply =>
         {
             take(reply);
             PlayerStateHandler.Apply(reply.State);

@@ -33,7 +33,10 @@ public sealed partial class ShellGameController
 
     private readonly Animator stewardAnimator = new() { Controller = StewardStates };
     private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
-    private readonly SpeechBubble dialogBubble = new() { Position = new(85, -270), Tail = new(0, 0.7f), MaxWidth = 160, FontSize = 24, IsActive = false };
+    private readonly SpeechBubble dialogBubble = new()
+    {
+        Position = new(85, -270), Tail = new(0, 0.7f), MaxWidth = 160, FontSize = 24, IsActive = false,
+    };
     private readonly Particles runningSmoke = Bursts.Dust(), topPrizeSparkles = Bursts.Sparkles(), fireballSparkles = Bursts.Sparkles();
     private readonly Particles confetti = Confetti.New();
 
@@ -42,18 +45,28 @@ public sealed partial class ShellGameController
     private readonly Picture fireball = new() { Source = "shell/TourFireball", Size = new(150), IsActive = false };
 
     private readonly PrizePlate topPrize = new() { Position = new(-205, -590) }, grandPrize = new() { Position = new(205, -590) };
-    private readonly Picture nextBigPrize = new() { Source = "shell/TourFireball", Position = new(-235, -300), Size = new(130), IsActive = false };
-    private readonly Text nextBigPrizeText = new() { Position = new(10, 16), Size = new(70, 50), FontSize = 36, Style = ButtonColor.Red.TextStyle };
+    private readonly Picture nextBigPrize = new()
+    {
+        Source = "shell/TourFireball", Position = new(-235, -300), Size = new(130), IsActive = false,
+    };
+    private readonly Text nextBigPrizeText = new()
+    {
+        Position = new(10, 16), Size = new(70, 50), FontSize = 36, Style = ButtonColor.Red.TextStyle,
+    };
     private readonly ShellGameProgressBarController progressBar = new(isEagleGame: false) { Object = { Position = new(-10, -460) } };
     private readonly UIInventory inventory = new() { Object = { Position = new(-220, 570) } };
-    private readonly PushButton leaveWithRewardsButton = new() { Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 570), Size = new(340, 92) };
+    private readonly PushButton leaveWithRewardsButton = new()
+    {
+        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 570), Size = new(340, 92),
+    };
 
     protected override void CreateScene()
     {
         for (int i = 0; i < shells.Length; i++)
         {
             int index = i;
-            shells[i] = new(ShellObject.Middle + new Vector2((i - 1.5f) * 154, 0)) { Name = $"Card{i}", Clicked = () => ClickedIndex(index) };
+            var home = ShellObject.Middle + new Vector2((i - 1.5f) * 154, 0);
+            shells[i] = new(home) { Name = $"Card{i}", Clicked = () => ClickedIndex(index) };
             cards.Children.Add(shells[i]);
         }
         steward.Components.Add(stewardAnimator);
@@ -62,11 +75,13 @@ public sealed partial class ShellGameController
         topPrize.Children.Add(topPrizeSparkles);
         nextBigPrize.Children.Add(nextBigPrizeText);
         runningSmoke.Position = StewardHome + new Vector2(-30, 115);
-        (topPrize.Caption.Value, grandPrize.Caption.Value) = (LocalizationManager.MiniGameTopPrize(), LocalizationManager.MiniGameJackpot());
+        topPrize.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        grandPrize.Caption.Value = LocalizationManager.MiniGameJackpot();
         leaveWithRewardsButton.Text = LocalizationManager.MiniGameLeave();
         leaveWithRewardsButton.Clicked = () => PopupOpener.Open(ID_Popup_MiniGameQuit);
         canvas.Children.Add(topPrize, grandPrize, progressBar, nextBigPrize, leaveWithRewardsButton, inventory);
-        Object.Children.Add(background, ring, runningSmoke, steward, table, cards, jackpotCard, fireballCard, dialogBubble, canvas, fireball, confetti);
+        Object.Children.Add(background, ring, runningSmoke, steward, table, cards, jackpotCard, fireballCard);
+        Object.Children.Add(dialogBubble, canvas, fireball, confetti);
     }
 
     private static Picture LooseCard(float scale) =>

@@ -98,7 +98,8 @@ public sealed partial class ShellGameController
             .Call(WalkStart + WalkSeconds, () => stewardAnimator.SetTrigger("RunStop"))
             .Call(3, () => ShowComingPrize(answered));
         if (ShellGameData.IsCurrentlyOnBonusLevel(answered + 1)) AddBonusDeal(sequence, answered + 1);
-        else sequence.Call(2.25, () => ContinueToNextStep(0.125f)).Call(2.55, ResetShells).Call(2.6, MoveShellsIn).Call(3.851, UnlockShells);
+        else sequence.Call(2.25, () => ContinueToNextStep(0.125f)).Call(2.55, ResetShells)
+            .Call(2.6, MoveShellsIn).Call(3.851, UnlockShells);
     }
 
     private void Walk(int answered)

@@ -31,7 +31,6 @@ public sealed class ShellGameFeature : Feature
     {
         InMainScene<WebShellGameManager>();
         MiniGame<ShellGameController>(TransitionType.GoingFromAnyPlaceToShellGame)
-            .StartsOn("SplashStartShellGame")
             .ConfirmedBy("ResponseShellGame", "ShellGameSceneInitializeCompleted")
             .ReturnsOn("ReturnFromShellGameAfterCompletion");
         Popup<PanelHandlerMiniGameQuit>("ID_Popup_MiniGameQuit", "mini_game_quit");

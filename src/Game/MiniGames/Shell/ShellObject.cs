@@ -55,7 +55,8 @@ public sealed class ShellObject : Button
         IsOpened = true;
         bool isBomb = reward.Name == "bomb", isPicked = delay == 0;
         opening = this.NewSequence()
-            .Call(delay + 0.6, () => card.ScaleTo(new Vector2(0, 1.08f), 0.16f).Ease(Ease.InQuad).OnComplete(() => ShowFace(isBomb, isPicked)))
+            .Call(delay + 0.6, () => card.ScaleTo(new Vector2(0, 1.08f), 0.16f).Ease(Ease.InQuad)
+                .OnComplete(() => ShowFace(isBomb, isPicked)))
             .Call(delay + 0.925, () =>
             {
                 WorldRewardHolder.IsActive = !isBomb;
@@ -72,7 +73,8 @@ public sealed class ShellObject : Button
     {
         (glow.Scale, glow.Alpha) = (Vector2.One, 1);
         card.NewSequence()
-            .Insert(0, card.ScaleTo(0.83f, 0.2f)).Insert(0.2, card.ScaleTo(1.14f, 0.2f)).Insert(0.4, card.ScaleTo(1, 0.2f).Ease(Ease.InBack))
+            .Insert(0, card.ScaleTo(0.83f, 0.2f)).Insert(0.2, card.ScaleTo(1.14f, 0.2f))
+            .Insert(0.4, card.ScaleTo(1, 0.2f).Ease(Ease.InBack))
             .Call(0.3, () => glow.IsActive = true).Insert(0.3, glow.ScaleTo(1.2f, 0.1f)).Insert(0.4, glow.FadeTo(0, 0.2f))
             .Call(0.6, () => glow.IsActive = false);
     }

@@ -22,6 +22,9 @@ public sealed class WebShellGameManager : WebPickGameManager
     public GameEvent ResponseShellGameGiveUp = null!, ResponseShellGamePayOffer = null!, ResponseShellRewardAdsOffer = null!;
     public GameEvent ShellGameStepAchievementTrack = null!, ShellGameCompletionAchievementTrack = null!;
 
+    [Hears("SplashStartShellGame")]
+    public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToShellGame);
+
     /// Only on the way in: asked on the way out, it would open a second game that waits.
     [Hears("RequestShellGame")]
     public void RequestShellGame()

@@ -82,7 +82,7 @@ public static class Ladders
             Variant = (int)(isPaid ? LadderStepType.Paid : letter == 'V' ? LadderStepType.Video : LadderStepType.Free),
             MissionPoints = isPaid ? PointsForMoney : PointsOtherwise,
             ProductIdGeneric = isPaid ? $"{ladderId}-{index}" : null,
-            Rewards = isPaid ? [coins, energy] : [letter == 'G' ? TimedOffers.GamePrize(turn) : index % 2 == 0 ? energy : coins],
+            Rewards = isPaid ? [coins, energy] : [letter == 'G' ? MiniGames.ShellGame.Prize(turn) : index % 2 == 0 ? energy : coins],
         };
     }
 

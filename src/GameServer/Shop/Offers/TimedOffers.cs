@@ -49,10 +49,6 @@ public static class TimedOffers
         : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? OfferNames.Weekend
         : day.InTurn(OnWeekdays);
 
-    /// A shell game where the server has one, else a chest of about its worth.
-    public static RewardDataObject GamePrize(Turn turn) =>
-        turn.Rules.FindReward("shell_game") != null ? new("shell_game", 1) : Chest(ChestTypes.Lucky);
-
     private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
     {
         FromLevel = 2,
@@ -89,7 +85,7 @@ public static class TimedOffers
         OfferNames.Weekend =>
             Mixed(turn, OfferNames.Weekend, 9.99, times: 2, Chest(ChestTypes.Magical)) with { Limit = 3, Bonus = new() { Percent = 100 } },
         OfferNames.OnePlusOne => Pair(OfferNames.OnePlusOne, 5.99, Halves(turn, 5.99, times: 1)),
-        OfferNames.OnePlusGame => Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [GamePrize(turn)] },
+        OfferNames.OnePlusGame => Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [MiniGames.ShellGame.Prize(turn)] },
         OfferNames.Personalized => new(OfferNames.Personalized, OfferNames.Personalized, 7.99) { Limit = 1, Choices = Choices(turn, 7.99) },
         _ => null,
     };
