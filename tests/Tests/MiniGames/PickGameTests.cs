@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.GameServer;
 using Bistro.GameServer.MiniGames;
 using Bistro.Tests.Rewards;
+using Bistro.Tests.Shop;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -114,9 +115,17 @@ public sealed class PickGameTests : IDisposable
         game.Asset<LongVariable>("PlayerCoin").Value = 100;
         Press("PayOffer", seconds: 3);
         Assert.Equal(game.Server.Act(turn => Run(turn).Price) - 100, game.Asset<LongVariable>("RequiredCurrencyForRevive").Value);
-        Press("CloseButton");
-        Press("GiveUp");
+        game.Server.Act(turn => { turn.Player.Wallet.Coin = 100; });
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Claim(readyAfter: 2);
+        Press("PayOffer", seconds: 2);
+        Assert.Null(game.TryFind("FailOffer"));
+        Pick(1, "energy");
+        Press("LeaveGame");
         Press("ConfirmLeave", seconds: 6);
+        game.Claim();
         AssertBackAtTheSlot();
     }
 
