@@ -17,7 +17,6 @@ public static class MainScene
         },
         Components =
         {
-            new NotBuiltYet(),
             new AddressableAssetManager(),
         },
     });

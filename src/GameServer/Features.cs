@@ -52,6 +52,7 @@ public static class Features
         Social.Friendships.Offer,
         Social.Acquaintances.Offer,
         Social.Invitations.Offer,
+        Tutorial.Tutorials.Offer,
         Ui.PopupQueues.Offer,
         Ui.Profiles.Offer,
         World.Chefs.Offer,

@@ -10,7 +10,7 @@ public sealed record Scenario
     {
         HasWholeCalendar = true,
         HasWelcomeGift = true,
-        HasFriends = true,
+        HasFriends = true, HasTutorial = true,
         HasOffers = true,
         HasLevelGames = true,
     };
@@ -38,4 +38,7 @@ public sealed record Scenario
 
     /// New players find a gift, whose popup is the first thing they see.
     public bool HasWelcomeGift { get; init; }
+
+    /// New players at the beginning have the first play before them.
+    public bool HasTutorial { get; init; }
 }

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using Bistro.Game.Platform;
+using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 
@@ -15,6 +16,7 @@ public class ClientGame : TestGame
         Server = new InProcessServer(Calendar, scenario, dataFolder);
         Asset<ServerConnection>("ServerConnection").Open(Settings);
         Asset<PushService>(nameof(PushService)).IsPermitted = true;
+        Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = scenario?.HasTutorial == true;
     }
 
     public InProcessServer Server { get; }

@@ -3,9 +3,12 @@ namespace Bistro.Engine;
 /// Tells of quick strokes anywhere on the screen, also over things that take the pointer. A slanted one counts for both of its ways.
 public sealed class SwipeDetector : Component
 {
-    private const float SwipeThreshold = 50, TimeThreshold = 0.3f;
+    private const float SwipeThreshold = 50;
 
     private double fingerDownTime = double.NegativeInfinity;
+
+    /// The seconds that a stroke may take.
+    public float TimeThreshold { get; init; } = 0.3f;
 
     public Action? OnSwipeLeft { get; set; }
     public Action? OnSwipeRight { get; set; }

@@ -34,10 +34,13 @@ public sealed class PlayerStateHandler : Asset
     private bool hasAskedAgain;
     private bool isFirstPlayerState = true;
 
+    /// During the first play wallet and restaurant follow a script of which the server knows nothing.
+    public bool IgnoresStates { get; set; }
+
     /// A level-up keeps the completed restaurant on the screen a little longer.
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
-        if (state == null) return;
+        if (state == null || IgnoresStates) return;
         // News comes in one state only, also in one that is overtaken.
         InGameNotification.AddNews(state.UnreadNews ?? []);
         bool hasNews = state.UnreadNews is { Count: > 0 } && !isFirstPlayerState;

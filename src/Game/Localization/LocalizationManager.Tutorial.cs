@@ -17,6 +17,9 @@ public sealed partial class LocalizationManager
         TablePopupTutorialSteps.Fill("Tutorial_Extra_Shield_Info", ("COUNT", count));
     public string TutorialUnlockedTitleChefs() => TablePopupTutorialSteps["Tutorial_Chefs_UnlockedTitle"];
     public string TutorialUnlockedChefs(int index) => TablePopupTutorialSteps[$"Tutorial_Chefs_Unlocked_{index}"];
+    public string TutorialTapToContinue() => TablePopupTutorialSteps["Tutorial_TapToContinue"];
+    public string TutorialSkip() => TablePopupTutorialSteps["Tutorial_Skip"];
+    public string TutorialBuildReminder() => TablePopupTutorialSteps["Tutorial_BuildReminder"];
     public string TutorialExplore() => TablePopupTutorialSteps["Tutorial_Button_Explore"];
 
     public string TutorialOk() => TablePopupCollectibleCards["Tutorial_Button"];

@@ -7,7 +7,8 @@ namespace Bistro.Game.Tutorial;
 /// One spin of a new player's first minutes. It ends as written here, whatever the server would say.
 public sealed class TutorialSpinOutcomeData : Asset
 {
-    public IntVariable PlayerEnergy = null!;
+    public IntVariable PlayerEnergy = null!, PlayerShield = null!;
+    public LongVariable PlayerCoin = null!;
 
     /// The symbols from left to right.
     public ReelData[] SlotOutcomes = [];
@@ -16,7 +17,13 @@ public sealed class TutorialSpinOutcomeData : Asset
     /// The energy that the player is left with.
     public int RemainingSpin;
 
+    /// Coins and shields when all that the spin brings is over, a raid included.
+    public int TotalCoinAtResult, RemainingShield;
+
     public static string PreferenceKey(int reel) => $"TutorialStepResultForIndex{reel}";
+
+    public void UpdatePlayerValues() =>
+        (PlayerCoin.Value, PlayerEnergy.Value, PlayerShield.Value) = (TotalCoinAtResult, RemainingSpin, RemainingShield);
 
     /// Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.
     public void UpdateDataForSpin()

@@ -2,7 +2,8 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Platform;
 
-/// Stands in for both servers of players' photographs, at the addresses that each would use. It has those of the test accounts.
+/// Stands in for both servers of players' photographs, at the addresses that each would use.
+/// It has those of the test accounts and of the tutorial's rivals.
 internal static class Portraits
 {
     /// The file on the disk, or null when the address is no known portrait.
@@ -14,7 +15,8 @@ internal static class Portraits
             ["portraits", "uploaded", var file] when file.EndsWith(".jpg", StringComparison.Ordinal) => file[..^4],
             _ => null,
         };
-        if (contentFolder == null || TestAccount.Find(id) is not { } known) return null;
-        return Path.Combine(contentFolder, "portraits", $"{known.Id}.jpg");
+        bool isRival = id is TutorialRules.Rarer or TutorialRules.Divurid or TutorialRules.Dazevi or TutorialRules.Vuvazivo;
+        string? known = isRival ? id : TestAccount.Find(id)?.Id;
+        return contentFolder == null || known == null ? null : Path.Combine(contentFolder, "portraits", $"{known}.jpg");
     }
 }

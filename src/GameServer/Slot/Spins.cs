@@ -1,5 +1,6 @@
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Tutorial;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 
@@ -13,7 +14,7 @@ public static class Spins
     public static SpinPlayResponseV6 Play(Turn turn, RequestSpinData request)
     {
         var reply = new SpinPlayResponseV6();
-        if (Bets.IsAllowed(turn, request.Bet) && Energy.Spend(turn, request.Bet))
+        if (!Tutorials.IsOpen(turn) && Bets.IsAllowed(turn, request.Bet) && Energy.Spend(turn, request.Bet))
         {
             turn.Player.Bets.Last = request.Bet;
             var row = SpinTable.Draw(turn.Chance);

@@ -3,6 +3,7 @@ using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
+using Bistro.GameServer.Tutorial;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
@@ -101,7 +102,7 @@ public static class Restaurants
     private static RestaurantBuildV2Response Build(Turn turn, RestaurantBuildV2Request request)
     {
         var restaurant = turn.Player.Restaurant;
-        bool isBuilt = !restaurant.IsOnArena
+        bool isBuilt = !restaurant.IsOnArena && !Tutorials.IsOpen(turn)
             && TryBuild(turn, restaurant.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
         if (isBuilt) turn.Player.Wallet.Star++;
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };

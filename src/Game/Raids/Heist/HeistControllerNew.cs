@@ -58,6 +58,17 @@ public sealed partial class HeistControllerNew : Component
         SendNextTap();
     }
 
+    /// A case that asks no server: it holds that many coins.
+    public void OpenCaseForTutorial(int index, long coins)
+    {
+        (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
+        (IsHeistRefused.Value, HeistSuccessful.Value, HeistStolenCoinAmount.Value) = (false, coins > 0, coins);
+        HeistPlayerTotalStolenCoinAmount.Value += coins;
+        AudioSourceHolder.PlaySFX(HeistPiggyClick);
+        HeistCaseTapped.Raise();
+        HeistResponseAtIndex();
+    }
+
     /// A refused tap is played as an empty case, so that the heist still ends.
     [Hears("ResponseHeist")]
     public void HeistResponseAtIndex()

@@ -1,0 +1,45 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.DevTools;
+
+/// "--scene Tutorials" starts the game and replays one tutorial in it. The walks need "--level 5".
+public sealed class TutorialsSceneFeature : Feature
+{
+    private static readonly (string Name, Func<TutorialQueue, Action> Replay)[] Choices =
+    [
+        ("First play", queue => queue.ReplayFirstPlay),
+        ("Bet", queue => queue.TeachBet),
+        ("Chefs", queue => queue.AnnounceChefs),
+        ("Cards", queue => queue.AnnounceCards),
+        ("Outfits", queue => queue.AnnounceOutfits),
+        ("Card walk", queue => queue.WalkThroughCards),
+        ("Outfit walk", queue => queue.WalkThroughOutfits),
+        ("Extra shield", queue => queue.PlayExtraShield),
+        ("Extra energy", queue => queue.PlayExtraEnergy),
+    ];
+
+    public TutorialOptions TutorialOptions = null!;
+    public SceneLoader SceneLoader = null!;
+
+    protected override void Declare() => Scene("Tutorials", Build);
+
+    private SceneObject Build()
+    {
+        var scene = new SceneObject { RelativeSize = System.Numerics.Vector2.One };
+        foreach (var (row, (name, replay)) in Choices.Index())
+            scene.Children.Add(new PushButton
+            {
+                Name = name, Text = name, Size = new(460, 96), Position = new(0, row * 120 - 480), Clicked = () => Start(replay),
+            });
+        return scene;
+    }
+
+    private void Start(Func<TutorialQueue, Action> replay)
+    {
+        TutorialOptions.Replay = replay;
+        SceneLoader.LoadSplash();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.Tutorial;
+
+/// Dims the screen but for a soft hole. Only the hole's own box is masked: a mask over the whole screen would cost a frame dearly.
+public sealed class Spotlight : SceneObject
+{
+    private const byte Darkness = 150;
+    private const float LongShape = 3;
+
+    private readonly SKPaint paint = new();
+    private readonly AlphaMask hole = new()
+    {
+        RelativeSize = default, Anchor = Place.TopLeft, Pivot = Place.TopLeft, IsInverted = true, IsActive = false,
+        ClampAlphaHorizontally = true, ClampAlphaVertically = true,
+    };
+
+    public Spotlight()
+    {
+        RelativeSize = Vector2.One;
+        hole.Children.Add(new Backdrop { Dimming = Darkness, IsTouchable = false });
+        Children.Add(hole);
+    }
+
+    public void ShowHole(Vector2 middle, Vector2 size)
+    {
+        hole.MainTex = size.X / size.Y > LongShape ? "MaskHorizontal" : size.Y / size.X > LongShape ? "MaskVertical" : "MaskStandard";
+        (hole.IsActive, hole.Position, hole.Size, hole.Window.Size) = (true, middle - size / 2, size, size);
+    }
+
+    public void HideHole() => hole.IsActive = false;
+
+    protected override void Draw(Painter painter)
+    {
+        var (from, to) = hole.IsActive ? (hole.Position, hole.Position + hole.Size) : default;
+        paint.Color = SKColors.Black.WithAlpha((byte)(Darkness * painter.Alpha));
+        painter.Canvas.DrawRect(new SKRect(0, 0, Size.X, from.Y), paint);
+        painter.Canvas.DrawRect(new SKRect(0, from.Y, from.X, to.Y), paint);
+        painter.Canvas.DrawRect(new SKRect(to.X, from.Y, Size.X, to.Y), paint);
+        painter.Canvas.DrawRect(new SKRect(0, to.Y, Size.X, Size.Y), paint);
+    }
+
+    protected override void OnDestroyed() => paint.Dispose();
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Tutorial;
+
+/// Tells a beginner who spins on and on that his coins would finish the restaurant, and shows him the way there.
+public sealed class PanelHandlerBuildReminder : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public FloatingIcons FloatingIcons = null!;
+    public GameEvent ChangeScreenToMeta = null!;
+
+    private readonly Button buildReminderMetaButton = new()
+    {
+        Name = "BuildReminderMetaButton", Size = new(124),
+        Children =
+        {
+            new Picture { Source = "Glow", Tint = PaletteColors.Gold, Size = new(260) },
+            new Picture { Source = "MenuRestaurant", RelativeSize = Vector2.One },
+            new Picture { Source = "Hand", Size = new(120), Position = new(10, 84) },
+        },
+    };
+
+    protected override bool IsPanelSolid => false;
+
+    public override void ShowPanel()
+    {
+        base.ShowPanel();
+        var icon = FloatingIcons.GetFloatingIconWithName("Meta")?.Object;
+        buildReminderMetaButton.Position = icon == null ? new(0, 200) : icon.ToCanvas(icon.Size / 2) - GameHost.CanvasSize / 2;
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        buildReminderMetaButton.Clicked = () =>
+        {
+            HidePanel();
+            ChangeScreenToMeta.Raise();
+        };
+        var words = new Text
+        {
+            Value = LocalizationManager.TutorialBuildReminder(), Position = new(0, -6), Size = new(520, 104), FontSize = 32,
+            Style = TextStyle.Plain(PaletteColors.Night),
+        };
+        return new SceneObject
+        {
+            Children =
+            {
+                new Skeleton("Corgi") { Animation = "Talk", Position = new(-160, -147), Size = new(250, 302) },
+                new Panel { Size = new(580, 150), Radius = 36, Children = { words } },
+                buildReminderMetaButton,
+            },
+        };
+    }
+}

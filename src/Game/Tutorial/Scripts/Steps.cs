@@ -1,0 +1,49 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Tutorial;
+
+/// The kinds of step that every tutorial has. A script changes what it needs with "with".
+internal static class Steps
+{
+    /// The chef says the text of that number.
+    public static TutorialStep Say(string name, int text) => new(name) { InfoPanelType = InfoPanelType.Panel, InfoSpriteIndex = text };
+
+    /// He only talks, and a tap goes on when the player has had a moment to read.
+    public static TutorialStep Talk(string name, int text) => Say(name, text) with
+    {
+        ExpectedActionToEndStep = ExpectedActionType.RandomTap,
+        StepInputDelay = 0.7f,
+        IsBackgroundEnabled = true,
+        InfoPanelAnchoredPosition = new(0, 120),
+    };
+
+    /// Lasts until the popup has closed.
+    public static TutorialStep Popup<T>(string name, Func<T> popup, Action<T>? show = null) where T : PanelHandler
+    {
+        T? shown = null;
+        return new(name)
+        {
+            StartActions = () => (show ?? (panel => panel.ShowPanel()))(shown = popup()),
+            EndsWhen = () => shown?.IsPanelActive != true,
+        };
+    }
+
+    /// A tap on the target does the deed, and nothing of what the target would do itself.
+    public static TutorialStep Tap(this TutorialController tutorial, string name, int text, Func<SceneObject?> target, Action deed) =>
+        Say(name, text) with
+        {
+            ExpectedActionToEndStep = ExpectedActionType.MaskedAreaClick,
+            StartDelay = 0.6f,
+            TargetObject = target,
+            MaskDeltaSize = new(190, 190),
+            EndActions = deed,
+            StartActions = () =>
+            {
+                tutorial.Copies.Cover(index => index == 0 ? target() : null, _ => tutorial.Receive(ExpectedActionType.MaskedAreaClick));
+
+                // With nothing to tap the player would be stuck.
+                if (tutorial.Copies.First == null) tutorial.Receive(ExpectedActionType.MaskedAreaClick);
+            },
+        };
+}

@@ -1,0 +1,32 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Tutorial;
+
+/// A new player's first minutes, and the short lessons that introduce features later.
+public sealed class TutorialFeature : Feature
+{
+    protected override void Declare()
+    {
+        Popup<PanelHandlerTutorialWelcome>("ID_Popup_TutorialWelcome", "tutorial_welcome");
+        Popup<PanelHandlerBuildReminder>("ID_Popup_BuildReminder", "build_reminder");
+        InMainScene<WebTutorialManager>();
+        InMainScene(() =>
+        {
+            var controller = new TutorialController();
+            controller.Object.Components.Add(new FirstPlay { Tutorial = controller });
+            controller.Object.Components.Add(new TutorialQueue { Tutorial = controller });
+            return controller;
+        });
+    }
+}
+
+/// For developers and tests. It outlives a restart.
+[Lasting]
+public sealed class TutorialOptions : Asset
+{
+    /// Off, nothing interrupts a player who is past the first play.
+    public bool OffersLessons { get; set; } = true;
+
+    /// Shown once after the next login, whether it is due or not.
+    public Func<TutorialQueue, Action>? Replay { get; set; }
+}

@@ -1,0 +1,36 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Tutorial;
+
+/// Stands in for the spin button during the first play. It spins only when a step has made it clickable, and never on and on.
+public sealed class TutorialSpinButtonController : SpinButtonController
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    public required Func<bool> CanGetInput { get; init; }
+
+    public override void OnPointerDown()
+    {
+        base.OnPointerDown();
+        if (CurrentButtonState is ButtonState.NotClickable or ButtonState.PressedStuck) return;
+        if (CurrentButtonState == ButtonState.HalfClickable || !CanGetInput())
+        {
+            MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
+            return;
+        }
+        CurrentButtonState = ButtonState.HalfClickable;
+        MoveKey(ButtonMaxDownWhileNotSpinning, 0.1f);
+        Invoke(ButtonActions, 0.1f);
+    }
+
+    public override void OnPointerUp()
+    {
+        base.OnPointerUp();
+        MoveKey(ButtonBasePosY, 0.25f).Delay(0.15f);
+    }
+
+    protected override void Start() => SetLook(ButtonColor.Green, LocalizationManager.AssetSpinButton());
+}
