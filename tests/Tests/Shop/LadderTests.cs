@@ -15,9 +15,6 @@ public sealed class LadderTests
         var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[type];
         long promised = game.Energy + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
             + ladder.Missions.Sum(mission => mission.Milestones[0].Rewards.GetEnergyReward());
-        // A chest in place of the mini-game, which has its own tests.
-        game.Server.Act(turn => turn.Player.Offers.Ladders[0].Steps.FindAll(step => step.Rewards[0].Name == "shell_game")
-            .ForEach(step => step.Rewards = [new("chest", 1)]));
         Open(game, $"ID_Popup_Ladder{type}");
         foreach (var (index, step) in ladder.Steps.Index().ToList())
         {
@@ -52,7 +49,7 @@ public sealed class LadderTests
     }
 
     [Fact]
-    public void TheLadderMakesWayForAMiniGame_AndComesBack()
+    public void TheLadderMakesWayForAMiniGame_AndComesBackIfThatIsDeclined()
     {
         using var game = Start(OnDay(3));
         Open(game, "ID_Popup_Ladder4");
@@ -112,11 +109,12 @@ public sealed class LadderTests
             game.Advance(6);
             game.Tap("CloseAd");
         }
-        for (int waits = 0; waits < 40 && game.IsLocked; waits++)
+        for (int waits = 0; waits < 40 && (game.IsLocked || game.TryFind("Start") != null); waits++)
         {
             if (game.TryFind($"Step{index + 1}") is LadderStepObject { IsClickable: true }) break;
             game.Advance(0.5);
             if (game.Asset<Game.Framework.BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
+            if (game.TryFind("Start") != null) game.PlayShellGame();
         }
         game.Advance(0.3);
     }

@@ -114,6 +114,28 @@ public sealed class OfferTests
         Assert.Equal(["diamond", "chest", "skin"], bought.Select(reward => reward.Name));
     }
 
+    [Fact]
+    public void TheOnePlusOneWithAShellGamePaysItsPack_AndStartsTheGame()
+    {
+        using var game = Start(OnDay(Enumerable.Range(0, 14).First(day => OfferOn(day) == OfferNames.OnePlusGame)));
+        int before = game.Energy;
+        Open(game, "ID_Offer_OnePlusGame");
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        game.PlayShellGame();
+
+        Assert.Equal(before + game.Asset<PlayerProduct>(OfferNames.OnePlusGame).Rewards.GetEnergyReward() + 1, game.Energy);
+        Assert.Equal((false, null), (game.IsLocked, Top(game)));
+
+        static string? OfferOn(int day)
+        {
+            using var player = new ServerPlayer(OnDay(day));
+            return player.Act(TimedOffers.OfTheDay);
+        }
+    }
+
     [Theory]
     [InlineData(6, "ID_Offer_PickAll")]
     [InlineData(0, "ID_Offer_OnePlusOne")]

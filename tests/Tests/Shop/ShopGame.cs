@@ -75,6 +75,21 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(3);
     }
 
+    /// From its start card: one lucky pick, and home with the winnings.
+    public void PlayShellGame()
+    {
+        Advance(2);
+        Tap("Start");
+        Advance(9);
+        Server.Act(turn => turn.Player.ShellGame.Current!.Hidden = [.. Enumerable.Repeat(new RewardDataObject("energy", 1), 4)]);
+        Tap("Card0");
+        Advance(7.8);
+        Press("LeaveGame");
+        Tap("ConfirmLeave");
+        Advance(6);
+        ClaimRewards();
+    }
+
     public void SwipeAwayAndBack()
     {
         Drag(new(500, 420), new(100, 420));
