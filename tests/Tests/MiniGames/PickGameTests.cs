@@ -129,6 +129,28 @@ public sealed class PickGameTests : IDisposable
         AssertBackAtTheSlot();
     }
 
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void TheCounterOverTheFailOfferSellsOnePack(string name, string trap)
+    {
+        Enter(name);
+        Pick(0, trap);
+        long before = game.Coins;
+        Press("FailOfferCounter");
+        Press("FailOfferCounter");
+        Assert.IsType<Game.Shop.PanelHandlerOfferShellGamePack>(game.Asset<Game.Ui.VisiblePanels>("VisiblePanels").Top);
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Claim(readyAfter: 2);
+        Assert.True(game.Coins > before);
+        Press("GiveUp");
+        Press("ConfirmLeave", seconds: 6);
+        AssertBackAtTheSlot();
+        Assert.Null(game.TryFind("FailOfferCounter"));
+    }
+
     [Fact]
     public void ASecondClimbLeavesNothingMoreBehindThanTheFirst()
     {

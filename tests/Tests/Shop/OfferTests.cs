@@ -115,6 +115,32 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void ALevelUpIsFollowedByItsOffer()
+    {
+        using var game = Start(new() { Level = 9, HasOffers = true });
+        game.Server.Act(turn =>
+        {
+            turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Vehicle = 52, Statue = 42 };
+            turn.Player.Wallet.Coin = 1_000_000_000;
+        });
+        game.Raise("RequestPlayerState");
+        game.Raise("OnButtonClickedCornerMeta");
+        game.Advance(1);
+        game.Tap("Build_statue");
+        game.Advance(6);
+        game.Tap("NextLevel");
+        for (int waits = 0; waits < 40 && Top(game) is not PanelHandlerOfferGeneric; waits++)
+        {
+            if (game.TryFind("Claim") is { } claim) game.Tap(claim);
+            else if (game.Asset<BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
+            else Top(game)?.HidePanel();
+            game.Advance(1);
+        }
+
+        Assert.Equal("10", game.TextOf("Offer", "Level"));
+    }
+
+    [Fact]
     public void TheOnePlusOneWithAShellGamePaysItsPack_AndStartsTheGame()
     {
         using var game = Start(OnDay(Enumerable.Range(0, 14).First(day => OfferOn(day) == OfferNames.OnePlusGame)));

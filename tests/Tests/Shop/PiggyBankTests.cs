@@ -1,4 +1,5 @@
 using Bistro.Game.Shop;
+using Bistro.GameServer;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
@@ -24,6 +25,9 @@ public sealed class PiggyBankTests
         }
         game.Press("PiggyButton");
         game.Advance(0.6);
+        game.Press("InfoButton");
+        game.Press("PiggyInfo");
+        Assert.Null(game.TryFind("PiggyInfo"));
         game.Tap("Buy");
         game.AnswerStore();
         game.Tap("CloseButton");
@@ -34,6 +38,31 @@ public sealed class PiggyBankTests
         Assert.Equal((expected, 0, 200), (game.Energy, piggy.FillAmount, piggy.PiggySize));
         Assert.Null(game.TryFind("PiggyButton"));
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AutomaticSpinsWaitForThePiggyAndGoOn()
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        var ends = game.Hear("PiggyBankProgressionCompleted");
+        game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(game.Server.Act(LosingSpin))) : null;
+        var button = game.Find("SpinButton").CanvasPosition;
+        game.Press(button);
+        game.Advance(1.2);
+        game.Release(button);
+        for (int waits = 0; waits < 200 && ends.Count < 3; waits++) game.Advance(0.1);
+
+        Assert.Equal((3, 3), (ends.Count, game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)).FillAmount));
+        Assert.NotNull(game.TryFind("PiggyButton"));
+
+        static SpinPlayResponseV6 LosingSpin(Turn turn)
+        {
+            while (true)
+            {
+                turn.Player.Wallet.Energy = 50;
+                if (Spins.Play(turn, new() { Bet = 1 }) is { PiggyBank: not null } spin) return spin;
+            }
+        }
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public StringVariable ID_Popup_MiniGameQuit = null!, ID_Popup_ShellGameFailOffer = null!, ID_Popup_EagleGameFailOffer = null!;
     public StringVariable ID_Popup_OutOfShellGame = null!, ID_Popup_OutOfEagleGame = null!;
+    public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
     public PopupOpener PopupOpener = null!;
     public StateVariableHolder CurrentGameState = null!;
     public ShellGameData ShellGameData = null!;
@@ -36,6 +37,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
 
     private long Price => isShellGame ? ShellGameOfferAmount.Value : EagleGameConfig.CurrentStepResult.Offer;
     private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond;
+    private long Missing => Math.Max(0, Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value));
 
     /// Only for the first mishap, and only up to the second bonus step.
     private bool IsVideoOffered => isShellGame
@@ -72,14 +74,16 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     public void OnButtonClickedPay()
     {
         if (!isButtonsInteractable) return;
-        long missing = Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value);
-        if (missing <= 0)
-        {
-            Request(isShellGame ? RequestShellGamePayOffer : RequestEagleGamePayOffer);
-            return;
-        }
-        RequiredCurrencyForRevive.Value = missing;
-        PopupOpener.Open(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
+        if (Missing == 0) Request(isShellGame ? RequestShellGamePayOffer : RequestEagleGamePayOffer);
+        else OfferPack(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
+    }
+
+    /// The counter lies above all popups, so it can also be tapped while another one covers the offer.
+    [Hears("OnButtonClickedFailOfferCounter")]
+    public void OnButtonClickedCounter()
+    {
+        if (isFailOffer && isButtonsInteractable && VisiblePanels.Top == this)
+            OfferPack(isShellGame ? ID_Popup_ShellGamePack : ID_Popup_EagleGamePack);
     }
 
     public void OnButtonClickQuitWithRewards() =>
@@ -100,6 +104,12 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     public void ResponseQuit() => Answered(isSettled: true);
 
     protected override void Update() => videoButton.IsOffered = isButtonsInteractable;
+
+    private void OfferPack(StringVariable popup)
+    {
+        RequiredCurrencyForRevive.Value = Missing;
+        PopupOpener.Open(popup);
+    }
 
     private void Request(GameEvent request)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
@@ -67,10 +68,15 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     {
         if (infoPanel.IsActive) return;
         (infoPanel.IsActive, infoPanel.Scale) = (true, default);
-        infoPanel.NewSequence()
-            .Insert(0, infoPanel.ScaleTo(1, InfoMoveSeconds).Ease(Ease.OutBack))
-            .Insert(InfoSeconds, infoPanel.ScaleTo(0, InfoMoveSeconds).Ease(Ease.InBack))
-            .AppendCall(() => infoPanel.IsActive = false);
+        infoPanel.ScaleTo(1, InfoMoveSeconds).Ease(Ease.OutBack);
+        infoPanel.NewSequence().Call(InfoSeconds, CloseInfoPanelIfVisible);
+    }
+
+    public void CloseInfoPanelIfVisible()
+    {
+        if (!infoPanel.IsActive) return;
+        infoPanel.KillTweens();
+        infoPanel.ScaleTo(0, InfoMoveSeconds).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
     }
 
     protected override SceneObject CreatePanel()
@@ -79,7 +85,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
             (() => HasSomething && !isPiggyAnimationPlaying, () => isPiggyAnimationPlaying = true, PiggyBankPurchased);
         var tray = OfferFrame.Tray(new(0, -62), new(520, 140), prize);
         tray.Children.Add(booster);
-        infoPanel.Children.Add(textInfo);
+        infoPanel.Children.Add(textInfo, new Button { RelativeSize = Vector2.One, Clicked = CloseInfoPanelIfVisible });
         var infoButton = new PushButton
         {
             Name = "InfoButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-240, -210), Size = new(66, 72),
@@ -99,7 +105,8 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         (prize.Amount, textInfo.Value, timer.Countdown) =
             ($"{config.FillAmount}", LocalizationManager.PopupOfferBody("piggy_bank"), config.CountdownData);
         (fill.Value, fill.Text) = ((float)config.FillAmount / Math.Max(1, config.PiggySize), $"{config.FillAmount}/{config.PiggySize}");
-        energyBurst.IsActive = false;
+        infoPanel.KillTweens();
+        energyBurst.IsActive = infoPanel.IsActive = false;
         buyButton.ShowPrice(config.PlayerStoreProduct);
         piggy.Show(config, DesignConfigPiggyBankDefault);
         ShowBoosterPrize();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -11,6 +12,10 @@ public sealed partial class PanelHandlerTopBar
     public IDVariableHolder ID_Clicked = null!;
     public StringVariable ID_Popup_ShellGameFailOffer = null!, ID_Popup_EagleGameFailOffer = null!;
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
+    public GameEvent OnButtonClickedFailOfferCounter = null!;
+
+    /// Lies on the counter for as long as the offer stands.
+    private readonly Button failOfferCounter = new() { Name = "FailOfferCounter", RelativeSize = Vector2.One };
 
     [Hears("OpenPanel")]
     public void ObserveOpenPanel()
@@ -35,6 +40,8 @@ public sealed partial class PanelHandlerTopBar
         UpdateCoinWithoutEffect();
         UpdateDiamond();
         plusIcon.IsActive = coinBarShop.IsInteractable = false;
+        (failOfferCounter.IsActive, failOfferCounter.Clicked) = (true, OnButtonClickedFailOfferCounter.Raise);
+        (currency == Parts.Coins ? (SceneObject)coinBarShop : diamonds).Children.Add(failOfferCounter);
         Object.Layer = Layers.Popups + 1;
         ShiftDownwards();
     }

@@ -52,6 +52,7 @@ public sealed partial class PanelHandlerTopBar
     [Hears("SetTopBarToDefault")]
     public void SetTopBarToDefault()
     {
+        failOfferCounter.IsActive = false;
         ShowOnly(Parts.Coins | Parts.Stars | Parts.Shields | (FeatureUnlockController.IsTopBarHamburgerMenuEnabled() ? Parts.Menu : 0));
         isDefaultLayout = plusIcon.IsActive = coinBarShop.IsInteractable = true;
         Object.Layer = Layers.TopBar;
