@@ -133,7 +133,6 @@ public sealed class OfferTests
         {
             if (game.TryFind("Claim") is { } claim) game.Tap(claim);
             else if (game.Asset<BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
-            else Top(game)?.HidePanel();
             game.Advance(1);
         }
 

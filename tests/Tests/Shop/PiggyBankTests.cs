@@ -41,6 +41,29 @@ public sealed class PiggyBankTests
     }
 
     [Fact]
+    public void APiggyThatWasPaidBeforeTheGameWasKilledIsBrokenOnce()
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        int expected = game.Energy + 60;
+        game.Raise("RequestPiggyBankConfig");
+        game.Advance(1);
+        Open(game, "ID_Popup_PiggyBank");
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.Server.Api.Faults.Always = null;
+        game.Restart();
+        CloseAll(game);
+        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken));
+        game.SwipeAwayAndBack();
+        if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
+        game.ClaimRewards();
+
+        Assert.Equal((expected, 200), (game.Energy, game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)).PiggySize));
+    }
+
+    [Fact]
     public void AutomaticSpinsWaitForThePiggyAndGoOn()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
