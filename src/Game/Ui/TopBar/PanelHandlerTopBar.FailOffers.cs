@@ -14,8 +14,8 @@ public sealed partial class PanelHandlerTopBar
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
-    /// Lies on the counter for as long as the offer stands.
-    private readonly Button failOfferCounter = new() { Name = "FailOfferCounter", RelativeSize = Vector2.One };
+    /// They lie on the counters for as long as the offer stands.
+    private readonly Button failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]
     public void ObserveOpenPanel()
@@ -34,14 +34,15 @@ public sealed partial class PanelHandlerTopBar
     [Hears("UpdateCoinBarAfterEagleGamePayOffer")]
     public void UpdateCoinBarAfterEagleGamePayOffer() => LeaveAfterPayment(EagleGameIsOfferPaid);
 
+    private static Button CounterButton() => new() { Name = "FailOfferCounter", RelativeSize = Vector2.One, IsActive = false };
+
     private void ModifyPanelsForMiniGameFail(Parts currency)
     {
         ShowOnly(currency);
         UpdateCoinWithoutEffect();
         UpdateDiamond();
         plusIcon.IsActive = coinBarShop.IsInteractable = false;
-        (failOfferCounter.IsActive, failOfferCounter.Clicked) = (true, OnButtonClickedFailOfferCounter.Raise);
-        (currency == Parts.Coins ? (SceneObject)coinBarShop : diamonds).Children.Add(failOfferCounter);
+        failOfferCoins.IsActive = failOfferDiamonds.IsActive = true;
         Object.Layer = Layers.Popups + 1;
         ShiftDownwards();
     }

@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerTopBar
     [Hears("SetTopBarToDefault")]
     public void SetTopBarToDefault()
     {
-        failOfferCounter.IsActive = false;
+        failOfferCoins.IsActive = failOfferDiamonds.IsActive = false;
         ShowOnly(Parts.Coins | Parts.Stars | Parts.Shields | (FeatureUnlockController.IsTopBarHamburgerMenuEnabled() ? Parts.Menu : 0));
         isDefaultLayout = plusIcon.IsActive = coinBarShop.IsInteractable = true;
         Object.Layer = Layers.TopBar;
@@ -89,13 +89,15 @@ public sealed partial class PanelHandlerTopBar
         Object.Children.Add(panelTopBarBase);
         panelTopBarBase.Children.Add(blackBackground, counters, menuButton);
         counters.Children.Add(backButton, coinBarShop, diamonds, stars, energy, shields);
-        coinBarShop.Children.Add(coins, plusIcon);
+        coinBarShop.Children.Add(coins, plusIcon, failOfferCoins);
+        diamonds.Children.Add(failOfferDiamonds);
         coins.IconObject.Children.Add(rotatingCoin, coinSparkles);
         shields.IconObject.Children.Add(shieldFlash);
         shields.Children.Add(extraShieldInfo);
         menuButton.Children.Add(menuBadge);
 
         coinBarShop.Clicked = plusIcon.Clicked = OnButtonClickedShop;
+        failOfferCoins.Clicked = failOfferDiamonds.Clicked = OnButtonClickedFailOfferCounter.Raise;
         (backButton.Clicked, menuButton.Clicked) = (OnButtonClickReceivedTopBarBack, OnButtonClickedMenu);
         (CoinTarget.ObjectHeld, StarTarget.ObjectHeld, ShieldTarget.ObjectHeld) = (coins.IconObject, stars.IconObject, shields.IconObject);
         (TopBarEnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld) = (energy.IconObject, diamonds.IconObject);
