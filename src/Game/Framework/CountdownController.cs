@@ -40,9 +40,12 @@ public sealed class CountdownController : Component
         }
         foreach (var countdown in CountdownDataHolder.List)
         {
+            bool wasRunning = countdown.RemainingTimeCountdown > 0;
             countdown.UpdateRemainingTime();
-            // The next tick ends it and raises its events.
-            if (countdown.RemainingTimeCountdown == 0 && countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
+            if (countdown.RemainingTimeCountdown > 0) continue;
+            // With part of a second left, the next tick ends it. No tick will once the server's clock has jumped past its end.
+            if (countdown.EndTime > ServerTime.Value) countdown.RemainingTimeCountdown = 1;
+            else if (wasRunning) TriggerCountdownEvents(countdown);
         }
     }
 

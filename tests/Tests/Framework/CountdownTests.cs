@@ -48,6 +48,19 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
+    public void ACountdownThatTheServersClockJumpsPastEndsOnce()
+    {
+        countdown.SetEndTime(1_060_000);
+        controller.ServerTime.Value = 5_000_000;
+        for (int state = 0; state < 2; state++)
+        {
+            game.Raise("ResponsePlayerState");
+            game.Advance(3);
+            Assert.Equal((0, 1), (countdown.RemainingTimeCountdown, endings.Count));
+        }
+    }
+
+    [Fact]
     public void TimeInTheBackgroundCountsOnce()
     {
         countdown.SetEndTime(1_010_000);

@@ -80,8 +80,10 @@ public sealed class BuildTests : IDisposable
         Assert.Single(game.Server.Requests, "restaurant/build");
     }
 
-    [Fact]
-    public void AWonDiscountIsShownAndChargedUntilItEnds()
+    [Theory]
+    [InlineData(-3)]
+    [InlineData(600)]
+    public void AWonDiscountIsShownAndChargedUntilItEnds(int stateSecondsAfterTheEnd)
     {
         long full = RestaurantGame.Price("farm", 0);
         game.Server.Act(turn => PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
@@ -99,7 +101,7 @@ public sealed class BuildTests : IDisposable
         Assert.Equal((full - lowered, full - lowered), (game.Coins, game.CoinsOnServer));
 
         long secondsLeft = game.Screen.Buttons.BoosterConfigVillageMania.CountdownData.RemainingTimeCountdown;
-        game.Calendar.Advance(TimeSpan.FromSeconds(secondsLeft - 3));
+        game.Calendar.Advance(TimeSpan.FromSeconds(secondsLeft + stateSecondsAfterTheEnd));
         game.Have(0, 0, 0, 0);
         game.Advance(7);
         Assert.Equal(full, game.Screen.Buttons.RequiredCurrency(1));
