@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.GameServer;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.Ui;
@@ -200,12 +201,7 @@ public sealed class CardScreenTests
     [Fact]
     public void ACookbookWarnsOfItsEndTurnsItsPagesAndClosesWithItsSeason()
     {
-        using var game = new CardGame(level: 60, days: 27);
-        // There is no restaurant on that level.
-        game.ScreenCheck.Expect("RestaurantName");
-        game.ScreenCheck.Expect("KitchenName");
-        game.Server.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
-        game.Asset<IntVariable>("PlayerLevel").Value = CardCatalogue.AlbumsFromLevel;
+        using var game = WithAlbums(days: 27);
         game.Give([.. CardGame.AllButLast(21, size: 8), 2101]);
         var warning = game.Popup<PanelHandlerSeasonEnding>();
         Assert.Equal((true, false), (warning.CheckQueueAvailability(), warning.CheckQueueAvailability()));
@@ -235,6 +231,98 @@ public sealed class CardScreenTests
         game.Raise("RequestCardCollectionConfig");
         game.Advance(1);
         Assert.True(game.InTop("ClosedBook").IsLive);
+    }
+
+    [Fact]
+    public void TheLastCardOfAnAlbumPaysItsRecipeAndThenTheGrandPrize()
+    {
+        using var game = WithAlbums(days: 1);
+        game.Server.Act(turn =>
+        {
+            var cards = CardCatalogue.RunningAlbum(turn).Decks.SelectMany(deck => deck.Cards);
+            CardGame.Give(turn, [.. cards.Select(card => card.Id.RewardValue).Except([2108])]);
+            turn.Player.Rewards.Pending.Clear();
+            CardCollections.GiveJoker(turn);
+        });
+
+        game.OpenCollection();
+        var album = game.Popup<PanelHandlerCardCollection>().Object;
+        game.Choose("Pick_21_8", "TakeCard");
+        game.Advance(4);
+        game.CollectPrizeOf("021");
+        game.Advance(1.5);
+        game.Tap("Claim");
+        // The prize holds a chest, for which the album steps aside.
+        game.Advance(4);
+        Assert.False(album.IsActive);
+        game.TapUntil(() => album.IsActive);
+        game.Advance(4);
+        game.Choose("CloseButton");
+
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending.ToList()));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ALostReplyMovesOneCardEitherWay()
+    {
+        using var game = new CardGame();
+        game.Give(101, 101, 101);
+        game.Server.Act(CardGame.MakeFriend);
+        game.OpenCollection();
+        game.Choose("Deck_001", "Card1", "CardAction", "ChooseFriend");
+
+        LoseReplyTo("SendCard", "gifts/send");
+        Assert.IsType<PanelHandlerConfirmGiftSend>(game.Top);
+        game.Choose("Answer", "CloseButton");
+
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
+        game.Open("ID_Popup_CardGiftsCollection");
+        LoseReplyTo("AcceptGift", "gifts/collect");
+        game.Choose("CardAction");
+        game.Advance(3);
+
+        Assert.Equal((2, 1, false), (game.CopiesOf("1_1"), game.CopiesOf("1_2"), game.IsLocked));
+        Assert.True(game.Asset<CollectibleCardsPlayerConfig>(nameof(CollectibleCardsPlayerConfig)).GetCard(new CardId(1, 2))!.IsCollected);
+
+        void LoseReplyTo(string button, string path)
+        {
+            game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = path };
+            game.Choose(button);
+            game.Server.Api.Faults.Always = null;
+            game.Advance(1);
+            game.Choose("Answer");
+            game.Advance(1);
+            Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
+        }
+    }
+
+    [Fact]
+    public void AWaitingGiftGreetsThePlayerAtTheNextStart()
+    {
+        using var game = new Platform.ServicesGame(new Scenario { Level = 4 });
+        game.StartAsGuest();
+        game.Server.Act(turn => turn.Player.CardGifts.Waiting = [new() { GiftId = "gift", CardName = "1_2" }]);
+
+        game.Restart();
+        game.Tap("GuestButton");
+        game.WaitUntil(() =>
+        {
+            if (game.TryFind("AcceptGift") != null) return true;
+            if (game.Get<VisiblePanels>().Top is not (null or PanelHandlerCardGiftsCollection)) game.PressKey(Key.Back);
+            return false;
+        });
+    }
+
+    private static CardGame WithAlbums(int days)
+    {
+        var game = new CardGame(level: 60, days);
+        // There is no restaurant on that level.
+        game.ScreenCheck.Expect("RestaurantName");
+        game.ScreenCheck.Expect("KitchenName");
+        game.Server.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
+        game.Asset<IntVariable>("PlayerLevel").Value = CardCatalogue.AlbumsFromLevel;
+        return game;
     }
 
     private static void Claim(CardGame game, RewardDataObject reward)
