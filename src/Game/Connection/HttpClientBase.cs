@@ -96,7 +96,7 @@ public abstract class HttpClientBase : Component
 
     private IEnumerator<Wait> SendRequest(BaseRequest request, int retryCount)
     {
-        if (!ServerConnection.IsReachable)
+        if (!ServerConnection.IsInternetReachable)
         {
             Store(request);
             NetworkAnalytics.WebNoConnection(AddressOf(request), BodyOf(request));

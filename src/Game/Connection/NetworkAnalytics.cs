@@ -22,7 +22,7 @@ public sealed class NetworkAnalytics : AnalyticsEvents
     public void WebNoConnection(string uri, string? body) => Send("web_no_connection", () => [("uri", uri), Body(body)]);
 
     [Hears("InternetStatusChanged")]
-    public void InternetStatusChanged() => Send(ServerConnection.IsReachable ? "online" : "offline");
+    public void InternetStatusChanged() => Send(ServerConnection.IsInternetReachable ? "online" : "offline");
 
     private void Failure(string name, int statusCode, string uri, string? body) =>
         Send(name, () => [("status_code", statusCode), ("uri", uri), Body(body)]);

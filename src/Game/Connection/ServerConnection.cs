@@ -37,7 +37,7 @@ public sealed class ServerConnection : Asset
     public bool IsServerLocal { get; private set; }
 
     /// True while requests have a chance: the server is on this machine, or a network is there.
-    public bool IsReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
+    public bool IsInternetReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
 
     public void Open(GameSettings settings)
     {

@@ -36,6 +36,11 @@ public sealed class DesignConfigSplash : DesignConfig
         if (season == StoredSeason && Game.Preferences.GetProtected(IsDownloadedKey, false)) return;
         Game.Preferences.SetProtected(IsDownloadedKey, false);
         Game.Preferences.SetProtected(SeasonKey, season);
+        CheckSplashDownloadDependencies(season);
+    }
+
+    private void CheckSplashDownloadDependencies(string season)
+    {
         if (!SeasonalSpritesAssetReferences.TryGetValue(season, out string? address)) return;
         ContentStore.LoadAssetAsync(address, source =>
         {

@@ -59,6 +59,11 @@ public sealed class CoreSpriteController : Component
         Background.Tint = MetaLevelMapDictionary.LightOf(PlayerLevel.Value).Ground;
         if (Background.Source == CurrentCoreSpriteData.Background) return;
         Background.Source = CurrentCoreSpriteData.Background;
+        UpdateSlotReelIcons();
+    }
+
+    private void UpdateSlotReelIcons()
+    {
         Food.SetPicture(CurrentCoreSpriteData.FoodIcon);
         WildFood.SetPicture(CurrentCoreSpriteData.WildFoodIcon);
         UpdateSpecialItemIcons();

@@ -97,10 +97,12 @@ public sealed partial class SlotMachineInfoBarController
         unlocksText.FadeTo(0, 1.5f).Delay(1).OnComplete(() => unlocksText.IsActive = false);
     }
 
+    private void SetAllWinsText() => allWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");
+
     private void PlayScaleAllWinsAnimation()
     {
         if (allWins.IsActive) return;
-        allWins.Value = LocalizationManager.GameSlotAllWinsX($"{BetMultiplier.Value}");
+        SetAllWinsText();
         (allWins.IsActive, allWins.Alpha, allWins.Scale) = (true, 0, Vector2.One);
         allWins.FadeTo(1, 0.2f);
         allWins.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);

@@ -21,7 +21,7 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
     /// Without a connection the popup stays, and shakes its head.
     public void RetryDownloadClicked()
     {
-        if (!ServerConnection.IsReachable)
+        if (!ServerConnection.IsInternetReachable)
         {
             notice.CompleteTweens();
             notice.PunchPosition(new(14, 0), 0.4f);

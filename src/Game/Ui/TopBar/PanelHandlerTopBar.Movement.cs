@@ -77,8 +77,10 @@ public sealed partial class PanelHandlerTopBar
         EnableHamburgerMenu();
     }
 
+    protected override void Update() => UpdateTopBarPosition();
+
     /// On the way to the chefs' page the bar rises out of sight.
-    protected override void Update()
+    private void UpdateTopBarPosition()
     {
         float x = Math.Clamp(PanelPageScrollerSwipePositionX.Value, 0, Object.Size.X);
         if (x == followedPageX) return;
