@@ -52,6 +52,45 @@ public sealed class TutorialTests
         Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
     }
 
+    [Fact]
+    public void RandomInputAbsencesAndStatesOfTheServerChangeNothing()
+    {
+        using var game = Start(new() { HasTutorial = true });
+        var random = new Random(1);
+        PlayUntil(game, "ask_name", meanwhile: () =>
+        {
+            if (Step(game)!.StepEventName is "level_prize" or "ask_name") return;
+            game.Raise("RequestPlayerState");
+            if (random.Next(3) == 0)
+            {
+                game.Host.SetInBackground(true);
+                game.Host.SetInBackground(false, secondsAway: 11);
+            }
+            game.Tap(Anywhere());
+            game.Drag(Anywhere(), Anywhere());
+        });
+        Assert.Equal(EndOfScript, Wallet(game));
+
+        // But for the corner with Skip.
+        Vector2 Anywhere() => new(random.Next(640), random.Next(1280));
+    }
+
+    [Theory]
+    [InlineData("Chefs"), InlineData("Cards"), InlineData("Outfits"), InlineData("Card walk"), InlineData("Outfit walk")]
+    public void EachLessonCanBeReplayedToItsEnd(string lesson)
+    {
+        using var game = new ClientGame(new() { Level = 5 });
+        Bistro.Game.BistroGame.Start(game.Host, game.Settings, "Tutorials");
+        game.Advance(0.5);
+        game.Tap(lesson);
+        game.Advance(1);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        Assert.NotNull(Step(game));
+        PlayUntil(game, null, meanwhile: () => game.PressKey(Key.Back), every: 10);
+        Assert.False(game.Asset<BoolVariable>("IsBottomMenuLocked").Value);
+    }
+
     private static ClientGame Start(Bistro.GameServer.Scenario scenario)
     {
         var game = new ClientGame(scenario);
@@ -67,7 +106,7 @@ public sealed class TutorialTests
         game.Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<TutorialController>()).First().CurrentTutorialStep;
 
     /// Does what each step shows, and is as impatient as players are.
-    private static void PlayUntil(ClientGame game, string? stepName)
+    private static void PlayUntil(ClientGame game, string? stepName, Action? meanwhile = null, int every = 1)
     {
         for (int move = 0; Step(game) is var step && step?.StepEventName != stepName; move++)
         {
@@ -80,6 +119,7 @@ public sealed class TutorialTests
             else if (popup?.Object.Find("StartTutorial") is { } start) game.Tap(start);
             else if (popup != null && step.StepEventName == "profile") game.Tap("Save");
             else game.Tap(new Vector2(320, move % 2 == 0 ? 1100 : 250));
+            if (move % every == every - 1) meanwhile?.Invoke();
             game.Advance(1);
         }
     }
