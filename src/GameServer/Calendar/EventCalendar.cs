@@ -74,7 +74,11 @@ public static class EventCalendar
         // All are joined before the first starts, since it may ask what else runs.
         var begun = Rows.Where(row => MayJoin(turn, row)).Select(row => RunOf(turn, row)).OfType<ScheduledEvent>().ToList();
         joined.AddRange(begun);
-        foreach (var run in begun) turn.Rules.Events[run.Kind].Started?.Invoke(turn, run);
+        foreach (var run in begun)
+        {
+            GameTokens.GiveStartGift(turn, run.Kind);
+            turn.Rules.Events[run.Kind].Started?.Invoke(turn, run);
+        }
     }
 
     private static bool MayJoin(Turn turn, Row row) =>

@@ -62,11 +62,11 @@ public static class LiveEvents
         return
         [
             Mission(10, Energy(10)),
-            Mission(20, Prizes.Coins(level, spins: 12)),
-            Mission(30, Boosters.Prize(BoosterKind.CoinCraze)),
-            Mission(50, Energy(25)),
+            Mission(20, [.. GameTokens.Bonus(turn, energy: 10), Prizes.Coins(level, spins: 12)]),
+            Mission(30, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Boosters.Prize(BoosterKind.CoinCraze)]),
+            Mission(50, [.. GameTokens.Bonus(turn, energy: 10), Energy(25)]),
             Mission(80, Chest(ChestTypes.Common), Boosters.Prize(BoosterKind.BetBlast)),
-            Mission(110, Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)),
+            Mission(110, [.. GameTokens.Bonus(turn, energy: 25, place: 1), Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)]),
             Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(60)),
             Mission(230, Boosters.Prize(BoosterKind.CardsBoom)),
             Mission(330, Boosters.Prize(BoosterKind.VillageMania)),

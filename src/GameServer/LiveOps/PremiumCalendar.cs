@@ -83,12 +83,17 @@ public static class PremiumCalendar
     private static PremiumCalendarClaimDTO Claim(Turn turn, int gameType)
     {
         if (InUse(turn, gameType) is not { } bought || turn.Now < bought.NextDayAt) return new(IsSuccess: false, States.Of(turn));
-        PendingRewards.Grant(turn, Trigger.PremiumCalendar, DaysOf(bought.Run)[bought.Claimed++]);
+        PendingRewards.Grant(turn, Trigger.PremiumCalendar, DaysOf(turn, bought.Run)[bought.Claimed++]);
         bought.NextDayAt = turn.EndOfDay;
         return new(IsSuccess: true, States.Of(turn));
     }
 
-    private static List<RewardDataObject>[] DaysOf(ScheduledEvent run) => run.InTurn(Kinds).Days(run.Level);
+    /// A day with a single gift has room for the tokens of a running game.
+    private static List<RewardDataObject>[] DaysOf(Turn turn, ScheduledEvent run) =>
+    [
+        .. run.InTurn(Kinds).Days(run.Level)
+            .Select((gifts, day) => gifts.Count == 1 ? [.. gifts, .. GameTokens.Bonus(turn, energy: 15, place: day / 2)] : gifts),
+    ];
 
     private static List<PremiumCalendarConfigDTO> DescribeAll(Turn turn) =>
         [.. Kinds.Select(kind => Describe(turn, kind.GameType)).Where(calendar => calendar.Missions != null)];
@@ -106,7 +111,7 @@ public static class PremiumCalendar
             LiveEventId = run.Id, GameType = gameType, EndAt = run.EndsAt,
             Status = (int)(bought == null ? PremiumCalendarStatus.NotPurchased : PremiumCalendarStatus.Purchased),
             MissionIndex = bought?.Claimed ?? 0, GameEndsAt = bought?.EndsAt ?? 0, MissionEndsAt = bought?.NextDayAt ?? 0,
-            Missions = [.. DaysOf(run).Select(day => new PremiumCalendarMissionDTO(day))],
+            Missions = [.. DaysOf(turn, run).Select(day => new PremiumCalendarMissionDTO(day))],
         };
     }
 }

@@ -42,12 +42,17 @@ public static class Chests
         [
             Prizes.Coins(turn, double.Lerp(type.Spins.From, type.Spins.To, turn.Chance.NextDouble())),
             new("energy", turn.Chance.Next(type.Energy.From, type.Energy.To + 1)),
+            .. Tokens(turn, type),
         ];
         Prizes.Credit(turn, (Trigger)opened.RewardTrigger, rewards);
         var delivery = GiveCards(turn, type);
         if (type.DisplayType == DisplayType.Default) turn.Count(PlayerAction.OpenChest);
         return new() { Rewards = rewards, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
     }
+
+    /// Of one of the games that run, and worth as much as the chest's energy at best.
+    private static List<RewardDataObject> Tokens(Turn turn, ChestType type) =>
+        GameTokens.Running(turn).Count is > 0 and int games ? [GameTokens.OfRunningGame(turn, type.Energy.To, turn.Chance.Next(games))] : [];
 
     private static CardDelivery GiveCards(Turn turn, ChestType type)
     {

@@ -6,25 +6,37 @@ namespace Bistro.GameServer.Rewards;
 
 /// What an event is played with. One token is worth "Energy" energy, as a prize and in the refund.
 public sealed record GameToken(
-    EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add);
+    EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add)
+{
+    /// How many a player gets when he joins the event.
+    public int StartGift { get; init; }
 
-/// The tokens of the events: which one can be won now, and what becomes of those that are left at the end.
+    /// What missions count when one is played.
+    public PlayerAction? Spending { get; init; }
+}
+
+/// The tokens of the events: the gift at the start, which can be won now, and what becomes of those that are left at the end.
 public static class GameTokens
 {
     public static readonly GameToken[] All =
     [
-        new(EventKind.PearlGame, "trident", 2, Trigger.TridentToEnergy, w => w.Trident, (w, n) => w.Trident += n),
-        new(EventKind.TreasureGame, "egypt_key", 2, Trigger.EgyptKeyToEnergy, w => w.EgyptKey, (w, n) => w.EgyptKey += n),
-        new(EventKind.Arcade, "arcade_token", 5, Trigger.ArcadeTokenToEnergy, w => w.ArcadeToken, (w, n) => w.ArcadeToken += n),
-        new(EventKind.TokenWheel, "wheel_token", 5, Trigger.WheelTokenToEnergy, w => w.WheelToken, (w, n) => w.WheelToken += n),
-        new(EventKind.Trail, "trail_item", 1, Trigger.TrailItemToEnergy, w => w.TrailItem, (w, n) => w.TrailItem += n),
+        new(EventKind.PearlGame, "trident", 2, Trigger.TridentToEnergy, w => w.Trident, (w, n) => w.Trident += n)
+            { StartGift = 10, Spending = PlayerAction.SpendTrident },
+        new(EventKind.TreasureGame, "egypt_key", 2, Trigger.EgyptKeyToEnergy, w => w.EgyptKey, (w, n) => w.EgyptKey += n)
+            { StartGift = 10, Spending = PlayerAction.SpendEgyptKey },
+        new(EventKind.Arcade, "arcade_token", 5, Trigger.ArcadeTokenToEnergy, w => w.ArcadeToken, (w, n) => w.ArcadeToken += n)
+            { StartGift = 5, Spending = PlayerAction.SpendArcadeToken },
+        new(EventKind.TokenWheel, "wheel_token", 5, Trigger.WheelTokenToEnergy, w => w.WheelToken, (w, n) => w.WheelToken += n)
+            { StartGift = 5, Spending = PlayerAction.SpendWheelToken },
+        new(EventKind.Trail, "trail_item", 1, Trigger.TrailItemToEnergy, w => w.TrailItem, (w, n) => w.TrailItem += n)
+            { StartGift = 20, Spending = PlayerAction.SpendTrailItem },
         new(EventKind.MerchantMadness, "merchant_token", 1, Trigger.MerchantTokenToEnergy,
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
     /// The tokens of the mini-games that run for the player. The merchant's come from his own missions alone.
     public static List<GameToken> Running(Turn turn) =>
-        [.. All.Where(token => token.Game != EventKind.MerchantMadness && turn.Running(token.Game) != null)];
+        [.. All.Where(token => token.Spending != null && turn.Running(token.Game) != null)];
 
     /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.
     /// Where two games run, they take turns by "place", such as the number of a milestone.
@@ -36,12 +48,34 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
+    /// The same on top of another prize, and so nothing while no game runs.
+    public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
+        Running(turn).Count == 0 ? [] : [OfRunningGame(turn, energy, place)];
+
+    /// Pays for a move and counts it for the missions. False, with nothing changed, if the game doesn't run or the tokens are too few.
+    public static bool TrySpend(Turn turn, EventKind game, int count = 1)
+    {
+        var token = Of(game)!;
+        if (turn.Running(game) == null || count <= 0 || token.Count(turn.Player.Wallet) < count) return false;
+        token.Add(turn.Player.Wallet, -count);
+        if (token.Spending is { } action) turn.Count(action, count);
+        return true;
+    }
+
+    internal static void GiveStartGift(Turn turn, EventKind begun)
+    {
+        if (Of(begun) is { } token) token.Add(turn.Player.Wallet, token.StartGift);
+    }
+
+    /// Tokens that are collected later wait for the game's next run.
     internal static void Refund(Turn turn, EventKind ended)
     {
-        if (Array.Find(All, token => token.Game == ended) is not { } token) return;
+        if (Of(ended) is not { } token) return;
         int left = token.Count(turn.Player.Wallet);
         if (left <= 0) return;
         token.Add(turn.Player.Wallet, -left);
         PendingRewards.Grant(turn, token.Refund, new RewardDataObject("energy", (long)left * token.Energy));
     }
+
+    private static GameToken? Of(EventKind game) => Array.Find(All, token => token.Game == game);
 }

@@ -43,7 +43,7 @@ public class CalendarTests
     {
         using var player = Player(new() { Level = 5, Events = [TreasureGame, Trail] });
         player.Act(turn => Prizes.Credit(turn, default, GameTokens.OfRunningGame(turn, energy: 20)));
-        Assert.Equal(10, player.State.Wallet!.EgyptKey);
+        Assert.Equal(10 + 10, player.State.Wallet!.EgyptKey);
 
         foreach (int days in new[] { 2, -2, 2, -1, 1 })
         {
@@ -51,7 +51,7 @@ public class CalendarTests
             var state = player.State;
             var refund = Assert.Single(state.PendingRewards!);
             Assert.Equal(0, state.Wallet!.EgyptKey);
-            Assert.Equal((52, "energy", 20), (refund.RewardTrigger, refund.Value[0].Name, refund.Value[0].Value));
+            Assert.Equal((52, "energy", 40), (refund.RewardTrigger, refund.Value[0].Name, refund.Value[0].Value));
         }
         Assert.Equal("energy", player.Act(turn => GameTokens.OfRunningGame(turn, 20)).Name);
         Assert.Equal(["+TreasureGame0", "-TreasureGame0"], heard);
@@ -59,6 +59,21 @@ public class CalendarTests
         player.Clock.Now += TimeSpan.FromDays(358);
         Assert.Single(player.Act(turn => turn.Player.Events));
         Assert.Equal(["+TreasureGame60"], heard[2..]);
+    }
+
+    [Fact]
+    public void TokensAreSpentOnlyWhileTheirGameRuns_AndChestsHoldThem()
+    {
+        using var player = new ServerPlayer(new() { Level = 11, Events = [Trail] }, rules: new([Listen, Chests.Offer, Bistro.GameServer.Cards.CardCollections.Offer]));
+        player.Act(turn =>
+        {
+            turn.Player.Wallet.Trident = 1;
+            Assert.False(GameTokens.TrySpend(turn, PearlGame) || GameTokens.TrySpend(turn, Trail, 21) || GameTokens.TrySpend(turn, Trail, -1));
+            Assert.True(GameTokens.TrySpend(turn, Trail, 20));
+            Chests.Give(turn, ChestTypes.Deluxe, default);
+        });
+        player.Get<Bistro.Wire.ChestOpenResultV1Dto>($"pending-chests/{player.State.PendingChests![0].Id}/open", 1);
+        Assert.Equal((1, 6), (player.State.Wallet!.Trident, player.State.Wallet.TrailItem));
     }
 
     [Fact]

@@ -13,12 +13,6 @@ public sealed class MissionDeals(JoinedGame game)
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
     private const int FirstOffer = 40, FirstPassMilestone = 50, EagleFromLevel = 26, MonkeyFromLevel = 54;
 
-    private static readonly (EventKind Game, PlayerAction Action)[] TokenActions =
-    [
-        (EventKind.PearlGame, SpendTrident), (EventKind.TreasureGame, SpendEgyptKey), (EventKind.Arcade, SpendArcadeToken),
-        (EventKind.TokenWheel, SpendWheelToken), (EventKind.Trail, SpendTrailItem),
-    ];
-
     private int dealt;
 
     private int Level => game.Run.Level;
@@ -26,7 +20,8 @@ public sealed class MissionDeals(JoinedGame game)
     /// What else the player can be asked for. A mini-game counts only if it lasts as long as the missions do.
     public static List<PlayerAction> ExtrasFor(Turn turn, ScheduledEvent run)
     {
-        List<PlayerAction> extras = [.. TokenActions.Where(row => turn.Running(row.Game)?.EndsAt >= run.EndsAt).Select(row => row.Action)];
+        List<PlayerAction> extras =
+            [.. GameTokens.Running(turn).Where(game => turn.Running(game.Game)!.EndsAt >= run.EndsAt).Select(game => game.Spending!.Value)];
         if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
         if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
         if (turn.Level >= EagleFromLevel) extras.Add(SabotageWithBoost);
