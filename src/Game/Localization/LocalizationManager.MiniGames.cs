@@ -35,6 +35,7 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupMiniGameCompleted => Tables[nameof(TablePopupMiniGameCompleted)];
 
+    public string PopupMiniGameCompletedCongrats() => TablePopupMiniGameCompleted["Congrats"];
     public string PopupMiniGameCompletedType(string miniGame) => TablePopupMiniGameCompleted[miniGame];
 
     private StringTable TableEgyptianTreasure => Tables[nameof(TableEgyptianTreasure)];

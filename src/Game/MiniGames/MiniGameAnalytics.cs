@@ -23,10 +23,12 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     /// The same for a game that has no missions yet.
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
+    protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
+
     /// The progress comes with its name, since one game reports a "wheel_level" in its place.
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
-        MiniGameSessionId.Value = Guid.NewGuid().ToString();
+        NewSession();
         Send("mini_game_started", () => [GameName, ("mission_start", mission), ("mission_limit", limit), progress, .. Standing(tokens)]);
     }
 
@@ -49,6 +51,9 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
         ("pending_reward_energy", bundle.GetTotalEnergyReward()), ("pending_reward_coin", bundle.GetTotalCoinReward()),
         ("pending_reward_chest", bundle.GetChestRewards().Count),
     ];
+
+    /// The progress as a fraction, in single precision.
+    protected static (string Name, EventValue Value) Progress(long done, long limit) => ("progress", (double)((float)done / limit));
 
     /// The progress in whole numbers: 0 until the game is through.
     protected static (string Name, EventValue Value) WholeProgress(int mission, int limit) =>

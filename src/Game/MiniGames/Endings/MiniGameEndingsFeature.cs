@@ -1,0 +1,29 @@
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.MiniGames;
+
+/// What a finished game writes into CompletedMiniGameId. Each is also a variable of that name that holds it.
+public static class MiniGameIds
+{
+    public const string VivediDodovu = "ID_MiniGame_VivediDodovu", MagicalQuest = "ID_MiniGame_MagicalQuest";
+    public const string TamberlyParty = "ID_MiniGame_TamberlyParty", EgyptianTreasure = "ID_MiniGame_EgyptianTreasure";
+    public const string CocosWheel = "ID_MiniGame_CocosWheel", VizivUriz = "ID_MiniGame_VizivUriz";
+    public const string RewardHunt = "ID_MiniGame_RewardHunt", PearlGame = "ID_MiniGame_PearlGame";
+
+    public static readonly string[] All =
+        [VivediDodovu, MagicalQuest, TamberlyParty, EgyptianTreasure, CocosWheel, VizivUriz, RewardHunt, PearlGame];
+}
+
+/// The two ways in which a mini-game's event ends: played through, or over with tokens left.
+public sealed class MiniGameEndingsFeature : Feature
+{
+    public RewardCompletionPopups RewardCompletionPopups = null!;
+
+    protected override void Declare()
+    {
+        foreach (string id in MiniGameIds.All) Assets.Get<StringVariable>(id).Value = id;
+        Popup<PanelHandlerMiniGameCompleted>("ID_Popup_MiniGameCompleted", "mini_game_completed");
+        RewardCompletionPopups.Add<PanelHandlerMiniGameRefund>(RewardDisplayType.WithMiniGameRefundPopup);
+    }
+}

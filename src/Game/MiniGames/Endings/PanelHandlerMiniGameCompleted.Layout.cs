@@ -1,0 +1,75 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed partial class PanelHandlerMiniGameCompleted
+{
+    private static readonly Vector2 CongratsTextPositionWithReward = new(0, -420), GameTextPositionWithReward = new(0, -290);
+    private static readonly Vector2 CongratsTextPositionWithoutReward = new(0, -290), GameTextPositionWithoutReward = new(0, 250);
+
+    public AudioClip WinPopupSFX = null!;
+
+    private readonly LightRays light = new() { Alpha = 0.4f };
+    private readonly Picture banner = new() { Source = "RewardBanner", Size = new(620, 175) };
+    private readonly Picture trophy = new() { Source = "endings/EndingTrophy", Position = new(0, -10), Size = new(380) };
+    private readonly Particles confetti = Confetti.New();
+
+    private UIRewardBackground UIRewardBackground { get; } = new()
+    {
+        Name = "FinalRewards", Position = new(0, -60), Size = new(600, 320), ColumnCount = 4, CellSpacing = new(30), HaloSkin = "Yellow",
+    };
+    private Skeleton GiftBoxSkeletonGraphic { get; } = new("RewardGiftBox") { Name = "GiftBox", Position = new(0, 240), Size = new(320) };
+    private Title TextCongrats { get; } = new() { Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
+    private Text TextMiniGame { get; } =
+        new() { Name = "CompletedGame", Size = new(560, 110), FontSize = 40, Style = PanelColor.Night.TextStyle };
+    private Text TextTapTo { get; } =
+        new() { Position = new(0, 520), Size = new(560, 60), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+    private Button BackButton { get; } = new() { Name = "LeaveCompletedGame", RelativeSize = Vector2.One };
+
+    protected override byte BackgroundImageMaxAlphaValue => 218;
+    protected override bool ScaleAnimation => false;
+    protected override bool FadeAnimation => true;
+
+    protected override SceneObject CreatePanel()
+    {
+        TextCongrats.Value = LocalizationManager.PopupMiniGameCompletedCongrats();
+        BackButton.Clicked = OnButtonClickBack;
+        PanelPostOpenEvent = () => SetButton(CurrentPanelStatus == PanelStatus.Visible);
+        banner.Children.Add(TextCongrats);
+        return new SceneObject
+        {
+            RelativeSize = Vector2.One,
+            Children = { light, trophy, GiftBoxSkeletonGraphic, UIRewardBackground, banner, TextMiniGame, confetti, TextTapTo, BackButton },
+        };
+    }
+
+    private void Show(RewardData rewards, int giftBox, bool showsRewards)
+    {
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
+        UIRewardBackground.SetCellSize(rewards.ContainedRewards.Count < 4 ? 140 : 110);
+        UIRewardBackground.SetRewards(rewards);
+        (GiftBoxSkeletonGraphic.Skin, GiftBoxSkeletonGraphic.Animation) = (RewardLook.GiftBox(giftBox).Skin, "Open_Loop");
+        (UIRewardBackground.IsActive, GiftBoxSkeletonGraphic.IsActive, trophy.IsActive) = (showsRewards, showsRewards, !showsRewards);
+        TextTapTo.Value = showsRewards ? LocalizationManager.PopupGeneralTapToCollect() : LocalizationManager.PopupGeneralTapToContinue();
+        banner.Position = confetti.Position = showsRewards ? CongratsTextPositionWithReward : CongratsTextPositionWithoutReward;
+        TextMiniGame.Position = showsRewards ? GameTextPositionWithReward : GameTextPositionWithoutReward;
+        Celebrate();
+    }
+
+    private void Celebrate()
+    {
+        foreach (var part in (SceneObject[])[banner, trophy, UIRewardBackground, GiftBoxSkeletonGraphic, TextMiniGame])
+        {
+            part.Scale = Vector2.Zero;
+            part.ScaleTo(1, 0.45f).Ease(Ease.OutBack);
+        }
+        confetti.IsActive = true;
+        confetti.Restart();
+        AudioSourceHolder.PlaySFX(WinPopupSFX);
+    }
+}

@@ -1,0 +1,85 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.
+public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
+{
+    private const int UsualGiftBoxes = 5, PearlGiftBox = 6, TreasureGiftBox = 7;
+
+    public StringVariable CompletedMiniGameId = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent OnButtonClickedCloseZuvoWheel = null!, ReturnFromPearlGameAfterCompletion = null!;
+    public GameEvent ReturnFromEgyptianTreasureAfterCompletion = null!, OnVivediDodovuCompleted = null!, RequestConfigVivediDodovu = null!;
+    public GameEvent OnButtonClickedCloseMagicalSlotGame = null!, RequestConfigMagicalQuest = null!, OnButtonClickedCloseVizivUriz = null!;
+    public GameEvent CloseTamberlyParty = null!, CloseRewardHunt = null!, RequestConfigVizivUriz = null!;
+    public TieredRewardConfig TieredRewardConfig = null!;
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public PearlGameConfig PearlGameConfig = null!;
+    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public MagicalQuestConfig MagicalQuestConfig = null!;
+
+    private GameEvent[] backButtonEvents = [];
+
+    /// Only the button leaves the game. Closed in another way, the popup would leave the player in a game that is over.
+    protected internal override bool IsBackButtonFunctional => false;
+
+    public override void ShowPanel()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible) return;
+        string id = CompletedMiniGameId.Value;
+        var ending = EndingOf(id);
+        backButtonEvents = ending.Raises;
+        TextMiniGame.Value = !MiniGameIds.All.Contains(id) ? ""
+            : LocalizationManager.PopupMiniGameCompletedType(id == MiniGameIds.VizivUriz ? $"{id}_{VizivUrizConfig.CurrentTrailType}" : id);
+        SetButton(false);
+        Show(new RewardData(id, 0, ending.Rewards?.ContainedRewards), ending.GiftBox, ending.ShowsRewards);
+        base.ShowPanel();
+    }
+
+    public void SetButton(bool isEnabled) => BackButton.IsInteractable = isEnabled;
+
+    protected override void Update()
+    {
+        if (IsVisible && (Game.Input.IsPressed(Key.Space) || Game.Input.IsPressed(Key.Back))) BackButton.Click();
+    }
+
+    private void OnButtonClickBack()
+    {
+        SetButton(false);
+        HidePanel();
+        foreach (var gameEvent in backButtonEvents) gameEvent.Raise();
+    }
+
+    private Ending EndingOf(string id) => id switch
+    {
+        MiniGameIds.VivediDodovu => new([OnVivediDodovuCompleted, RequestConfigVivediDodovu], null, AnyGiftBox(), ShowsRewards: true),
+        MiniGameIds.CocosWheel => new([OnButtonClickedCloseZuvoWheel], null, AnyGiftBox(), ShowsRewards: true),
+        MiniGameIds.MagicalQuest => AfterMissions(MagicalQuestConfig, OnButtonClickedCloseMagicalSlotGame, RequestConfigMagicalQuest),
+        MiniGameIds.VizivUriz => new([OnButtonClickedCloseVizivUriz, RequestConfigVizivUriz]),
+        MiniGameIds.TamberlyParty => new([CloseTamberlyParty]),
+        MiniGameIds.RewardHunt => new([CloseRewardHunt]),
+        MiniGameIds.EgyptianTreasure =>
+            new([ReturnFromEgyptianTreasureAfterCompletion], EgyptianTreasureConfig.LastPhaseGrandPrize, TreasureGiftBox),
+        MiniGameIds.PearlGame => new([ReturnFromPearlGameAfterCompletion], PearlGameConfig.LastPhaseGrandPrize, PearlGiftBox),
+        _ => new([], ShowsRewards: true),
+    };
+
+    private static Ending AfterMissions(ConfigWithMissions config, params GameEvent[] raises) =>
+        new(raises, FinalMilestone(config)?.Rewards, config.CurrentMissionIndex % UsualGiftBoxes + 1);
+
+    private static Milestone? FinalMilestone(ConfigWithMissions config) => config.Missions.LastOrDefault()?.Milestones.FirstOrDefault();
+
+    internal RewardData? FinalTieredReward(ConfigWithMissions config) =>
+        FinalMilestone(config) is { } last ? TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards) : null;
+
+    private int AnyGiftBox() => Game.Random.Next(1, UsualGiftBoxes + 1);
+
+    private sealed record Ending(GameEvent[] Raises, RewardData? Rewards = null, int GiftBox = 1, bool ShowsRewards = false);
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
+/// Tells that the tokens left over from an event have become energy, and at which rate.
+public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
+{
+    private const int UsualRate = 10;
+
+    private static readonly Dictionary<Trigger, (string Token, string Banner)> MiniGameRefundBannerAssets = new()
+    {
+        [Trigger.TridentToEnergy] = ("trident", "endings/RefundPearl"),
+        [Trigger.ArcadeTokenToEnergy] = ("arcade_token", "endings/RefundArcade"),
+        [Trigger.TrailItemToEnergy] = ("trail_item", "endings/RefundTrail"),
+        [Trigger.WheelTokenToEnergy] = ("wheel_token", "endings/RefundWheel"),
+        [Trigger.EgyptKeyToEnergy] = ("egypt_key", "endings/RefundTreasure"),
+    };
+
+    public ConversionRateConfig ConversionRateConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
+
+    private readonly Picture tokenPicture = new() { Position = new(-160, -6), Size = new(170) };
+    private Trigger currentType = Trigger.TridentToEnergy;
+
+    private Picture PopupBanner { get; } = new() { Position = new(0, -330), Size = new(600, 260) };
+    private Text InfoText1 { get; } =
+        new() { Name = "RefundInfo", Position = new(0, -110), Size = new(560, 140), FontSize = 36, Style = PanelColor.Night.TextStyle };
+    private Text InfoText2 { get; } =
+        new() { Name = "RefundRate", Position = new(0, 10), Size = new(560, 70), FontSize = 48, Style = PanelColor.Night.TextStyle };
+    private UIRewardBackground UIRewardBackground { get; } =
+        new() { Name = "Refund", Position = new(0, 220), Size = new(600, 260), HaloSkin = "Yellow" };
+
+    public override void Prepare(Trigger trigger) => SetMiniGameData((int)trigger);
+
+    public void SetMiniGameData(int type)
+    {
+        currentType = MiniGameRefundBannerAssets.ContainsKey((Trigger)type) ? (Trigger)type : Trigger.TridentToEnergy;
+        string token = MiniGameRefundBannerAssets[currentType].Token;
+        tokenPicture.Source = RewardPictures.Of(token);
+        InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(token);
+        InfoText2.Value = LocalizationManager.PopupMiniGameInfo2JoinText(
+            token, $"{ConversionRateConfig.Rates.GetValueOrDefault(token, UsualRate)}");
+    }
+
+    public override void SetRewardData(RewardData rewards)
+    {
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
+        UIRewardBackground.SetCellSize(CellSizeFor(rewards.ContainedRewards.Count));
+        UIRewardBackground.SetRewards(rewards);
+    }
+
+    public override void ShowPanel() => ShowWhenReady(wait => wait.For(PopupBanner, MiniGameRefundBannerAssets[currentType].Banner));
+
+    protected override SceneObject CreatePanel()
+    {
+        var energy = new Picture { Source = RewardPictures.Of("energy", "Energy3"), Position = new(160, -6), Size = new(170) };
+        var hint = new Text
+        {
+            Value = LocalizationManager.PopupGeneralTapToCollect(), Position = new(0, 520), Size = new(560, 60), FontSize = 40,
+            MaxLines = 1, Style = PanelColor.Night.TextStyle,
+        };
+        PopupBanner.Children.Add(tokenPicture, energy);
+        return new SceneObject { RelativeSize = Vector2.One, Children = { PopupBanner, InfoText1, InfoText2, UIRewardBackground, hint } };
+    }
+}

@@ -1,0 +1,4 @@
+namespace Bistro.Game.MiniGames;
+
+/// The pearl game.
+public sealed class PearlGameConfig : PhaseGameConfig;

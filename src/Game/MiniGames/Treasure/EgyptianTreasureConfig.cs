@@ -1,0 +1,4 @@
+namespace Bistro.Game.MiniGames;
+
+/// The treasure game.
+public sealed class EgyptianTreasureConfig : PhaseGameConfig;

@@ -1,0 +1,57 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Tests.Rewards;
+using Bistro.Tests.Ui;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.MiniGames;
+
+public sealed class MiniGameEndingTests : IDisposable
+{
+    private readonly RewardGame game = new(new() { Level = 5 });
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheCompletedPopupShowsEveryGameItsOwnWordsAndCanOnlyBeLeftByItsButton()
+    {
+        game.Asset<VizivUrizConfig>(nameof(VizivUrizConfig)).CurrentTrailType = 1;
+        var words = new HashSet<string>();
+        foreach (string id in MiniGameIds.All.Append("unknown"))
+        {
+            game.Asset<StringVariable>("CompletedMiniGameId").Value = id;
+            game.Open("ID_Popup_MiniGameCompleted");
+            Assert.True(words.Add(((Text)game.Find("CompletedGame")).Value));
+            Assert.Equal(id is MiniGameIds.VivediDodovu or MiniGameIds.CocosWheel or "unknown", game.TryFind("FinalRewards") != null);
+            game.Popup<PanelHandlerMiniGameCompleted>().HidePanelInstant();
+        }
+        game.Open("ID_Popup_MiniGameCompleted");
+        game.Tap("LeaveCompletedGame");
+        game.Advance(0.5);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void EveryKindOfTokenIsRefundedUnderItsOwnPictureAndRate()
+    {
+        (Trigger, string)[] kinds =
+        [
+            (Trigger.TridentToEnergy, "trident"), (Trigger.EgyptKeyToEnergy, "egypt_key"),
+            (Trigger.ArcadeTokenToEnergy, "arcade_token"), (Trigger.TrailItemToEnergy, "trail_item"),
+            (Trigger.WheelTokenToEnergy, "wheel_token"),
+        ];
+        foreach (var (trigger, token) in kinds)
+        {
+            int energy = game.Asset<IntVariable>("PlayerEnergy").Value;
+            int rate = Array.Find(Bistro.GameServer.Rewards.GameTokens.All, each => each.Name == token)!.Energy;
+            game.Grant(trigger, new Bistro.Wire.RewardDataObject("energy", 14));
+            game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
+            game.Advance(1);
+            Assert.Contains($"Rewards_{token}\"> = {rate} ", ((Text)game.Find("RefundRate")).Value);
+            game.Claim();
+            Assert.Equal(energy + 14, game.Asset<IntVariable>("PlayerEnergy").Value);
+            Assert.False(game.IsLocked);
+        }
+    }
+}
