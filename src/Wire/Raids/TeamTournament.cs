@@ -1,5 +1,31 @@
 namespace Bistro.Wire;
 
+/// The team tournament that runs, if there is one for the player.
+public sealed record TeamTournament(bool IsAvailable, Tournament? Tournament = null, StateDto? State = null);
+
+/// The final lists of the team tournament that has ended.
+public class OldTeamTournamentResponse
+{
+    public List<OldTeamLeaderboardEntry>? TeamLeaderboard { get; set; }
+    public List<PlayerLeaderboardEntry>? PlayerLeaderboard { get; set; }
+    public required TournamentData Data { get; set; }
+}
+
+/// Where the player and his team stand in their room.
+public sealed class Tournament : OldTeamTournamentResponse
+{
+    public string? EventId { get; set; }
+    public long EventEndsAt { get; set; }
+    public bool IsPlayerParticipating { get; set; }
+    public int PlayerPoints { get; set; }
+    public int TeamPoints { get; set; }
+    public string? RoomId { get; set; }
+}
+
+public sealed record OldTeamLeaderboardEntry(string Id, int Rank, int Points, string? Name, int Badge, int Population);
+
+public sealed record PlayerLeaderboardEntry(int Rank, int Points, string Id, string? Name, string? Image);
+
 /// The rules and prizes of a team tournament.
 public sealed class TournamentData
 {

@@ -8,7 +8,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 {
     public CountdownData CountdownDataJokerCard = null!;
     public IntVariable PlayerLevelActualWhenOnArena = null!;
-    public StringVariable SelectedCardId = null!;
+    public StringVariable SelectedCardId = null!, SelectedCardName = null!;
     public GameEvent RequestJokerCardUse = null!, RequestTeamAskCard = null!;
 
     private UncollectedCardsDatabase choices = null!;
@@ -61,6 +61,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
     private void OnButtonClickedRequestCard()
     {
         HidePanel();
+        SelectedCardName.Value = SelectedCardId.Value;
         (isJokerSelection ? RequestJokerCardUse : RequestTeamAskCard).Raise();
     }
 }

@@ -63,7 +63,9 @@ public sealed partial class PendingRewardsController : Asset
 
     public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
     public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
+    [Hears("RequestCollectPendingRewardsTeamJoin")]
     public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);
+    [Hears("RequestCollectPendingRewardsTeamCardHelp")]
     public void CheckPendingRewardsTeamCardHelp() => Show(Trigger.TeamCardHelp);
     public void CheckPendingRewardsPearlGameRewards() => Show(Trigger.PearlGameStep);
     public void CheckPendingRewardsMagicalSlotEntryRewards() => Show(Trigger.MagicalSlotEntry);
@@ -71,6 +73,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseFreePackClaim")]
     public void CheckPendingRewardsFreePackClaim() => Show(Trigger.DailyFreeOffer);
     public void CheckPendingRewardsEgyptianTreasureRewards() => Show(Trigger.EgyptianTreasureStep);
+    [Hears("ResponseTeamTournamentPromotionClaim")]
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
     public void CheckPendingRewardsRirodoDodi() => Collect(Trigger.RewardHunt);
     public void CheckPendingRewardsCollectWithFriends() => Show(Trigger.CollectWithFriends);
@@ -78,6 +81,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);
     public void CheckPendingRewardsAchievementColumnReward() => Show(Trigger.AchievementColumnReward);
     public void CheckPendingRewardsPassMilestone() => Show(Trigger.PassMilestoneReward);
+    [Hears("ResponseTeamOfferClaim")]
     public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);
 
     public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);

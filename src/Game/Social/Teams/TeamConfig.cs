@@ -1,14 +1,62 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
 /// A picture that can be sent in the team's chat.
 public sealed record Emote(int Id, string Name = "");
 
-/// The player's life in a team.
+/// The player's life in a team. Replies and the chat's socket write it, the team screens read it.
 public sealed class TeamConfig : Config
 {
-    public bool IsInTeam;
+    /// The preference that holds the creation time of the last message that the player has seen.
+    public const string LastSeenMessageKey = "LastTeamMessageCreatedAt";
 
+    public LongVariable ServerTime = null!;
+    public NewsFeedDatabase NewsFeedDatabaseTeam = null!;
+    public IntVariable UnseenNotificationCount = null!;
+
+    /// They run to the moment from which the player may ask again.
+    public CountdownData CountdownDataEnergyRequest = null!, CountdownDataCardRequest = null!;
+
+    public bool IsInTeam, IsAvailableEnergyRequest, IsAvailableCardRequest;
+    public long JoinedAt, TeamCreationPrice;
+    public int TeamEnergyDonationAmount = TeamLimits.EnergyPerHelp, TeamEnergyDonationMaxAmount = TeamLimits.EnergyPerRequest;
+
+    /// While the player is in no team, the record in which he composes a new one.
+    public Team Team = new();
+
+    /// The message that the socket has last added, replaced or deleted.
+    public string LastReceivedTeamMessageId = "";
+
+    public NewsFeedDatabase TeamNews => NewsFeedDatabaseTeam;
+
+    /// Every team that was read in this run.
+    public Dictionary<string, Team> AllTeams { get; } = [];
+    public List<string> TeamIdsWithPendingApplication { get; } = [];
+    public List<string> ClaimedChatPromotions { get; } = [];
+    public List<Emote> EmotesList { get; } = [];
     public List<Emote> PlayerEmotesList { get; } = [];
+    public List<TeamOfferDto> TeamOffers { get; set; } = [];
+
+    /// By id, the oldest first. One that is replaced keeps its place.
+    public OrderedDictionary<string, ChatMessage> TeamChatMessages { get; } = [];
+
+    /// Null after a deletion.
+    public ChatMessage? LastReceivedMessage => TeamChatMessages.GetValueOrDefault(LastReceivedTeamMessageId);
+
+    public Team? GetTeamWithId(string teamId) => Team.Id == teamId ? Team : AllTeams.GetValueOrDefault(teamId);
+
+    public bool IsPlayerOwnEmote(int emoteId) => PlayerEmotesList.Exists(emote => emote.Id == emoteId);
+
+    [Hears("CountdownTimerTicked")]
+    public void AllowRequestsThatAreDue()
+    {
+        IsAvailableEnergyRequest |= HasRunOut(CountdownDataEnergyRequest);
+        IsAvailableCardRequest |= HasRunOut(CountdownDataCardRequest);
+    }
+
+    private bool HasRunOut(CountdownData countdown) => IsInTeam && countdown.EndTime > 0 && countdown.EndTime <= ServerTime.Value;
 }

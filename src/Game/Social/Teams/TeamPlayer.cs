@@ -9,4 +9,6 @@ public sealed class TeamPlayer
     /// In the list of a team tournament, his points.
     public int Star;
     public bool IsTeamTournamentElement;
+
+    public int Points => Star;
 }

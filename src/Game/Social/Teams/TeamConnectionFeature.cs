@@ -1,0 +1,22 @@
+using Bistro.Game.Connection;
+
+namespace Bistro.Game.Social;
+
+/// What keeps the TeamConfig true: the first reply, the server manager and the chat's socket.
+public sealed class TeamConnectionFeature : Feature
+{
+    public TeamConfigReader TeamConfigReader = null!;
+
+    protected override void Declare()
+    {
+        InMainScene<WebTeamManager>();
+        OnInit(InitStep.Teams, init =>
+        {
+            if (init.Player.Teams is { } teams) TeamConfigReader.ParseTeamConfig(teams);
+        });
+        OnInit(InitStep.Emotes, init =>
+        {
+            if (init.Player.Emotes is { } emotes) TeamConfigReader.ParseEmotesConfig(emotes);
+        });
+    }
+}

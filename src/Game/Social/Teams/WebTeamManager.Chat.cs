@@ -1,0 +1,109 @@
+using System.Globalization;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+// The chat, with its requests, helps and gifts. What the player posts or changes there comes back over the socket.
+public sealed partial class WebTeamManager
+{
+    public StringVariable SelectedCardName = null!, SelectedCardId = null!, TeamOfferPtoId = null!, TeamChatString = null!, PromotionId = null!;
+    public GameEvent ResponseTeamChat = null!, ResponseTeamRequestAskEnergy = null!, ResponseTeamRequestAskCard = null!;
+    public GameEvent ResponseTeamRequestHelpEnergy = null!, ResponseTeamRequestHelpCard = null!;
+    public GameEvent ResponseTeamOfferClaim = null!, ResponseTeamTournamentPromotionClaim = null!;
+    public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!, RequestCardCollectionConfig = null!;
+
+    [Hears("RequestTeamChat")]
+    public void RequestTeamChatMessages() => Get<TeamChatResponse>("team/chat", ResponseTeamChat, reply =>
+    {
+        if (reply is { IsSuccess: true, Messages: { } messages }) TeamConfigReader.ParseTeamChatMessages(messages);
+    });
+
+    [Hears("ResponseInitialConfig")]
+    public void RequestTeamChatMessagesIfInTeam()
+    {
+        if (TeamConfig.IsInTeam) RequestTeamChatMessages();
+    }
+
+    [Hears("RequestTeamPostChatMessage")]
+    public void RequestTeamPostChatMessage() => Post("team/chat/message", new RequestChatMessage(TeamChatString.Value), static _ => { });
+
+    [Hears("RequestTeamPostChatEmoji")]
+    public void RequestTeamPostEmoteMessage()
+    {
+        if (int.TryParse(TeamChatString.Value, CultureInfo.InvariantCulture, out int emote))
+            Post("team/chat/emote", new RequestEmote(emote), static _ => { });
+    }
+
+    [Hears("RequestTeamAskEnergy")]
+    public void RequestTeamAskEnergy() => Get<TeamRequestEnergyResponse>("team/request-energy", ResponseTeamRequestAskEnergy, reply =>
+    {
+        if (reply is not { IsSuccess: true, EnergyRequest: { } next }) return;
+        TeamConfigReader.ParseEnergyRequest(next);
+        TeamAnalytics.RequestTeamHelp("energy", TeamConfig.TeamEnergyDonationAmount);
+        TeamEnergyRequestAchievementTrack.Raise();
+    });
+
+    [Hears("RequestTeamAskCard")]
+    public void RequestTeamAskCard()
+    {
+        string card = SelectedCardName.Value;
+        Get<TeamRequestCardResponse>(PathTo("team/request-card/{0}", card), ResponseTeamRequestAskCard, reply =>
+        {
+            if (reply is not { IsSuccess: true, CardRequest: { } next }) return;
+            TeamConfigReader.ParseCardRequest(next);
+            TeamAnalytics.RequestTeamHelpCard("card", card);
+            TeamCardRequestAchievementTrack.Raise();
+        });
+    }
+
+    [Hears("RequestTeamHelpEnergyRequest")]
+    public void RequestTeamHelpEnergy()
+    {
+        string requesterId = OtherTeamMemberId.Value;
+        Get<TeamActionResponse>(PathTo("team/help-energy/{0}", requesterId), ResponseTeamRequestHelpEnergy, reply =>
+        {
+            if (reply.IsSuccess) TeamAnalytics.DonateTeamHelp("energy", TeamConfig.TeamEnergyDonationAmount, requesterId);
+        });
+    }
+
+    [Hears("RequestTeamHelpCardRequest")]
+    public void RequestTeamHelpCard()
+    {
+        var (requesterId, card) = (OtherTeamMemberId.Value, SelectedCardId.Value);
+        string? path = PathTo("team/help-card/{0}", requesterId);
+        if (path != null) Lock();
+        Get<TeamActionResponse>(path, ResponseTeamRequestHelpCard, reply =>
+        {
+            Unlock();
+            if (!reply.IsSuccess) return;
+            TeamAnalytics.DonateTeamHelpCard("card", card, requesterId);
+            // The collection has one spare less.
+            RequestCardCollectionConfig.Raise();
+        });
+    }
+
+    [Hears("RequestTeamOfferClaim")]
+    public void RequestTeamOfferClaim()
+    {
+        string buyerId = OtherTeamMemberId.Value;
+        Post("team-offers/claim", new RequestTeamOfferClaim(TeamOfferPtoId.Value), answer =>
+        {
+            if (answer.Read<TeamOfferClaimResponse>() is not { IsSuccess: true } reply) return;
+            PlayerStateHandler.Apply(reply.State);
+            ResponseTeamOfferClaim.Raise();
+            TeamAnalytics.ClaimTeamOffer("team_offer_claim", reply.Reason, buyerId);
+        });
+    }
+
+    [Hears("RequestTeamTournamentClaim")]
+    public void RequestClaimPromotion()
+    {
+        if (PathTo("promotion/{0}/claim", PromotionId.Value) is not { } path) return;
+        SendPostRequest(path, ApiVersion, null, isSequential: true, ThenRaise<ClaimPromotionResponse>(reply =>
+        {
+            if (reply.IsSuccess) PlayerStateHandler.Apply(reply.State);
+        }, ResponseTeamTournamentPromotionClaim));
+    }
+}

@@ -1,0 +1,212 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// Finds, founds, joins and leads teams. Who asks writes the variables first, and hears the response.
+public sealed partial class WebTeamManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public TeamConfig TeamConfig = null!;
+    public TeamConfigReader TeamConfigReader = null!;
+    public TeamAnalytics TeamAnalytics = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public LeaderboardTeamDatabase LeaderboardTeamDatabaseSearch = null!, LeaderboardTeamDatabaseSearchBase = null!;
+    public LeaderboardTeamDatabase LeaderboardTeamDatabaseGlobal = null!, LeaderboardTeamDatabaseCountry = null!;
+    public StringVariable TeamSearchString = null!, SelectedTeamId = null!, OtherTeamMemberId = null!;
+    public GameEvent ResponseTeamSearch = null!, ResponseTeamLeaderboards = null!, ResponseTeamGetById = null!, ResponseTeamConfig = null!;
+    public GameEvent ResponseTeamCreate = null!, ResponseTeamEdit = null!, ResponseTeamJoinRequest = null!, ResponseTeamLeaveRequest = null!;
+    public GameEvent ResponseTeamAcceptJoinRequest = null!, ResponseTeamRejectJoinRequest = null!, ResponseEmotesConfig = null!;
+    public GameEvent ResponseTeamMemberPromote = null!, ResponseTeamMemberDemote = null!, ResponseTeamMemberKick = null!;
+    public GameEvent RequestPlayerState = null!, RequestCollectPendingRewardsTeamJoin = null!;
+
+    private bool isJoinGiftAwaited;
+
+    [Hears("RequestTeamSearch")]
+    public void RequestTeamSearch() =>
+        Get<List<TeamLeaderboardEntry>>($"team/search?q={Uri.EscapeDataString(TeamSearchString.Value)}", ResponseTeamSearch, rows =>
+        {
+            TeamConfigReader.ParseTeamRows(rows, LeaderboardTeamDatabaseSearch, hasInfoButtons: true);
+            if (LeaderboardTeamDatabaseSearchBase.GetItemCount() == 0)
+                TeamConfigReader.ParseTeamRows(rows, LeaderboardTeamDatabaseSearchBase, hasInfoButtons: true);
+        });
+
+    [Hears("RequestTeamLeaderboards")]
+    public void RequestTeamLeaderboards() => Get<FullTeamsLeaderboardResponse>("team/leaderboard", ResponseTeamLeaderboards, reply =>
+    {
+        TeamConfigReader.ParseTeamRows(reply.CountryLeaderboard, LeaderboardTeamDatabaseCountry, hasInfoButtons: false);
+        TeamConfigReader.ParseTeamRows(reply.GlobalLeaderboard, LeaderboardTeamDatabaseGlobal, hasInfoButtons: false);
+    });
+
+    [Hears("RequestTeamGetById")]
+    public void RequestTeamGetById() => Get<GetTeamDataResponse>(PathTo("team/{0}", SelectedTeamId.Value), ResponseTeamGetById, reply =>
+    {
+        if (reply is { IsSuccess: true, Team: { } team }) TeamConfigReader.ParseTeam(team);
+    });
+
+    [Hears("OnButtonClickedOpenTeamPanel")]
+    public void ObserveOnButtonClickedOpenTeamPanel()
+    {
+        Lock();
+        RequestTeamConfig();
+    }
+
+    [Hears("RequestTeamConfig"), Hears("PlayerKickedFromTeam")]
+    public void RequestTeamConfig() => Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, reply =>
+    {
+        Unlock();
+        TeamConfigReader.ParseTeamConfig(reply);
+    });
+
+    [Hears("RequestTeamConfigIfInTeam")]
+    public void RequestTeamConfigIfInTeam()
+    {
+        if (TeamConfig.IsInTeam) RequestTeamConfig();
+    }
+
+    /// The new level may be the one from which there are teams.
+    [Hears("RequestTeamConfigAfterLevelUp")]
+    public void ObserveLevelUp()
+    {
+        if (!TeamConfig.IsAvailable) RequestTeamConfig();
+    }
+
+    [Hears("RequestTeamCreate")]
+    public void RequestTeamCreate()
+    {
+        var team = TeamConfig.Team;
+        Post("team/create", new RequestTeamCreate(team.Name, team.Description, team.Badge, team.IsOpen, team.RequiredStars), answer =>
+        {
+            if (answer.Read<TeamChangeResponse>() is not { IsSuccess: true } reply) return;
+            Parse(reply.Team);
+            PlayerStateHandler.Apply(reply.State);
+            TeamAnalytics.CreateTeam();
+            ResponseTeamCreate.Raise();
+        });
+    }
+
+    [Hears("RequestTeamEdit")]
+    public void RequestTeamEdit()
+    {
+        var team = TeamConfig.Team;
+        Post("team/edit", new RequestTeamEdit(team.Description, team.Badge, team.IsOpen, team.RequiredStars), ThenRaise<TeamChangeResponse>(reply =>
+        {
+            if (reply.IsSuccess) Parse(reply.Team);
+        }, ResponseTeamEdit));
+    }
+
+    [Hears("RequestTeamJoin"), Hears("RequestTeamJoinRequest")]
+    public void RequestTeamJoin()
+    {
+        // By the time of a reply the variables may name somebody else, here and below.
+        string teamId = SelectedTeamId.Value;
+        Get<TeamJoinLeaveResponse>(PathTo("team/{0}/join", teamId), ResponseTeamJoinRequest, reply =>
+        {
+            TeamConfig.TeamIdsWithPendingApplication.Remove(teamId);
+            if (!reply.IsSuccess) return;
+            TeamConfig.TeamIdsWithPendingApplication.Add(teamId);
+            Parse(reply.PlayerTeamConfig);
+            if (TeamConfig.IsInTeam) Joined();
+            else TeamAnalytics.ApplyTeam(teamId);
+        });
+    }
+
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void CollectJoinGift()
+    {
+        if (!isJoinGiftAwaited) return;
+        isJoinGiftAwaited = false;
+        RequestCollectPendingRewardsTeamJoin.Raise();
+    }
+
+    [Hears("RequestTeamLeave")]
+    public void RequestTeamLeave()
+    {
+        TeamAnalytics.LeaveTeam(isKicked: false);
+        Get<TeamJoinLeaveResponse>("team/leave", ResponseTeamLeaveRequest, reply =>
+        {
+            if (!reply.IsSuccess) return;
+            TeamConfig.TeamIdsWithPendingApplication.Clear();
+            Parse(reply.PlayerTeamConfig);
+        });
+    }
+
+    [Hears("RequestTeamAcceptJoinRequest")]
+    public void RequestTeamAcceptJoinRequest() => Evaluate("team/accept-join-request/{0}", isAccepted: true, ResponseTeamAcceptJoinRequest);
+
+    [Hears("RequestTeamRejectJoinRequest")]
+    public void RequestTeamRejectJoinRequest() => Evaluate("team/reject-join-request/{0}", isAccepted: false, ResponseTeamRejectJoinRequest);
+
+    [Hears("RequestTeamMemberPromote")]
+    public void RequestTeamMemberPromote() => ChangeRole("team/promote/{0}", TeamAnalytics.PromoteMember, ResponseTeamMemberPromote);
+
+    [Hears("RequestTeamMemberDemote")]
+    public void RequestTeamMemberDemote() => ChangeRole("team/demote/{0}", TeamAnalytics.DemoteMember, ResponseTeamMemberDemote);
+
+    [Hears("RequestTeamMemberKick")]
+    public void RequestTeamMemberKick()
+    {
+        TeamAnalytics.KickMember(OtherTeamMemberId.Value);
+        Get<PromoteDemoteKickResponse>(PathTo("team/kick/{0}", OtherTeamMemberId.Value), ResponseTeamMemberKick, reply =>
+        {
+            if (reply is { IsSuccess: true, Player: { } player }) TeamConfig.Team.RemoveAndSortTeamMembers(player.Id);
+        });
+    }
+
+    [Hears("RequestEmotesConfig")]
+    public void RequestEmotesConfig() => SendPostRequest("emotes", ApiVersion, null, isSequential: true,
+        ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
+
+    /// Null for an id that can't be part of a path.
+    private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
+
+    /// The gift for a first join comes with the next state.
+    private void Joined()
+    {
+        TeamAnalytics.JoinTeam();
+        isJoinGiftAwaited = true;
+        RequestPlayerState.Raise();
+    }
+
+    private void Evaluate(string pattern, bool isAccepted, GameEvent response)
+    {
+        string applicantId = OtherTeamMemberId.Value;
+        Get<TeamChangeResponse>(PathTo(pattern, applicantId), response, reply =>
+        {
+            if (!reply.IsSuccess) return;
+            Parse(reply.Team);
+            TeamAnalytics.EvaluateMember(applicantId, isAccepted);
+        });
+    }
+
+    private void ChangeRole(string pattern, Action<string> report, GameEvent response) =>
+        Get<PromoteDemoteKickResponse>(PathTo(pattern, OtherTeamMemberId.Value), response, reply =>
+        {
+            if (reply is not { IsSuccess: true, Player: { } player }) return;
+            TeamConfig.Team.SetRole(player.Id, player.Role);
+            report(player.Id);
+        });
+
+    private void Parse(GetPlayerTeamConfigResponse? config)
+    {
+        if (config != null) TeamConfigReader.ParseTeamConfig(config);
+    }
+
+    /// Always ends with the response, also when there is no path to ask.
+    private void Get<T>(string? path, GameEvent response, Action<T> take)
+    {
+        if (path == null) Game.Post(response.Raise);
+        else SendGetRequest(path, ApiVersion, isSequential: true, ThenRaise(take, response));
+    }
+
+    private void Post<T>(string path, T body, Action<ServerReply> callback) =>
+        SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, callback);
+
+    private void Lock() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+
+    private void Unlock() => LockStateController.RestorePreservedLockStates(this);
+}

@@ -1,0 +1,85 @@
+namespace Bistro.Wire;
+
+public enum TeamChatMessageType
+{
+    Unknown, Chat, EnergyRequest, CardRequest, Emote, JoinRequest, Join, Leave,
+    TeamMissionStart, TeamMissionChange, TeamMissionEnd, TeamOfferPurchase,
+}
+
+/// One entry of a team's chat, in a reply or pushed over the socket.
+public sealed class MessageDto
+{
+    public string? MessageId { get; set; }
+
+    /// The sender, or the one who applies, joins or leaves.
+    public string? PlayerId { get; set; }
+    public TeamChatMessageType MessageType { get; set; }
+    public PlayerInternal? Player { get; set; }
+
+    /// Takes the place of the player's image.
+    public string? Image { get; set; }
+    public long CreatedAt { get; set; }
+    public int CurrentFillAmount { get; set; }
+
+    /// The latest last.
+    public List<string>? CurrentHelpers { get; set; }
+    public string? MessageText { get; set; }
+    public int EmoteId { get; set; }
+    public string? CardName { get; set; }
+    public PromotionInternal? Promotion { get; set; }
+    public TeamOfferPurchaseMessageData? Data { get; set; }
+}
+
+public sealed record PlayerInternal(string? Name = "", string? Image = "");
+
+/// The gift in a notice of the team tournament.
+public sealed class PromotionInternal
+{
+    public string Id { get; set => field = value ?? ""; } = "";
+    public List<RewardDataObject> Rewards { get; set => field = value ?? []; } = [];
+}
+
+/// The gift that the purchase of a team offer leaves in the chat.
+public sealed class TeamOfferPurchaseMessageData
+{
+    public string PtoId { get; set => field = value ?? ""; } = "";
+
+    /// From the message's creation.
+    public int GiftDurationSeconds { get; set; }
+    public int GiftQuota { get; set; }
+    public List<RewardDataObject> GiftRewards { get; set => field = value ?? []; } = [];
+    public List<TeamOfferGiftClaimDto> ClaimedBy { get; set => field = value ?? []; } = [];
+}
+
+public sealed record TeamOfferGiftClaimDto(string PlayerId, string? ClaimedAt);
+
+public sealed record TeamChatResponse(bool IsSuccess, List<MessageDto?>? Messages = null);
+
+public sealed record RequestChatMessage(string? Message);
+
+public sealed record RequestEmote(int Emote);
+
+/// The reply to a post or a help. What it has changed comes over the socket.
+public sealed record TeamActionResponse(bool IsSuccess);
+
+public sealed record TeamRequestEnergyResponse(bool IsSuccess, TeamRequestConfig? EnergyRequest = null);
+
+public sealed record TeamRequestCardResponse(bool IsSuccess, TeamRequestConfig? CardRequest = null);
+
+public sealed record RequestTeamOfferClaim(string? PtoId);
+
+public sealed record TeamOfferClaimResponse(bool IsSuccess, int Reason = 0, StateDto? State = null);
+
+public sealed record ClaimPromotionResponse(bool IsSuccess, StateDto? State = null);
+
+/// What the chat's socket pushes. All but the member's update carry a message.
+public static class TeamChatEvents
+{
+    public const string NewMessage = "newMessage", UpdateMessage = "updateMessage", DeleteMessage = "deleteMessage";
+    public const string UpdateMember = "updateMember";
+
+    /// Carries the player's token when the socket connects.
+    public const string TokenHeader = "x-jwt-token";
+}
+
+public sealed record UpdateMemberResponse(string PlayerId, int Role);

@@ -1,0 +1,108 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitPlayerV5
+{
+    public TeamInitDto? Teams { get; set; }
+    public EmotesConfig? Emotes { get; set; }
+}
+
+public static class TeamLimits
+{
+    public const int MostMembers = 50, BadgeCount = 93;
+    public const int ShortestName = 3, LongestName = 15, LongestDescription = 80, LongestMessage = 400;
+
+    /// What one help gives, and what one request can collect.
+    public const int EnergyPerHelp = 6, EnergyPerRequest = 30;
+}
+
+public static class TeamRole
+{
+    public const int Member = 0, CoLeader = 2, Leader = 3;
+}
+
+public sealed class TeamDto
+{
+    public string Id { get; set; } = "";
+    public string? Name { get; set; }
+    public int Badge { get; set; }
+    public string? Description { get; set; }
+    public int Population { get; set; }
+    public List<TeamMemberDto>? Members { get; set; }
+    public int MaxPopulation { get; set; }
+    public int TotalStars { get; set; }
+    public bool IsOpen { get; set; }
+    public int RequiredStars { get; set; }
+}
+
+public sealed record TeamMemberDto(string Id, string? Name, int Role, string? Image, int Star);
+
+/// A team in a search result or a ranking.
+public sealed record TeamLeaderboardEntry(int Star, string Id, string? Name, int Badge, int Population);
+
+/// Whether the player may ask his team for energy, or for a card, and from when.
+public sealed record TeamRequestConfig(bool IsAvailable, long AvailableAt);
+
+public sealed record EmotesConfig(List<EmoteDto>? Emotes, List<EmoteDto>? PlayerEmotes);
+
+public sealed record EmoteDto(int Id, string? Name);
+
+/// Help that the player has received. The id is the helper's.
+public sealed record TeamNewsDto(NewsItemType NewsType, string? PlayerId, int EnergyAmount, string? CardName, long CreatedAt, PlayerInternal? Player);
+
+public sealed record TeamOfferDto(int Type, TeamOfferEvent? Event, TeamOfferData Data);
+
+public sealed record TeamOfferEvent(string? LiveEventId, long LastChange, long NextChange, int Id, bool IsActive);
+
+/// What the buyer's team mates get, and how many of them.
+public sealed record TeamOfferData(int GiftQuota, List<RewardDataObject>? GiftRewards);
+
+/// The player's membership, as the first reply tells it.
+public class TeamInitDto
+{
+    public bool IsAvailable { get; set; }
+    public bool IsInTeam { get; set; }
+    public long JoinedAt { get; set; }
+    public int FloatingIconOrder { get; set; }
+
+    /// 0 leaves the price as it was.
+    public long? TeamCreationPrice { get; set; }
+    public TeamDto? Team { get; set; }
+    public TeamRequestConfig? EnergyRequest { get; set; }
+    public TeamRequestConfig? CardRequest { get; set; }
+    public TeamTournament? TeamTournamentConfig { get; set; }
+    public List<TeamOfferDto>? TeamOffers { get; set; }
+}
+
+/// All that the team screen shows. It is taken as a whole wherever it comes, so it is always sent complete.
+public sealed class GetPlayerTeamConfigResponse : TeamInitDto
+{
+    /// The oldest first.
+    public List<MessageDto?>? Messages { get; set; }
+    public List<ClaimedChatPromotion>? ClaimedChatPromotions { get; set; }
+    public EmotesConfig? EmotesConfig { get; set; }
+
+    /// The teams to which the player has applied.
+    public List<string>? JoinRequests { get; set; }
+    public List<TeamNewsDto>? News { get; set; }
+    public List<TeamLeaderboardEntry>? Search { get; set; }
+}
+
+public sealed record ClaimedChatPromotion(string Id);
+
+public sealed record RequestTeamCreate(string? Name, string? Description, int Badge, bool IsOpen, int RequiredStars);
+
+public sealed record RequestTeamEdit(string? Description, int Badge, bool IsOpen, int RequiredStars);
+
+public sealed record GetTeamDataResponse(bool IsSuccess, TeamDto? Team = null);
+
+/// The reply to founding or editing a team, and to accepting or rejecting an applicant.
+public sealed record TeamChangeResponse(bool IsSuccess, GetPlayerTeamConfigResponse? Team = null, StateDto? State = null);
+
+public sealed record TeamJoinLeaveResponse(bool IsSuccess, GetPlayerTeamConfigResponse? PlayerTeamConfig = null);
+
+public sealed record PromoteDemoteKickResponse(bool IsSuccess, MemberRole? Player = null);
+
+public sealed record MemberRole(string Id, int Role);
+
+/// The best first.
+public sealed record FullTeamsLeaderboardResponse(List<TeamLeaderboardEntry>? CountryLeaderboard, List<TeamLeaderboardEntry>? GlobalLeaderboard);
