@@ -15,6 +15,7 @@ public static class Features
         Competitions.Rankings.Offer,
         Competitions.Tournaments.Offer,
         EconomyTables.Offer,
+        MiniGames.DailySpin.Offer,
         MiniGames.EagleGame.Offer,
         MiniGames.ShellGame.Offer,
         Opponents.RivalRaids.Offer,

@@ -240,6 +240,7 @@ public sealed class Monkey : ClientGame
         else if (RaidButtons.Select(TryFind).OfType<Button>().ToArray() is { Length: > 0 } raid) Do("raids", () =>
             Array.ForEach(raid, Tap));
         else if (IsOn("IsChestOpeningActive")) Do("taps the chest stage", () => Tap(GameHost.CanvasSize / 2));
+        else if (TryFind("CloseWheel") is { } close) Do("leaves the wheel", () => Tap(TryFind("CollectSpin") is { Scale.X: 1 } prize ? prize : close));
         else if (IsOn("IsAutoSpinEnabled")) Do("stops the spins", () => Tap("SpinButton"));
         else if (TryFind("NextLevel") is { } next) Do("moves on", () => Tap(next));
         else if (!IsAtTheSlot) Do("turns to the slot machine", () => Raise("OnButtonClickedCornerSlot"));

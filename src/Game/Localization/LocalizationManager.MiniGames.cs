@@ -9,6 +9,7 @@ public sealed partial class LocalizationManager
     public string DailySpinWatch() => TableDailySpin["DAILY_SPIN_Watch"];
     public string DailySpinReady() => TableDailySpin["DAILY_SPIN_Ready"];
     public string DailySpinInfo() => TableDailySpin["DAILY_SPIN_Info"];
+    public string DailySpinBonus() => TableDailySpin["DAILY_SPIN_Bonus"];
     public string DailySpinPurchase(string price) => TableDailySpin.Fill("DAILY_SPIN_Purchase", ("VALUE", price));
     public string DailySpinCountdown(string time) => TableDailySpin.Fill("DAILY_SPIN_Countdown", ("TIME", time));
 
@@ -51,6 +52,7 @@ public sealed partial class LocalizationManager
     private StringTable TableCollectWithFriends => Tables[nameof(TableCollectWithFriends)];
 
     public string CollectWithFriendsTitle() => TableCollectWithFriends["Title"];
+    public string CollectWithFriendsExitInfo() => TableCollectWithFriends["Exit_Info"];
     public string CollectWithFriendsInfo(int index) => TableCollectWithFriends[$"CollectWithFriends_Info{index}"];
 
     public string PopupShellGameGoOn() => TablePopupGeneral["ShellGame_GoOn"];

@@ -24,7 +24,8 @@ public static class ShellGame
     }
 
     /// A game of the tier that fits the player's level.
-    public static RewardDataObject Prize(Turn turn) => new("shell_game", Math.Min(4, 1 + turn.Level / LevelsPerTier));
+    public static RewardDataObject Prize(Turn turn, int tiersHigher = 0) =>
+        new("shell_game", Math.Min(4, 1 + tiersHigher + turn.Level / LevelsPerTier));
 
     private static GetShellGameResponse Enter(Turn turn) => Rule.Enter(turn) is not { } run ? new() { IsSuccess = false } : new()
     {

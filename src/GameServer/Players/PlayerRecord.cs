@@ -18,6 +18,7 @@ public sealed class PlayerRecord
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();
     public Competitions.ContestRecord Contest { get; set; } = new();
+    public MiniGames.DailySpinRecord DailySpin { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public Social.FriendRecord Friends { get; set; } = new();

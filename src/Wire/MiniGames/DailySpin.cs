@@ -1,5 +1,23 @@
 namespace Bistro.Wire;
 
+public sealed partial class InitConfigV5
+{
+    public DailySpinConfigDto? DailySpin { get; set; }
+}
+
+public sealed partial class InitPlayerV5
+{
+    public DailySpinPlayerDto? DailySpin { get; set; }
+}
+
+public sealed record DailySpinConfigDto(List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long Next, int FloatingIconOrder);
+
+public sealed record DailySpinPlayerDto(bool IsAvailable);
+
+/// The super items are those of the gold wheel.
+public sealed record GetDailySpinResponse(
+    bool IsAvailable, List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long NextDailySpin);
+
 public sealed class DailySpinResponse
 {
     public bool IsSuccess { get; set; }

@@ -5,10 +5,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The wheel of every day. It is available while a free spin is, and its countdown runs to the next one.
+/// The wheel of every day. IsAvailable says that a spin is free, and the countdown runs to the next free one.
 public sealed class DailySpinData : Config
 {
     public const string GoldWheelPlacement = "SuperSpinBonus";
+
+    /// The spin for a video, as the ads' configuration offers it.
+    public bool IsAdSpinAvailable;
+    public string? PlacementName;
 
     /// The offer of a turn of the gold wheel.
     [Asset(GoldWheelPlacement)]
@@ -20,12 +24,48 @@ public sealed class DailySpinData : Config
 
     public RewardDataObject ItemToBeClaimed { get; } = new();
 
+    /// The prizes of the plain and of the gold wheel, by slice.
+    public RewardDataObject?[] Items { get; private set; } = [];
+    public RewardDataObject?[] SuperItems { get; private set; } = [];
+
+    /// The gold wheel alone keeps no icon on the screen.
+    public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
+
+    public void Parse(GetDailySpinResponse wheel)
+    {
+        (IsAvailable, ConfigId) = (wheel.IsAvailable, nameof(DailySpinData));
+        SetNextSpin(wheel.NextDailySpin);
+        ParseItems(wheel.Items);
+        ParseSuperItems(wheel.SuperItems);
+    }
+
+    public void ParseItems(List<DailySpinItemDto>? items) => Items = BySlice(items ?? []);
+
+    public void ParseSuperItems(List<DailySpinItemDto>? items) => SuperItems = BySlice(items ?? []);
+
+    public void TakeSpin(DailySpinItemDto item, long nextDailySpin)
+    {
+        (ItemIndexToBeClaimed, ItemToBeClaimed.Name, ItemToBeClaimed.Value) = (item.Index, item.Name, item.Value);
+        SetNextSpin(nextDailySpin);
+    }
+
     public void TakeGoldSpin(SuperSpinProductMetadataDto? spin)
     {
         IsClaimSuccess = true;
-        if (spin?.Item is not { } item) return;
-        (ItemIndexToBeClaimed, ItemToBeClaimed.Name, ItemToBeClaimed.Value) = (item.Index, item.Name, item.Value);
-        SetEndTime(spin.NextDailySpin);
+        if (spin?.Item is { } item) TakeSpin(item, spin.NextDailySpin);
+    }
+
+    private static RewardDataObject?[] BySlice(List<DailySpinItemDto> items)
+    {
+        var slices = new RewardDataObject?[items.Count];
+        foreach (var item in items)
+            if (item.Index >= 0 && item.Index < slices.Length) slices[item.Index] = new() { Name = item.Name, Value = item.Value };
+        return slices;
+    }
+
+    private void SetNextSpin(long serverTime)
+    {
+        SetEndTime(serverTime);
         if (CountdownData.RemainingTimeCountdown == 0) IsAvailable = false;
     }
 }

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -11,17 +12,19 @@ public sealed class AdConfigReader : Asset
     public HeistRecoverConfig HeistRecoverConfig = null!;
     public SabotageRecoverConfig SabotageRecoverConfig = null!;
     public EnergyGrindConfig EnergyGrindConfig = null!, CoinShopPlacementConfig = null!;
+    public DailySpinData DailySpinData = null!;
     public IntVariable TotalRewardedAds = null!;
     public GameEvent ResponseAdConfig = null!;
 
     /// Offers of which there is no more to know than that they stand.
-    public BoolVariable IsDailySpinAdAvailable = null!, IsChefFoodAdAvailable = null!;
+    public BoolVariable IsChefFoodAdAvailable = null!;
     public BoolVariable IsEagleGameAdAvailable = null!, IsShellGameAdAvailable = null!;
 
     public void ResetAllAdsConfigAvailabilities()
     {
         VideoPackConfig.IsAvailable = HeistRecoverConfig.IsAvailable = SabotageRecoverConfig.IsAvailable = false;
-        EnergyGrindConfig.IsAvailable = IsDailySpinAdAvailable.Value = IsEagleGameAdAvailable.Value = IsShellGameAdAvailable.Value = false;
+        EnergyGrindConfig.IsAvailable = DailySpinData.IsAdSpinAvailable = false;
+        IsEagleGameAdAvailable.Value = IsShellGameAdAvailable.Value = false;
     }
 
     /// A reply without a configuration changes nothing.
@@ -33,7 +36,7 @@ public sealed class AdConfigReader : Asset
         ParseVideoPack(ads.VideoPackConfig);
         ParseHeistRecover(ads.HeistRecoverConfig);
         ParseSabotageRecover(ads.SabotageRecoverConfig);
-        IsDailySpinAdAvailable.Value = ads.DailySpinConfig.IsAvailable;
+        (DailySpinData.IsAdSpinAvailable, DailySpinData.PlacementName) = (ads.DailySpinConfig.IsAvailable, ads.DailySpinConfig.PlacementId);
         IsChefFoodAdAvailable.Value = ads.DailyChefFoodConfig.IsAvailable;
         ParseEnergyGrind(ads.EnergyGrindConfig);
         ParseCoinShop(ads.CoinShopPlacementConfig);

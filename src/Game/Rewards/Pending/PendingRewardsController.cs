@@ -42,6 +42,8 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsRewardedAdVideoMania() => Show(Trigger.RewardedAdVideoMania);
     [Hears("OnClosedLuckySpinPurchase")]
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
+
+    [Hears("OnButtonClickedDailySpinCollect")]
     public void CheckPendingRewardsDailySpin() => Collect(Trigger.DailySpin);
 
     [Hears("RequestCollectPendingRewardFriendsMania")]

@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerTopBar
     [Hears("TopBarShiftUpwards")]
     public void ShiftUpwards() => Shift(hides: true);
 
-    [Hears("TopBarShiftDownwards")]
+    [Hears("TopBarShiftDownwards"), Hears("DailySpinWheelAnimationStarted")]
     public void ShiftDownwards() => Shift(hides: false);
 
     public void ShiftUpwardsWithDelay(float delay) => Later(ShiftUpwards, delay);

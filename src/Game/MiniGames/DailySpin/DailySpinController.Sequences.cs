@@ -1,0 +1,125 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed partial class DailySpinController
+{
+    private static readonly WheelSpin Spin = new(StartSeconds: 1, FastSeconds: 0, StopSeconds: 2.5f)
+    {
+        StartTurns = 5, FastTurns = 0, StopTurns = 2, SettleSeconds = 0.8f,
+    };
+
+    private static readonly Vector2 BaseUp = YUp.World(0, 1.1f), BaseDown = YUp.World(0, -5.5f);
+    private static readonly Vector2 ButtonPlace = YUp.World(0, -3.146f), FountainPlace = YUp.World(0, -5.54f);
+    private static readonly Vector2 CloseButtonUp = YUp.Canvas(-56, 50), CloseButtonDown = YUp.Canvas(-56, -145);
+
+    private void PlaySpin()
+    {
+        Hold(Phase.Spinning);
+        wheel.ShowSlice(0);
+        wheel.SetLights(true);
+        remainingTimeHolder.IsActive = goldenWheelPriceHolder.IsActive = info.IsActive = false;
+        closeButton.MoveTo(CloseButtonUp, 0.5f);
+        DailySpinWheelAnimationStarted.Raise();
+
+        var turn = wheel.SpinTo((int)((uint)DailySpinData.ItemIndexToBeClaimed % TotalIndex), Spin);
+        var key = dailySpinButton.Object;
+        double rest = turn.Duration;
+        NewSequence()
+            .Insert(0, turn)
+            .Insert(0, wheelBase.ScaleTo(1.1f, 4).Ease(Ease.InOutQuad))
+            .Insert(0, key.ScaleTo(0, 0.5f).Ease(Ease.InBack))
+            .Insert(0, key.MoveTo(YUp.World(0, -3.896f), 4).Ease(Ease.InOutQuad))
+            .Call(rest, Celebrate)
+            .Insert(rest, key.MoveTo(YUp.World(0, -6.986f), 0.5f).Ease(Ease.InOutQuad))
+            .Insert(rest + 1, buttonCollect.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
+            .Call(rest + 1, () => LockStateController.RestorePreservedLockStates(this))
+            .Call(rest + 1.5, () => Enter(Phase.Won));
+    }
+
+    private void Celebrate()
+    {
+        worldRewardHolders[wheel.SliceUnderPointer].Bump(0.4f, 0.5f);
+        chef.Animator!.SetTrigger("Happy");
+        var (fountain, sound) = DailySpinData.ItemToBeClaimed.Name switch
+        {
+            "coin" => (coinFountainAnimation, CoinBoilSFX),
+            "energy" => (energyFountainAnimation, EnergyBoilSFX),
+            _ => default,
+        };
+        if (fountain == null) return;
+        (fountain.Position, fountain.IsActive) = (FountainPlace, true);
+        AudioSourceHolder.PlaySFX(sound);
+    }
+
+    private void PlayChangeToGoldWheel()
+    {
+        bool isWheelChangedToGoldOnce = shownOffer == Offer.Gold;
+        var change = ClearAway(newWheelAt: 3.7f);
+        if (!isWheelChangedToGoldOnce)
+        {
+            SwapWheel(change, at: 3, secondsUp: 0.7f);
+            change.Call(3.7, () => bonusPlatform.Position = default)
+                .Insert(4.4, bonusPlatform.MoveTo(design.BonusPlatformPosition, 0.5f).Ease(Ease.OutBack));
+        }
+        change.Call(4.9, EndChange);
+    }
+
+    private void PlayChangeToDefaultWheelAfterCollect() => ClearAway(newWheelAt: 2.2f).Call(4.2, EndChange);
+
+    /// A new day has begun while the player looked on.
+    private void PlayChangeToDefaultWheel()
+    {
+        Enter(Phase.Changing);
+        var change = NewSequence().Call(1.7, () =>
+        {
+            SetOffer(Offer.Free);
+            SetWheel();
+        });
+        SwapWheel(change, at: 1, secondsUp: 1);
+        change.Call(3.2, OfferSpin);
+    }
+
+    /// The prize goes, and button and wheel come back with the next offer.
+    private Sequence ClearAway(float newWheelAt)
+    {
+        Hold(Phase.Changing);
+        SetOffer(DueOffer);
+        var key = dailySpinButton.Object;
+        return NewSequence()
+            .Insert(0, coinFountainAnimation.MoveTo(YUp.World(0, -9), 3.7f).Ease(Ease.OutQuad))
+            .Insert(0, energyFountainAnimation.MoveTo(YUp.World(0, -9), 3.7f).Ease(Ease.OutQuad))
+            .Insert(0.5, key.ScaleTo(1, 0.1f).Ease(Ease.OutQuad))
+            .Insert(1, key.MoveTo(ButtonPlace, 0.5f).Ease(Ease.OutQuad))
+            .Insert(newWheelAt, wheelBase.ScaleTo(1, 0.5f).Ease(Ease.InOutQuad))
+            .Insert(newWheelAt, wheel.Disc.TurnTo(0, 1).Ease(Ease.OutQuad))
+            .Insert(newWheelAt + 0.5, closeButton.MoveTo(CloseButtonDown, 0.5f))
+            .Call(newWheelAt, () =>
+            {
+                coinFountainAnimation.IsActive = energyFountainAnimation.IsActive = false;
+                SetWheel();
+            });
+    }
+
+    /// The wheel sinks behind the stage for 0.7 seconds, and rises again.
+    private void SwapWheel(Sequence sequence, float at, float secondsUp) => sequence
+        .Insert(at, wheelBase.MoveTo(BaseDown, 0.7f).Ease(Ease.InBack))
+        .Call(at, () => AudioSourceHolder.PlaySFX(WheelMoveSFX))
+        .Insert(at + 0.7, wheelBase.MoveTo(BaseUp, secondsUp).Ease(Ease.OutBack))
+        .Call(at + 0.7, () => AudioSourceHolder.PlaySFX(WheelMoveSFX));
+
+    private void Hold(Phase next)
+    {
+        Enter(next);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+    }
+
+    private void EndChange()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        OfferSpin();
+    }
+}

@@ -1,0 +1,215 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Platform;
+using Bistro.Game.Shop;
+
+namespace Bistro.Game.MiniGames;
+
+/// The screen of the daily wheel. It offers the free spin, then the one for a video, then the gold wheel for money;
+/// it turns the wheel to the server's slice, and changes to the next offer when the prize is collected.
+public sealed partial class DailySpinController : MiniGameScene
+{
+    private const float ParticleEffectStartTimestamp = 0.5f, OpeningSeconds = 0.75f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public DailySpinData DailySpinData = null!;
+    public DailySpinAnalytics DailySpinAnalytics = null!;
+    public DesignConfigDailySpin DesignConfigDailySpinDefault = null!;
+    public StoreManager StoreManager = null!;
+    public PurchaseDetails PurchaseDetails = null!;
+    public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateDailySpinWheel = null!, GameStateCore = null!;
+    public BoolVariable IsUIBlockingWorldObjects = null!, IsRewardedAdReady = null!;
+    public IntVariable ScreenIndex = null!;
+    public GameEvent RequestDailySpinWheel = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!, ShowRewardedAd = null!;
+    public GameEvent OnButtonClickedDailySpinCollect = null!, OnButtonClickedCloseSpinWheel = null!;
+    public GameEvent DailySpinWheelAnimationStarted = null!, DailySpinSpriteSetOperationCompleted = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!;
+    public AudioClip SpinButtonClickSFX = null!, WheelMoveSFX = null!;
+
+    /// What the button says. A tap does that, whatever the server has said since.
+    private Offer shownOffer;
+    private Phase phase = Phase.Closed;
+    private bool isReportDue, wasAdReady;
+
+    private enum Offer { Free, Video, Gold }
+
+    /// Asking is the wait for the server, the video or the store; Collecting that for a chest or a shell game.
+    private enum Phase { Closed, Offering, Asking, Spinning, Won, Collecting, Changing }
+
+    private Offer DueOffer => DailySpinData.IsAvailable ? Offer.Free : DailySpinData.IsAdSpinAvailable ? Offer.Video : Offer.Gold;
+
+    private bool CanBeTaken => shownOffer switch
+    {
+        Offer.Video => IsRewardedAdReady.Value,
+        Offer.Gold => DailySpinData.PlayerStoreProduct.PriceText != "",
+        _ => true,
+    };
+
+    [Hears("ResponseConfigDailySpin"), Hears("ResponseAdConfig")]
+    public void SetAndShowDailySpin()
+    {
+        if (phase is not (Phase.Closed or Phase.Offering)) return;
+        if (phase == Phase.Offering && DueOffer == Offer.Free && shownOffer != Offer.Free)
+        {
+            PlayChangeToDefaultWheel();
+            return;
+        }
+        SetOffer(DueOffer);
+        SetWheel();
+    }
+
+    [Hears("SceneTransitionToDisplayDailySpinScreenClosedCovered")]
+    public void SetButtonClickableWithDelay() => Invoke(OfferSpin, OpeningSeconds);
+
+    public void SpinButtonClicked()
+    {
+        if (phase != Phase.Offering || !CanBeTaken || IsUIBlockingWorldObjects.Value) return;
+        if (shownOffer == Offer.Gold && StoreManager.IsBusy) return;
+        Enter(Phase.Asking);
+        AudioSourceHolder.PlaySFX(SpinButtonClickSFX);
+        switch (shownOffer)
+        {
+            case Offer.Free: RequestDailySpinWheel.Raise(); break;
+            case Offer.Gold: StoreManager.BuyProductID(DailySpinData.PlayerStoreProduct); break;
+            case Offer.Video:
+                EnumVariableHolderAdUnitPlacement.SetCurrentDailySpin();
+                ShowRewardedAd.Raise();
+                break;
+        }
+    }
+
+    [Hears("ResponseDailySpinWheel")]
+    public void PlaySpinningAnimation()
+    {
+        if (phase != Phase.Asking) return;
+        if (DailySpinData.IsClaimSuccess)
+        {
+            // At once: a shell game may take this screen away before the next offer shows.
+            if (shownOffer == Offer.Free) DailySpinData.IsAvailable = false;
+            PlaySpin();
+            return;
+        }
+        // What was refused was probably used up already.
+        OfferSpin();
+        (shownOffer == Offer.Free ? RequestDailySpinConfig : RequestAdConfig).Raise();
+    }
+
+    /// A spin that was paid on an earlier visit comes as a plain reward.
+    [Hears("ResponseDailySpinWheelPurchase")]
+    public void PurchaseSpinResponse()
+    {
+        if (shownOffer == Offer.Gold && PurchaseDetails.IsValidationSuccess) PlaySpinningAnimation();
+    }
+
+    [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
+    public void FailedIAP()
+    {
+        if (phase == Phase.Asking && shownOffer == Offer.Gold) OfferSpin();
+    }
+
+    [Hears("RejectedRewardAd"), Hears("RewardedAdInterrupted")]
+    public void ObserveMissedRewardedAd()
+    {
+        if (phase == Phase.Asking && EnumVariableHolderAdUnitPlacement.IsCurrentDailySpin) OfferSpin();
+    }
+
+    public void CollectButtonClicked()
+    {
+        if (phase != Phase.Won) return;
+        Enter(Phase.Collecting);
+        isReportDue = true;
+        buttonCollect.ScaleTo(0, 0.5f).Ease(Ease.InBack);
+        string? prize = DailySpinData.ItemToBeClaimed.Name;
+        OnButtonClickedDailySpinCollect.Raise();
+        if (prize is "chest" or "shell_game") return;
+        if (prize is "coin" or "energy")
+            AudioSourceHolder.PlaySFX(prize == "coin" ? CoinCollectSFX : EnergyCollectSFX, ParticleEffectStartTimestamp);
+        RewardChestCollectionCompleted();
+    }
+
+    [Hears("ResponseCollectPendingRewards")]
+    public void ReportPrize()
+    {
+        if (isReportDue) DailySpinAnalytics.DailySpin();
+        isReportDue = false;
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void RewardChestCollectionCompleted()
+    {
+        if (phase != Phase.Collecting) return;
+        if (DueOffer == Offer.Gold) PlayChangeToGoldWheel();
+        else PlayChangeToDefaultWheelAfterCollect();
+    }
+
+    [Hears("CountdownTimerTicked")]
+    public void UpdateCountdown()
+    {
+        if (DailySpinData.IsAvailable) return;
+        long seconds = DailySpinData.CountdownData.RemainingTimeCountdown;
+        remainingTimeText.Value = seconds <= 0
+            ? LocalizationManager.DailySpinReady()
+            : LocalizationManager.DailySpinCountdown(TimeFormat.ToHMS(seconds, shouldAlwaysDisplayMinutes: true));
+    }
+
+    public void CloseSpinWheel()
+    {
+        if (phase != Phase.Offering) return;
+        Enter(Phase.Closed);
+        ScreenIndex.Value = (int)GamePage.Slot;
+        CurrentGameState.PreviousValue = GameStateCore;
+        OnButtonClickedCloseSpinWheel.Raise();
+    }
+
+    public void ReceivedScreenStateChanged() => dailySpinCanvas.IsActive = CurrentGameState.Value == GameStateDailySpinWheel;
+
+    protected override void Start()
+    {
+        Hear(CurrentGameState.GameStateChanged, ReceivedScreenStateChanged);
+        SetSprites();
+        SetAndShowDailySpin();
+        DailySpinSpriteSetOperationCompleted.Raise();
+    }
+
+    protected override void Update()
+    {
+        if (wasAdReady != IsRewardedAdReady.Value) CheckRewardedAdAvailability();
+    }
+
+    private void CheckRewardedAdAvailability()
+    {
+        wasAdReady = IsRewardedAdReady.Value;
+        if (shownOffer == Offer.Video) SetSpinButton();
+    }
+
+    /// The server may have changed its offer while the screen was busy.
+    private void OfferSpin()
+    {
+        Enter(Phase.Offering);
+        if (shownOffer != DueOffer) SetAndShowDailySpin();
+    }
+
+    /// The wheel never waits for the store: without a price only its button is grey.
+    private void SetOffer(Offer offer)
+    {
+        shownOffer = offer;
+        SetSpinButton();
+        if (offer == Offer.Gold) StoreManager.GetStoreProductsDetails([DailySpinData.PlayerStoreProduct], ShowPrice);
+
+        void ShowPrice()
+        {
+            if (!IsDestroyed) SetSpinButton();
+        }
+    }
+
+    private void Enter(Phase next)
+    {
+        phase = next;
+        closeButton.IsInteractable = next is Phase.Offering or Phase.Closed;
+        SetSpinButton();
+    }
+}

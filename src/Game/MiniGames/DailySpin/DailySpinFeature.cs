@@ -1,0 +1,47 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class DailySpinFeature : Feature
+{
+    public DailySpinData DailySpinData = null!;
+    public DesignConfigDailySpin DesignConfigDailySpinDefault = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public IntVariable ScreenIndex = null!;
+    public GameEvent OnButtonClickedDailySpin = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!;
+    public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
+
+    /// Whoever closes the wheel names the page to come back to, which needn't be the one that was left.
+    [Hears("SceneTransitionToReturnFromDailySpinToPreviousScreenClosedCovered")]
+    public void TurnToChosenPage() =>
+        (ScreenIndex.Value == (int)GamePage.Restaurant ? ChangeScreenToMetaWithoutAnim : ChangeScreenToMainWithoutAnim).Raise();
+
+    protected override void Declare()
+    {
+        InMainScene<WebDailySpinManager>();
+        OnInit<WebDailySpinManager>(InitStep.DailySpin,
+            static (manager, init) => manager.CheckAndParseDailySpinConfig(init.Config.DailySpin, init.Player.DailySpin));
+        DailySpinData.CountdownData.CountdownEndEvents.AddRange(RequestDailySpinConfig, RequestAdConfig);
+
+        // The prizes grow with the level, so every visit asks for them.
+        MiniGame<DailySpinController>(TransitionType.SceneTransitionToDisplayDailySpinScreenClosed)
+            .StartsOn(nameof(OnButtonClickedDailySpin))
+            .WithSeasonalLabel(DesignConfigDailySpinDefault.GetCurrentSeasonLabel)
+            .Requests(nameof(RequestDailySpinConfig), nameof(RequestAdConfig))
+            .ConfirmedBy("DailySpinSpriteSetOperationCompleted")
+            .ReturnsOn("OnButtonClickedCloseSpinWheel");
+        DesignConfigDailySpinDefault.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "winter" };
+
+        Icon("DailySpin", DailySpinData, new()
+        {
+            AlignmentType = Alignment.TopRight, SpriteBackground = "MenuDailySpin", NotificationVariable = FreeSpins,
+            IsUnlocked = FeatureUnlockController.IsDailySpinEnabled, LevelToUnlock = 3,
+        }).Raises = nameof(OnButtonClickedDailySpin);
+        Menu(MenuButton.DailySpin, OnButtonClickedDailySpin).Count = FreeSpins;
+    }
+
+    private int FreeSpins() => DailySpinData.IsAvailable ? 1 : 0;
+}

@@ -1,0 +1,71 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Fetches the daily wheel and asks for its free spin. A bought spin comes with the purchase, through WebIAPManager.
+public sealed class WebDailySpinManager : HttpClientBase
+{
+    private const int ApiVersion = 5;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public DailySpinData DailySpinData = null!;
+    public DailySpinAdResult DailySpinAdResult = null!;
+    public GameEvent ResponseConfigDailySpin = null!, ResponseDailySpinWheel = null!, DailyWheelAchievementTrack = null!;
+
+    public void CheckAndParseDailySpinConfig(DailySpinConfigDto? config, DailySpinPlayerDto? player)
+    {
+        if (config == null || player == null) DailySpinData.IsAvailable = false;
+        else
+        {
+            DailySpinData.Parse(new(player.IsAvailable, config.Items, config.SuperItems, config.Next));
+            DailySpinData.FloatingIconOrder = config.FloatingIconOrder;
+        }
+        ResponseConfigDailySpin.Raise();
+    }
+
+    [Hears("RequestDailySpinConfig")]
+    public void RequestDailySpinConfig() => SendGetRequest("daily-spin/get", ApiVersion, isSequential: true,
+        ThenRaise<GetDailySpinResponse>(DailySpinData.Parse, ResponseConfigDailySpin));
+
+    [Hears("RequestDailySpinWheel")]
+    public void RequestDailySpinWheel()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        DailySpinData.IsClaimSuccess = false;
+        SendGetRequest("daily-spin/spin", ApiVersion, isSequential: true, ResponseHandlerDailySpinWheel);
+    }
+
+    [Hears("ResponseDailySpinAd")]
+    public void ObserveDailySpinAd()
+    {
+        ParseDailySpinWheel(DailySpinAdResult.Value!);
+        ResponseDailySpinWheel.Raise();
+    }
+
+    [Hears("FailedDailySpinAdWatch")]
+    public void FailedDailySpinAdWatch()
+    {
+        DailySpinData.IsClaimSuccess = false;
+        ResponseDailySpinWheel.Raise();
+    }
+
+    /// The tracker leaves out what was refused.
+    [Hears("ResponseDailySpinWheel"), Hears("ResponseDailySpinWheelPurchase")]
+    public void TrackSpin() => DailyWheelAchievementTrack.Raise();
+
+    private void ResponseHandlerDailySpinWheel(ServerReply reply)
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        ThenRaise<DailySpinResponse>(ParseDailySpinWheel, ResponseDailySpinWheel)(reply);
+    }
+
+    private void ParseDailySpinWheel(DailySpinResponse response)
+    {
+        if (response.State != null) PlayerStateHandler.Apply(response.State);
+        DailySpinData.IsClaimSuccess = response is { IsSuccess: true, Item: not null };
+        if (DailySpinData.IsClaimSuccess) DailySpinData.TakeSpin(response.Item!, response.NextDailySpin);
+    }
+}

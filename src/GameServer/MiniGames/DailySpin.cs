@@ -1,0 +1,90 @@
+using Bistro.GameServer.Platform;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class DailySpinRecord
+{
+    public int? LastFreeDay { get; set; }
+}
+
+/// Every day one turn of a wheel is free and one costs a video; turns of the gold wheel are sold. Every slice is as likely as it looks.
+public static class DailySpin
+{
+    public const string GoldSpinId = "SuperSpinBonusV2.0";
+    public const double GoldSpinPrice = 1.99;
+    private const int FirstLevel = 3;
+
+    /// The client takes this off the time of the next spin.
+    private const long ClientBuffer = 300_000;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("daily-spin/get", 5, turn => new GetDailySpinResponse(IsFree(turn), Wheel(turn), GoldWheel(turn), Next(turn)));
+        rules.Get("daily-spin/spin", 5, SpinFree);
+        rules.Ad(AdPlacements.DailySpin, new AdOffer
+        {
+            IsOnOffer = IsUnlocked,
+            Pay = (turn, _) => new DailySpinAdResponse { DailySpin = Spin(turn, Wheel(turn)) },
+        });
+        rules.Sell("daily_spin", _ => [new Product(GoldSpinId, "SuperSpinBonus", GoldSpinPrice)], SpinGold);
+        rules.OnInit += (turn, init) =>
+        {
+            init.Config.DailySpin = new(Wheel(turn), GoldWheel(turn), Next(turn), IconOrders.DailySpin);
+            init.Player.DailySpin = new(IsFree(turn));
+        };
+    }
+
+    private static bool IsUnlocked(Turn turn) => turn.Level >= FirstLevel;
+
+    /// Also below the first level, where the icon shows what is to come behind a lock.
+    private static bool IsFree(Turn turn) => turn.Player.DailySpin.LastFreeDay != turn.Today;
+
+    private static long Next(Turn turn) => turn.EndOfDay + ClientBuffer;
+
+    private static DailySpinResponse SpinFree(Turn turn)
+    {
+        if (!IsUnlocked(turn) || !IsFree(turn)) return new() { NextDailySpin = Next(turn) };
+        turn.Player.DailySpin.LastFreeDay = turn.Today;
+        var reply = Spin(turn, Wheel(turn));
+        reply.State = States.Of(turn);
+        return reply;
+    }
+
+    private static bool SpinGold(Turn turn, Sale sale)
+    {
+        if (!IsUnlocked(turn)) return false;
+        var prize = Spin(turn, GoldWheel(turn)).Item!;
+        sale.Metadata = new() { IsSuccess = true, Item = prize, NextDailySpin = Next(turn) };
+        sale.Rewards.Add(new(prize.Name!, prize.Value));
+        return true;
+    }
+
+    private static DailySpinResponse Spin(Turn turn, List<DailySpinItemDto> wheel)
+    {
+        var prize = wheel[turn.Chance.Next(wheel.Count)];
+        PendingRewards.Grant(turn, Trigger.DailySpin, new RewardDataObject(prize.Name!, prize.Value));
+        turn.Count(PlayerAction.SpinDailyWheel);
+        return new() { IsSuccess = true, Item = prize, NextDailySpin = Next(turn) };
+    }
+
+    private static List<DailySpinItemDto> Wheel(Turn turn) => Slices(
+        Prizes.Coins(turn, 40), Energy(turn, 10), Prizes.Coins(turn, 8), new("chest", ChestTypes.Common),
+        Energy(turn, 25), Prizes.Coins(turn, 15), ShellGame.Prize(turn), Energy(turn, 15));
+
+    /// No amount is less than the shop gives for the same money.
+    private static List<DailySpinItemDto> GoldWheel(Turn turn) => Slices(
+        Catalogue.CoinsFor(turn, GoldSpinPrice, 5), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),
+        Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), new("chest", ChestTypes.Magical),
+        Catalogue.EnergyFor(turn, GoldSpinPrice, 5), Catalogue.CoinsFor(turn, GoldSpinPrice, 2),
+        ShellGame.Prize(turn, tiersHigher: 1), Catalogue.EnergyFor(turn, GoldSpinPrice, 2));
+
+    private static RewardDataObject Energy(Turn turn, int atFirst) => new("energy", Catalogue.Rounded(atFirst * (1 + 0.02 * turn.Level)));
+
+    private static List<DailySpinItemDto> Slices(params RewardDataObject[] prizes) =>
+        [.. prizes.Select((prize, index) => new DailySpinItemDto { Name = prize.Name, Value = prize.Value, Index = index })];
+}
