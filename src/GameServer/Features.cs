@@ -17,6 +17,7 @@ public static class Features
         EconomyTables.Offer,
         MiniGames.DailySpin.Offer,
         MiniGames.EagleGame.Offer,
+        MiniGames.FriendsWheel.Offer,
         MiniGames.ShellGame.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,

@@ -23,6 +23,7 @@ public sealed class FeatureUnlockController : Asset
     public bool IsBetMultiplierEnabled() => Level >= 3 || IsOnArena();
     public bool IsCollectibleSkinsEnabled() => Level >= 3 || IsOnArena();
     public bool IsDailySpinEnabled() => Level >= 3 || IsOnArena();
+    public bool IsFriendsWheelEnabled() => Level >= 4 || IsOnArena();
     public bool IsCollectibleCardsEnabled() => Level >= 4 || IsOnArena();
     public bool IsLiveEventEnabled() => Level >= 4 || IsOnArena();
     public bool IsWardrobeEnabled() => Level >= 5 || IsOnArena();

@@ -22,6 +22,7 @@ public sealed class PlayerRecord
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
     public Social.FriendRecord Friends { get; set; } = new();
+    public MiniGames.FriendsWheelRecord FriendsWheel { get; set; } = new();
     public List<Opponents.RivalHarm> Harms { get; set; } = [];
     public LiveOps.LiveEventRecord LiveEvent { get; set; } = new();
     public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];

@@ -119,6 +119,22 @@ public sealed class DailySpinTests : IDisposable
     }
 
     [Fact]
+    public void WithoutAPriceTheGoldWheelSellsNothingAndCanBeLeft()
+    {
+        game.StartInMainScene();
+        game.Server.Act(turn => turn.Player.Ads.WatchedThatDay[AdPlacements.DailySpin] = 1);
+        Data.PlayerStoreProduct.StoreProduct = null;
+        EnterByMenu();
+        Rig(Coins, Data.Items);
+        game.Press(SpinButton);
+        Collect(Coins);
+        game.Press(SpinButton);
+        Assert.True(game.Find("BonusPlatform").IsLive);
+        Assert.Empty(game.Orders);
+        Leave();
+    }
+
+    [Fact]
     public void APrizeThatWasNotCollectedIsThereAtTheNextStart()
     {
         Enter();

@@ -78,6 +78,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseTeamTournamentPromotionClaim")]
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
     public void CheckPendingRewardsRirodoDodi() => Collect(Trigger.RewardHunt);
+    [Hears("CheckPendingRewardsCollectWithFriends")]
     public void CheckPendingRewardsCollectWithFriends() => Show(Trigger.CollectWithFriends);
     public void CheckPendingRewardsCollectWithFriendsMultiplier() => Collect(Trigger.CollectWithFriendsMultiplier);
     public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
@@ -9,13 +10,13 @@ public sealed class UINotificationDisplayer : Component
 {
     public RestaurantNews RestaurantNews = null!;
     public KitchenConfig KitchenConfig = null!;
-    public BoolVariable IsCollectWithFriendsClaimable = null!;
+    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
 
     private readonly Badge bottomNotificationDot = new() { Size = new(30, 30) };
 
     [Hears("ResponsePlayerState")]
     public void CheckForNotification() =>
-        bottomNotificationDot.Show(RestaurantNews.CanMoveOn, IsCollectWithFriendsClaimable.Value ? "1" : "!");
+        bottomNotificationDot.Show(RestaurantNews.CanMoveOn, CollectWithFriendsConfig.IsClaimable ? "1" : "!");
 
     public void HideNotificationDots()
     {

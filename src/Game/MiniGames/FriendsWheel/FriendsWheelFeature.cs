@@ -1,0 +1,66 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Social;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class FriendsWheelFeature : Feature
+{
+    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
+    public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public FriendshipDatabase FriendshipDatabase = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
+    public GameEvent RequestConfigCollectWithFriends = null!, DetermineEnabledFloatingIcons = null!;
+
+    private (bool IsUnlocked, int Friends) standingAtLastReply;
+
+    private (bool IsUnlocked, int Friends) Standing =>
+        (FeatureUnlockController.IsFriendsWheelEnabled(), FriendshipDatabase.GetFriendCount());
+
+    [Hears("ShowCollectWithFriendsInfoPopup")]
+    public void ShowInfo() =>
+        IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowCollectWithFriendsInfo(isObserveCloseEvent: true);
+
+    [Hears("ResponseInitialConfig"), Hears("ResponseConfigCollectWithFriends")]
+    public void NoteStanding()
+    {
+        standingAtLastReply = Standing;
+        DetermineEnabledFloatingIcons.Raise();
+    }
+
+    /// The server doesn't announce that a level or a change among the friends has opened or closed the wheel.
+    [Hears("ScreenStateChanged"), Hears("ResponseFriendshipList")]
+    [Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
+    public void AskAgainIfOutdated()
+    {
+        var (before, now) = (standingAtLastReply, Standing);
+        standingAtLastReply = now;
+        bool mayHaveFlipped = CollectWithFriendsConfig.HasEnoughFriends ? now.Friends < before.Friends : now.Friends > before.Friends;
+        if (now.IsUnlocked && (!before.IsUnlocked || mayHaveFlipped)) RequestConfigCollectWithFriends.Raise();
+    }
+
+    protected override void Declare()
+    {
+        InMainScene<WebCollectWithFriendsManager>();
+        OnInit<WebCollectWithFriendsManager>(InitStep.CommunityWheel, static (manager, init) =>
+        {
+            if (init.Config.CommunityWheel is { } wheel) manager.ParseCollectWithFriendsConfig(wheel);
+        });
+        CollectWithFriendsConfig.CountdownData.CountdownEndEvents.Add(RequestConfigCollectWithFriends);
+        MiniGame<CollectWithFriendsController>(TransitionType.GoingFromMetaToCollectWithFriendsScreen)
+            .StartsOn("OpenCollectWithFriendsGame")
+            .ConfirmedBy("CollectWithFriendsSceneInitializeCompleted")
+            .ReturnsOn("CloseCollectWithFriendsGame");
+        DesignConfigGenericInfoPopupCollectWithFriends.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsPot"];
+
+        foreach (var page in (GamePage[])[GamePage.Slot, GamePage.Restaurant])
+        {
+            Icon("CollectWithFriends", CollectWithFriendsConfig,
+                new() { AlignmentType = Alignment.TopRight, SpriteBackground = "FriendsWheelIcon" }, page);
+            InMainScene(() => new FriendsWheelIcon(page));
+        }
+    }
+}

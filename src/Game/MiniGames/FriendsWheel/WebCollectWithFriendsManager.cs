@@ -1,0 +1,97 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+using static Bistro.Game.MiniGames.CollectWithFriendsConfig;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class WebCollectWithFriendsManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public GameEvent ResponseConfigCollectWithFriends = null!, ResponseSpinCollectWithFriends = null!;
+    public GameEvent RequestPlayerState = null!, CheckPendingRewardsCollectWithFriends = null!;
+
+    /// A game was left half-way.
+    private bool isPotDue;
+
+    [Hears("RequestConfigCollectWithFriends")]
+    public void RequestConfigCollectWithFriends()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        SendGetRequest("community-wheel", ApiVersion, isSequential: true, CollectWithFriendsConfigResponseHandler);
+    }
+
+    [Hears("RequestSpinCollectWithFriends")]
+    public void RequestSpinCollectWithFriends()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        CollectWithFriendsConfig.IsSpinSuccess = false;
+        SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, CollectWithFriendsSpinResponseHandler);
+    }
+
+    /// Asking for the wheel ends a game that is still open on the server; the state that follows brings its pot.
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (!TransitionStateMachine.IsTransitionCollectWithFriends) return;
+        isPotDue = CollectWithFriendsConfig is { IsClaimable: true, CurrentSpin: > 0 };
+        RequestConfigCollectWithFriends();
+    }
+
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void ShowDuePot()
+    {
+        if (!isPotDue || !PlayerPendingRewards.Has(Trigger.CollectWithFriends)) return;
+        isPotDue = false;
+        CheckPendingRewardsCollectWithFriends.Raise();
+    }
+
+    public void ParseCollectWithFriendsConfig(CollectWithFriendsConfigDto wheel)
+    {
+        var (config, data) = (CollectWithFriendsConfig, wheel.CollectWithFriendsData);
+        (config.IsAvailable, config.IsClaimable) = (wheel.IsFeatureAvailable, wheel.IsClaimable);
+        (config.HasEnoughFriends, config.CurrentCoin) = (wheel.HasEnoughFriends, wheel.CurrentCoin);
+        (config.CurrentSpin, config.CurrentMultiplier) = (wheel.CurrentSpin, wheel.CurrentMultiplier);
+        config.CountdownData.SetEndTime(wheel.NextClaim);
+        config.FloatingIconOrder = wheel.FloatingIconOrder;
+        config.Multipliers = data?.Multipliers ?? [];
+        config.MultiplierRewardData = Bundles.Of("CollectWithFriendsEndReward", data?.MultRewards ?? []);
+        config.Cells = data?.Cells?.ConvertAll(CellOf) ?? [];
+        config.CurrentLimit = config.Cells.Count(static cell => cell.Type == CellType.Friend);
+    }
+
+    private static Cell CellOf(CollectWithFriendsCellDto cell) => new(
+        cell.Type == CollectWithFriendsCellType.Friend ? CellType.Friend : CellType.Empty,
+        cell.Friend is { } friend ? new(friend.Id, friend.Name, friend.Image) : null);
+
+    private void CollectWithFriendsConfigResponseHandler(ServerReply reply)
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        if (isPotDue) RequestPlayerState.Raise();
+        ThenRaise<CollectWithFriendsConfigDto>(ParseCollectWithFriendsConfig, ResponseConfigCollectWithFriends)(reply);
+    }
+
+    private void CollectWithFriendsSpinResponseHandler(ServerReply reply)
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        ThenRaise<CollectWithFriendsSpinDto>(TakeSpin, ResponseSpinCollectWithFriends)(reply);
+    }
+
+    private void TakeSpin(CollectWithFriendsSpinDto spin)
+    {
+        var config = CollectWithFriendsConfig;
+        if (!spin.IsSuccess || spin.CellIndex < 0 || spin.CellIndex >= config.Cells.Count) return;
+        (config.CurrentSpin, config.CurrentCoin, config.SelectedCellIndex) = (spin.CurrentSpin, spin.CurrentCoin, spin.CellIndex);
+        config.IsSpinSuccess = true;
+        if (!config.IsFriendSelected || config.IsBarFull) config.IsClaimable = false;
+        PlayerStateHandler.Apply(spin.State);
+    }
+}

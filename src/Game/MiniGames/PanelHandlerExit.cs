@@ -1,0 +1,30 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// Asks before the player leaves a game that he can't come back to. It is a part of that game's scene.
+public sealed class PanelHandlerExit : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+
+    public required string Picture { get; init; }
+    public required string Info { get; init; }
+    public required Action Leaves { get; init; }
+
+    public void OnButtonClickedLeave()
+    {
+        HidePanel();
+        Leaves();
+    }
+
+    protected override SceneObject CreatePanel() => new Notice
+    {
+        Title = LocalizationManager.MiniGameQuitTitle(), Picture = Picture, Info = Info, Closed = HidePanel,
+        Button =
+        {
+            Name = "ConfirmLeave", Text = LocalizationManager.MiniGameLeave(), Color = ButtonColor.Red, Clicked = OnButtonClickedLeave,
+        },
+    };
+}

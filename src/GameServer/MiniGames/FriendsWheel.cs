@@ -1,0 +1,96 @@
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Social;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class FriendsWheelRecord
+{
+    public long NextClaim { get; set; }
+
+    /// The cells with a friend, as the player saw them last, less those that were hit. Empty while there is no game to play.
+    public HashSet<int> FriendCells { get; set; } = [];
+    public int Hits { get; set; }
+
+    /// What the piggy bank holds before it is multiplied.
+    public long Stake { get; set; }
+}
+
+/// A light runs around a ring of friends and hammers. Every friend that it stops at multiplies the pot and leaves a hammer behind;
+/// a hammer, or the last multiplier, pays the pot. Every cell is as likely as any other.
+public static class FriendsWheel
+{
+    private const int FirstLevel = 4, FriendsNeeded = 3, CellCount = 12, StakeInSpins = 8;
+    private const long Pause = 8 * Millis.Hour;
+    private static readonly int[] Multipliers = [2, 3, 4, 6, 10, 20];
+
+    /// In the order in which they are taken, so that any number of friends is spread around the ring.
+    private static readonly int[] Seats = [0, 4, 7, 10, 3, 6, 9, 1];
+
+    private static RewardDataObject FullBarPrize => new("chest", ChestTypes.Magical);
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("community-wheel", 1, turn =>
+        {
+            EndAbandonedGame(turn);
+            return Deal(turn);
+        });
+        rules.Post("community-wheel/spin", 1, Spin);
+        rules.OnStart += EndAbandonedGame;
+        rules.OnInit += (turn, init) => init.Config.CommunityWheel = Deal(turn);
+    }
+
+    private static CollectWithFriendsConfigDto Deal(Turn turn)
+    {
+        var record = turn.Player.FriendsWheel;
+        var friends = Friendships.FriendsOf(turn).Take(Seats.Length).ToList();
+        var cells = Enumerable.Repeat(new CollectWithFriendsCellDto(CollectWithFriendsCellType.Empty, null), CellCount).ToList();
+        foreach (var (friend, seat) in friends.Zip(Seats))
+            cells[seat] = new(CollectWithFriendsCellType.Friend, new(friend.Id, friend.Name, friend.Image));
+
+        bool isOpen = turn.Level >= FirstLevel, isDue = isOpen && turn.Now >= record.NextClaim, hasFriends = friends.Count >= FriendsNeeded;
+        record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
+        record.Stake = Prizes.Coins(turn, StakeInSpins).Value;
+        return new()
+        {
+            IsFeatureAvailable = isOpen, IsClaimable = isDue, HasEnoughFriends = hasFriends, NextClaim = record.NextClaim,
+            CollectWithFriendsData = new([.. Multipliers], cells, [FullBarPrize]),
+            CurrentMultiplier = 1, CurrentCoin = record.Stake, FloatingIconOrder = IconOrders.CollectWithFriends,
+        };
+    }
+
+    private static CollectWithFriendsSpinDto Spin(Turn turn)
+    {
+        var record = turn.Player.FriendsWheel;
+        if (record is { FriendCells.Count: 0, Hits: 0 }) return new();
+        int cell = turn.Chance.Next(CellCount);
+        bool isFriend = record.FriendCells.Remove(cell);
+        if (isFriend) record.Hits++;
+        var reply = new CollectWithFriendsSpinDto
+        {
+            IsSuccess = true, CellIndex = cell, CurrentSpin = record.Hits, CurrentCoin = Pot(record),
+        };
+        if (!isFriend || record.Hits == Multipliers.Length) BreakBank(turn);
+        reply.State = States.Of(turn);
+        return reply;
+    }
+
+    private static long Pot(FriendsWheelRecord record) => record.Stake * (record.Hits == 0 ? 1 : Multipliers[record.Hits - 1]);
+
+    /// The client doesn't say that it leaves, and has no way back into a game.
+    private static void EndAbandonedGame(Turn turn)
+    {
+        if (turn.Player.FriendsWheel.Hits > 0) BreakBank(turn);
+    }
+
+    private static void BreakBank(Turn turn)
+    {
+        var record = turn.Player.FriendsWheel;
+        PendingRewards.Grant(turn, Trigger.CollectWithFriends, new RewardDataObject("coin", Pot(record)));
+        if (record.Hits == Multipliers.Length) PendingRewards.Grant(turn, Trigger.CollectWithFriendsMultiplier, FullBarPrize);
+        turn.Player.FriendsWheel = new() { NextClaim = turn.Now + Pause };
+    }
+}

@@ -1,0 +1,153 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.GameServer;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.MiniGames;
+
+public sealed class FriendsWheelTests : IDisposable
+{
+    private const string Icon = "Button_CollectWithFriends";
+
+    private readonly ShopGame game = new(new() { Level = 4 });
+
+    private CollectWithFriendsConfig Wheel => game.Asset<CollectWithFriendsConfig>(nameof(CollectWithFriendsConfig));
+    private long Coins => game.Asset<LongVariable>("PlayerCoin").Value;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WithTooFewFriendsTheIconExplainsTheWheelAndLeadsToTheFriends()
+    {
+        Start(friends: 2);
+        var led = game.Hear("OnButtonClickedFriendship");
+        game.Press(Icon);
+        game.Advance(3);
+        Assert.Contains("Invite friends to your wheel.", game.Popup<Game.Ui.PanelHandlerGenericInfoPopup>().Object.Words());
+        game.PressKey(Key.Back);
+        game.Advance(1);
+        Assert.Single(led);
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(6, 20)]
+    public void FriendsMultiplyThePotUntilAHammerOrAFullBarPaysItAndThenTheIconIsLocked(int hits, int multiplier)
+    {
+        Start(friends: 8);
+        Enter();
+        var (coins, pot) = (Coins, Wheel.CurrentCoin * multiplier);
+        for (int hit = 0; hit < hits; hit++) Spin(hitsFriend: true);
+        if (hits < 6) Spin(hitsFriend: false);
+        Assert.Equal(pot.ToPrice(), ((Text)game.Find("Pot")).Value);
+        game.ClaimRewards();
+        Assert.Equal(coins + pot, Coins);
+        game.Advance(4);
+        Assert.Equal(hits == 6, game.Asset<BoolVariable>("IsChestOpeningActive").Value);
+        game.OpenChests();
+
+        Assert.Equal(hits, game.Reported("mini_game_step").Count(step => step.Contains("result=friend")));
+        Assert.Contains($"coin_reward={pot} chest_reward={(hits == 6 ? 3 : 0)}", Assert.Single(game.Reported("mini_game_end")));
+        game.Press(Icon);
+        Assert.True(game.Find(Icon).Find("Lock")?.IsLive);
+        Assert.Null(game.TryFind("SpinFriends"));
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGameThatIsLeftHalfWayPaysItsPotOnce(bool isKilled)
+    {
+        Start(friends: 3);
+        game.Raise("ChangeScreenToMetaWithoutAnim");
+        game.Advance(1.5);
+        Enter();
+        var (coins, pot) = (Coins, Wheel.CurrentCoin * 2);
+        Spin(hitsFriend: true);
+        if (isKilled) game.Restart();
+        else
+        {
+            game.Press("CloseFriendsWheel");
+            game.Tap("ConfirmLeave");
+            game.Advance(3);
+        }
+        game.ClaimRewards();
+        game.Raise("RequestConfigCollectWithFriends");
+        game.Advance(0.5);
+        Assert.Equal(coins + pot, Coins);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
+    public void ARefusedSpinBreaksNothing()
+    {
+        Start(friends: 3);
+        Enter();
+        game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells.Clear());
+        game.Press("SpinFriends");
+        Assert.Empty(game.Reported("mini_game_step"));
+        game.Tap("CloseFriendsWheel");
+        game.Advance(3);
+        Assert.Null(game.TryFind("SpinFriends"));
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(3, 3, 0)]
+    [InlineData(4, 2, 0)]
+    [InlineData(4, 3, 3)]
+    [InlineData(4, 11, 8)]
+    public void TheServerSeatsUpToEightFriendsAndAllowsOneGameInEightHours(int level, int friends, int seated)
+    {
+        using var player = new ServerPlayer(new() { Level = level });
+        player.Act(turn => Befriend(turn, friends));
+        var cells = Ask().CollectWithFriendsData!.Cells!;
+        int spins = Enumerable.Range(0, 8).Count(_ => player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "").IsSuccess);
+        Assert.InRange(spins, Math.Min(1, seated), seated == 0 ? 0 : 6);
+        if (seated == 0) return;
+
+        Assert.Equal((12, seated), (cells.Count, cells.Count(cell => cell.Type == CollectWithFriendsCellType.Friend)));
+        Assert.False(Ask().IsClaimable);
+        player.Clock.Now += TimeSpan.FromHours(8);
+        Assert.True(Ask().IsClaimable);
+
+        CollectWithFriendsConfigDto Ask() => player.Get<CollectWithFriendsConfigDto>("community-wheel", 1);
+    }
+
+    private static void Befriend(Turn turn, int count)
+    {
+        for (int i = 0; i < count; i++) Friendships.Befriend(turn, new SimulatedPlayers(turn.World)[i].Id);
+    }
+
+    /// The friends come after the start, so the game has to notice them.
+    private void Start(int friends)
+    {
+        game.StartInMainScene();
+        game.Server.Act(turn => Befriend(turn, friends));
+        game.Raise("RequestFriendshipList");
+        game.Advance(1.5);
+    }
+
+    private void Enter()
+    {
+        game.Tap(Icon);
+        game.Advance(3.6);
+    }
+
+    /// The server's dice can't be loaded, so its cells are: all friends or all hammers. The reply then names a cell that looks so.
+    private void Spin(bool hitsFriend)
+    {
+        int cell = Wheel.Cells.FindIndex(place => place.Type == CollectWithFriendsConfig.CellType.Friend == hitsFriend);
+        game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells = hitsFriend ? [.. Enumerable.Range(0, 12)] : []);
+        game.Server.Tamper = (_, body) => System.Text.RegularExpressions.Regex.Replace(body, "\"cellIndex\":\\d+", $"\"cellIndex\":{cell}");
+        game.Tap("SpinFriends");
+        game.Advance(5.7 + 0.2 * cell);
+    }
+}
