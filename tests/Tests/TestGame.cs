@@ -223,11 +223,12 @@ public class TestGame : IDisposable
 }
 
 /// Texts and numbers read as in English, whatever language the developer's machine speaks.
+/// PICTURES_LANGUAGE=de is for looking at the pictures in another one: tests that compare texts then fail.
 internal static class TestLanguage
 {
     [ModuleInitializer]
-    internal static void Set() =>
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+    internal static void Set() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture =
+        CultureInfo.GetCultureInfo(Environment.GetEnvironmentVariable("PICTURES_LANGUAGE") ?? "en-US");
 }
 
 /// A calendar that stands still until a test moves it.
