@@ -1,0 +1,55 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Raids;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+public sealed partial class PanelTeamTimeline
+{
+    private const float ListTop = 362, CurtainHeight = 96, FooterHeight = 230;
+
+    /// Further from the chat's end than this, the player is reading older messages.
+    private const float ReadingDistance = 200;
+
+    private readonly LeaderboardTeamRowObject LeaderboardTeamRowObject = new()
+    {
+        Object = { Name = "OwnTeam", Anchor = Place.Top, Position = new(0, 300) },
+    };
+    private readonly RecyclableScrollRect list = new()
+    {
+        Name = "Chat", Direction = DirectionType.UnevenVertical, PrototypeCell = static () => new PanelTeamChatRow(),
+        Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -FooterHeight - 4),
+    };
+    private readonly PushButton energyButton = RequestButton("AskEnergy", "Energy", -150), cardButton = RequestButton("AskCard", "MenuCards", 150);
+    private readonly TextInput inputBox = new("ChatInput") { Position = new(-50, 54), Size = new(484, 80) };
+
+    public TeamTournamentCurtain Curtain { get; } = new() { Object = { Anchor = Place.Top, Position = new(0, ListTop + 40) } };
+    public Picture TeamBackgroundFooter { get; } = new() { Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, FooterHeight) };
+
+    private TextField input => inputBox.Field;
+
+    protected override void Layout()
+    {
+        Object.RelativeSize = Vector2.One;
+        (input.Placeholder, input.MaxLength, input.IsMultiline) = (LocalizationManager.TeamChatHint(), ChatCharacterLimit, true);
+        (input.Done, input.Cancelled, inputBox.Clicked) = (CheckShouldSendChatMessage, CloseKeyboard, OnButtonClickedChat);
+        (energyButton.Clicked, cardButton.Clicked) = (OnButtonClickedSendResourceRequest, OnButtonClickedOpenPopupTeamRequestCard);
+        Curtain.Clicked = OnButtonClickedTeamTournamentCurtain;
+        TeamBackgroundFooter.Children.Add(energyButton, cardButton, inputBox, new PushButton
+        {
+            Name = "Emotes", Color = ButtonColor.Blue, Position = new(250, 54), Size = new(88, 84), Clicked = screen.ShowEmotePopup,
+            Children = { new Skeleton("teams/Emote") { Position = new(0, -7), Size = new(70) } },
+        });
+        Object.Children.Add(list, Curtain, LeaderboardTeamRowObject, TeamBackgroundFooter);
+    }
+
+    private static PushButton RequestButton(string name, string icon, float x) =>
+        new() { Name = name, Icon = icon, Position = new(x, -48), Size = new(284, 88), FontSize = 28 };
+
+    private void FitListUnderCurtain()
+    {
+        float top = ListTop + (Curtain.Object.IsActive ? CurtainHeight : 0);
+        list.Size = new(PanelTeamChatRow.Width + 20, GameHost.CanvasSize.Y - FooterHeight - 4 - top);
+    }
+}

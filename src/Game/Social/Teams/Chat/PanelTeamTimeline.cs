@@ -1,0 +1,181 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+/// The page of the player's own team: its chat, which follows the socket row by row, and the buttons that ask for help.
+public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Component
+{
+    public const int ChatCharacterLimit = 400;
+
+    public LocalizationManager LocalizationManager = null!;
+    public TeamConfig TeamConfig = null!;
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public TeamChatDatabase TeamChatDatabase = null!;
+    public TeamAudioManager TeamAudioManager = null!;
+    public LeaderboardTeamDatabase LeaderboardTeamDatabaseSearch = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public StringVariable PlayerId = null!, TeamChatString = null!;
+    public GameEvent OpenOldTeamTournamentLeaderboard = null!, OnButtonClickedTeamTournament = null!;
+    public GameEvent RequestTeamAskEnergy = null!, RequestTeamPostChatMessage = null!;
+
+    [Asset("OnButtonClickedTeamCardRequestSelection")]
+    public GameEvent OnButtonClickedTeamRequestCardSelection = null!;
+
+    private string currentTeamId = "";
+
+    private List<ChatMessage> Messages => TeamChatDatabase.TeamChatMessages;
+    private UnevenVerticalRecyclingSystem Rows => (UnevenVerticalRecyclingSystem)list.RecyclingSystem!;
+    private ChatMessage? LastReceived => TeamConfig.TeamChatMessages.GetValueOrDefault(TeamConfig.LastReceivedTeamMessageId);
+
+    public void SetPanelTeamId(string teamId) => currentTeamId = teamId;
+
+    public void FillPanels(string teamId)
+    {
+        SetPanelTeamId(teamId);
+        FillPanels();
+    }
+
+    public void FillPanels()
+    {
+        FillTeamLeaderboardPanel();
+        DetermineTeamCurtainStatus();
+        TeamChatDatabase.TeamChatMessages = [.. TeamConfig.TeamChatMessages.Values];
+        list.Initialize(TeamChatDatabase);
+        DetermineButtonStatus();
+    }
+
+    public void FillTeamLeaderboardPanel()
+    {
+        if (TeamConfig.GetTeamWithId(currentTeamId) is not { } team) return;
+        LeaderboardTeamRowObject.UpdateContent(new()
+        {
+            Id = team.Id, Name = team.Name, Badge = team.Badge, Population = team.Population, IsInfoButtonEnabled = true,
+            Star = LeaderboardTeamDatabaseSearch.LeaderboardTeamMap.GetValueOrDefault(team.Id)?.Star ?? team.TotalStars,
+        });
+    }
+
+    public void ObserveResponseTeamChat() => FillPanels(TeamConfig.Team.Id);
+
+    /// A message is there already when a reading of the chat has overtaken the socket.
+    [Hears("SocketMessageReceivedNew")]
+    public void ObserveSocketMessageNew()
+    {
+        if (LastReceived is not { } message) return;
+        if (TeamChatDatabase.IndexOf(message.MessageId) >= 0) ObserveSocketMessageUpdate();
+        else Append(message);
+        DetermineButtonStatus();
+    }
+
+    [Hears("SocketMessageReceivedUpdate")]
+    public void ObserveSocketMessageUpdate()
+    {
+        int index = TeamChatDatabase.IndexOf(TeamConfig.LastReceivedTeamMessageId);
+        if (index < 0 || LastReceived is not { } message) return;
+        Messages[index] = message;
+        if (HasRow(index)) Rows.UpdateSingleCell(index);
+    }
+
+    [Hears("SocketMessageReceivedDelete")]
+    public void ObserveSocketMessageDelete()
+    {
+        int index = TeamChatDatabase.IndexOf(TeamConfig.LastReceivedTeamMessageId);
+        if (index < 0) return;
+        Messages.RemoveAt(index);
+        if (HasRow(index)) list.ReloadData();
+        else if (index < Rows.GetEarliestCellIndex()) Rows.ShiftItems(-1);
+    }
+
+    /// Who may answer an applicant has changed, or which cards the player can spare.
+    [Hears("SocketMessageReceivedUpdateMember"), Hears("ResponseCardCollectionConfig")]
+    public void ObserveSocketMessageReceivedUpdateMember() => list.RefreshCells();
+
+    public void ObserveSocketMessageTeamMissionEnd()
+    {
+        TeamTournamentConfig.IsAvailable = false;
+        DetermineTeamCurtainStatus();
+    }
+
+    public void DetermineTeamCurtainStatus()
+    {
+        if (PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) Curtain.ShowRewardCollection();
+        else if (!TeamTournamentConfig.IsAvailable) Curtain.Hide();
+        else if (TeamTournamentConfig.IsPlayerParticipating) Curtain.ShowOngoing(TeamTournamentConfig.TeamPoints);
+        else Curtain.ShowNotParticipating();
+        FitListUnderCurtain();
+    }
+
+    [Hears("ResponseTeamRequestAskEnergy"), Hears("ResponseTeamRequestAskCard")]
+    public void ObserveResponsePlayerHelpRequestFromTeam() => DetermineButtonStatus();
+
+    [Hears("CountdownTimerTicked")]
+    public void ObserveCountdownTick() => DetermineButtonStatus();
+
+    public void DetermineButtonStatus()
+    {
+        ShowRequestButton(energyButton, CanAskForEnergy, TeamConfig.CountdownDataEnergyRequest);
+        ShowRequestButton(cardButton, CanAskForCard, TeamConfig.CountdownDataCardRequest);
+    }
+
+    public void OnButtonClickedSendResourceRequest()
+    {
+        if (!CanAskForEnergy) return;
+        TeamAudioManager.PlaySelectSfx();
+        RequestTeamAskEnergy.Raise();
+    }
+
+    public void OnButtonClickedOpenPopupTeamRequestCard()
+    {
+        if (CanAskForCard) OnButtonClickedTeamRequestCardSelection.Raise();
+    }
+
+    public void OnButtonClickedTeamTournamentCurtain()
+    {
+        if (PendingRewardsStateMachine.PendingRewardsHasTeamTournamentEndRewards()) OpenOldTeamTournamentLeaderboard.Raise();
+        else if (TeamTournamentConfig is { IsAvailable: true, IsPlayerParticipating: true }) OnButtonClickedTeamTournament.Raise();
+    }
+
+    public void OnButtonClickedChat() => input.Focus();
+
+    public void CheckShouldSendChatMessage()
+    {
+        string text = input.Value;
+        CloseKeyboard();
+        if (string.IsNullOrWhiteSpace(text)) return;
+        TeamChatString.Value = text;
+        RequestTeamPostChatMessage.Raise();
+    }
+
+    public void CloseKeyboard()
+    {
+        input.LoseFocus();
+        input.Value = "";
+    }
+
+    private bool CanAskForEnergy => TeamConfig.IsAvailableEnergyRequest || HasRunOut(TeamConfig.CountdownDataEnergyRequest);
+    private bool CanAskForCard => TeamConfig.IsAvailableCardRequest || HasRunOut(TeamConfig.CountdownDataCardRequest);
+
+    /// The server doesn't say when the wait is over.
+    private static bool HasRunOut(CountdownData wait) => wait.EndTime != 0 && wait.EndTime <= wait.ServerTime.Value;
+
+    private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
+
+    /// Who reads older messages isn't disturbed, unless he has written the new one himself.
+    private void Append(ChatMessage message)
+    {
+        bool isOwn = message.PlayerId == PlayerId.Value, hasLatestRow = Messages.Count == Rows.GetLatestCellIndex() + 1;
+        bool isAtEnd = hasLatestRow && list.MaxOffset - list.Offset < ReadingDistance;
+        Messages.Add(message);
+        if (isAtEnd) Rows.RecycleNewestCell();
+        else if (isOwn) list.ReloadData();
+    }
+
+    private void ShowRequestButton(PushButton button, bool isAvailable, CountdownData wait) =>
+        (button.Color, button.Text) = isAvailable
+            ? (ButtonColor.Green, LocalizationManager.TeamButtonRequest())
+            : (ButtonColor.Grey, TimeFormat.ToHMS(wait.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
+}

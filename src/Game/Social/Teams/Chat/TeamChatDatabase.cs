@@ -1,0 +1,20 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Social;
+
+/// The messages that the chat's list shows, oldest first.
+public sealed class TeamChatDatabase : Asset, IRecyclableScrollRectDataSource
+{
+    public List<ChatMessage> TeamChatMessages { get; set; } = [];
+
+    public int GetItemCount() => TeamChatMessages.Count;
+
+    public void SetCell(ICell cell, int index)
+    {
+        if (cell is PanelTeamChatRow row) row.UpdateChatPanel(TeamChatMessages[index]);
+        else Log.Write("Row's somehow null", "Team");
+    }
+
+    /// -1 if it isn't there. What changes is mostly among the newest.
+    public int IndexOf(string messageId) => TeamChatMessages.FindLastIndex(message => message.MessageId == messageId);
+}
