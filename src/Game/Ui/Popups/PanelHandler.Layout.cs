@@ -110,7 +110,7 @@ public abstract partial class PanelHandler
         PanelContent.KillTweens();
     }
 
-    private float SlideOut(float t) => t * t * ((MoveEaseAmplitude + 1) * t - MoveEaseAmplitude);
+    protected float SlideOut(float t) => t * t * ((MoveEaseAmplitude + 1) * t - MoveEaseAmplitude);
 
-    private float SlideIn(float t) => 1 - SlideOut(1 - t);
+    protected float SlideIn(float t) => 1 - SlideOut(1 - t);
 }

@@ -88,7 +88,7 @@ public sealed partial class PanelTeamChatRow
     {
         ShowPlate(isGift ? BackgroundTeamOffer : IsOwn ? BackgroundOwn : BackgroundBase, isDark: isGift);
         ShowAvatar(IsOwn ? AvatarX : -AvatarX, 46);
-        (name.IsActive, name.Value, name.Style) = (true, message.PlayerName ?? "", isGift ? WhiteBold : BrownBold);
+        (name.IsActive, name.Value, name.Style) = (true, message.PlayerName, isGift ? WhiteBold : BrownBold);
         name.Size = new(Math.Min(shape.Size.X - 130, 190), 30);
         notch.Show(isGift ? "teams/NotchOffer" : IsOwn ? "teams/NotchOwn" : "teams/Notch");
         float side = IsOwn ? -1 : 1;

@@ -45,7 +45,6 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private bool IsFromMate => !IsOwn && TeamConfig.Team.DictionaryMembers.ContainsKey(message.PlayerId);
     private bool CanHelp => IsFromMate && !message.CurrentHelpers.Contains(PlayerId.Value);
     private bool IsFromBeforeJoining => message.CreatedAt < TeamConfig.JoinedAt;
-    private string SenderName => message.PlayerName ?? "";
     private NotificationController? Toasts => NotificationControllerLocator.ObjectHeld;
 
     public void SetChatMessage(ChatMessage shown)
@@ -66,8 +65,8 @@ public sealed partial class PanelTeamChatRow : Component, ICell
             case Kind.CardRequest: ShowCardRequest(); break;
             case Kind.Emote: ShowEmote(); break;
             case Kind.JoinRequest: ShowJoinRequest(); break;
-            case Kind.Join: ShowNotice(LocalizationManager.TeamChatJoinInfo(SenderName)); break;
-            case Kind.Leave: ShowNotice(LocalizationManager.TeamChatLeaveInfo(SenderName)); break;
+            case Kind.Join: ShowNotice(LocalizationManager.TeamChatJoinInfo(message.PlayerName)); break;
+            case Kind.Leave: ShowNotice(LocalizationManager.TeamChatLeaveInfo(message.PlayerName)); break;
             case Kind.TeamMissionStart or Kind.TeamMissionChange: ShowMission(LocalizationManager.TeamChatTournamentStartInfo()); break;
             case Kind.TeamMissionEnd: ShowMission(LocalizationManager.TeamChatTournamentEndInfo()); break;
             case Kind.TeamOfferPurchase: ShowGift(message.Data!); break;
@@ -101,7 +100,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
 
     public void OnButtonClickedTournamentClaim()
     {
-        if (message.Promotion?.Id is not { Length: > 0 } id) return;
+        if (message.Promotion.Id is not { Length: > 0 } id) return;
         TeamConfig.ClaimedChatPromotions.Add(id);
         (TournamentGetButton.IsActive, UIRewardBackground.IsActive, PromotionId.Value) = (false, false, id);
         RequestTeamTournamentClaim.Raise();
@@ -110,7 +109,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private void ShowChat()
     {
         ShowBubble();
-        ShowWords(message.MessageText ?? "", Brown, MostLines);
+        ShowWords(message.MessageText, Brown, MostLines);
         int lines = Math.Clamp(words.CountLines(shape.TextSize.X), 1, MostLines);
         words.Size = words.Size with { Y = lines * LineHeight };
         SetHeight((lines - 1) * LineHeight + OneLineHeight);
@@ -125,10 +124,10 @@ public sealed partial class PanelTeamChatRow : Component, ICell
 
     private void ShowCardRequest()
     {
-        bool lacksSpare = CollectibleCardsPlayerConfig.GetCard(CardId.Parse(message.CardName ?? "")) is { ExtraCount: 0 };
+        bool lacksSpare = CollectibleCardsPlayerConfig.GetCard(CardId.Parse(message.CardName)) is { ExtraCount: 0 };
         ShowRequest(LocalizationManager.TeamChatCardRequest(), CanHelp && !lacksSpare);
         (card.Object.IsActive, date.Position) = (true, new(-112, 13));
-        card.SetCardData(message.CardName ?? "");
+        card.SetCardData(message.CardName);
         card.ToggleStarPanel(true);
     }
 
@@ -151,7 +150,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     {
         ShowPlate(BackgroundBase, isDark: false);
         ShowAvatar(-AvatarX, 57);
-        ShowWords(LocalizationManager.TeamChatJoinRequest(SenderName), BrownBold, maxLines: 1);
+        ShowWords(LocalizationManager.TeamChatJoinRequest(message.PlayerName), BrownBold, maxLines: 1);
         date.IsActive = false;
         acceptButton.IsActive = rejectButton.IsActive = TeamConfig.Team.IsPlayerIdLeaderOrCoLeader(PlayerId.Value);
     }
@@ -177,8 +176,8 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private void ShowGift(TeamOfferPurchaseMessageData gift)
     {
         bool isExpired = message.CreatedAt + gift.GiftDurationSeconds * 1000L - GiftBuffer <= ServerTime.Value;
-        bool isCollected = gift.ClaimedBy?.Exists(claim => claim.PlayerId == PlayerId.Value) == true;
-        bool isGone = ClaimsOf(gift) >= gift.GiftQuota;
+        bool isCollected = gift.ClaimedBy.Exists(claim => claim.PlayerId == PlayerId.Value);
+        bool isGone = gift.ClaimedBy.Count >= gift.GiftQuota;
         isDonateEnabled = IsFromMate && !isExpired && !isCollected && !isGone;
         ShowBubble(isGift: true);
         ShowButton(isShown: isDonateEnabled, LocalizationManager.TeamGet(), isGreen: !IsFromBeforeJoining);
@@ -192,11 +191,9 @@ public sealed partial class PanelTeamChatRow : Component, ICell
         ShowWords(LocalizationManager.TeamChatTeamOfferPurchaseInfo(), Gold, maxLines: 2);
         ShowBar(hasIcon: false);
         bar.GetUIRewardBackground().SetShowRewardAsGiftbox(skinIndex: 1, isShown: true);
-        bar.SetRewards(new RewardData(gift.PtoId, (int)Trigger.TeamOfferGift, [.. gift.GiftRewards ?? []]));
-        ShowClaims(ClaimsOf(gift), gift.GiftQuota);
+        bar.SetRewards(new RewardData(gift.PtoId, (int)Trigger.TeamOfferGift, [.. gift.GiftRewards]));
+        ShowClaims(gift.ClaimedBy.Count, gift.GiftQuota);
     }
-
-    private static int ClaimsOf(TeamOfferPurchaseMessageData gift) => gift.ClaimedBy?.Count ?? 0;
 
     private void ShowClaims(int claims, int quota) => FillBar(claims, quota, $"{claims} / {quota}");
 
@@ -212,13 +209,13 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private void ClaimGift(TeamOfferPurchaseMessageData gift)
     {
         TeamOfferPtoId.Value = gift.PtoId;
-        ShowClaims(ClaimsOf(gift) + 1, gift.GiftQuota);
+        ShowClaims(gift.ClaimedBy.Count + 1, gift.GiftQuota);
         Send(RequestTeamOfferClaim);
     }
 
     private void GiveCard()
     {
-        SelectedCardId.Value = message.CardName ?? "";
+        SelectedCardId.Value = message.CardName;
         Send(RequestTeamHelpCardRequest);
     }
 

@@ -4,13 +4,14 @@ using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
 /// The page of the player's own team: its chat, which follows the socket row by row, and the buttons that ask for help.
 public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Component
 {
-    public const int ChatCharacterLimit = 400;
+    public const int ChatCharacterLimit = TeamLimits.LongestMessage;
 
     public LocalizationManager LocalizationManager = null!;
     public TeamConfig TeamConfig = null!;
@@ -30,7 +31,6 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private List<ChatMessage> Messages => TeamChatDatabase.TeamChatMessages;
     private UnevenVerticalRecyclingSystem Rows => (UnevenVerticalRecyclingSystem)list.RecyclingSystem!;
-    private ChatMessage? LastReceived => TeamConfig.TeamChatMessages.GetValueOrDefault(TeamConfig.LastReceivedTeamMessageId);
 
     public void SetPanelTeamId(string teamId) => currentTeamId = teamId;
 
@@ -65,7 +65,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     [Hears("SocketMessageReceivedNew")]
     public void ObserveSocketMessageNew()
     {
-        if (LastReceived is not { } message) return;
+        if (TeamConfig.LastReceivedMessage is not { } message) return;
         if (TeamChatDatabase.IndexOf(message.MessageId) >= 0) ObserveSocketMessageUpdate();
         else Append(message);
         DetermineButtonStatus();
@@ -75,7 +75,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
     public void ObserveSocketMessageUpdate()
     {
         int index = TeamChatDatabase.IndexOf(TeamConfig.LastReceivedTeamMessageId);
-        if (index < 0 || LastReceived is not { } message) return;
+        if (index < 0 || TeamConfig.LastReceivedMessage is not { } message) return;
         Messages[index] = message;
         if (HasRow(index)) Rows.UpdateSingleCell(index);
     }
@@ -117,20 +117,20 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void DetermineButtonStatus()
     {
-        ShowRequestButton(energyButton, CanAskForEnergy, TeamConfig.CountdownDataEnergyRequest);
-        ShowRequestButton(cardButton, CanAskForCard, TeamConfig.CountdownDataCardRequest);
+        ShowRequestButton(energyButton, TeamConfig.IsAvailableEnergyRequest, TeamConfig.CountdownDataEnergyRequest);
+        ShowRequestButton(cardButton, TeamConfig.IsAvailableCardRequest, TeamConfig.CountdownDataCardRequest);
     }
 
     public void OnButtonClickedSendResourceRequest()
     {
-        if (!CanAskForEnergy) return;
+        if (!TeamConfig.IsAvailableEnergyRequest) return;
         TeamAudioManager.PlaySelectSfx();
         RequestTeamAskEnergy.Raise();
     }
 
     public void OnButtonClickedOpenPopupTeamRequestCard()
     {
-        if (CanAskForCard) OnButtonClickedTeamRequestCardSelection.Raise();
+        if (TeamConfig.IsAvailableCardRequest) OnButtonClickedTeamRequestCardSelection.Raise();
     }
 
     public void OnButtonClickedTeamTournamentCurtain()
@@ -155,12 +155,6 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         input.LoseFocus();
         input.Value = "";
     }
-
-    private bool CanAskForEnergy => TeamConfig.IsAvailableEnergyRequest || HasRunOut(TeamConfig.CountdownDataEnergyRequest);
-    private bool CanAskForCard => TeamConfig.IsAvailableCardRequest || HasRunOut(TeamConfig.CountdownDataCardRequest);
-
-    /// The server doesn't say when the wait is over.
-    private static bool HasRunOut(CountdownData wait) => wait.EndTime != 0 && wait.EndTime <= wait.ServerTime.Value;
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 

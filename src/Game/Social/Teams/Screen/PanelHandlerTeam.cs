@@ -1,0 +1,192 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Raids;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Social;
+
+/// Everything about teams, under two tabs: for a member the chat and the other teams, for anybody else the teams and the founding of one.
+public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
+{
+    private const string LastTournamentKey = "LastTeamTournamentConfigId";
+
+    public LocalizationManager LocalizationManager = null!;
+    public TeamConfig TeamConfig = null!;
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public DesignConfigTeam DesignConfigTeam = null!;
+    public ContentStore ContentStore = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public StringVariable SelectedTeamId = null!;
+    public LongVariable ServerTime = null!;
+    public GameEvent RequestTeamConfig = null!, ResponseTeamConfig = null!, RequestTeamGetById = null!;
+    public GameEvent RequestCardCollectionConfig = null!, ResponseCardCollectionConfig = null!;
+    public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
+    public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
+
+    /// The team for which the tabs were built; null for none.
+    private string? shownTeamId;
+    private bool isOpenTeamInfoPopupReceived, hasJustJoined, isMakingWay;
+
+    private bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
+    private string? OwnTeamId => TeamConfig.IsInTeam ? TeamConfig.Team.Id : null;
+
+    /// Request rows need to know which cards the player can spare.
+    public override void ShowPanel() => ShowWhenReady(
+        wait =>
+        {
+            HideAllPanels();
+            wait.For(ResponseTeamConfig);
+            wait.For(ResponseCardCollectionConfig);
+            RequestTeamConfig.Raise();
+            RequestCardCollectionConfig.Raise();
+            LoadBackgrounds(wait);
+        },
+        () =>
+        {
+            isOpenTeamInfoPopupReceived = hasJustJoined = isMakingWay = false;
+            BuildTabs();
+            TeamConfig.UnseenNotificationCount.Value = 0;
+            Game.Preferences.Set(TeamConfig.LastSeenMessageKey, ServerTime.Value);
+            Game.Preferences.Save();
+        });
+
+    public override void HidePanel()
+    {
+        PanelTeamTimeline.CloseKeyboard();
+        base.HidePanel();
+    }
+
+    public void OnButtonClickedTab00() => SelectTab(0, TeamConfig.IsInTeam ? SwitchToTimelinePanel : SwitchToBrowsePanel);
+
+    public void OnButtonClickedTab01() => SelectTab(1, TeamConfig.IsInTeam ? SwitchToBrowsePanel : SwitchToCreatePanel);
+
+    public void SwitchToTimelinePanel()
+    {
+        ShowPage(PanelTeamTimeline, background: 1);
+        PanelTeamTimeline.FillPanels(TeamConfig.Team.Id);
+    }
+
+    public void SwitchToBrowsePanel()
+    {
+        ShowPage(PopupBaseTeamBrowse, background: 0);
+        PopupBaseTeamBrowse.RequestDefaultList();
+    }
+
+    public void SwitchToCreatePanel()
+    {
+        ShowPage(PanelTeamCreateEdit, background: 0);
+        PanelTeamCreateEdit.FillPanels(TeamConfig.Team.Id);
+    }
+
+    public void SelectBadge(int index)
+    {
+        TeamConfig.Team.Badge = PanelTeamCreateEdit.Preview.Badge = PopupTeamCreateEdit.Preview.Badge = index;
+        HideBadgePopup();
+    }
+
+    /// The rows of popups that lie on top raise the same event.
+    [Hears("OpenTeamInfoPopup")]
+    public void ObserveOpenTeamInfoPopup()
+    {
+        if (VisiblePanels.Top != this) return;
+        isOpenTeamInfoPopupReceived = true;
+        RequestTeamGetById.Raise();
+    }
+
+    [Hears("ResponseTeamGetById")]
+    public void ObserveResponseTeamGetById()
+    {
+        if (isOpenTeamInfoPopupReceived && IsShown && TeamConfig.GetTeamWithId(SelectedTeamId.Value) != null) ShowTeamInfoPopup();
+        else PanelTeamInfo.Refill();
+        isOpenTeamInfoPopupReceived = false;
+    }
+
+    [Hears("ResponseTeamConfig")]
+    public void ObserveResponseTeamConfig()
+    {
+        if (shownTeamId != OwnTeamId) ObserveCurrentTeamStatusChange();
+        else ObserveResponseTeamChat();
+    }
+
+    [Hears("ResponseTeamChat")]
+    public void ObserveResponseTeamChat()
+    {
+        if (IsShown && PanelTeamTimeline.Object.IsActive) PanelTeamTimeline.ObserveResponseTeamChat();
+    }
+
+    /// The player has applied, or was refused: then the team may have filled up meanwhile.
+    [Hears("ResponseTeamJoinRequest")]
+    public void ObserveResponseTeamJoinRequest()
+    {
+        if (!TeamConfig.IsInTeam) RequestTeamGetById.Raise();
+        ObserveCurrentTeamStatusChange();
+    }
+
+    [Hears("ResponseTeamCreate"), Hears("ResponseTeamLeaveRequest")]
+    public void ObserveCurrentTeamStatusChange()
+    {
+        if (!IsShown || shownTeamId == OwnTeamId) return;
+        (shownTeamId, hasJustJoined) = (OwnTeamId, TeamConfig.IsInTeam);
+        if (PopupBaseTeamInfo.IsActive) HideTeamInfoPopup(BuildTabs);
+        else BuildTabs();
+    }
+
+    [Hears("ResponseTeamMemberKick"), Hears("ResponseTeamMemberPromote"), Hears("ResponseTeamMemberDemote"), Hears("ResponseTeamEdit")]
+    [Hears("ResponseTeamAcceptJoinRequest"), Hears("TeamMembersChanged")]
+    public void ObserveTeamChanged()
+    {
+        PanelTeamInfo.Refill();
+        PanelTeamTimeline.FillTeamLeaderboardPanel();
+    }
+
+    [Hears("ResponseTeamTournament"), Hears("ResponseTeamTournamentConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ObserveResponseTeamTournamentConfig() => PanelTeamTimeline.DetermineTeamCurtainStatus();
+
+    [Hears("TeamMissionEnded")]
+    public void ObserveSocketMessageTeamMissionEnd() => PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
+
+    /// The tournament's prizes and a visit need the screen for themselves.
+    [Hears("CheckTeamTournamentEndPendingRewardsQueue"), Hears("MapLocationClickedOldMetaVisiting")]
+    public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
+    {
+        isMakingWay = true;
+        HidePanel();
+    }
+
+    protected override void Awake() => PanelPostOpenEvent = ShowWhatHasWaited;
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (!isPaused && TeamConfig.IsInTeam && IsShown) HidePanel();
+    }
+
+    protected override void OnPanelPostClose()
+    {
+        HideAllPanels();
+        if (isMakingWay) return;
+        RequestCollectPendingRewardsTeamCardHelp.Raise();
+        if (hasJustJoined) IDToInstantiatorDictionary.Get<PanelHandlerConnectWithFacebook>().SetPanelForTeam();
+    }
+
+    private void BuildTabs()
+    {
+        shownTeamId = OwnTeamId;
+        (tabs[0].Text, tabs[1].Text) = TeamConfig.IsInTeam
+            ? (LocalizationManager.TeamMyTeam(), LocalizationManager.TeamBrowse())
+            : (LocalizationManager.TeamTeams(), LocalizationManager.TeamCreate());
+        OnButtonClickedTab00();
+    }
+
+    private void ShowWhatHasWaited()
+    {
+        if (!IsShown) return;
+        if (TeamConfig.TeamNews.GetItemCount() > 0) OnButtonClickedNewsfeedTeam.Raise();
+        if (!TeamConfig.IsInTeam) return;
+        RequestCollectPendingRewardsTeamJoin.Raise();
+        if (!TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId) return;
+        Game.Preferences.SetProtected(LastTournamentKey, TeamTournamentConfig.EventId);
+        Game.Preferences.Save();
+        OnButtonClickedTeamTournament.Raise();
+    }
+}

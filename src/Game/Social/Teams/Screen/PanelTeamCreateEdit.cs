@@ -1,0 +1,149 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// The form for a team: a page on which one is founded, or a popup in which its leader changes it.
+/// What is chosen goes into the team's record, from which the request is made.
+public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool isEditing) : Component
+{
+    public const int NameCharacterLimit = TeamLimits.LongestName, DescriptionCharacterLimit = TeamLimits.LongestDescription;
+    private const int StarStep = 50;
+
+    public LocalizationManager LocalizationManager = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
+    public TeamConfig TeamConfig = null!;
+    public TeamAudioManager TeamAudioManager = null!;
+    public LongVariable PlayerCoin = null!;
+    public GameEvent RequestTeamCreate = null!, RequestTeamEdit = null!;
+
+    [Asset("PlayerStar")]
+    public IntVariable PlayerStars = null!;
+
+    private int currentRequiredStars;
+    private bool currentAvailability, createButtonAvailability, isEditSent;
+    private string currentTeamId = "";
+
+    /// Puts back what the record held before the editing. An edit that the server takes brings a new record, which this doesn't touch.
+    private Action? undoEdit;
+
+    private int LettersOfName => TextTeamName.Value.Count(letter => !char.IsWhiteSpace(letter));
+    private NotificationController? Toasts => NotificationControllerLocator.ObjectHeld;
+
+    public void SetPanelTeamId(string teamId) => currentTeamId = teamId;
+
+    public void FillPanels(string teamId)
+    {
+        SetPanelTeamId(teamId);
+        FillPanels();
+    }
+
+    public void FillPanels()
+    {
+        var team = TeamConfig.Team;
+        (TextTeamName.Value, TextTeamDescription.Value, Preview.Badge) = (team.Name, team.Description, team.Badge);
+        (currentAvailability, currentRequiredStars) = (team.IsOpen, team.RequiredStars);
+        ButtonCreateEdit.Text = isEditing ? LocalizationManager.TeamSave() : $"<sprite name=\"Rewards_coin\"> {TeamConfig.TeamCreationPrice.ToKMB()}";
+        if (isEditing) Remember(team);
+        ShowChoices();
+        CheckCreateButtonEnability();
+    }
+
+    public void CheckCreateButtonEnability()
+    {
+        CheckWhileTyping();
+        TextTeamName.Value = TextTeamName.Value.Trim();
+    }
+
+    public void CheckShouldDisplayTeamNameLenghtWarning()
+    {
+        if (LettersOfName == 0) Toasts?.DisplayNotificationNameYourTeam();
+        else if (LettersOfName < TeamLimits.ShortestName) Toasts?.DisplayNotificationSearchTooShort();
+    }
+
+    public void OnButtonClickedTeamCreate()
+    {
+        CheckCreateButtonEnability();
+        if (!createButtonAvailability)
+        {
+            Toasts?.DisplayNotificationNameYourTeam();
+            return;
+        }
+        TeamAudioManager.PlayButtonSfx();
+        TeamConfig.Team.Name = TextTeamName.Value;
+        WriteChoices();
+        RequestTeamCreate.Raise();
+    }
+
+    public void OnButtonClickedTeamEdit()
+    {
+        screen.OnButtonClickedHideTeamInfoEditPopup();
+        if (TeamConfig.Team.Id != currentTeamId) return;
+        isEditSent = true;
+        WriteChoices();
+        RequestTeamEdit.Raise();
+    }
+
+    public void OnButtonClickedTeamChangeAvailability()
+    {
+        currentAvailability = !currentAvailability;
+        ShowChoices();
+    }
+
+    public void OnButtonClickedDecreaseStars()
+    {
+        currentRequiredStars = Math.Max(0, currentRequiredStars - StarStep);
+        ShowChoices();
+    }
+
+    public void OnButtonClickedIncreaseStars()
+    {
+        if (currentRequiredStars + StarStep > PlayerStars.Value) Toasts?.DisplayNotificationTeamStarsCantExceedPlayerStars();
+        else currentRequiredStars += StarStep;
+        ShowChoices();
+    }
+
+    [Hears("ResponseTeamEdit", Always = true)]
+    public void ObserveResponseTeamEdit()
+    {
+        undoEdit?.Invoke();
+        if (isEditing) screen.ObserveTeamChanged();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!isEditSent) undoEdit?.Invoke();
+    }
+
+    /// Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.
+    private void CheckWhileTyping()
+    {
+        TextTeamName.Value = TextTeamName.Value.ReplaceEmojis("");
+        TextTeamDescription.Value = TextTeamDescription.Value.ReplaceEmojis("");
+        createButtonAvailability = LettersOfName >= TeamLimits.ShortestName && PlayerCoin.Value >= TeamConfig.TeamCreationPrice;
+        ButtonCreateEdit.Color = createButtonAvailability || isEditing ? ButtonColor.Green : ButtonColor.Grey;
+    }
+
+    private void Remember(Team team)
+    {
+        var before = (team.Description, team.Badge, team.IsOpen, team.RequiredStars);
+        undoEdit = () => (team.Description, team.Badge, team.IsOpen, team.RequiredStars) = before;
+        isEditSent = false;
+    }
+
+    private void WriteChoices()
+    {
+        var team = TeamConfig.Team;
+        (team.Description, team.Badge) = (TextTeamDescription.Value, Preview.Badge);
+        (team.IsOpen, team.RequiredStars) = (currentAvailability, currentRequiredStars);
+    }
+
+    private void ShowChoices()
+    {
+        TextTeamAvailability.Value = currentAvailability ? LocalizationManager.TeamOpen() : LocalizationManager.TeamClosed();
+        TextRequiredStars.Value = $"{currentRequiredStars}";
+    }
+}
