@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
@@ -17,9 +18,9 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public DesignConfigTeam DesignConfigTeam = null!;
     public ContentStore ContentStore = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public StringVariable SelectedTeamId = null!;
+    public StringVariable SelectedTeamId = null!, PlayerId = null!, OtherTeamMemberId = null!;
     public LongVariable ServerTime = null!;
-    public GameEvent RequestTeamConfig = null!, ResponseTeamConfig = null!, RequestTeamGetById = null!;
+    public GameEvent RequestTeamConfig = null!, ResponseTeamConfig = null!, RequestTeamGetById = null!, ReconnectSocket = null!;
     public GameEvent RequestCardCollectionConfig = null!, ResponseCardCollectionConfig = null!;
     public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
     public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
@@ -133,7 +134,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     }
 
     [Hears("ResponseTeamMemberKick"), Hears("ResponseTeamMemberPromote"), Hears("ResponseTeamMemberDemote"), Hears("ResponseTeamEdit")]
-    [Hears("ResponseTeamAcceptJoinRequest"), Hears("TeamMembersChanged")]
+    [Hears("ResponseTeamAcceptJoinRequest")]
     public void ObserveTeamChanged()
     {
         PanelTeamInfo.Refill();
@@ -143,8 +144,22 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     [Hears("ResponseTeamTournament"), Hears("ResponseTeamTournamentConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveResponseTeamTournamentConfig() => PanelTeamTimeline.DetermineTeamCurtainStatus();
 
-    [Hears("TeamMissionEnded")]
-    public void ObserveSocketMessageTeamMissionEnd() => PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
+    [Hears("SocketMessageReceivedNew")]
+    public void ObserveSocketMessageReceivedNew()
+    {
+        var type = TeamConfig.LastReceivedMessage?.MessageType;
+        if (type is TeamChatMessageType.Join or TeamChatMessageType.Leave) ObserveTeamChanged();
+        else if (type is TeamChatMessageType.TeamMissionEnd) PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
+    }
+
+    /// With another role the player connects anew, for his new rights.
+    [Hears("SocketMessageReceivedUpdateMember")]
+    public void ObserveSocketMessageReceivedUpdateMember()
+    {
+        if (!PanelTeamTimeline.IsLive) return;
+        ObserveTeamChanged();
+        if (OtherTeamMemberId.Value == PlayerId.Value) ReconnectSocket.Raise();
+    }
 
     /// The tournament's prizes and a visit need the screen for themselves.
     [Hears("CheckTeamTournamentEndPendingRewardsQueue"), Hears("MapLocationClickedOldMetaVisiting")]

@@ -1,0 +1,76 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// Follows the chat whether the team screen is open or not: counts what is unseen, announces help, and fetches what the socket has missed.
+public sealed class TeamChatWatcher : Component
+{
+    public TeamConfig TeamConfig = null!;
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public TeamAnalytics TeamAnalytics = null!;
+    public InGameNotification InGameNotification = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public StringVariable PlayerId = null!, ID_Popup_Team = null!;
+    public GameEvent RequestTeamChat = null!, RequestPlayerState = null!, UpdateFloatingIconNotifications = null!;
+
+    private bool isSocketDisconnectedAndConnected;
+
+    private bool IsScreenVisible => IDToInstantiatorDictionary.Elements[ID_Popup_Team] is { HasPanelHandler: true } screen
+        && screen.GetPanelHandler().CurrentPanelStatus == PanelStatus.Visible;
+
+    [Hears("SocketMessageReceivedNew")]
+    public void ObserveSocketMessageReceivedNew()
+    {
+        if (TeamConfig.LastReceivedMessage is not { } message) return;
+        if (message.MessageType == TeamChatMessageType.TeamMissionEnd) TeamTournamentConfig.IsAvailable = false;
+        if (IsScreenVisible)
+        {
+            Game.Preferences.Set(TeamConfig.LastSeenMessageKey, message.CreatedAt);
+            Game.Preferences.Save();
+        }
+        else if (message.MessageType != TeamChatMessageType.JoinRequest || TeamConfig.Team.IsPlayerIdLeaderOrCoLeader(PlayerId.Value))
+        {
+            TeamConfig.UnseenNotificationCount.Value++;
+            UpdateFloatingIconNotifications.Raise();
+        }
+    }
+
+    [Hears("SocketMessageReceivedUpdate")]
+    public void ObserveSocketMessageUpdate()
+    {
+        if (TeamConfig.LastReceivedMessage is not { } request || request.PlayerId != PlayerId.Value) return;
+        var helper = TeamConfig.Team.DictionaryMembers.GetValueOrDefault(request.CurrentHelpers.LastOrDefault(""));
+        if (request.IsEnergyRequest)
+        {
+            int energy = TeamConfig.TeamEnergyDonationAmount;
+            TeamAnalytics.ReceiveTeamHelp("energy", energy, request);
+            InGameNotification.Show(new(NotificationEnums.RequestEnergy, helper?.Name, helper?.Image) { AmountEnergy = energy });
+        }
+        else if (request.IsCardRequest)
+        {
+            TeamAnalytics.ReceiveTeamHelpCard("card", request.CardName, request);
+            InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image) { CardName = request.CardName });
+            RequestPlayerState.Raise();
+        }
+    }
+
+    /// A new member has no connection yet either.
+    [Hears("SocketDisconnected"), Hears("ReconnectSocket"), Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate")]
+    public void ObserveSocketDisconnected() => isSocketDisconnectedAndConnected = true;
+
+    [Hears("SocketConnected")]
+    public void ObserveSocketConnected()
+    {
+        if (isSocketDisconnectedAndConnected) RequestTeamChat.Raise();
+        isSocketDisconnectedAndConnected = false;
+    }
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (!isPaused && TeamConfig.IsInTeam) RequestTeamChat.Raise();
+    }
+}
