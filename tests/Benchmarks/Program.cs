@@ -13,6 +13,7 @@ CardBenchmark.Run();
 ChestBenchmark.Run();
 ConnectionBenchmark.Run();
 FriendsBenchmark.Run();
+TeamChatBenchmark.Run();
 RestaurantBenchmark.Run();
 RewardBenchmark.Run();
 ShopBenchmark.Run();

@@ -110,7 +110,7 @@ public abstract partial class PanelHandler
         PanelContent.KillTweens();
     }
 
-    protected float SlideOut(float t) => t * t * ((MoveEaseAmplitude + 1) * t - MoveEaseAmplitude);
+    private float SlideOut(float t) => t * t * ((MoveEaseAmplitude + 1) * t - MoveEaseAmplitude);
 
-    protected float SlideIn(float t) => 1 - SlideOut(1 - t);
+    private float SlideIn(float t) => 1 - SlideOut(1 - t);
 }

@@ -7,20 +7,24 @@ namespace Bistro.Game.Social;
 /// Where things stand in one kind of chat row. Text and bar count from the bubble's top left corner, the button from its top right.
 internal sealed record ChatRowShape(Vector2 Size, float X = 0)
 {
-    private static readonly ChatRowShape Empty = new(new(10, 10));
-    private static readonly ChatRowShape Words = new(new(415, 150), 60) { TextSize = new(355, 90), Text = YUp.Canvas(20, -45) };
+    private static readonly ChatRowShape Empty = new(new Vector2(10, 10));
+    private static readonly ChatRowShape Words = new(new Vector2(415, 150), 60) { TextSize = new(355, 90), Text = YUp.Canvas(20, -45) };
     private static readonly ChatRowShape Energy = Words with
     {
-        TextSize = new(270, 30), Button = YUp.Canvas(-50, -110), Bar = YUp.Canvas(130, -112),
+        TextSize = new(270, 30),
+        Button = YUp.Canvas(-50, -110),
+        Bar = YUp.Canvas(130, -112),
     };
     private static readonly ChatRowShape Card = Energy with { Size = new(415, 180), Button = YUp.Canvas(-50, -140) };
-    private static readonly ChatRowShape Picture = new(new(250, 180), -30);
-    private static readonly ChatRowShape Application = new(new(540, 120)) { TextSize = new(400, 30), Text = YUp.Canvas(105, -20) };
-    private static readonly ChatRowShape Notice = new(new(540, 50)) { TextSize = new(445, 30), Text = YUp.Canvas(20, -10) };
-    private static readonly ChatRowShape Mission = new(new(540, 125)) { TextSize = new(280, 85), Text = YUp.Canvas(145, -25) };
+    private static readonly ChatRowShape Picture = new(new Vector2(250, 180), -30);
+    private static readonly ChatRowShape Application = new(new Vector2(540, 120)) { TextSize = new(400, 30), Text = YUp.Canvas(105, -20) };
+    private static readonly ChatRowShape Notice = new(new Vector2(540, 50)) { TextSize = new(445, 30), Text = YUp.Canvas(20, -10) };
+    private static readonly ChatRowShape Mission = new(new Vector2(540, 125)) { TextSize = new(280, 85), Text = YUp.Canvas(145, -25) };
     private static readonly ChatRowShape Gift = Card with
     {
-        TextSize = new(355, 30), Button = YUp.Canvas(-80, -140), Bar = YUp.Canvas(105, -136),
+        TextSize = new(355, 30),
+        Button = YUp.Canvas(-80, -140),
+        Bar = YUp.Canvas(105, -136),
     };
 
     public Vector2 TextSize { get; private init; }

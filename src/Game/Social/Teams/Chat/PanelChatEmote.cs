@@ -11,7 +11,7 @@ public sealed class PanelChatEmote : Component
         ["1"] = "Cry", ["2"] = "Kiss", ["3"] = "Laugh", ["4"] = "Smile", ["5"] = "Thanks", ["6"] = "Thanks", ["7"] = "Thanks", ["8"] = "Thanks",
     };
 
-    private readonly Skeleton graphic = new("teams/Emote") { RelativeSize = Vector2.One };
+    private readonly Skeleton graphic = new("Dumpling") { RelativeSize = Vector2.One };
     private readonly Animator animator = new() { Controller = NewController() };
     private readonly Picture ImageLock = new()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
+using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
@@ -34,7 +35,7 @@ public sealed partial class PanelTeamChatRow
         Anchor = Place.TopRight, Pivot = Place.TopRight, Align = Place.Right, Size = new(90, 26), FontSize = 18, MaxLines = 1, Alpha = 0.75f,
     };
     private readonly Text TextAlreadyCollected = new() { FontSize = 22, Style = WhiteBold, Anchor = Place.Top };
-    private readonly UIProgressBarController bar = new() { Object = { Name = "Bar", Anchor = Place.TopLeft, Size = new(170, 34) } };
+    private readonly UIProgressBarController bar = new() { Object = { Name = "Bar", Anchor = Place.TopLeft, Pivot = new(0.5f, 0.3f), Size = new(170, 32) } };
     private readonly UIPanelCollectibleCard card = new() { Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) } };
     private readonly PanelChatEmote emote = new() { Object = { Position = new(0, 14), Size = new(136) } };
     private readonly Picture tournamentIcon = new() { Source = "BannerTrophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
@@ -108,7 +109,7 @@ public sealed partial class PanelTeamChatRow
         bool isTyped = type == Wire.TeamChatMessageType.Chat;
         (words.IsActive, words.IsRich, words.Shrinks, words.MaxLines) = (true, !isTyped, !isTyped, maxLines);
         (words.Value, words.Style, words.FontSize) = (text, style, fontSize);
-        (words.Position, words.Align) = (shape.Text, shape.IsBubble ? Place.TopLeft : Place.Left);
+        (words.Position, words.Align) = (shape.Text - new Vector2(0, shape.IsBubble ? 3 : 0), shape.IsBubble ? Place.TopLeft : Place.Left);
         words.Size = shape.TextSize with { Y = Math.Max(shape.TextSize.Y, maxLines * 24) };
     }
 

@@ -39,7 +39,7 @@ public sealed partial class PanelTeamTimeline
         TeamBackgroundFooter.Children.Add(energyButton, cardButton, inputBox, new PushButton
         {
             Name = "Emotes", Color = ButtonColor.Blue, Position = new(250, 54), Size = new(88, 84), Clicked = screen.ShowEmotePopup,
-            Children = { new Skeleton("teams/Emote") { Position = new(0, -7), Size = new(70) } },
+            Children = { new Skeleton("Dumpling") { Position = new(0, -7), Size = new(70) } },
         });
         Object.Children.Add(list, Curtain, LeaderboardTeamRowObject, TeamBackgroundFooter);
     }

@@ -34,7 +34,9 @@ public sealed partial class PanelHandlerTeam
 
     protected override Vector2? MoveInStartPosition => Below;
     protected override float MoveInAnimationDuration => 0.3f;
-    protected override float MoveEaseAmplitude => 0.8f;
+
+    /// A screen that overshot would bare what lies behind it.
+    protected override float MoveEaseAmplitude => 0;
 
     public void ShowBadgePopup() => OpenInnerPopup(badgePopup, Dimmed, PanelTeamBadgeSelection.PopulateBadges);
 
@@ -95,7 +97,7 @@ public sealed partial class PanelHandlerTeam
         {
             Children =
             {
-                new Skeleton("teams/Emote") { Animation = "Cry", Position = new(0, -126), Size = new(190) },
+                new Skeleton("Dumpling") { Animation = "Cry", Position = new(0, -126), Size = new(190) },
                 new Text { Value = LocalizationManager.TeamLeaveQuestion(), Position = new(0, 26), Size = new(460, 96), Style = RowLook.Ink },
                 new PushButton
                 {
@@ -156,7 +158,7 @@ public sealed partial class PanelHandlerTeam
         (panel.IsActive, panel.Children[1].IsActive, panel.Dimming, content.Position) = (true, false, 0, moveOutEndPositionParam);
         openAction?.Invoke();
         panel.DimTo(dimming, MoveInAnimationDuration);
-        content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(SlideIn);
+        content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(Ease.OutBack);
     }
 
     /// A button that is pressed again while its popup leaves must not act twice.
@@ -166,7 +168,7 @@ public sealed partial class PanelHandlerTeam
         panel.Children[1].IsActive = true;
         content.KillTweens();
         panel.DimTo(0, MoveInAnimationDuration);
-        content.MoveTo(moveOutEndPositionParam, MoveInAnimationDuration).Ease(SlideOut).OnComplete(() =>
+        content.MoveTo(moveOutEndPositionParam, MoveInAnimationDuration).Ease(Ease.InBack).OnComplete(() =>
         {
             panel.IsActive = false;
             onComplete?.Invoke();
