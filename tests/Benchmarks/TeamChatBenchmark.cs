@@ -64,7 +64,12 @@ public static class TeamChatBenchmark
         config.TeamChatMessages[config.LastReceivedTeamMessageId = $"{number}"] = new()
         {
             MessageId = $"{number}", PlayerId = "mate", PlayerName = "Basil", PlayerImage = $"a:{number % 12}", EmoteId = number % 5 + 1,
-            MessageType = (number % 7) switch { 0 => TeamChatMessageType.Emote, 1 => TeamChatMessageType.EnergyRequest, _ => TeamChatMessageType.Chat },
+            MessageType = (number % 7) switch
+            {
+                0 => TeamChatMessageType.Emote,
+                1 => TeamChatMessageType.EnergyRequest,
+                _ => TeamChatMessageType.Chat,
+            },
             MessageText = string.Concat(Enumerable.Repeat($"Table {number} is waiting. ", number % 4 + 1)),
         };
     }

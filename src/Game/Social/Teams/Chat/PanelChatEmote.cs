@@ -8,7 +8,8 @@ public sealed class PanelChatEmote : Component
 {
     private static readonly Dictionary<string, string> EmoteMap = new()
     {
-        ["1"] = "Cry", ["2"] = "Kiss", ["3"] = "Laugh", ["4"] = "Smile", ["5"] = "Thanks", ["6"] = "Thanks", ["7"] = "Thanks", ["8"] = "Thanks",
+        ["1"] = "Cry", ["2"] = "Kiss", ["3"] = "Laugh", ["4"] = "Smile",
+        ["5"] = "Thanks", ["6"] = "Thanks", ["7"] = "Thanks", ["8"] = "Thanks",
     };
 
     private readonly Skeleton graphic = new("Dumpling") { RelativeSize = Vector2.One };

@@ -22,21 +22,32 @@ public sealed partial class PanelTeamChatRow
     private static readonly TextStyle Gold = TextStyle.Plain(PaletteColors.GoldLight, isBold: true);
 
     private readonly SceneObject content = new() { Name = "Bubble" };
-    private readonly Panel background = new() { RelativeSize = Vector2.One, Size = new(0, -Gap), Radius = 20, EdgeDepth = 5, HasShadow = false };
+    private readonly Panel background = new()
+    {
+        RelativeSize = Vector2.One, Size = new(0, -Gap), Radius = 20, EdgeDepth = 5, HasShadow = false,
+    };
     private readonly Picture notch = new() { Size = new(24, 34) };
     private readonly Avatar avatar = new() { Anchor = Place.Top, Size = new(80, 84) };
     private readonly Text name = new()
     {
-        Anchor = Place.TopLeft, Pivot = Place.TopLeft, Align = Place.Left, Position = new(20, 12), FontSize = 23, MaxLines = 1, IsRich = false,
+        Anchor = Place.TopLeft, Pivot = Place.TopLeft, Align = Place.Left, Position = new(20, 12), FontSize = 23,
+        MaxLines = 1, IsRich = false,
     };
     private readonly Text words = new() { Name = "Words", Anchor = Place.TopLeft, Pivot = Place.TopLeft };
     private readonly Text date = new()
     {
-        Anchor = Place.TopRight, Pivot = Place.TopRight, Align = Place.Right, Size = new(90, 26), FontSize = 18, MaxLines = 1, Alpha = 0.75f,
+        Anchor = Place.TopRight, Pivot = Place.TopRight, Align = Place.Right, Size = new(90, 26), FontSize = 18,
+        MaxLines = 1, Alpha = 0.75f,
     };
     private readonly Text TextAlreadyCollected = new() { FontSize = 22, Style = WhiteBold, Anchor = Place.Top };
-    private readonly UIProgressBarController bar = new() { Object = { Name = "Bar", Anchor = Place.TopLeft, Pivot = new(0.5f, 0.3f), Size = new(170, 32) } };
-    private readonly UIPanelCollectibleCard card = new() { Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) } };
+    private readonly UIProgressBarController bar = new()
+    {
+        Object = { Name = "Bar", Anchor = Place.TopLeft, Pivot = new(0.5f, 0.3f), Size = new(170, 32) },
+    };
+    private readonly UIPanelCollectibleCard card = new()
+    {
+        Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) },
+    };
     private readonly PanelChatEmote emote = new() { Object = { Position = new(0, 14), Size = new(136) } };
     private readonly Picture tournamentIcon = new() { Source = "BannerTrophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
     private readonly UIRewardBackground UIRewardBackground = new()
@@ -45,13 +56,15 @@ public sealed partial class PanelTeamChatRow
     };
     private readonly PushButton TournamentGetButton = new()
     {
-        Name = "GetGift", Anchor = Place.TopRight, Position = YUp.Canvas(-53.7f, -99.4f) - new Vector2(4), Size = new(100, 42), FontSize = 22,
+        Name = "GetGift", Anchor = Place.TopRight, Position = YUp.Canvas(-53.7f, -99.4f) - new Vector2(4), Size = new(100, 42),
+        FontSize = 22,
     };
     private readonly PushButton donateButton = new()
     {
         Name = "Donate", Anchor = Place.TopRight, Pivot = new(0.74f, 0.55f), Size = new(140, 56), FontSize = 24, ClickSound = "",
     };
-    private readonly PushButton acceptButton = Answer("Accept", 200, ButtonColor.Green), rejectButton = Answer("Reject", 400, ButtonColor.Red);
+    private readonly PushButton acceptButton = Answer("Accept", 200, ButtonColor.Green);
+    private readonly PushButton rejectButton = Answer("Reject", 400, ButtonColor.Red);
 
     public PanelTeamChatRow() => Object.Size = new(Width, 150);
 

@@ -21,7 +21,8 @@ public sealed partial class PanelTeamTimeline
         Name = "Chat", Direction = DirectionType.UnevenVertical, PrototypeCell = static () => new PanelTeamChatRow(),
         Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -FooterHeight - 4),
     };
-    private readonly PushButton energyButton = RequestButton("AskEnergy", "Energy", -150), cardButton = RequestButton("AskCard", "MenuCards", 150);
+    private readonly PushButton energyButton = RequestButton("AskEnergy", "Energy", -150);
+    private readonly PushButton cardButton = RequestButton("AskCard", "MenuCards", 150);
     private readonly TextInput inputBox = new("ChatInput") { Position = new(-50, 54), Size = new(484, 80) };
 
     public TeamTournamentCurtain Curtain { get; } = new() { Object = { Anchor = Place.Top, Position = new(0, ListTop + 40) } };

@@ -13,7 +13,10 @@ public sealed class TeamTournamentCurtain : Component
     private readonly Button button = new() { Name = "Curtain", Size = new(560, 110) };
     private readonly Picture icon = new() { Position = new(-220, -2), Size = new(84) };
     private readonly Text words = new() { Style = PanelColor.Night.TextStyle, FontSize = 28, MaxLines = 2 };
-    private readonly Text points = new() { Name = "Points", Position = new(196, -4), Size = new(130, 50), Style = Title.Golden, FontSize = 38 };
+    private readonly Text points = new()
+    {
+        Name = "Points", Position = new(196, -4), Size = new(130, 50), Style = Title.Golden, FontSize = 38,
+    };
 
     public Picture Cloth { get; } = new() { RelativeSize = Vector2.One };
     public Picture RewardCloth { get; } = new() { RelativeSize = Vector2.One };

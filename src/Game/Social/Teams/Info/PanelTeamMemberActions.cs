@@ -32,7 +32,8 @@ public sealed class PanelTeamMemberActions : Component
         Anchor = Place.TopLeft, Position = new(150, 38), Size = new(148, 44), FontSize = 24, MaxLines = 1, IsRich = false,
         Align = Place.Left, Style = PanelColor.Night.TextStyle,
     };
-    private readonly PushButton ButtonPromoteMember = Key("Promote", ButtonColor.Green), ButtonDemoteMember = Key("Demote", ButtonColor.Gold);
+    private readonly PushButton ButtonPromoteMember = Key("Promote", ButtonColor.Green);
+    private readonly PushButton ButtonDemoteMember = Key("Demote", ButtonColor.Gold);
     private readonly PushButton ButtonKickMember = Key("Kick", ButtonColor.Red), ButtonVisit = Key("Visit", ButtonColor.Blue);
     private readonly PushButton ButtonAddFriend = Key("AddFriend", ButtonColor.Green);
 
@@ -115,7 +116,10 @@ public sealed class PanelTeamMemberActions : Component
         }
     }
 
-    private static PushButton Key(string name, SurfaceColor color) => new() { Name = name, Color = color, Size = new(Width - 24, 64), FontSize = 25 };
+    private static PushButton Key(string name, SurfaceColor color) => new()
+    {
+        Name = name, Color = color, Size = new(Width - 24, 64), FontSize = 25,
+    };
 
     private void OfferActions(Team team, TeamPlayer member)
     {

@@ -30,7 +30,8 @@ public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 
     public void UpdateContent(TeamPlayer member)
     {
-        (CurrentRowId, TextMemberName.Value, TextMemberStars.Value, TextMemberRank.Rank) = (member.Id, member.Name, member.Star, member.Rank);
+        (CurrentRowId, TextMemberName.Value, TextMemberStars.Value, TextMemberRank.Rank) =
+            (member.Id, member.Name, member.Star, member.Rank);
         ImageTeamMemberRole.IsActive = role.IsActive = member.Role is TeamRole.Leader or TeamRole.CoLeader;
         (ImageTeamMemberRole.Source, role.Value) = member.Role == TeamRole.Leader
             ? ("teams/RoleLeader", LocalizationManager.TeamLeader())

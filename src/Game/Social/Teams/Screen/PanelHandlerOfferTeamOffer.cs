@@ -49,5 +49,8 @@ public sealed class PanelHandlerOfferTeamOffer : PanelHandlerOffer
         },
     };
 
-    private static UIRewardBackground Rewards() => new() { Size = new(520, 170), Scale = new Vector2(0.9f), ColumnCount = 3, CellSize = new(150) };
+    private static UIRewardBackground Rewards() => new()
+    {
+        Size = new(520, 170), Scale = new Vector2(0.9f), ColumnCount = 3, CellSize = new(150),
+    };
 }

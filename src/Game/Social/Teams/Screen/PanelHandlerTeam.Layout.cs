@@ -23,7 +23,8 @@ public sealed partial class PanelHandlerTeam
     private readonly PanelTeamBadgeSelection PanelTeamBadgeSelection;
 
     // The inner popups: each dims the page, and its only child slides.
-    private readonly Backdrop PopupBaseTeamInfo = new(), editPopup = new(), badgePopup = new(), emotePopup = new(), PanelBaseTeamLeave = new();
+    private readonly Backdrop PopupBaseTeamInfo = new(), editPopup = new(), badgePopup = new(), emotePopup = new();
+    private readonly Backdrop PanelBaseTeamLeave = new();
     private Vector2 moveOutEndPositionParam;
 
     public PanelHandlerTeam()
@@ -98,7 +99,10 @@ public sealed partial class PanelHandlerTeam
             Children =
             {
                 new Skeleton("Dumpling") { Animation = "Cry", Position = new(0, -126), Size = new(190) },
-                new Text { Value = LocalizationManager.TeamLeaveQuestion(), Position = new(0, 26), Size = new(460, 96), Style = RowLook.Ink },
+                new Text
+                {
+                    Value = LocalizationManager.TeamLeaveQuestion(), Position = new(0, 26), Size = new(460, 96), Style = RowLook.Ink,
+                },
                 new PushButton
                 {
                     Name = "Stay", Text = LocalizationManager.TeamStay(), Position = new(-122, 146), Size = new(224, 92),

@@ -199,7 +199,8 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (TeamConfig.TeamNews.GetItemCount() > 0) OnButtonClickedNewsfeedTeam.Raise();
         if (!TeamConfig.IsInTeam) return;
         RequestCollectPendingRewardsTeamJoin.Raise();
-        if (!TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId) return;
+        if (!TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
+            return;
         Game.Preferences.SetProtected(LastTournamentKey, TeamTournamentConfig.EventId);
         Game.Preferences.Save();
         OnButtonClickedTeamTournament.Raise();

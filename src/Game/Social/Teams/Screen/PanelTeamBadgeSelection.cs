@@ -13,7 +13,8 @@ public sealed class PanelTeamBadgeSelection(PanelHandlerTeam PanelHandlerTeam) :
 
     private readonly RecyclableScrollRect BadgeContent = new()
     {
-        Name = "Badges", IsGrid = true, Segments = 4, PrototypeCell = static () => new BadgeButton(), Position = new(0, 14), Size = new(520, 780),
+        Name = "Badges", IsGrid = true, Segments = 4, PrototypeCell = static () => new BadgeButton(), Position = new(0, 14),
+        Size = new(520, 780),
     };
 
     public void PopulateBadges()

@@ -88,6 +88,7 @@ public sealed class PanelTeamBrowse : Component
     private void ShowList()
     {
         var others = LeaderboardTeamDatabaseSearch.LeaderboardTeamList.FindAll(team => team.Id != TeamConfig.Team.Id);
-        RecyclableScrollRectTeams.Initialize(new ListSource<LeaderboardTeamRowObject>(() => others.Count, (row, i) => row.UpdateContent(others[i])));
+        RecyclableScrollRectTeams.Initialize(
+            new ListSource<LeaderboardTeamRowObject>(() => others.Count, (row, i) => row.UpdateContent(others[i])));
     }
 }

@@ -18,11 +18,13 @@ public sealed partial class PanelTeamCreateEdit
     protected override void Layout()
     {
         SetUpInputs();
-        (ButtonCreateEdit.Name, ButtonCreateEdit.Clicked) = isEditing ? ("SaveTeam", (Action)OnButtonClickedTeamEdit) : ("CreateTeam", OnButtonClickedTeamCreate);
+        (ButtonCreateEdit.Name, ButtonCreateEdit.Clicked) =
+            isEditing ? ("SaveTeam", (Action)OnButtonClickedTeamEdit) : ("CreateTeam", OnButtonClickedTeamCreate);
         Object.Children.Add(new PopupFrame
         {
             Size = new(590, 1010), Position = new(0, isEditing ? 50 : 110), IsTouchable = true,
-            Title = isEditing ? LocalizationManager.TeamEdit() : "", Closed = isEditing ? screen.OnButtonClickedHideTeamInfoEditPopup : null,
+            Title = isEditing ? LocalizationManager.TeamEdit() : "",
+            Closed = isEditing ? screen.OnButtonClickedHideTeamInfoEditPopup : null,
             Content =
             {
                 Children =
@@ -32,7 +34,8 @@ public sealed partial class PanelTeamCreateEdit
                     Label(LocalizationManager.TeamName(), -228, 510), nameBox,
                     Label(LocalizationManager.TeamDescription(), -98, 510), descriptionBox,
                     Label(LocalizationManager.TeamType(), 134, 180),
-                    Stepper("Type", 134, TextTeamAvailability, OnButtonClickedTeamChangeAvailability, OnButtonClickedTeamChangeAvailability),
+                    Stepper("Type", 134, TextTeamAvailability,
+                        OnButtonClickedTeamChangeAvailability, OnButtonClickedTeamChangeAvailability),
                     Label(LocalizationManager.TeamRequiredStars(), 250, 180),
                     Stepper("Stars", 250, TextRequiredStars, OnButtonClickedDecreaseStars, OnButtonClickedIncreaseStars),
                     ButtonCreateEdit,
@@ -58,15 +61,22 @@ public sealed partial class PanelTeamCreateEdit
         Children =
         {
             Preview,
-            new PushButton { Icon = "Edit", Color = ButtonColor.Blue, Position = new(104, 66), Size = new(76), Clicked = screen.ShowBadgePopup },
+            new PushButton
+            {
+                Icon = "Edit", Color = ButtonColor.Blue, Position = new(104, 66), Size = new(76), Clicked = screen.ShowBadgePopup,
+            },
         },
     };
 
-    private static Text Choice() => new() { Position = new(0, -2), Size = new(140, 50), FontSize = 30, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+    private static Text Choice() => new()
+    {
+        Position = new(0, -2), Size = new(140, 50), FontSize = 30, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
 
     private static Text Label(string words, float y, float width) => new()
     {
-        Value = words, Pivot = Place.Left, Align = Place.Left, Position = new(-250, y), Size = new(width, 72), FontSize = 26, Style = RowLook.Ink,
+        Value = words, Pivot = Place.Left, Align = Place.Left, Position = new(-250, y), Size = new(width, 72),
+        FontSize = 26, Style = RowLook.Ink,
     };
 
     private static Panel Stepper(string name, float y, Text value, Action less, Action more) => new()
@@ -75,8 +85,16 @@ public sealed partial class PanelTeamCreateEdit
         Children =
         {
             value,
-            new PushButton { Name = $"{name}Less", Icon = "ArrowLeft", Color = ButtonColor.Blue, Position = new(-118, 0), Size = new(76, 80), Clicked = less },
-            new PushButton { Name = $"{name}More", Icon = "ArrowRight", Color = ButtonColor.Blue, Position = new(118, 0), Size = new(76, 80), Clicked = more },
+            new PushButton
+            {
+                Name = $"{name}Less", Icon = "ArrowLeft", Color = ButtonColor.Blue, Position = new(-118, 0), Size = new(76, 80),
+                Clicked = less,
+            },
+            new PushButton
+            {
+                Name = $"{name}More", Icon = "ArrowRight", Color = ButtonColor.Blue, Position = new(118, 0), Size = new(76, 80),
+                Clicked = more,
+            },
         },
     };
 }

@@ -46,7 +46,8 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         var team = TeamConfig.Team;
         (TextTeamName.Value, TextTeamDescription.Value, Preview.Badge) = (team.Name, team.Description, team.Badge);
         (currentAvailability, currentRequiredStars) = (team.IsOpen, team.RequiredStars);
-        ButtonCreateEdit.Text = isEditing ? LocalizationManager.TeamSave() : $"<sprite name=\"Rewards_coin\"> {TeamConfig.TeamCreationPrice.ToKMB()}";
+        ButtonCreateEdit.Text =
+            isEditing ? LocalizationManager.TeamSave() : $"<sprite name=\"Rewards_coin\"> {TeamConfig.TeamCreationPrice.ToKMB()}";
         if (isEditing) Remember(team);
         ShowChoices();
         CheckCreateButtonEnability();

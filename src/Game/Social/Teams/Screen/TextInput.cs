@@ -9,10 +9,16 @@ internal sealed class TextInput : Button
 {
     public TextInput(string name)
     {
-        Field = new() { Name = name, RelativeSize = Vector2.One, Size = new(-36, -18), FontSize = 26, Style = TextStyle.Plain(PaletteColors.Night) };
+        Field = new()
+        {
+            Name = name, RelativeSize = Vector2.One, Size = new(-36, -18), FontSize = 26, Style = TextStyle.Plain(PaletteColors.Night),
+        };
         Clicked = Field.Focus;
         Children.Add(
-            new Panel { Color = RowLook.Plain, RelativeSize = Vector2.One, Radius = 20, EdgeDepth = 4, HasShadow = false, HasHighlight = false },
+            new Panel
+            {
+                Color = RowLook.Plain, RelativeSize = Vector2.One, Radius = 20, EdgeDepth = 4, HasShadow = false, HasHighlight = false,
+            },
             Field);
     }
 
