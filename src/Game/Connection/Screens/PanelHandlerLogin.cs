@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
@@ -10,6 +11,7 @@ public sealed partial class PanelHandlerLogin : Component
 {
     public LocalizationManager LocalizationManager = null!;
     public ServerConnection ServerConnection = null!;
+    public VisiblePanels VisiblePanels = null!;
     public StringVariable PlayerId = null!;
     public BoolVariable SkipFirstLoginPopupQueue = null!;
     public GameEvent ShowAreYouSurePopUp = null!, LoginFacebook = null!, StartImpersonateLogin = null!;
@@ -44,4 +46,7 @@ public sealed partial class PanelHandlerLogin : Component
         PlayerId.Value = ImpersonateLoginInputField.Value.Trim();
         StartImpersonateLogin.Raise();
     }
+
+    /// The question to a guest has the same two buttons, and these would show between them.
+    protected override void Update() => buttons.Alpha = VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
 }
