@@ -6,6 +6,9 @@ public sealed record GameSettings
     /// Scheme and host of the game server. Plain http only reaches this machine.
     public required string ApiBaseUrl { get; init; }
 
+    /// Scheme and host of the team chat's Socket.IO server. By default the game server's.
+    public string TeamChatUrl { get; init; } = "";
+
     /// Sent in the "auth-token" header before a player is logged in.
     public string ClientAuthToken { get; init; } = "";
 
@@ -39,6 +42,9 @@ public sealed record GameSettings
 
     /// Answers the game's requests in place of the network. Tests put the rules of the local server here.
     public HttpMessageHandler? HttpHandler { get; init; }
+
+    /// Connects to the team chat in place of the network, for the same reason.
+    public Social.OpenChatSocket? ChatSocket { get; init; }
 }
 
 /// Whoever set the game up has to look at its settings again.

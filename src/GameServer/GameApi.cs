@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Players;
+using Bistro.GameServer.Social;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
@@ -13,6 +14,7 @@ public sealed class GameApi : IDisposable
     private readonly GameServerOptions options;
     private readonly PlayerStore store;
     private readonly Random chance;
+    private readonly ChatRooms chatRooms = new();
     private readonly Lock oneAtATime = new();
 
     public GameApi(GameServerOptions options)
@@ -47,6 +49,24 @@ public sealed class GameApi : IDisposable
         action(turn);
         return turn;
     });
+
+    /// From now on the guest gets what happens in the chat of the token's player, until the result is disposed of.
+    /// Null, and nothing for him, when the token is no member's.
+    public IDisposable? Listen(string? playerToken, IChatGuest guest)
+    {
+        lock (oneAtATime)
+        {
+            var player = InTransaction(world =>
+                Saved(world, store.FindByKey("login", playerToken ?? "") is { } id ? world.TurnOf(id)?.Player : null));
+            return player?.Team.TeamId is { } teamId ? chatRooms.Enter(teamId, player.Id, guest) : null;
+        }
+    }
+
+    /// Brings all who listen up to the present, so that they get what the clock has brought without asking for it.
+    public void PushWhatIsDue()
+    {
+        foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
+    }
 
     public void Dispose()
     {
@@ -113,6 +133,7 @@ public sealed class GameApi : IDisposable
             Scenario = options.Scenario,
             Rules = options.Rules,
             Records = new(store),
+            ChatRooms = chatRooms,
         };
     }
 

@@ -19,6 +19,8 @@ public sealed class GameWorld
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
     public SharedRecords Records { get; init; } = new();
 
+    public Social.ChatRooms ChatRooms { get; init; } = new();
+
     public int DayOf(long time) => (int)Math.Floor((time - BeganAt) / (double)Millis.Day);
 
     public long StartOf(int day) => BeganAt + day * Millis.Day;

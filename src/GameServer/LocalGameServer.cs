@@ -14,10 +14,11 @@ namespace Bistro.GameServer;
 /// The game server on this machine's loopback address, where only this machine can reach it.
 public sealed class LocalGameServer : IDisposable
 {
-    private const string ContentPath = "/content/";
+    private const string ContentPath = "/content/", ChatPath = "/socket.io";
 
     private readonly WebApplication web;
     private readonly GameServerOptions options;
+    private readonly Timer chatClock;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -32,7 +33,9 @@ public sealed class LocalGameServer : IDisposable
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         web = builder.Build();
+        web.UseWebSockets();
         web.Run(Answer);
+        chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
     public GameApi Api { get; }
@@ -65,6 +68,7 @@ public sealed class LocalGameServer : IDisposable
 
     public async Task StopAsync()
     {
+        await chatClock.DisposeAsync();
         await web.StopAsync();
         await web.DisposeAsync();
         Api.Dispose();
@@ -77,6 +81,8 @@ public sealed class LocalGameServer : IDisposable
         string path = http.Features.Get<IHttpRequestFeature>()!.RawTarget;
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));
+        else if (http.Request.Path.StartsWithSegments(ChatPath))
+            await Chat(http);
         else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
             Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
         else
@@ -86,6 +92,31 @@ public sealed class LocalGameServer : IDisposable
                 PlayerToken = http.Request.Headers["X-JWT-Token"],
                 RequestId = http.Request.Headers["X-Request-Id"],
             }));
+    }
+
+    private async Task Chat(HttpContext http)
+    {
+        if (!http.WebSockets.IsWebSocketRequest || http.Request.Query["EIO"] != "4")
+        {
+            http.Response.StatusCode = 400;
+            return;
+        }
+        string? token = http.Request.Headers[TeamChatEvents.TokenHeader];
+        using var socket = await http.WebSockets.AcceptWebSocketAsync();
+        await new SocketIoSession(socket, guest => Api.Listen(token, guest)).Run(web.Lifetime.ApplicationStopping);
+    }
+
+    /// The only work that no request asks for. Without an open socket there is none.
+    private void PushWhatIsDue()
+    {
+        try
+        {
+            Api.PushWhatIsDue();
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"The team chat couldn't catch up: {failure}");
+        }
     }
 
     private async Task SendContent(HttpResponse response, string address)

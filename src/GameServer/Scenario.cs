@@ -12,6 +12,7 @@ public sealed record Scenario
         HasWelcomeGift = true,
         HasFriends = true, HasTutorial = true,
         HasOffers = true,
+        HasTeams = true,
         HasLevelGames = true,
     };
 
@@ -29,6 +30,9 @@ public sealed record Scenario
 
     /// Simulated players befriend the player and send requests, and he is asked to invite more. Both can open a popup by itself.
     public bool HasFriends { get; init; }
+
+    /// There are teams to join, and with them an icon and an offer.
+    public bool HasTeams { get; init; }
 
     /// The starter pack, the offer after a level-up and the piggy bank exist, and packs show by themselves.
     public bool HasOffers { get; init; }

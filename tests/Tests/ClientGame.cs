@@ -26,6 +26,7 @@ public class ClientGame : TestGame
         ApiBaseUrl = InProcessServer.BaseUrl,
         ClientAuthToken = InProcessServer.ClientAuthToken,
         HttpHandler = Server,
+        ChatSocket = Server.Chat.Open,
     };
 
     /// A guest is asked twice. Tests that aren't about the login tap once, and the second answer is given for them.

@@ -26,6 +26,8 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         Scenario = scenario ?? new(),
     });
 
+    public InProcessChat Chat => field ??= new(this, clock);
+
     /// While false, every request fails as if the cable were pulled.
     public bool IsConnected { get; set; } = true;
 
@@ -49,6 +51,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
     /// Hands out the replies that are due. Their readers run before this returns.
     public void Deliver()
     {
+        Chat.Tick();
         var context = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(null);
         try

@@ -41,12 +41,10 @@ public sealed class ServerConnection : Asset
 
     public void Open(GameSettings settings)
     {
-        if (!Uri.TryCreate(settings.ApiBaseUrl, UriKind.Absolute, out var address))
-            throw new InvalidSettingException($"{settings.ApiBaseUrl} is no address of a server");
-        IsServerLocal = address.IsLoopback;
-        if (address.Scheme != Uri.UriSchemeHttps && !IsServerLocal)
-            throw new InvalidSettingException($"{settings.ApiBaseUrl} isn't encrypted: use https for a server that isn't on this machine");
-        Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/') };
+        IsServerLocal = Checked(settings.ApiBaseUrl).IsLoopback;
+        string chatUrl = settings.TeamChatUrl == "" ? settings.ApiBaseUrl : settings.TeamChatUrl;
+        Checked(chatUrl);
+        Settings = settings with { ApiBaseUrl = settings.ApiBaseUrl.TrimEnd('/'), TeamChatUrl = chatUrl };
         FacebookGraphEndpoint.Value = PortraitEndpoint(settings.FacebookGraphEndpoint, "social");
         CloudPPEndpoint.Value = PortraitEndpoint(settings.CloudPPEndpoint, "uploaded");
         // A proxy that this machine uses for the web doesn't know the server on this machine.
@@ -64,6 +62,15 @@ public sealed class ServerConnection : Asset
 
     /// For what the server answers beside the game's requests. Nothing is sent again or reported.
     public ServerCall Send(HttpRequestMessage message) => new(SendAsync(message));
+
+    /// The player's token goes there.
+    private static Uri Checked(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) throw new InvalidSettingException($"{url} is no address of a server");
+        if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
+            throw new InvalidSettingException($"{url} isn't encrypted: use https for a server that isn't on this machine");
+        return address;
+    }
 
     private string PortraitEndpoint(string setting, string kind) =>
         setting == "" ? $"{Settings.ApiBaseUrl}/content/portraits/{kind}/" : setting;

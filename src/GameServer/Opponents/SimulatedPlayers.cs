@@ -58,6 +58,14 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         }
     }
 
+    /// Only his name and face, for long lists.
+    public PlayerInternal Identify(int index)
+    {
+        var ever = world.DiceFor("rival", index);
+        ever.Next(); // the throw for his chef
+        return new(People.DrawName(ever), People.DrawImage(ever));
+    }
+
     public int LevelOf(int index) => 1 + (int)Progress(index);
 
     /// Those at the top have no restaurant left to build, and go on collecting.

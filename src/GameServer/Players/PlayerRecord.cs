@@ -39,6 +39,8 @@ public sealed class PlayerRecord
     public MiniGames.PickGameRecord EagleGame { get; set; } = new();
     public MiniGames.PickGameRecord ShellGame { get; set; } = new();
     public Shop.ShopRecord Shop { get; set; } = new();
+    public Social.MembershipRecord Team { get; set; } = new();
+    public Social.TeamTournamentRecord TeamTournament { get; set; } = new();
     public Competitions.TournamentRecord Tournament { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

@@ -47,6 +47,7 @@ public static class PopupQueues
         .. Shop.Ladders.QueueRows,
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
+        Social.TeamOffers.QueueRow,
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
         new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999),
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },

@@ -32,6 +32,9 @@ public sealed class ChatMessage
     /// Null when the message came without a gift.
     public TeamOfferPurchaseMessageData? Data = new();
 
+    /// It came over the socket, and no reply has listed it yet.
+    public bool IsPushed;
+
     public bool IsEnergyRequest => IsTypeOfRequest(TeamChatMessageType.EnergyRequest);
     public bool IsCardRequest => IsTypeOfRequest(TeamChatMessageType.CardRequest);
 

@@ -95,12 +95,16 @@ public sealed class TeamConfigReader : Asset
     /// The first chat of a run says how many messages the player has missed. From then on the team screen counts.
     public void ParseTeamChatMessages(List<MessageDto?> messages)
     {
+        // A push can overtake a reply that was written before it.
+        long newest = messages.Max(dto => dto?.CreatedAt) ?? 0;
+        var overtakers = TeamConfig.TeamChatMessages.Values.Where(message => message.IsPushed && message.CreatedAt > newest).ToList();
         TeamConfig.TeamChatMessages.Clear();
         foreach (var dto in messages)
         {
             if (dto?.MessageId is { } id) TeamConfig.TeamChatMessages[id] = ParseMessage(dto);
             else Log.Write("A chat message without an id is skipped.", "JSON");
         }
+        foreach (var message in overtakers) TeamConfig.TeamChatMessages.TryAdd(message.MessageId, message);
         if (hasCountedUnseenMessages) return;
         hasCountedUnseenMessages = true;
         long lastSeen = Game.Preferences.Get(TeamConfig.LastSeenMessageKey, 0L);

@@ -10,6 +10,7 @@ public sealed class TeamConnectionFeature : Feature
     protected override void Declare()
     {
         InMainScene<WebTeamManager>();
+        InMainScene<WebSocketManager>();
         OnInit(InitStep.Teams, init =>
         {
             if (init.Player.Teams is { } teams) TeamConfigReader.ParseTeamConfig(teams);

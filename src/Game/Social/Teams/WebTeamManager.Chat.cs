@@ -20,7 +20,8 @@ public sealed partial class WebTeamManager
         if (reply is { IsSuccess: true, Messages: { } messages }) TeamConfigReader.ParseTeamChatMessages(messages);
     });
 
-    [Hears("ResponseInitialConfig")]
+    /// The socket brings only what happens from now on.
+    [Hears("SocketConnected")]
     public void RequestTeamChatMessagesIfInTeam()
     {
         if (TeamConfig.IsInTeam) RequestTeamChatMessages();

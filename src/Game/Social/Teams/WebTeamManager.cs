@@ -35,7 +35,7 @@ public sealed partial class WebTeamManager : HttpClientBase
                 TeamConfigReader.ParseTeamRows(rows, LeaderboardTeamDatabaseSearchBase, hasInfoButtons: true);
         });
 
-    [Hears("RequestTeamLeaderboards")]
+    [Hears("RequestLeaderboards")]
     public void RequestTeamLeaderboards() => Get<FullTeamsLeaderboardResponse>("team/leaderboard", ResponseTeamLeaderboards, reply =>
     {
         TeamConfigReader.ParseTeamRows(reply.CountryLeaderboard, LeaderboardTeamDatabaseCountry, hasInfoButtons: false);
@@ -69,7 +69,7 @@ public sealed partial class WebTeamManager : HttpClientBase
     }
 
     /// The new level may be the one from which there are teams.
-    [Hears("RequestTeamConfigAfterLevelUp")]
+    [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
         if (!TeamConfig.IsAvailable) RequestTeamConfig();

@@ -24,6 +24,7 @@ public sealed class MissionDeals(JoinedGame game)
             [.. GameTokens.Running(turn).Where(game => turn.Running(game.Game)!.EndsAt >= run.EndsAt).Select(game => game.Spending!.Value)];
         if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
         if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
+        if (turn.Player.Team.TeamId != null) extras.Add(AskTeamForEnergy);
         if (turn.Level >= EagleFromLevel) extras.Add(SabotageWithBoost);
         if (turn.Level >= MonkeyFromLevel) extras.Add(HeistWithBoost);
         return [.. extras, WatchAd];

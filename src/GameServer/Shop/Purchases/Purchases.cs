@@ -110,6 +110,7 @@ public static class Purchases
     private static bool IsOwned(Turn turn, RewardDataObject pick) => pick.Name switch
     {
         "card" => CardCollections.CopiesOf(turn, CardId.FromRewardValue(pick.Value)) > 0,
+        "emote" => Social.TeamChat.OwnsEmote(turn, pick.Value),
         "skin" => turn.Player.Chefs.Owned.Exists(chef => chef.Id == pick.Value || chef.Skins.Exists(skin => skin == pick.Value)),
         _ => false,
     };

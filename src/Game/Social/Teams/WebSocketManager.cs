@@ -1,0 +1,230 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.Social;
+
+/// Keeps one socket to the team chat while the player is in a team, and writes what it pushes into the TeamConfig.
+public sealed class WebSocketManager : Component
+{
+    private const float CheckEvery = 3;
+
+    /// An attempt that has neither succeeded nor failed by then is given up.
+    private const float LongestAttempt = 8;
+
+    private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
+
+    public ServerConnection ServerConnection = null!;
+    public TeamConfig TeamConfig = null!;
+    public TeamConfigReader TeamConfigReader = null!;
+    public TeamAnalytics TeamAnalytics = null!;
+    public StringVariable Jwt = null!, SocketId = null!, PlayerId = null!, OtherTeamMemberId = null!;
+    public BoolVariable IsSocketConnected = null!, IsSlotSpinning = null!, IsAnyAnimationPlaying = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public IntVariable PlayerEnergy = null!;
+    public GameEvent SocketConnected = null!, SocketDisconnected = null!, SocketError = null!, SocketMessageReceived = null!;
+    public GameEvent SocketMessageReceivedNew = null!, SocketMessageReceivedUpdate = null!, SocketMessageReceivedDelete = null!;
+    public GameEvent SocketMessageReceivedUpdateMember = null!, PlayerKickedFromTeam = null!, UpdateEnergyBar = null!;
+    public GameEvent RequestPlayerState = null!, RequestTeamConfig = null!;
+
+    private Connection? connection;
+    private Routine? checkRoutine;
+    private bool wasCutOff, wasRefused, isEnergyInDoubt;
+
+    public void CheckInitialSocketConnection() => checkRoutine ??= StartRoutine(Check());
+
+    [Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate"), Hears("ResponseTeamConfig")]
+    public void ObserveJoinTeamResponse() => OpenSocketConnectionAndSubscribeEvents();
+
+    /// After a refusal the player is still in his team.
+    [Hears("ResponseTeamLeaveRequest")]
+    public void ObserveLeaveTeamResponse()
+    {
+        if (!TeamConfig.IsInTeam) CloseSocketConnection();
+    }
+
+    [Hears("ReconnectSocket")]
+    public void ObserveReconnectSocket()
+    {
+        CloseSocketConnection();
+        OpenSocketConnectionAndSubscribeEvents();
+    }
+
+    public void OpenSocketConnectionAndSubscribeEvents()
+    {
+        if (connection != null || !TeamConfig.IsInTeam || wasRefused) return;
+        var settings = ServerConnection.Settings;
+        connection = new(this);
+        connection.Socket = (settings.ChatSocket ?? ChatSocket.Open)(new Uri(settings.TeamChatUrl), Jwt.Value, connection);
+    }
+
+    /// Nothing more is heard of the connection, not even its end.
+    public void CloseSocketConnection()
+    {
+        connection?.Socket?.Dispose();
+        (connection, IsSocketConnected.Value) = (null, false);
+    }
+
+    public void OnReceiveNewMessage(string payload)
+    {
+        if (ReadMessage(payload) is not { } message) return;
+        if (message.MessageType == TeamChatMessageType.Leave) RemoveMember(message.PlayerId);
+        if (message.MessageType == TeamChatMessageType.Join && !TeamConfig.Team.DictionaryMembers.ContainsKey(message.PlayerId))
+            TeamConfig.Team.AddAndSortTeamMembers(new() { Id = message.PlayerId, Name = message.PlayerName, Image = message.PlayerImage });
+        message.IsPushed = true;
+        TeamConfig.TeamChatMessages[message.MessageId] = message;
+        Announce(message, SocketMessageReceivedNew);
+    }
+
+    public void OnReceiveUpdateMessage(string payload)
+    {
+        if (ReadMessage(payload) is not { } message) return;
+        TeamConfig.TeamChatMessages[message.MessageId] = message;
+        Announce(message, SocketMessageReceivedUpdate);
+        if (!message.IsEnergyRequest || message.PlayerId != PlayerId.Value || message.CurrentHelpers.Count == 0) return;
+        PlayerEnergy.ApplyChange(TeamConfig.TeamEnergyDonationAmount);
+        UpdateEnergyBar.Raise();
+        isEnergyInDoubt = true;
+    }
+
+    public void OnReceiveUpdateMember(string payload)
+    {
+        if (Read<UpdateMemberResponse>(payload) is not { PlayerId: not null } update) return;
+        TeamConfig.Team.SetRole(update.PlayerId, update.Role);
+        OtherTeamMemberId.Value = update.PlayerId;
+        SocketMessageReceivedUpdateMember.Raise();
+    }
+
+    public void OnReceiveDeleteMessage(string payload)
+    {
+        if (ReadMessage(payload) is not { } message) return;
+        TeamConfig.TeamChatMessages.Remove(message.MessageId);
+        Announce(message, SocketMessageReceivedDelete);
+    }
+
+    protected override void Start() => CheckInitialSocketConnection();
+
+    protected override void OnDestroy() => CloseSocketConnection();
+
+    private static T? Read<T>(string payload) where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(payload, AnyCase);
+        }
+        catch (JsonException exception)
+        {
+            Log.Write($"A payload is skipped: {exception.Message}", "Socket");
+            return null;
+        }
+    }
+
+    private IEnumerator<Wait> Check()
+    {
+        while (true)
+        {
+            if (!TeamConfig.IsInTeam) CloseSocketConnection();
+            else if (connection != null && !IsSocketConnected.Value && Game.Time.RealNow - connection.OpenedAt > LongestAttempt)
+                OnError("The server doesn't answer", isRefused: false);
+            wasRefused = false;
+            OpenSocketConnectionAndSubscribeEvents();
+            SettleEnergy();
+            yield return Wait.Seconds(CheckEvery);
+        }
+    }
+
+    /// A state may have held a help that the socket added once more, or the socket may have missed one: the server has the last word.
+    /// Not in the middle of a spin or a raid, whose coins it would give away.
+    private void SettleEnergy()
+    {
+        if (!isEnergyInDoubt || !IsSocketConnected.Value || IsSlotSpinning.Value || IsAnyAnimationPlaying.Value || CurrentGameState.NumValue != 0) return;
+        isEnergyInDoubt = false;
+        RequestPlayerState.Raise();
+    }
+
+    private void OnConnected(string socketId)
+    {
+        (SocketId.Value, IsSocketConnected.Value) = (socketId, true);
+        SocketConnected.Raise();
+        Log.Write($"SocketConnected - SId: {socketId}", "Socket");
+        if (!wasCutOff) return;
+        // Members may have come and gone meanwhile.
+        (wasCutOff, isEnergyInDoubt) = (false, true);
+        RequestTeamConfig.Raise();
+    }
+
+    private void OnDisconnected()
+    {
+        CloseSocketConnection();
+        wasCutOff = true;
+        SocketDisconnected.Raise();
+    }
+
+    private void OnError(string error, bool isRefused)
+    {
+        OnDisconnected();
+        SocketError.Raise();
+        Log.Write($"OnError: {error}", "Socket");
+        if (!isRefused) return;
+        // He may have been removed from the team while he wasn't listening. The next attempt waits for the check.
+        wasRefused = true;
+        RequestTeamConfig.Raise();
+    }
+
+    private void OnReceive(string eventName, string payload)
+    {
+        switch (eventName)
+        {
+            case TeamChatEvents.NewMessage: OnReceiveNewMessage(payload); break;
+            case TeamChatEvents.UpdateMessage: OnReceiveUpdateMessage(payload); break;
+            case TeamChatEvents.UpdateMember: OnReceiveUpdateMember(payload); break;
+            case TeamChatEvents.DeleteMessage: OnReceiveDeleteMessage(payload); break;
+            default: Log.Write(eventName, "Socket"); break;
+        }
+    }
+
+    private ChatMessage? ReadMessage(string payload) => Read<MessageDto>(payload) is { MessageId: not null } dto ? TeamConfigReader.ParseMessage(dto) : null;
+
+    private void RemoveMember(string playerId)
+    {
+        if (playerId != PlayerId.Value)
+        {
+            TeamConfig.Team.RemoveAndSortTeamMembers(playerId);
+            return;
+        }
+        TeamConfig.TeamIdsWithPendingApplication.Clear();
+        TeamAnalytics.LeaveTeam(isKicked: true);
+        PlayerKickedFromTeam.Raise();
+    }
+
+    private void Announce(ChatMessage message, GameEvent kind)
+    {
+        TeamConfig.LastReceivedTeamMessageId = message.MessageId;
+        kind.Raise();
+        SocketMessageReceived.Raise();
+    }
+
+    /// Brings what one socket says to the game's thread, for as long as it is the manager's present one.
+    private sealed class Connection(WebSocketManager manager) : IChatListener
+    {
+        private readonly GameHost game = manager.Game;
+
+        public double OpenedAt { get; } = manager.Game.Time.RealNow;
+        public IDisposable? Socket { get; set; }
+
+        public void Connected(string socketId) => Tell(() => manager.OnConnected(socketId));
+
+        public void Disconnected() => Tell(manager.OnDisconnected);
+
+        public void Failed(string error, bool isRefused) => Tell(() => manager.OnError(error, isRefused));
+
+        public void Received(string eventName, string json) => Tell(() => manager.OnReceive(eventName, json));
+
+        private void Tell(Action news) => game.Post(() =>
+        {
+            if (manager.connection == this) news();
+        });
+    }
+}

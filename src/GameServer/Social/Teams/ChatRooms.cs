@@ -1,0 +1,56 @@
+namespace Bistro.GameServer.Social;
+
+/// The far end of a member's socket. It is called while the server is busy, so it must only pass on what it gets.
+public interface IChatGuest
+{
+    /// Comes before the first push.
+    void Welcome();
+
+    void Push(string eventName, string json);
+
+    /// The player is no member any more.
+    void Close();
+}
+
+/// Who listens to which team's chat just now. Nothing of it is saved.
+public sealed class ChatRooms
+{
+    private readonly Lock gate = new();
+    private Seat[] seats = [];
+
+    public IEnumerable<string> PlayerIds => seats.Select(seat => seat.PlayerId).Distinct();
+
+    /// Dispose of the result to leave.
+    public IDisposable Enter(string teamId, string playerId, IChatGuest guest)
+    {
+        var seat = new Seat(this, teamId, playerId, guest);
+        guest.Welcome();
+        lock (gate) seats = [.. seats, seat];
+        return seat;
+    }
+
+    public bool HasListeners(string teamId) => Array.Exists(seats, seat => seat.TeamId == teamId);
+
+    public void Push(string teamId, string eventName, string json)
+    {
+        foreach (var seat in seats)
+            if (seat.TeamId == teamId) seat.Guest.Push(eventName, json);
+    }
+
+    public void ShowOut(string playerId)
+    {
+        foreach (var seat in Array.FindAll(seats, seat => seat.PlayerId == playerId))
+        {
+            seat.Dispose();
+            seat.Guest.Close();
+        }
+    }
+
+    private sealed record Seat(ChatRooms Rooms, string TeamId, string PlayerId, IChatGuest Guest) : IDisposable
+    {
+        public void Dispose()
+        {
+            lock (Rooms.gate) Rooms.seats = Array.FindAll(Rooms.seats, seat => !ReferenceEquals(seat, this));
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Social;
+
+public sealed class TeamChatRecord
+{
+    public long Posted { get; set; }
+
+    /// The oldest first.
+    public List<MessageDto> Messages { get; set; } = [];
+}
+
+/// One team at one moment, which lies in the past while the team catches up. Real and simulated members change it in the same ways,
+/// and what they change is pushed to the team's sockets once it is saved.
+public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
+{
+    public const int MessagesKept = 200;
+
+    public GameWorld World => world;
+    public TeamRecord Team => team;
+    public long Now => now;
+
+    public List<MessageDto> Messages => Chat.Messages;
+
+    public List<string> Applicants =>
+        [.. Messages.Where(message => message.MessageType == TeamChatMessageType.JoinRequest).Select(message => message.PlayerId!)];
+
+    private TeamChatRecord Chat => world.Records.FindOrAdd<TeamChatRecord>(team.Id);
+
+    /// Name and face of anybody, as they are now.
+    public static PlayerInternal Identify(GameWorld world, string playerId)
+    {
+        if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
+        var profile = world.Records.Find<PlayerRecord>(playerId)!.Profile;
+        return new(profile.FullName, profile.Image);
+    }
+
+    public static int StarsOf(GameWorld world, string playerId) => SimulatedPlayers.IndexOf(playerId) is { } index
+        ? new SimulatedPlayers(world).StarsOf(index)
+        : world.Records.Find<PlayerRecord>(playerId)!.Wallet.Star;
+
+    /// A player has at most one request of each kind in the chat.
+    public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
+        Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);
+
+    /// A notice of the game has no sender.
+    public MessageDto Post(TeamChatMessageType type, string? playerId, MessageDto? content = null)
+    {
+        var message = content ?? new();
+        (message.MessageId, message.MessageType, message.CreatedAt) = ($"{team.Id}-{++Chat.Posted}", type, now);
+        (message.PlayerId, message.Player) = (playerId, playerId == null ? null : Identify(world, playerId));
+        Messages.Add(message);
+        Push(TeamChatEvents.NewMessage, message);
+        // The oldest goes without a word: a chat on the screen may as well keep it. An application waits for its answer.
+        if (Messages.Count > MessagesKept) Messages.RemoveAt(Messages.FindIndex(old => old.MessageType != TeamChatMessageType.JoinRequest));
+        return message;
+    }
+
+    public void Update(MessageDto message) => Push(TeamChatEvents.UpdateMessage, message);
+
+    public void Delete(MessageDto? message)
+    {
+        if (message != null && Messages.Remove(message)) Push(TeamChatEvents.DeleteMessage, new { message.MessageId });
+    }
+
+    public void SetRole(TeamMember member, int role)
+    {
+        member.Role = role;
+        Push(TeamChatEvents.UpdateMember, new UpdateMemberResponse(member.Id, role));
+    }
+
+    public void Plan(long delay, Deed deed, string? about = null, string? by = null) => team.Agenda.Add(new(now + delay, deed, about, by));
+
+    /// Ends the player's sockets, after what has been pushed so far.
+    public void ShowOut(string playerId) => world.Records.AfterSaving += () => world.ChatRooms.ShowOut(playerId);
+
+    private void Push<T>(string eventName, T payload)
+    {
+        if (!world.ChatRooms.HasListeners(team.Id)) return;
+        // Written now: the same request may change the message again.
+        string json = WireJson.Write(payload);
+        world.Records.AfterSaving += () => world.ChatRooms.Push(team.Id, eventName, json);
+    }
+}

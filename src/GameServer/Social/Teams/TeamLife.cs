@@ -1,0 +1,198 @@
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Players;
+using Bistro.Wire;
+using static Bistro.GameServer.Millis;
+
+namespace Bistro.GameServer.Social;
+
+public enum Deed
+{
+    /// A mate does something unasked, and the next such moment is planned.
+    Stir,
+
+    /// A stranger looks at the team, and the next one is planned.
+    Knock,
+    Say, SendEmote, Help, TakeGift, Decide, Delete,
+}
+
+/// About is the text to say, the id of the applicant to decide on, or that of the message concerned. Any mate does it, unless By names one.
+public sealed record PlannedDeed(long At, Deed Deed, string? About, string? By = null);
+
+/// What simulated members do. All of it stands on the team's agenda, and is done with its own time whenever somebody looks.
+public static class TeamLife
+{
+    /// What mates did earlier than this has left the chat again, so it needn't be played.
+    private const long Memory = 2 * Day;
+    private const long FirstGlimpse = 2 * Hour;
+
+    /// Strangers leave the last places to real players.
+    private const int StrangersUpTo = 40, MostWaiting = 3;
+
+    public static void Offer(Rulebook rules) => rules.OnCatchUp += turn =>
+    {
+        foreach (string teamId in turn.Player.Team.Applications.ToArray()) CatchUp(Teams.Enter(turn.World, teamId));
+        CatchUp(Teams.Of(turn));
+    };
+
+    /// A real player has to do with the team. If he is the first, its life begins, a little earlier so that the chat isn't empty.
+    public static void Wake(Clubhouse house)
+    {
+        if (house.Team.Agenda.Count == 0)
+        {
+            house.Plan(-FirstGlimpse, Deed.Stir);
+            house.Plan(45 * Second, Deed.Knock);
+        }
+        CatchUp(house);
+    }
+
+    public static void CatchUp(Clubhouse? present)
+    {
+        if (present is not { Team: { IsCatchingUp: false } team }) return;
+        team.IsCatchingUp = true;
+        while (team.Agenda.MinBy(planned => planned.At) is { } next && next.At <= present.Now)
+        {
+            team.Agenda.Remove(next);
+            if (next.Deed == Deed.Stir && next.At < present.Now - Memory) present.Plan(-Memory, Deed.Stir);
+            else Do(new Clubhouse(present.World, team, next.At), next);
+        }
+        team.IsCatchingUp = false;
+    }
+
+    public static void Welcome(Clubhouse house)
+    {
+        var dice = house.World.Chance;
+        house.Plan(dice.NextInt64(4 * Second, 10 * Second), Deed.Say, Any(TeamTalk.Welcomes, dice));
+        house.Plan(dice.NextInt64(12 * Second, 40 * Second), Deed.SendEmote);
+    }
+
+    public static void Thank(Clubhouse house, string requesterId)
+    {
+        var dice = house.World.Chance;
+        if (IsSimulated(requesterId) && dice.Next(3) == 0)
+            house.Plan(dice.NextInt64(3 * Second, 15 * Second), Deed.Say, Any(TeamTalk.Thanks, dice), by: requesterId);
+    }
+
+    /// Where a real player leads, the answer is his.
+    public static void Consider(Clubhouse house, string applicantId)
+    {
+        if (house.Team.Leader!.IsSimulated) house.Plan(house.World.Chance.NextInt64(30 * Second, 2 * Minute), Deed.Decide, applicantId);
+    }
+
+    /// Mates are quick for a real player. With each other they take their time, and leave him something to do.
+    public static void React(Clubhouse house, MessageDto message)
+    {
+        var dice = house.World.Chance;
+        bool isReal = !IsSimulated(message.PlayerId!);
+        switch (message.MessageType)
+        {
+            case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, message); break;
+            case TeamChatMessageType.EnergyRequest when isReal:
+                Plan(TeamLimits.EnergyPerRequest / TeamLimits.EnergyPerHelp, Deed.Help, 10 * Second, 4 * Minute);
+                break;
+            case TeamChatMessageType.EnergyRequest: Plan(dice.Next(2, 6), Deed.Help, 2 * Minute, 2 * Hour); break;
+            case TeamChatMessageType.CardRequest when isReal: Plan(1, Deed.Help, 30 * Second, 6 * Minute); break;
+            case TeamChatMessageType.CardRequest: Plan(1, Deed.Help, 30 * Minute, 4 * Hour); break;
+            case TeamChatMessageType.TeamOfferPurchase:
+                Plan(dice.Next(5, TeamOffers.GiftQuota + 1), Deed.TakeGift, 20 * Second, isReal ? 20 * Minute : 16 * Hour);
+                break;
+        }
+
+        void Plan(int times, Deed deed, long earliest, long latest)
+        {
+            for (int i = 0; i < times; i++) house.Plan(dice.NextInt64(earliest, latest), deed, message.MessageId);
+        }
+    }
+
+    private static bool IsSimulated(string playerId) => SimulatedPlayers.IndexOf(playerId) != null;
+
+    private static T Any<T>(IReadOnlyList<T> choices, Random dice) => choices[dice.Next(choices.Count)];
+
+    private static TeamMember? AnyMate(Clubhouse house, Predicate<TeamMember>? fits = null) =>
+        house.Team.Members.FindAll(member => member.IsSimulated && fits?.Invoke(member) != false) is { Count: > 0 } mates
+            ? Any(mates, house.World.Chance)
+            : null;
+
+    /// A flood of messages gets one answer.
+    private static void PlanAnswer(Clubhouse house, MessageDto message)
+    {
+        if (house.Team.Agenda.Exists(planned => planned.Deed is Deed.Say or Deed.SendEmote)) return;
+        var dice = house.World.Chance;
+        long delay = dice.NextInt64(4 * Second, 25 * Second);
+        if (message.MessageText is { } text) house.Plan(delay, Deed.Say, Any(text.EndsWith('?') ? TeamTalk.AnswersToQuestions : TeamTalk.Answers, dice));
+        else house.Plan(delay, Deed.SendEmote);
+    }
+
+    private static void Do(Clubhouse house, PlannedDeed planned)
+    {
+        var dice = house.World.Chance;
+        switch (planned.Deed)
+        {
+            case Deed.Stir: Stir(house, dice); break;
+            case Deed.Knock: Knock(house, dice); break;
+            case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate: Say(house, mate, planned.About!); break;
+            case Deed.SendEmote when AnyMate(house) is { } mate: SendEmote(house, mate, dice); break;
+            case Deed.Help when Message() is { } request && AnyMate(house, mate => TeamHelp.CanHelp(request, mate.Id)) is { } mate:
+                TeamHelp.Give(house, request, mate.Id);
+                break;
+            case Deed.TakeGift when Message() is { } purchase && AnyMate(house, mate => TeamOffers.CanTake(house, purchase, mate)) is { } mate:
+                TeamOffers.Take(house, purchase, mate.Id);
+                break;
+            case Deed.Decide: TeamMembers.Answer(house, planned.About!, isAccepted: !house.Team.IsFull && dice.Next(6) > 0); break;
+            case Deed.Delete: house.Delete(Message()); break;
+        }
+
+        MessageDto? Message() => house.Messages.FindLast(message => message.MessageId == planned.About);
+    }
+
+    private static void Say(Clubhouse house, TeamMember mate, string text) => house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
+
+    private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
+        house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
+
+    /// In a large team about every quarter of an hour, in a team of two every hour.
+    private static void Stir(Clubhouse house, Random dice)
+    {
+        long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
+        house.Plan(dice.NextInt64(Minute, 2 * usualPause), Deed.Stir);
+        if (AnyMate(house) is not { } mate) return;
+        switch (dice.Next(100))
+        {
+            case < 40: Say(house, mate, FreshLine(house, dice)); break;
+            case < 50: SendEmote(house, mate, dice); break;
+            case < 80 when house.FindRequest(TeamChatMessageType.EnergyRequest, mate.Id) == null: TeamHelp.Ask(house, mate.Id); break;
+            case >= 80 and < 98 when house.FindRequest(TeamChatMessageType.CardRequest, mate.Id) == null:
+                TeamHelp.Ask(house, mate.Id, WantedCard(house, dice));
+                break;
+            case >= 98: TeamOffers.LeaveGift(house, mate.Id); break;
+        }
+    }
+
+    private static string FreshLine(Clubhouse house, Random dice) =>
+        Any([.. TeamTalk.SmallTalk.Except(house.Messages.TakeLast(TeamTalk.SmallTalk.Length - 1).Select(message => message.MessageText ?? ""))], dice);
+
+    /// Often one that a real member can spare, so that he gets to give.
+    private static CardId WantedCard(Clubhouse house, Random dice)
+    {
+        var player = house.Team.Members.Find(member => !member.IsSimulated) is { } real ? house.World.Records.Find<PlayerRecord>(real.Id) : null;
+        int level = Math.Max(CardCatalogue.FromLevel, player?.Restaurant.Level ?? 0);
+        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(card => card.MinLevel <= level && CardCatalogue.IsTradable(card)).ToList();
+        var spares = cards.FindAll(card => player?.Cards.Copies.GetValueOrDefault(card.Id.Name) > 1);
+        return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
+    }
+
+    /// A young team draws its first members within minutes.
+    private static void Knock(Clubhouse house, Random dice)
+    {
+        var team = house.Team;
+        bool isWanted = !team.Leader!.IsSimulated && team.Members.Count < StrangersUpTo && house.Applicants.Count < MostWaiting;
+        house.Plan(isWanted && team.Members.Count < 8 ? dice.NextInt64(Minute, 5 * Minute) : dice.NextInt64(Hour, 7 * Hour), Deed.Knock);
+        if (!isWanted) return;
+        string stranger = SimulatedTeams.DrawStranger(house, dice);
+        if (team.Find(stranger) != null || house.Applicants.Contains(stranger)
+            || !TeamMembers.HasPlaceFor(team, Clubhouse.StarsOf(house.World, stranger)))
+            return;
+        if (team.IsOpen) TeamMembers.Admit(house, stranger);
+        else house.Post(TeamChatMessageType.JoinRequest, stranger);
+    }
+}

@@ -1,0 +1,133 @@
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using static Bistro.Wire.TeamChatMessageType;
+
+namespace Bistro.GameServer.Social;
+
+/// How players get into a team and out of it, and who may decide that.
+public static class TeamMembers
+{
+    /// More would crowd the talk out of the chat.
+    private const int MostApplicants = 20;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("team/{teamId}/join", 1, JoinOrApply);
+        rules.Get("team/leave", 1, LeaveTeam);
+        rules.Get("team/accept-join-request/{playerId}", 1, (turn, id) => Evaluate(turn, id, isAccepted: true));
+        rules.Get("team/reject-join-request/{playerId}", 1, (turn, id) => Evaluate(turn, id, isAccepted: false));
+        rules.Get("team/promote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.Member, TeamRole.CoLeader));
+        rules.Get("team/demote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.CoLeader, TeamRole.Member));
+        rules.Get("team/kick/{playerId}", 1, Kick);
+    }
+
+    public static bool HasPlaceFor(TeamRecord team, int stars) => !team.IsFull && stars >= team.RequiredStars;
+
+    public static void Admit(Clubhouse house, string playerId, int role = TeamRole.Member)
+    {
+        house.Team.Members.Add(new() { Id = playerId, Role = role, JoinedAt = house.Now });
+        house.Post(Join, playerId);
+        if (house.World.TurnOf(playerId) is not { } turn) return;
+
+        var own = turn.Player.Team;
+        foreach (string teamId in own.Applications)
+            if (Teams.Enter(house.World, teamId) is { } other) other.Delete(other.FindRequest(JoinRequest, playerId));
+        (own.TeamId, own.Applications) = (house.Team.Id, []);
+        if (role == TeamRole.Leader) return;
+        TeamLife.Welcome(house);
+        if (own.HasJoinGift) return;
+        own.HasJoinGift = true;
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamJoin, new("energy", 25), Prizes.Coins(turn, spins: 10));
+    }
+
+    /// False when there is no such application, or no place for the one who is accepted.
+    public static bool Answer(Clubhouse house, string applicantId, bool isAccepted)
+    {
+        // An applicant who is brought up to the present may find that another team has taken him.
+        var applicant = house.World.TurnOf(applicantId);
+        if (house.FindRequest(JoinRequest, applicantId) is not { } application || isAccepted && house.Team.IsFull) return false;
+        house.Delete(application);
+        applicant?.Player.Team.Applications.Remove(house.Team.Id);
+        if (isAccepted) Admit(house, applicantId);
+        return true;
+    }
+
+    private static TeamJoinLeaveResponse JoinOrApply(Turn turn, string teamId)
+    {
+        if (!Teams.AreOpenTo(turn) || Teams.Of(turn) != null || Teams.Find(turn, teamId) is not { } team) return new(false);
+        var house = new Clubhouse(turn.World, team, turn.Now);
+        TeamLife.Wake(house);
+        if (!HasPlaceFor(team, turn.Player.Wallet.Star)) return new(false);
+        if (team.IsOpen) Admit(house, turn.Player.Id);
+        else if (!TryApply(turn, house)) return new(false);
+        return new(true, Teams.Describe(turn));
+    }
+
+    private static bool TryApply(Turn turn, Clubhouse house)
+    {
+        var applications = turn.Player.Team.Applications;
+        if (applications.Contains(house.Team.Id)) return true;
+        if (house.Applicants.Count >= MostApplicants) return false;
+        applications.Add(house.Team.Id);
+        house.Post(JoinRequest, turn.Player.Id);
+        TeamLife.Consider(house, turn.Player.Id);
+        return true;
+    }
+
+    private static TeamJoinLeaveResponse LeaveTeam(Turn turn)
+    {
+        if (Teams.Of(turn) is not { } house) return new(false);
+        // First, or his game would take the notice for a kick.
+        house.ShowOut(turn.Player.Id);
+        Remove(house, house.Team.Find(turn.Player.Id)!);
+        return new(true, Teams.Describe(turn));
+    }
+
+    private static TeamChangeResponse Evaluate(Turn turn, string applicantId, bool isAccepted) =>
+        LedBy(turn, TeamRole.CoLeader) is { } house && Answer(house, applicantId, isAccepted) ? new(true, Teams.Describe(turn)) : new(false);
+
+    private static PromoteDemoteKickResponse ChangeRole(Turn turn, string memberId, int from, int to)
+    {
+        if (LedBy(turn, TeamRole.Leader) is not { } house || house.Team.Find(memberId) is not { } member || member.Role != from) return new(false);
+        house.SetRole(member, to);
+        return new(true, new(memberId, to));
+    }
+
+    private static PromoteDemoteKickResponse Kick(Turn turn, string memberId)
+    {
+        if (LedBy(turn, TeamRole.CoLeader) is not { } house || house.Team.Find(memberId) is not { Role: TeamRole.Member } member) return new(false);
+        Remove(house, member);
+        house.ShowOut(memberId);
+        return new(true, new(memberId, member.Role));
+    }
+
+    /// The player's team, if he has at least this role in it.
+    private static Clubhouse? LedBy(Turn turn, int role) =>
+        Teams.Of(turn) is { } house && house.Team.Find(turn.Player.Id)!.Role >= role ? house : null;
+
+    private static void Remove(Clubhouse house, TeamMember member)
+    {
+        var team = house.Team;
+        if (house.World.TurnOf(member.Id) is { } turn) (turn.Player.Team.TeamId, turn.Player.Team.News) = (null, []);
+        team.Members.Remove(member);
+        house.Delete(house.FindRequest(EnergyRequest, member.Id));
+        house.Delete(house.FindRequest(CardRequest, member.Id));
+        house.Post(Leave, member.Id);
+        if (team.Members.Count == 0) Dissolve(house);
+        else if (member.Role == TeamRole.Leader) HandOver(house);
+    }
+
+    /// A co-leader comes first, then a real player, then who has been there longest.
+    private static void HandOver(Clubhouse house)
+    {
+        house.SetRole(house.Team.Members.MaxBy(heir => (heir.Role, !heir.IsSimulated, -heir.JoinedAt))!, TeamRole.Leader);
+        foreach (string applicantId in house.Applicants) TeamLife.Consider(house, applicantId);
+    }
+
+    private static void Dissolve(Clubhouse house)
+    {
+        foreach (string applicantId in house.Applicants) Answer(house, applicantId, isAccepted: false);
+        house.World.Records.Remove<TeamRecord>(house.Team.Id);
+        house.World.Records.Remove<TeamChatRecord>(house.Team.Id);
+    }
+}

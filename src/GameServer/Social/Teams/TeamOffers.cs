@@ -1,0 +1,91 @@
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Social;
+
+/// A pack whose purchase leaves a gift in the chat for the first team mates who take it. It comes anew every three days.
+public static class TeamOffers
+{
+    public const int GiftQuota = 10;
+
+    private const string Placement = "OfferTeam";
+    private const int Days = 3, GiftEnergy = 15;
+    private const double Price = 4.99;
+    private const long GiftLasts = Millis.Day;
+
+    public static readonly QueuedPopup QueueRow = new("offer_team", Moments.Login)
+    {
+        ShowsOnce = true,
+        HasReasonAtLogin = turn => turn.World.Scenario.HasOffers && turn.Player.Team.TeamId != null,
+    };
+
+    private static List<RewardDataObject> Gift => [new("energy", GiftEnergy)];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Sell("team_offer", Products, Deliver);
+        rules.Post<RequestTeamOfferClaim>("team-offers/claim", 1, Claim);
+    }
+
+    public static List<TeamOfferDto> Describe(Turn turn)
+    {
+        int round = turn.Today / Days;
+        var run = new TeamOfferEvent(IdOf(turn), turn.World.StartOf(round * Days), EndOf(turn), round, IsActive: true);
+        return turn.World.Scenario.HasTeams ? [new(0, run, new(GiftQuota, Gift))] : [];
+    }
+
+    public static void LeaveGift(Clubhouse house, string buyerId)
+    {
+        var gift = new TeamOfferPurchaseMessageData
+        {
+            PtoId = Guid.NewGuid().ToString("N"), GiftDurationSeconds = (int)(GiftLasts / Millis.Second), GiftQuota = GiftQuota, GiftRewards = Gift,
+        };
+        TeamLife.React(house, house.Post(TeamChatMessageType.TeamOfferPurchase, buyerId, new() { Data = gift }));
+    }
+
+    public static bool CanTake(Clubhouse house, MessageDto purchase, TeamMember member) =>
+        member.Id != purchase.PlayerId && member.JoinedAt <= purchase.CreatedAt && house.Now < purchase.CreatedAt + GiftLasts
+        && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota && !purchase.Data.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
+
+    /// Notes the claim and tells the team. Paying is the caller's matter.
+    public static void Take(Clubhouse house, MessageDto purchase, string playerId)
+    {
+        purchase.Data!.ClaimedBy.Add(new(playerId, DateTimeOffset.FromUnixTimeMilliseconds(house.Now).ToString("O")));
+        house.Update(purchase);
+    }
+
+    private static string IdOf(Turn turn) => $"{Placement}-{EndOf(turn) / Millis.Day}";
+
+    private static long EndOf(Turn turn) => turn.World.StartOf((turn.Today / Days + 1) * Days);
+
+    /// Listed for everybody, since joining a team doesn't renew the game's catalogue. The game shows it to members only.
+    private static IEnumerable<Product> Products(Turn turn)
+    {
+        if (!turn.World.Scenario.HasTeams) yield break;
+        yield return new(Placement, Placement, Price)
+        {
+            Content = [Catalogue.EnergyFor(turn, Price), Catalogue.CoinsFor(turn, Price, times: 0.5), new("chest", ChestTypes.Common)],
+            OfferId = IdOf(turn), EndsAt = EndOf(turn), Limit = 2, Order = IconOrders.Offer,
+        };
+    }
+
+    /// Who has left his team since he paid still gets his own part.
+    private static bool Deliver(Turn turn, Sale sale)
+    {
+        if (Teams.Of(turn) is { } house) LeaveGift(house, turn.Player.Id);
+        return Purchases.GrantRewards(turn, sale);
+    }
+
+    private static TeamOfferClaimResponse Claim(Turn turn, RequestTeamOfferClaim request)
+    {
+        if (Teams.Of(turn) is not { } house
+            || house.Messages.Find(message => message.Data is { } gift && gift.PtoId == request.PtoId) is not { } purchase
+            || !CanTake(house, purchase, house.Team.Find(turn.Player.Id)!))
+            return new(false);
+        Take(house, purchase, turn.Player.Id);
+        PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamOfferGift, [.. purchase.Data!.GiftRewards]);
+        return new(true, State: States.Of(turn));
+    }
+}

@@ -1,0 +1,198 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Competitions;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.Social;
+
+public sealed class TeamTournamentRecord
+{
+    /// Of the raid that runs, not yet told to the game.
+    public int NewPoints { get; set; }
+
+    /// The final lists, for as long as their prizes wait.
+    public OldTeamTournamentResponse? Ended { get; set; }
+
+    /// Of the running tournament's notices.
+    public List<string> ClaimedPromotions { get; set; } = [];
+}
+
+/// Ten teams race for three days with the points of their members' raids. The team's rank is paid, and the player's within it.
+public static class TeamTournaments
+{
+    public const int PointsToParticipate = 10;
+
+    private const int RivalCount = 9;
+
+    /// What a simulated member collects, and what a real one's free energy brings.
+    private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.TeamTournament, ended: End);
+        rules.Get("team-tournament", 1, turn => Describe(turn) with { State = States.Of(turn) });
+        rules.Get("team-tournament/old", 1, turn => turn.Player.TeamTournament.Ended ?? new() { Data = RulesOf(turn, turn.Level) });
+        rules.Post("promotion/{promotionId}/claim", 1, Claim);
+        rules.OnCount += (turn, action, bet) => AddPoints(turn, Tournaments.PointsFor(action) * (int)bet);
+        rules.OnRaidReply += TellNews;
+        rules.OnCatchUp += CatchUp;
+    }
+
+    /// Who changes his team starts anew. The tournament before is kept for mates who haven't been paid for it yet.
+    public static void AddPoints(Turn turn, int points)
+    {
+        if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
+        var scores = house.Team.Find(turn.Player.Id)!.Points ??= [];
+        if (!scores.ContainsKey(run.Id) && scores.Count > 1) scores.Remove(scores.Keys.Min(StringComparer.Ordinal)!);
+        scores[run.Id] = scores.GetValueOrDefault(run.Id) + points;
+        turn.Player.TeamTournament.NewPoints += points;
+    }
+
+    public static TeamTournament Describe(Turn turn)
+    {
+        if (turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return new(false);
+        Announce(house, run);
+        return new(true, Standings(turn, house.Team, run, turn.Now));
+    }
+
+    private static TournamentData RulesOf(Turn turn, int level) => new()
+    {
+        RoomMaxPopulation = RivalCount + 1, PointsToParticipate = PointsToParticipate,
+        PointsOnHeist = Tournaments.OnHeist, PointsOnHeistPerfect = Tournaments.OnPerfectHeist,
+        PointsOnSabotageHit = Tournaments.OnSabotageHit, PointsOnSabotageBlocked = Tournaments.OnSabotageMiss,
+        TeamRanks =
+        [
+            Band(1, 1, new("energy", 150), TeamChat.OwnsEmote(turn, TeamChat.RareEmote) ? new("chest", ChestTypes.Deluxe) : new("emote", TeamChat.RareEmote)),
+            Band(2, 2, new("energy", 90), new("chest", ChestTypes.Common)),
+            Band(3, 3, new("energy", 60), Prizes.Coins(level, spins: 20)),
+            Band(4, 6, new RewardDataObject("energy", 30)),
+            Band(7, RivalCount + 1, Prizes.Coins(level, spins: 10)),
+        ],
+        PlayerRanks =
+        [
+            Band(1, 1, new("energy", 50), new("chest", ChestTypes.Common)),
+            Band(2, 3, new RewardDataObject("energy", 30)),
+            Band(4, 10, Prizes.Coins(level, spins: 15)),
+        ],
+    };
+
+    private static RankData Band(int from, int to, params List<RewardDataObject> rewards) => new() { MinRank = from, MaxRank = to, Rewards = rewards };
+
+    private static Tournament Standings(Turn turn, TeamRecord team, ScheduledEvent run, long time)
+    {
+        // A tie goes to the player, and to his team.
+        var members = team.Members.Select(member => (member.Id, Points: PointsOf(turn.World, member, run, time)))
+            .OrderByDescending(row => (row.Points, row.Id == turn.Player.Id)).ToList();
+        int own = members.Find(row => row.Id == turn.Player.Id).Points, total = members.Sum(row => row.Points);
+        var teams = RivalsOf(turn, team, run, time).Prepend((Team: team, Points: total)).OrderByDescending(row => row.Points);
+        return new()
+        {
+            EventId = run.Id, EventEndsAt = run.EndsAt, RoomId = $"{run.Id}-{team.Id}", Data = RulesOf(turn, run.Level),
+            IsPlayerParticipating = own >= PointsToParticipate, PlayerPoints = own, TeamPoints = total,
+            TeamLeaderboard =
+            [
+                .. teams.Select((row, index) =>
+                    new OldTeamLeaderboardEntry(row.Team.Id, index + 1, row.Points, row.Team.Name, row.Team.Badge, row.Team.Members.Count)),
+            ],
+            PlayerLeaderboard =
+            [
+                .. members.Select((row, index) =>
+                {
+                    var (name, image) = Clubhouse.Identify(turn.World, row.Id);
+                    return new PlayerLeaderboardEntry(index + 1, row.Points, row.Id, name, image);
+                }),
+            ],
+        };
+    }
+
+    private static int PointsOf(GameWorld world, TeamMember member, ScheduledEvent run, long time)
+    {
+        if (SimulatedPlayers.IndexOf(member.Id) is not { } index) return member.Points?.GetValueOrDefault(run.Id) ?? 0;
+        var dice = world.DiceFor("team tournament mate", index, run.StartsAt);
+        double zeal = dice.NextDouble();
+        var runner = Runner(run, (long)(3 * UsualMatePoints * zeal * zeal), dice);
+        return (int)Math.Max(0, runner.ScoreAt(time) - runner.ScoreAt(member.JoinedAt));
+    }
+
+    /// Matched to what the team was when it started, so closely that one player's raids decide the rank.
+    private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
+    {
+        SimulatedTeams.FoundOnce(turn.World);
+        var dice = turn.World.DiceFor($"team tournament {team.Id}", run.StartsAt);
+        int mates = team.Members.Where(member => member.IsSimulated && member.JoinedAt <= run.StartsAt)
+            .Sum(member => PointsOf(turn.World, member, run, run.EndsAt));
+        string[] ids = [.. Enumerable.Range(0, SimulatedTeams.Count).Select(SimulatedTeams.IdOf).Where(id => id != team.Id)];
+        dice.Shuffle(ids);
+        foreach (var (place, id) in ids.Take(RivalCount).Index())
+        {
+            double lead = (place + dice.NextDouble()) / RivalCount;
+            long final = (long)(mates * (0.85 + 0.2 * lead) + UsualPlayerPoints * (0.2 + 2.8 * lead * lead));
+            yield return (turn.Shared.Find<TeamRecord>(id)!, (int)Runner(run, final, dice).ScoreAt(time));
+        }
+    }
+
+    private static RoomMember Runner(ScheduledEvent run, long finalScore, Random dice) =>
+        new(0, finalScore, run, WakesAt: dice.NextInt64(Millis.Day), Pace: 0.85 + 0.3 * dice.NextDouble());
+
+    private static void TellNews(Turn turn, RaidResultDto reply)
+    {
+        var record = turn.Player.TeamTournament;
+        if (record.NewPoints > 0) (reply.TeamTournament, record.NewPoints) = (new() { PointsEarned = record.NewPoints }, 0);
+    }
+
+    private static void CatchUp(Turn turn)
+    {
+        if (!turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)Trigger.TeamTournamentTeamRankReward))
+            turn.Player.TeamTournament.Ended = null;
+        if (turn.Running(EventKind.TeamTournament) is { } run && Teams.Of(turn) is { } house) Announce(house, run);
+    }
+
+    /// One notice with a gift at the start and one on the last day. Those of the tournament before make way for word of its end.
+    private static void Announce(Clubhouse house, ScheduledEvent run)
+    {
+        bool isLastDay = house.Now >= run.EndsAt - Millis.Day;
+        var (start, team) = ($"{run.Id}-start", house.Team);
+        string notice = isLastDay ? $"{run.Id}-finish" : start;
+        if (team.LastNotice == notice || team.IsCatchingUp) return;
+        TeamLife.CatchUp(house);
+        if (team.LastNotice != null && team.LastNotice != start)
+        {
+            foreach (var old in house.Messages.FindAll(message => message.Promotion != null)) house.Delete(old);
+            house.Post(TeamChatMessageType.TeamMissionEnd, null);
+        }
+        var type = team.LastNotice == start ? TeamChatMessageType.TeamMissionChange : TeamChatMessageType.TeamMissionStart;
+        house.Post(type, null, new() { Promotion = new() { Id = notice, Rewards = [new("energy", 10)] } });
+        team.LastNotice = notice;
+    }
+
+    private static ClaimPromotionResponse Claim(Turn turn, string promotionId)
+    {
+        var claimed = turn.Player.TeamTournament.ClaimedPromotions;
+        if (turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house || claimed.Contains(promotionId)
+            || PointsOf(turn.World, house.Team.Find(turn.Player.Id)!, run, turn.Now) < PointsToParticipate
+            || house.Messages.Find(message => message.Promotion?.Id == promotionId) is not { } notice)
+            return new(false);
+        claimed.Add(promotionId);
+        PendingRewards.Grant(turn, Trigger.TeamChatReward, [.. notice.Promotion!.Rewards]);
+        return new(true, States.Of(turn));
+    }
+
+    /// The game shows one result at a time: prizes that still wait from an earlier tournament are paid without a word.
+    private static void End(Turn turn, ScheduledEvent run)
+    {
+        var record = turn.Player.TeamTournament;
+        (record.NewPoints, record.ClaimedPromotions) = (0, []);
+        if (Teams.Of(turn)?.Team is not { } team || Standings(turn, team, run, run.EndsAt) is not { IsPlayerParticipating: true } result) return;
+        record.Ended = result;
+        Pay(Trigger.TeamTournamentTeamRankReward, result.Data.TeamRanks, result.TeamLeaderboard!.Find(row => row.Id == team.Id)!.Rank);
+        Pay(Trigger.TeamTournamentPlayerRankReward, result.Data.PlayerRanks, result.PlayerLeaderboard!.Find(row => row.Id == turn.Player.Id)!.Rank);
+
+        void Pay(Trigger trigger, List<RankData> bands, int rank)
+        {
+            PendingRewards.PayUncollected(turn, trigger);
+            if (bands.Find(band => band.MaxRank >= rank) is { } band) PendingRewards.Grant(turn, trigger, [.. band.Rewards]);
+        }
+    }
+}

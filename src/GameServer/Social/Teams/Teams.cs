@@ -1,0 +1,151 @@
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Social;
+
+/// Finding, founding and describing teams.
+public static class Teams
+{
+    public const int FromLevel = 4;
+
+    private const int LongestList = 50;
+    private const double PriceInSpins = 20;
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("team", 1, Visit);
+        rules.Get("team/search?q={text}", 1, Search);
+        rules.Get("team/leaderboard", 1, Leaderboards);
+        rules.Get("team/{teamId}", 1, (turn, id) =>
+            Find(turn, id) is { } team ? new GetTeamDataResponse(true, Describe(turn.World, team)) : new(false));
+        rules.Post<RequestTeamCreate>("team/create", 1, Create);
+        rules.Post<RequestTeamEdit>("team/edit", 1, Edit);
+        rules.OnInit += (turn, init) => init.Player.Teams = Fill(new TeamInitDto(), turn);
+    }
+
+    public static bool AreOpenTo(Turn turn) => turn.World.Scenario.HasTeams && turn.Level >= FromLevel;
+
+    /// The player's team at this moment; null while he is in none.
+    public static Clubhouse? Of(Turn turn) => turn.Player.Team.TeamId is { } id ? Enter(turn.World, id) : null;
+
+    /// Null for a team that doesn't exist any more.
+    public static Clubhouse? Enter(GameWorld world, string teamId) =>
+        world.Records.Find<TeamRecord>(teamId) is { } team ? new(world, team, world.Now) : null;
+
+    public static TeamRecord? Find(Turn turn, string teamId)
+    {
+        if (AreOpenTo(turn)) SimulatedTeams.FoundOnce(turn.World);
+        return turn.Shared.Find<TeamRecord>(teamId);
+    }
+
+    public static List<TeamRecord> All(Turn turn)
+    {
+        if (turn.World.Scenario.HasTeams) SimulatedTeams.FoundOnce(turn.World);
+        return turn.Shared.All<TeamRecord>();
+    }
+
+    public static long PriceFor(Turn turn) => Prizes.Coins(turn, PriceInSpins).Value;
+
+    public static GetPlayerTeamConfigResponse Describe(Turn turn)
+    {
+        var own = turn.Player.Team;
+        return Fill(new GetPlayerTeamConfigResponse
+        {
+            Messages = [.. Of(turn)?.Messages ?? []],
+            ClaimedChatPromotions = turn.Player.TeamTournament.ClaimedPromotions.ConvertAll(id => new ClaimedChatPromotion(id)),
+            EmotesConfig = TeamChat.DescribeEmotes(turn),
+            JoinRequests = own.Applications,
+        }, turn);
+    }
+
+    /// The screen shows whatever news it gets, so each is told once.
+    private static GetPlayerTeamConfigResponse Visit(Turn turn)
+    {
+        var reply = Describe(turn);
+        (reply.News, turn.Player.Team.News) = (turn.Player.Team.News, []);
+        return reply;
+    }
+
+    private static T Fill<T>(T section, Turn turn) where T : TeamInitDto
+    {
+        var (own, team) = (turn.Player.Team, Of(turn)?.Team);
+        (section.IsAvailable, section.IsInTeam, section.FloatingIconOrder) = (AreOpenTo(turn), team != null, IconOrders.Team);
+        section.JoinedAt = team?.Find(turn.Player.Id)!.JoinedAt ?? 0;
+        section.TeamCreationPrice = PriceFor(turn);
+        section.Team = team == null ? null : Describe(turn.World, team);
+        section.EnergyRequest = TeamHelp.Describe(turn, own.NextEnergyRequest);
+        section.CardRequest = TeamHelp.Describe(turn, own.NextCardRequest);
+        section.TeamTournamentConfig = TeamTournaments.Describe(turn);
+        section.TeamOffers = TeamOffers.Describe(turn);
+        return section;
+    }
+
+    private static TeamDto Describe(GameWorld world, TeamRecord team)
+    {
+        List<TeamMemberDto> members = [.. team.Members.Select(DescribeMember).OrderByDescending(member => member.Star)];
+        return new()
+        {
+            Id = team.Id, Name = team.Name, Badge = team.Badge, Description = team.Description, IsOpen = team.IsOpen,
+            RequiredStars = team.RequiredStars, Members = members, Population = members.Count, MaxPopulation = TeamLimits.MostMembers,
+            TotalStars = members.Sum(member => member.Star),
+        };
+
+        TeamMemberDto DescribeMember(TeamMember member)
+        {
+            var (name, image) = Clubhouse.Identify(world, member.Id);
+            return new(member.Id, name, member.Role, image, Clubhouse.StarsOf(world, member.Id));
+        }
+    }
+
+    private static TeamLeaderboardEntry RowOf(Turn turn, TeamRecord team) =>
+        new(team.Members.Sum(member => Clubhouse.StarsOf(turn.World, member.Id)), team.Id, team.Name, team.Badge, team.Members.Count);
+
+    /// The teams that would take the player at once come first.
+    private static List<TeamLeaderboardEntry> Search(Turn turn, string text) =>
+    [
+        .. All(turn).Where(team => team.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
+            .Select(team => (Row: RowOf(turn, team), Hurdle: !TeamMembers.HasPlaceFor(team, turn.Player.Wallet.Star) ? 2 : team.IsOpen ? 0 : 1))
+            .OrderBy(found => found.Hurdle).ThenByDescending(found => found.Row.Star).Select(found => found.Row).Take(LongestList),
+    ];
+
+    private static FullTeamsLeaderboardResponse Leaderboards(Turn turn)
+    {
+        var ranking = All(turn).Select(team => (Row: RowOf(turn, team), team.Country)).OrderByDescending(team => team.Row.Star).ToList();
+        return new(
+            [.. ranking.Where(team => team.Country == People.HomeCountry).Select(team => team.Row).Take(LongestList)],
+            [.. ranking.Select(team => team.Row).Take(LongestList)]);
+    }
+
+    private static TeamChangeResponse Create(Turn turn, RequestTeamCreate request)
+    {
+        var team = new TeamRecord { Id = $"team{Guid.NewGuid():N}" };
+        if (!AreOpenTo(turn) || Of(turn) != null || turn.Player.Wallet.Coin < PriceFor(turn)
+            || PlayerText.Checked(request.Name, TeamLimits.LongestName, TeamLimits.ShortestName) is not { } name
+            || !TrySet(turn, team, new(request.Description, request.Badge, request.IsOpen, request.RequiredStars)))
+            return new(false);
+        team.Name = name;
+        turn.Player.Wallet.Coin -= PriceFor(turn);
+        var house = new Clubhouse(turn.World, turn.Shared.Put(team.Id, team), turn.Now);
+        TeamMembers.Admit(house, turn.Player.Id, TeamRole.Leader);
+        TeamLife.Wake(house);
+        return new(true, Describe(turn), States.Of(turn));
+    }
+
+    private static TeamChangeResponse Edit(Turn turn, RequestTeamEdit request) =>
+        Of(turn)?.Team is { } team && team.Leader?.Id == turn.Player.Id && TrySet(turn, team, request)
+            ? new(true, Describe(turn), States.Of(turn))
+            : new(false);
+
+    /// A leader who has lost stars may keep the limit that he has set.
+    private static bool TrySet(Turn turn, TeamRecord team, RequestTeamEdit values)
+    {
+        if (PlayerText.Checked(values.Description?.ReplaceLineEndings(" "), TeamLimits.LongestDescription, shortest: 0) is not { } description
+            || values.Badge is < 0 or >= TeamLimits.BadgeCount
+            || values.RequiredStars < 0 || values.RequiredStars > Math.Max(team.RequiredStars, turn.Player.Wallet.Star))
+            return false;
+        (team.Description, team.Badge, team.IsOpen, team.RequiredStars) = (description, values.Badge, values.IsOpen, values.RequiredStars);
+        return true;
+    }
+}

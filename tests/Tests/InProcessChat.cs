@@ -1,0 +1,59 @@
+using Bistro.Game.Social;
+using Bistro.GameServer.Social;
+
+namespace Bistro.Tests;
+
+/// The team chat's pushes without a socket. The server's timer runs on the game's clock.
+public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
+{
+    private readonly List<Line> lines = [];
+    private DateTimeOffset nextTick;
+
+    /// While false, sockets break and no new one connects, though requests get through.
+    public bool IsReachable { get; set; } = true;
+
+    public int OpenSockets => lines.Count;
+
+    private bool IsUp => IsReachable && server.IsConnected;
+
+    public IDisposable Open(Uri address, string token, IChatListener listener)
+    {
+        var line = new Line(this, listener);
+        if (!IsUp) listener.Failed("The cable is pulled", isRefused: false);
+        else if ((line.Seat = server.Api.Listen(token, line)) == null) listener.Failed("No member of a team", isRefused: true);
+        else lines.Add(line);
+        return line;
+    }
+
+    /// Sends what the rules wouldn't.
+    public void Push(string eventName, string json) => lines.ForEach(line => line.Push(eventName, json));
+
+    public void Tick()
+    {
+        while (!IsUp && lines.Count > 0) lines[0].Close();
+        if (lines.Count == 0 || clock.GetUtcNow() < nextTick) return;
+        nextTick = clock.GetUtcNow().AddSeconds(1);
+        server.Api.PushWhatIsDue();
+    }
+
+    private sealed class Line(InProcessChat chat, IChatListener listener) : IChatGuest, IDisposable
+    {
+        public IDisposable? Seat { get; set; }
+
+        public void Welcome() => listener.Connected("in-process");
+
+        public void Push(string eventName, string json) => listener.Received(eventName, json);
+
+        public void Close()
+        {
+            Dispose();
+            listener.Disconnected();
+        }
+
+        public void Dispose()
+        {
+            Seat?.Dispose();
+            chat.lines.Remove(this);
+        }
+    }
+}

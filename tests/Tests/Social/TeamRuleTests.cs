@@ -1,0 +1,286 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using static Bistro.Wire.TeamChatMessageType;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.Social;
+
+/// One of several real players on a server, with a socket that notes what it gets.
+internal sealed class TeamMate(GameApi api, string device) : IChatGuest
+{
+    public LoginResponse Login { get; } = WireJson.Read<LoginResponse>(api.Answer(
+        new("POST", "/api/v2/login/guest", WireJson.Write(new GuestLoginRequest { DeviceId = device })) { AuthToken = ServerPlayer.AuthToken }).Body);
+
+    public string Id => Login.Player!.Id!;
+    public List<(string Event, MessageDto Message)> Pushes { get; } = [];
+    public bool IsShownOut { get; private set; }
+
+    public GetPlayerTeamConfigResponse Config => Ask<GetPlayerTeamConfigResponse>("team");
+    public List<MessageDto> Chat => [.. Config.Messages!.OfType<MessageDto>()];
+
+    public T Ask<T>(string path, object? body = null, string? requestId = null)
+    {
+        var reply = api.Answer(new(body == null ? "GET" : "POST", $"/api/v1/players/{Id}/{path}", WireJson.Write(body))
+        {
+            PlayerToken = Login.Token, RequestId = requestId,
+        });
+        Assert.Equal(200, reply.Status);
+        return WireJson.Read<T>(reply.Body);
+    }
+
+    public bool Try(string path, object? body = null, string? requestId = null) => Ask<TeamActionResponse>(path, body, requestId).IsSuccess;
+
+    public string Found(bool isOpen = true)
+    {
+        Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
+        return Ask<TeamChangeResponse>("team/create", new RequestTeamCreate("Testers", "", 5, isOpen, 0)).Team!.Team!.Id;
+    }
+
+    public T Act<T>(Func<Turn, T> action) => api.Act(Id, action);
+
+    public List<RewardData> Pending(Trigger trigger) => Act(turn => turn.Player.Rewards.Pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger));
+
+    public bool Listen() => api.Listen(Login.Token, this) != null;
+
+    public void Welcome() => IsShownOut = false;
+
+    public void Push(string eventName, string json) => Pushes.Add((eventName, WireJson.Read<MessageDto>(json)));
+
+    public void Close() => IsShownOut = true;
+}
+
+public sealed class TeamRuleTests : IDisposable
+{
+    private readonly ServerPlayer server = new(new() { Level = 5, HasTeams = true, Events = [EventKind.TeamTournament] });
+    private readonly TeamMate ann, bob, cid;
+
+    public TeamRuleTests() => (ann, bob, cid) = (new(server.Api, "ann"), new(server.Api, "bob"), new(server.Api, "cid"));
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void TheWorldHasFortyTeamsOfAllKindsAndOnlyThoseWithAPlaceTakeThePlayer()
+    {
+        var rows = ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=");
+        var teams = rows.ConvertAll(row => ann.Ask<GetTeamDataResponse>($"team/{row.Id}").Team!);
+
+        Assert.Equal(40, teams.Count);
+        Assert.Distinct(teams.SelectMany(team => team.Members!).Select(member => member.Id));
+        Assert.All(teams, team => Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
+        Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
+        Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: 50, RequiredStars: 0 })!.Id}/join"));
+        Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: < 50, RequiredStars: 500 })!.Id}/join"));
+        Assert.False(ann.Try("team/nowhere/join"));
+
+        Assert.True(ann.Try($"team/{rows[0].Id}/join"));
+        Assert.False(ann.Try($"team/{rows[1].Id}/join"));
+        Assert.True(ann.Try("team/leave") && ann.Try($"team/{rows[1].Id}/join"));
+        Assert.Single(ann.Pending(Trigger.TeamJoin));
+        var mate = ann.Config.Team!.Members!.First(member => member.Id != ann.Id);
+        Assert.Equal(ann.Act(turn => Rivals.Find(turn, mate.Id)!.Name), mate.Name);
+    }
+
+    [Fact]
+    public void TeamsOpenAtLevelFour()
+    {
+        using var early = new ServerPlayer(new() { Level = 3, HasTeams = true });
+        var player = new TeamMate(early.Api, "early");
+        player.Ask<List<TeamLeaderboardEntry>>("team/search?q=");
+        Assert.False(player.Config.IsAvailable || player.Try("team/club1/join"));
+    }
+
+    [Theory]
+    [InlineData("ab", 0, 0, 0, 0)]
+    [InlineData("sixteen letters!", 0, 0, 0, 0)]
+    [InlineData("Fine", 81, 0, 0, 0)]
+    [InlineData("Fine", 0, 93, 0, 0)]
+    [InlineData("Fine", 0, 0, 9999, 0)]
+    [InlineData("Fine", 0, 0, 0, 1)]
+    public void AFoundingThatBreaksALimitCostsNothing(string name, int descriptionLength, int badge, int stars, int coinsShort)
+    {
+        long coins = ann.Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn) - coinsShort);
+        Assert.False(ann.Try("team/create", new RequestTeamCreate(name, new('x', descriptionLength), badge, true, stars)));
+        Assert.Equal(coins, ann.Act(turn => turn.Player.Wallet.Coin));
+    }
+
+    [Fact]
+    public void RequestsThatComeAgainCountOnce()
+    {
+        long price = ann.Act(turn => turn.Player.Wallet.Coin = 2 * Teams.PriceFor(turn)) / 2;
+        Twice(ann, "team/create", new RequestTeamCreate("Testers", "", 0, true, 0));
+        bob.Try($"team/{ann.Config.Team!.Id}/join");
+        ann.Try("team/request-energy");
+        ann.Listen();
+        Twice(bob, "team/chat/message", new RequestChatMessage("<b>two\nlines"));
+        Twice(bob, $"team/help-energy/{ann.Id}", null);
+
+        Assert.Equal(price, ann.Act(turn => turn.Player.Wallet.Coin));
+        Assert.Equal(["newMessage", "updateMessage"], ann.Pushes.Select(push => push.Event));
+        Assert.Equal(("<b>two\nlines", 6), (ann.Pushes[0].Message.MessageText, ann.Pushes[1].Message.CurrentFillAmount));
+
+        static void Twice(TeamMate player, string path, object? body) => Assert.True(player.Try(path, body, "id") && player.Try(path, body, "id"));
+    }
+
+    [Fact]
+    public void OnlyTheRightRoleDecidesAndOnlyMembersHearOfIt()
+    {
+        string team = ann.Found(isOpen: false);
+        Assert.True(bob.Try($"team/{team}/join") && cid.Try($"team/{team}/join"));
+        Assert.Equal([team], bob.Config.JoinRequests!);
+        Assert.False(bob.Listen() || bob.Try($"team/accept-join-request/{bob.Id}") || bob.Try("team/chat/message", new RequestChatMessage("Hi")));
+
+        Assert.True(ann.Try($"team/accept-join-request/{bob.Id}") && bob.Listen());
+        Assert.False(bob.Try($"team/accept-join-request/{cid.Id}") || bob.Try($"team/kick/{ann.Id}") || bob.Try($"team/promote/{bob.Id}"));
+        Assert.True(ann.Try($"team/promote/{bob.Id}") && bob.Try($"team/accept-join-request/{cid.Id}") && cid.Listen());
+        Assert.False(bob.Try("team/edit", new RequestTeamEdit("Mine", 1, true, 0)) || bob.Try($"team/kick/{ann.Id}") || ann.Try($"team/kick/{bob.Id}"));
+
+        Assert.True(bob.Try($"team/kick/{cid.Id}") && cid.IsShownOut);
+        Assert.True(ann.Listen() && ann.Try("team/leave") && ann.IsShownOut);
+        Assert.Equal((Leave, cid.Id), (cid.Pushes.Single().Message.MessageType, cid.Pushes[0].Message.PlayerId));
+        Assert.Empty(ann.Pushes);
+        Assert.Equal(TeamRole.Leader, bob.Config.Team!.Members!.Single().Role);
+
+        Assert.True(cid.Try($"team/{team}/join") && bob.Try("team/leave"));
+        Assert.False(cid.Try($"team/{team}"));
+        Assert.Empty(cid.Config.JoinRequests!);
+    }
+
+    [Fact]
+    public void NothingIsPushedOfWorkThatIsNotSaved()
+    {
+        ann.Found();
+        ann.Listen();
+        Assert.Throws<IOException>(() => ann.Act<int>(turn =>
+        {
+            Teams.Of(turn)!.Post(Chat, ann.Id);
+            throw new IOException();
+        }));
+        Assert.False(ann.Try("team/chat/message", new RequestChatMessage(new('x', 401))) || ann.Try("team/chat/emote", new RequestEmote(5)));
+        Assert.Empty(ann.Pushes);
+    }
+
+    [Fact]
+    public void ACardChangesHandsOnceAndOnlyWhenItIsSpare()
+    {
+        string team = ann.Found();
+        var card = CardCatalogue.Decks[0].Cards[0];
+        foreach (var mate in new[] { bob, cid }) mate.Try($"team/{team}/join");
+        bob.Act(turn => turn.Player.Cards.Copies[card.Id.Name] = 1);
+        cid.Act(turn => turn.Player.Cards.Copies[card.Id.Name] = 3);
+
+        Assert.False(bob.Try($"team/request-card/{card.Id.Name}") || ann.Try("team/request-card/joker"));
+        Assert.True(ann.Try($"team/request-card/{card.Id.Name}"));
+        Assert.False(ann.Try($"team/request-card/{card.Id.Name}") || bob.Try($"team/help-card/{ann.Id}"));
+        Assert.True(cid.Try($"team/help-card/{ann.Id}"));
+        Assert.False(cid.Try($"team/help-card/{ann.Id}"));
+
+        Assert.Equal(2, cid.Act(turn => CardCollections.CopiesOf(turn, card.Id)));
+        Assert.Equal(card.Id.RewardValue, ann.Pending(Trigger.TeamCardHelp).Single().GetRewardAmount("card"));
+        Assert.Equal(cid.Id, ann.Config.News!.Single().PlayerId);
+        Assert.Empty(ann.Config.News!);
+    }
+
+    [Fact]
+    public void MatesFillARequestWithinMinutesAndTheNextWaitsFourHoursAlsoInAnotherTeam()
+    {
+        ann.Try("team/club1/join");
+        int energy = ann.Act(turn => turn.Player.Wallet.Energy);
+        Assert.True(ann.Try("team/request-energy"));
+        Assert.False(ann.Try($"team/help-energy/{ann.Id}"));
+
+        Pass(minutes: 5);
+        Assert.Equal(energy + 30, ann.Act(turn => turn.Player.Wallet.Energy));
+        Assert.DoesNotContain(ann.Chat, message => message.MessageType == EnergyRequest && message.PlayerId == ann.Id);
+        Assert.True(ann.Try("team/leave") && ann.Try("team/club2/join"));
+        Assert.False(ann.Try("team/request-energy"));
+        Pass(minutes: 235);
+        Assert.True(ann.Try("team/request-energy"));
+    }
+
+    [Fact]
+    public void AGiftIsForMatesWhoWereThereOnceEachWhileItLasts()
+    {
+        string team = ann.Found();
+        bob.Try($"team/{team}/join");
+        var (first, second) = (Buy(), Buy());
+        Pass(minutes: 0.1);
+        cid.Try($"team/{team}/join");
+
+        Assert.False(ann.Try("team-offers/claim", first) || cid.Try("team-offers/claim", first));
+        Assert.True(bob.Try("team-offers/claim", first));
+        Assert.False(bob.Try("team-offers/claim", first));
+        Pass(minutes: 24 * 60);
+        Assert.False(bob.Try("team-offers/claim", second));
+        Assert.Single(bob.Pending(Trigger.TeamOfferGift));
+
+        RequestTeamOfferClaim Buy() => ann.Act(turn =>
+        {
+            TeamOffers.LeaveGift(Teams.Of(turn)!, ann.Id);
+            return new RequestTeamOfferClaim(Teams.Of(turn)!.Messages[^1].Data!.PtoId);
+        });
+    }
+
+    [Fact]
+    public void ClosedTeamsAnswerAndStrangersComeToThePlayersOwn()
+    {
+        ann.Found(isOpen: false);
+        foreach (string closed in new[] { "club4", "club9", "club34" }) Assert.True(bob.Try($"team/{closed}/join"));
+        Assert.False(bob.Config.IsInTeam);
+
+        Pass(minutes: 30);
+        Assert.True(bob.Config is { IsInTeam: true, JoinRequests: [] });
+        Assert.Single(bob.Act(turn => Teams.All(turn).FindAll(team => team.Find(bob.Id) != null)));
+        string applicant = ann.Chat.First(message => message.MessageType == JoinRequest).PlayerId!;
+        Assert.True(ann.Try($"team/accept-join-request/{applicant}"));
+        Assert.Equal(2, ann.Config.Team!.Population);
+    }
+
+    [Fact]
+    public void AfterAMonthAwayTheChatIsFreshInOrderAndWithoutOldRequests()
+    {
+        Assert.True(ann.Try("team/club1/join") && bob.Try("team/club1/join") && ann.Try("team/request-energy") && bob.Try("team/request-energy"));
+        Pass(minutes: 30 * 24 * 60);
+        var chat = ann.Chat;
+        long now = ann.Act(turn => turn.Now);
+
+        Assert.InRange(chat.Count, 60, Clubhouse.MessagesKept);
+        Assert.Equal(chat.OrderBy(message => message.CreatedAt), chat);
+        Assert.Distinct(chat.Select(message => message.MessageId));
+        Assert.All(chat.FindAll(message => message.CurrentHelpers != null), request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));
+        Assert.Equal(5, bob.Config.News!.Count);
+
+        for (int i = 0; i < 150; i++) ann.Try("team/chat/emote", new RequestEmote(1));
+        Assert.Equal(Clubhouse.MessagesKept, ann.Chat.Count);
+    }
+
+    [Fact]
+    public void TheTournamentPaysThoseWhoTookPartByBothRanks()
+    {
+        string team = ann.Found();
+        bob.Try($"team/{team}/join");
+        string claim = $"promotion/{ann.Chat.Single(message => message.MessageType == TeamMissionStart).Promotion!.Id}/claim";
+        Assert.False(ann.Try(claim, ""));
+        server.Api.Act(ann.Id, turn => turn.Count(PlayerAction.PerfectHeist, 200));
+        server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.SabotageHit));
+
+        Assert.True(ann.Try(claim, ""));
+        Assert.False(ann.Try(claim, "") || bob.Try(claim, ""));
+        Assert.True(bob.Config.TeamTournamentConfig!.Tournament is { PlayerPoints: 5, TeamPoints: 2005, IsPlayerParticipating: false });
+
+        Pass(minutes: 3 * 24 * 60);
+        Assert.Empty(bob.Pending(Trigger.TeamTournamentTeamRankReward));
+        Assert.True(ann.Pending(Trigger.TeamTournamentTeamRankReward).Single().ContainsReward("emote"));
+        Assert.Single(ann.Pending(Trigger.TeamTournamentPlayerRankReward));
+        var result = ann.Ask<OldTeamTournamentResponse>("team-tournament/old");
+        Assert.Equal((team, 10, ann.Id), (result.TeamLeaderboard![0].Id, result.TeamLeaderboard.Count, result.PlayerLeaderboard![0].Id));
+        Assert.Equal([TeamMissionEnd, TeamMissionStart], ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
+        Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
+    }
+
+    private void Pass(double minutes) => server.Clock.Now += TimeSpan.FromMinutes(minutes);
+}

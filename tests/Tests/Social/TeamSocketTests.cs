@@ -1,0 +1,109 @@
+using System.Collections.Concurrent;
+using System.Net.WebSockets;
+using System.Text;
+using Bistro.Game.Social;
+using Bistro.GameServer;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Social;
+
+/// The chat over a real socket of this machine.
+public sealed class TeamSocketTests : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    private readonly SteppedClock clock = new();
+    private readonly LocalGameServer server;
+    private readonly TeamMate ann, bob;
+    private bool isStopped;
+
+    public TeamSocketTests()
+    {
+        server = LocalGameServer.Start(new() { ClientAuthToken = ServerPlayer.AuthToken, Seed = 1, Clock = clock, Scenario = new() { Level = 4, HasTeams = true } });
+        (ann, bob) = (new(server.Api, "ann"), new(server.Api, "bob"));
+    }
+
+    public void Dispose()
+    {
+        if (!isStopped) server.Dispose();
+    }
+
+    [Fact]
+    public void TwoMembersHearEachOtherUntilOneIsKickedAndTheServerStops()
+    {
+        bob.Try($"team/{ann.Found()}/join");
+        using Ear first = new(server, ann.Login.Token!), second = new(server, bob.Login.Token!), stranger = new(server, "no token");
+        Assert.Equal(["connected", "connected", "refused"], [first.Next(), second.Next(), stranger.Next()]);
+
+        string text = "\"Ünï\" 🍕 <b>" + new string('x', 380);
+        bob.Try("team/chat/message", new RequestChatMessage(text));
+        Assert.All([first, second], ear => Assert.Equal(text, ear.NextMessage().MessageText));
+
+        ann.Try($"team/kick/{bob.Id}");
+        Assert.All([first, second], ear => Assert.Equal(TeamChatMessageType.Leave, ear.NextMessage().MessageType));
+        Assert.Equal("disconnected", second.Next());
+
+        isStopped = true;
+        server.Dispose();
+        Assert.Equal("disconnected", first.Next());
+    }
+
+    [Fact]
+    public void AConnectionToNoServerFails()
+    {
+        string address = server.BaseUrl;
+        isStopped = true;
+        server.Dispose();
+        using var ear = new Ear(new Uri(address), "token");
+        Assert.Equal("failed", ear.Next());
+    }
+
+    [Fact]
+    public async Task APlainClientGetsTheHandshakeAndWhatTheClockBringsWithoutAsking()
+    {
+        ann.Try("team/club1/join");
+        using var timeout = new CancellationTokenSource(Patience);
+        using var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("x-jwt-token", ann.Login.Token);
+        await socket.ConnectAsync(new($"{server.BaseUrl.Replace("http", "ws")}/socket.io/?EIO=4&transport=websocket"), timeout.Token);
+
+        Assert.Matches("""^0\{"sid":"\w+","upgrades":\[\],"pingInterval":25000,"pingTimeout":20000""", await Receive());
+        await socket.SendAsync("40"u8.ToArray(), WebSocketMessageType.Text, true, timeout.Token);
+        Assert.StartsWith("""40{"sid":""", await Receive());
+        clock.Now += TimeSpan.FromSeconds(11);
+        Assert.StartsWith("""42["newMessage",{"messageId":"club1-""", await Receive());
+
+        async Task<string> Receive()
+        {
+            byte[] buffer = new byte[4096];
+            return Encoding.UTF8.GetString(buffer, 0, (await socket.ReceiveAsync(buffer, timeout.Token)).Count);
+        }
+    }
+
+    private sealed class Ear : IChatListener, IDisposable
+    {
+        private readonly BlockingCollection<string> heard = [];
+        private readonly IDisposable socket;
+
+        public Ear(LocalGameServer server, string token) : this(new Uri(server.BaseUrl), token)
+        {
+        }
+
+        public Ear(Uri address, string token) => socket = ChatSocket.Open(address, token, this);
+
+        public string Next() => heard.TryTake(out string? next, Patience) ? next : "nothing";
+
+        public MessageDto NextMessage() => WireJson.Read<MessageDto>(Next());
+
+        public void Connected(string socketId) => heard.Add("connected");
+
+        public void Disconnected() => heard.Add("disconnected");
+
+        public void Failed(string error, bool isRefused) => heard.Add(isRefused ? "refused" : "failed");
+
+        public void Received(string eventName, string json) => heard.Add(json);
+
+        public void Dispose() => socket.Dispose();
+    }
+}
