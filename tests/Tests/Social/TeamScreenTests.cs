@@ -19,6 +19,7 @@ public sealed class TeamScreenTests : IDisposable
 
     public TeamScreenTests()
     {
+        game.Server.Chat.IsReachable = false;
         game.StartAsGuest();
         reply.JoinedAt = Now - 3_600_000;
         reply.Team = new()

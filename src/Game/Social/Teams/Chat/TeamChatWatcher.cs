@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Follows the chat whether the team screen is open or not: counts what is unseen, announces help, and fetches what the socket has missed.
+/// Follows the chat whether the team screen is open or not: counts what is unseen and announces help.
 public sealed class TeamChatWatcher : Component
 {
     public TeamConfig TeamConfig = null!;
@@ -16,8 +16,6 @@ public sealed class TeamChatWatcher : Component
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StringVariable PlayerId = null!, ID_Popup_Team = null!;
     public GameEvent RequestTeamChat = null!, RequestPlayerState = null!, UpdateFloatingIconNotifications = null!;
-
-    private bool isSocketDisconnectedAndConnected;
 
     private bool IsScreenVisible => IDToInstantiatorDictionary.Elements[ID_Popup_Team] is { HasPanelHandler: true } screen
         && screen.GetPanelHandler().CurrentPanelStatus == PanelStatus.Visible;
@@ -56,17 +54,6 @@ public sealed class TeamChatWatcher : Component
             InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image) { CardName = request.CardName });
             RequestPlayerState.Raise();
         }
-    }
-
-    /// A new member has no connection yet either.
-    [Hears("SocketDisconnected"), Hears("ReconnectSocket"), Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate")]
-    public void ObserveSocketDisconnected() => isSocketDisconnectedAndConnected = true;
-
-    [Hears("SocketConnected")]
-    public void ObserveSocketConnected()
-    {
-        if (isSocketDisconnectedAndConnected) RequestTeamChat.Raise();
-        isSocketDisconnectedAndConnected = false;
     }
 
     protected override void OnApplicationPause(bool isPaused)
