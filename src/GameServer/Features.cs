@@ -19,6 +19,7 @@ public static class Features
         MiniGames.EagleGame.Offer,
         MiniGames.FriendsWheel.Offer,
         MiniGames.ShellGame.Offer,
+        MiniGames.TokenWheel.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

@@ -33,6 +33,12 @@ public sealed partial class LocalizationManager
 
     public string CocosWheelLevel(string level) => TableCocosWheel.Fill("Level", ("LEVEL", level));
     public string CocosWheelMaxLevel() => TableCocosWheel["Max Level"];
+    public string CocosWheelTitle() => TableCocosWheel["Title"];
+    public string CocosWheelInfo(string rule) => TableCocosWheel[$"Info_{rule}"];
+    public string CocosWheelRewardsUpgraded() => TableCocosWheel["RewardsUpgraded"];
+    public string CocosWheelLastWheel() => TableCocosWheel["LastWheel"];
+    public string CocosWheelJackpotUpgrade() => TableCocosWheel["JackpotUpgrade"];
+    public string CocosWheelJackpotMax() => TableCocosWheel["JackpotMax"];
 
     private StringTable TablePopupMiniGameCompleted => Tables[nameof(TablePopupMiniGameCompleted)];
 

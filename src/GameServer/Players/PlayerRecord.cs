@@ -41,6 +41,7 @@ public sealed class PlayerRecord
     public Shop.ShopRecord Shop { get; set; } = new();
     public Social.MembershipRecord Team { get; set; } = new();
     public Social.TeamTournamentRecord TeamTournament { get; set; } = new();
+    public MiniGames.TokenWheelRecord TokenWheel { get; set; } = new();
     public Competitions.TournamentRecord Tournament { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

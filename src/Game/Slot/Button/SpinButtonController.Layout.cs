@@ -55,7 +55,7 @@ public abstract partial class SpinButtonController
         shine.MoveTo(new Vector2(KeySize.X / 2 + 60, 0), 0.6f).Ease(Ease.InOutQuad);
     }
 
-    private static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
+    protected static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
 
     /// Tells the button what the finger does, wherever it goes after it went down here.
     private sealed class PressArea : SceneObject

@@ -96,6 +96,13 @@ public sealed class PrizeWheel : SceneObject
             .Append(Turn(past, past - spin.Overshoot, spin.SettleSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
     }
 
+    /// One turn between two angles, in either direction, for a caller who composes the spin and its blur himself.
+    public Tween TurnBetween(float from, float to, float seconds) => Disc.Animate(seconds, t =>
+    {
+        Disc.Rotation = float.Lerp(from, to, t);
+        if (SliceUnderPointer != sliceUnderPointer) Tick(Math.Sign(to - from));
+    });
+
     private float AngleOf(int slice) => (-direction * 360 * (slice % Slices.Length) / Slices.Length + 360) % 360;
 
     private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => Disc.Animate(seconds, t =>
@@ -104,13 +111,13 @@ public sealed class PrizeWheel : SceneObject
         if (SliceUnderPointer != sliceUnderPointer) Tick();
     });
 
-    private void Tick()
+    private void Tick(int clockwise = 1)
     {
         sliceUnderPointer = SliceUnderPointer;
         if (Game.Time.RealNow - lastTickAt < ShortestTick) return;
         lastTickAt = Game.Time.RealNow;
         Pointer.KillTweens();
-        Pointer.Rotation = -22;
+        Pointer.Rotation = -22 * clockwise;
         Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
         this.PlaySound(TickSound);
     }

@@ -1,0 +1,105 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Asks the server for the token wheel and its spins.
+public sealed class WebZuvoWheelManager : HttpClientBase
+{
+    private const int IconOrderAfterRefresh = 55;
+
+    public ZuvoWheelConfig ZuvoWheelConfig = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public IntVariable PlayerWheelToken = null!;
+    public GameEvent ResponseZuvoWheelConfig = null!, ResponseZuvoWheelSpin = null!;
+    public GameEvent WheelTokenAchievementTrack = null!, DetermineEnabledFloatingIcons = null!;
+
+    private int tokensSeen;
+
+    [Hears("RequestZuvoWheelConfig")]
+    public void RequestZuvoWheelConfig()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        SendGetRequest("token-wheel/get", 1, isSequential: true, reply =>
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            if (reply.Read<ZuvoWheelConfigDto>() is not { IsFeatureAvailable: true } wheel) return;
+            TakeConfig(wheel);
+            ResponseZuvoWheelConfig.Raise();
+            DetermineEnabledFloatingIcons.Raise();
+        });
+    }
+
+    /// A reply that can't be read counts as a refusal.
+    [Hears("RequestZuvoWheelSpin")]
+    public void RequestZuvoWheelSpin()
+    {
+        ZuvoWheelConfig.IsClaimSuccess = false;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
+        var announce = ThenRaise<ZuvoWheelSpinResponse>(TakeSpin, ResponseZuvoWheelSpin);
+        SendPostRequest("token-wheel/spin", 1, WireJson.Write(""), isSequential: true, reply =>
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            announce(reply);
+        });
+    }
+
+    /// An event that begins while the game runs makes itself known by its gift of tokens. The request waits for a quiet moment.
+    [Hears("CountdownTimerTicked")]
+    public void WatchEvent()
+    {
+        ZuvoWheelConfig.RefreshAvailability();
+        if (!ZuvoWheelConfig.IsAvailable && PlayerWheelToken.Value > tokensSeen)
+        {
+            if (LockStateController.IsPlayerInteractionLocked() || LockStateController.IsPageTurning()) return;
+            RequestZuvoWheelConfig();
+        }
+        tokensSeen = PlayerWheelToken.Value;
+    }
+
+    private void TakeConfig(ZuvoWheelConfigDto reply)
+    {
+        var wheel = ZuvoWheelConfig;
+        if (reply is not { Config: { } config, Player: { } player })
+        {
+            wheel.IsEventActive = false;
+            return;
+        }
+        // An event that has run out stays over. Its end says nothing of the next one.
+        bool isOver = (config.EventId ?? wheel.ConfigId) == wheel.ConfigId && wheel.CountdownData.RemainingTimeCountdown == 0;
+        wheel.IsAvailable = wheel.IsEventActive = config.IsEventActive && !isOver;
+        wheel.ParseZuvoWheelConfig(config, player);
+        wheel.FloatingIconOrder = IconOrderAfterRefresh;
+    }
+
+    private void TakeSpin(ZuvoWheelSpinResponse reply)
+    {
+        if (!reply.IsEventActive) return;
+        var wheel = ZuvoWheelConfig;
+        wheel.IsAvailable = wheel.IsEventActive = reply.IsFeatureAvailable;
+        wheel.RefreshAvailability();
+        (wheel.IsClaimJackpot, wheel.ItemIndexToBeClaimed) = (false, reply.RewardIndex ?? 0);
+        if (reply.IsSuccess) TakePrize(reply.Rewards?.FirstOrDefault());
+        if (reply.Player != null)
+        {
+            wheel.ParsePlayer(reply.Player);
+            wheel.ParseJackpotPosition(reply.Player);
+        }
+        wheel.IsClaimSuccess = reply.IsSuccess;
+        if (reply.IsSuccess) WheelTokenAchievementTrack.Raise();
+        PlayerStateHandler.Apply(reply.State);
+    }
+
+    /// Before the player moves on: a jackpot pays what it held when the wheel was spun.
+    private void TakePrize(RewardDataObject? prize)
+    {
+        var wheel = ZuvoWheelConfig;
+        var slice = wheel.Levels[wheel.CurrentLevel - 1].Items[wheel.ItemIndexToBeClaimed];
+        wheel.IsClaimJackpot = prize == null && slice.IsJackpot;
+        if (wheel.IsClaimJackpot) prize = wheel.CurrentJackpotLevel.Reward;
+        if (prize == null) Log.Write("Non-jackpot reward was empty.", "ZuvoWheel");
+        else (wheel.ClaimedReward, wheel.ClaimedRewardAmount) = (prize.Name, prize.Value);
+    }
+}

@@ -1,0 +1,128 @@
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed record ZuvoLevel(int Level, List<ZuvoItem> Items);
+
+/// One slice. A jackpot slice without a reward stands for that of the jackpot.
+public sealed record ZuvoItem(int Index, bool IsGrandPrize, bool IsJackpot, List<RewardDataObject> Reward)
+{
+    public bool IsClaimed { get; set; }
+}
+
+public sealed record ZuvoJackpot(List<ZuvoJackpotLevel> JackpotLevels);
+
+public sealed record ZuvoJackpotLevel(int PointGoal, RewardDataObject Reward);
+
+/// The token wheel's event. After a spin it holds both sides of it: level, mission and jackpot before and after.
+public sealed class ZuvoWheelConfig : ConfigWithMissions
+{
+    /// From 1.
+    public int CurrentLevel, PreviousLevel;
+    public bool IsEventActive, HasJackpot;
+    public int PreviousJackpotIndex, PreviousJackpotLevelIndex, JackpotPoints;
+
+    /// The last spin.
+    public bool IsClaimSuccess, IsClaimJackpot, IsLevelUp;
+    public int ItemIndexToBeClaimed;
+    public string? ClaimedReward;
+    public long ClaimedRewardAmount, SpinLevel;
+
+    /// How full the mission bar is, from 0 to 1.
+    public double ProgressBarValue;
+
+    public List<ZuvoLevel> Levels { get; } = [];
+    public List<ZuvoJackpot> Jackpots { get; } = [];
+
+    /// For each slice of the current level, whether it has been won.
+    public List<bool> ClaimedIndexes { get; } = [];
+
+    /// The bag: what was won in this visit.
+    public RewardData CurrentRewards { get; } = new();
+
+    public int JackpotIndex { get; set => (PreviousJackpotIndex, field) = (field, value); }
+    public int JackpotLevelIndex { get; set => (PreviousJackpotLevelIndex, field) = (field, value); }
+
+    public ZuvoJackpotLevel CurrentJackpotLevel => Jackpots[JackpotIndex].JackpotLevels[JackpotLevelIndex];
+
+    public bool AreAllMissionsDone => LastMissionIndex < CurrentMissionIndex || Missions.Count == 0;
+
+    public bool HasSpinCompletedMission => PreviousMissionIndex < CurrentMissionIndex;
+
+    public bool GetLevelUpCondition() => IsLevelUp;
+
+    public bool GetWheelLevel() => PreviousLevel < CurrentLevel;
+
+    public override long GetCountdownBuffer() => 0;
+
+    public void CheckAndParseZuvoWheelConfig(ZuvoWheelData? config, ZuvoWheelPlayer? player)
+    {
+        IsAvailable = IsEventActive = config is { IsEventActive: true } && player is { IsFeatureAvailable: true };
+        if (IsAvailable) ParseZuvoWheelConfig(config!, player!);
+    }
+
+    public void ParseZuvoWheelConfig(ZuvoWheelData config, ZuvoWheelPlayer player)
+    {
+        ParsePlayer(player);
+        (PreviousLevel, PreviousPoint) = (CurrentLevel, CurrentPoint);
+        (ConfigId, FloatingIconOrder) = (config.EventId ?? ConfigId, config.FloatingIconOrder);
+        if (config.EndTime is { } endTime and not 0)
+        {
+            SetEndTime(endTime);
+            RefreshAvailability();
+        }
+        Levels.Clear();
+        Levels.AddRange((config.Levels ?? []).Select(level => new ZuvoLevel(level.Level, [.. (level.Rewards ?? []).Select(ItemOf)])));
+        ParseJackpots(config, player);
+        ParseMissions(config);
+
+        static ZuvoItem ItemOf(ZuvoWheelReward slice, int index) => new(index, slice.IsGrandPrize, slice.IsJackpot, slice.Rewards ?? []);
+    }
+
+    /// What stood before becomes the previous values.
+    public void ParsePlayer(ZuvoWheelPlayer player)
+    {
+        (PreviousLevel, CurrentLevel) = (CurrentLevel, player.WheelLevel);
+        (CurrentMissionIndex, CurrentPoint) = (player.MissionIndex ?? 0, player.MissionPoints ?? 0);
+        ClaimedIndexes.Clear();
+        ClaimedIndexes.AddRange(player.ClaimedRewards ?? []);
+        CurrentMission = Missions.ElementAtOrDefault(CurrentMissionIndex) ?? CurrentMission;
+    }
+
+    public void ParseJackpotPosition(ZuvoWheelPlayer player) => (JackpotIndex, JackpotLevelIndex, JackpotPoints) =
+        HasJackpot ? (player.JackpotIndex, player.JackpotLevelIndex, player.JackpotPoints) : (0, 0, 0);
+
+    /// An event whose end has come can't be played any more.
+    public void RefreshAvailability()
+    {
+        if (CountdownData is { EndTime: not 0, RemainingTimeCountdown: 0 }) IsAvailable = false;
+    }
+
+    private void ParseJackpots(ZuvoWheelData config, ZuvoWheelPlayer player)
+    {
+        Jackpots.Clear();
+        foreach (var jackpot in config.Jackpots ?? [])
+            Jackpots.Add(new([.. (jackpot.Levels ?? []).Select(level => new ZuvoJackpotLevel(level.PointGoal, level.Reward))]));
+        HasJackpot = Jackpots.Count > 0;
+        ParseJackpotPosition(player);
+    }
+
+    private void ParseMissions(ZuvoWheelData config)
+    {
+        HasMission = config.Missions != null;
+        if (config.Missions == null) return;
+        Missions.Clear();
+        foreach (var mission in config.Missions)
+        {
+            var milestone = new Milestone
+            {
+                PointGoal = mission.PointGoal,
+                Rewards = new(null, 0, mission.Rewards ?? []), TieredRewards = new(null, 0, mission.TieredRewards ?? []),
+            };
+            Missions.Add(new() { Milestones = { milestone } });
+        }
+        (LastMissionIndex, PreviousMissionIndex) = (Missions.Count - 1, CurrentMissionIndex);
+        CurrentMission = Missions.ElementAtOrDefault(CurrentMissionIndex) ?? CurrentMission;
+    }
+}

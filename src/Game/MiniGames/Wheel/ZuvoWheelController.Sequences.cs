@@ -1,0 +1,216 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// What follows when the wheel stands still. Every way ends in SetAfterProgressBarUpdate.
+public sealed partial class ZuvoWheelController
+{
+    private const float RewardSliceFadeInDuration = 0.5f, RewardScaleDuration = 0.45f, RewardFlyDuration = 0.5f;
+    private const float RewardInitialSetDuration = 0.25f, WheelToBarDuration = 0.4f, TopToDownDuration = 0.6f, DownToTopDuration = 0.6f;
+    private const float RewardBigScale = 0.5f, RewardSmallScale = 0.12f, RewardInitialScale = 0.2f, JackpotRewardInitialScale = 0.3f;
+    private const float CoinWheelScale = 1, CoinBarScale = 0.6f;
+
+    /// When the prize sets out, and when its view returns to its place.
+    private const float LeavesAt = RewardSliceFadeInDuration + RewardScaleDuration, ReturnsAt = LeavesAt + RewardFlyDuration + 0.25f;
+
+    private bool HasJackpotLevelMoved => ZuvoWheelConfig.JackpotLevelIndex != ZuvoWheelConfig.PreviousJackpotLevelIndex;
+
+    private void HandleRewardAnimation()
+    {
+        var slice = wheelSlices[IndexToBeClaimed];
+        ZuvoWheelConfig.IsLevelUp = slice.IsGrandPrize;
+        var sequence = FlyPrize(slice.RewardHolder, RewardBigScale, () => ZuvoWheelAudioManager.PlayPrizeSfx())
+            .Call(ReturnsAt, () => PutBack(slice.RewardHolder, ZuvoWheelSlice.RewardInitialPosition))
+            .Insert(ReturnsAt, slice.RewardHolder.ScaleTo(RewardInitialScale, RewardInitialSetDuration).Ease(Ease.InBounce));
+        if (slice.IsGrandPrize)
+        {
+            sequence.AppendCall(PlayUpgradeAnimation);
+            return;
+        }
+        if (ZuvoWheelConfig.HasJackpot) sequence.Call(LeavesAt, () => CollectJackpotToken(SwapJackpotIfMoved));
+        sequence.Append(LightHub().Delay(0.25f)).AppendCall(() =>
+        {
+            if (!ZuvoWheelConfig.HasJackpot) MoveCoinToBar();
+            else if (HasJackpotLevelMoved) ShowJackpotUpgradeText();
+            else SetAfterProgressBarUpdate();
+        });
+
+        void SwapJackpotIfMoved()
+        {
+            if (HasJackpotLevelMoved) PostJackpotTokenCollection();
+        }
+    }
+
+    private void HandleRewardAnimationJackpot()
+    {
+        ZuvoWheelConfig.IsLevelUp = false;
+        FlyPrize(jackpotRewardHolder, 1.5f * RewardBigScale, () => ZuvoWheelAudioManager.PlayJackpotWinSfx())
+            .Call(RewardSliceFadeInDuration, confetti.Restart)
+            .Call(ReturnsAt, () =>
+            {
+                PutBack(jackpotRewardHolder, Vector2.Zero);
+                RenewJackpotReward();
+            })
+            .Insert(ReturnsAt, jackpotRewardHolder.ScaleTo(JackpotRewardInitialScale, RewardInitialSetDuration).Ease(Ease.InBounce))
+            .Append(LightHub())
+            .AppendCall(() =>
+            {
+                jackpotArea.SetActiveTokenCount(ZuvoWheelConfig.JackpotPoints, ZuvoWheelConfig.CurrentJackpotLevel.PointGoal);
+                jackpotArea.ResetTokenLevel(SetAfterProgressBarUpdate);
+            });
+    }
+
+    /// The slice lights up, the prize comes forward and flies to the counter or the bag, and the slice turns grey.
+    private Sequence FlyPrize(WorldRewardHolder view, float bigScale, Action playSound)
+    {
+        var slice = wheelSlices[IndexToBeClaimed];
+        return NewSequence()
+            .Insert(0, slice.FadeBackground(RewardSliceFadeInDuration))
+            .Call(RewardSliceFadeInDuration, () =>
+            {
+                playSound();
+                slice.ExplosionParticle.Restart();
+                chef.Animator!.SetTrigger("Happy");
+                view.Layer = Layers.Flights;
+            })
+            .Insert(RewardSliceFadeInDuration, view.ScaleTo(bigScale, RewardScaleDuration).Ease(Ease.OutBack))
+            .Insert(LeavesAt, ZuvoWheelConfig.ClaimedReward == Token ? FlyToCounter(view) : FlyToBag(view))
+            .Call(LeavesAt, () =>
+            {
+                ZuvoWheelAudioManager.PlaySlideSfx();
+                slice.ShowGraySlice(RewardFlyDuration);
+            })
+            .Insert(LeavesAt, view.ScaleTo(RewardSmallScale, RewardFlyDuration).Ease(Ease.OutBack));
+    }
+
+    private Tween FlyToCounter(SceneObject view) =>
+        view.MoveToCanvas(tokenIcon.CanvasPosition, RewardFlyDuration).OnComplete(SetTokenCountTextWithParticle);
+
+    private Tween FlyToBag(SceneObject view)
+    {
+        var prize = new RewardDataObject(ZuvoWheelConfig.ClaimedReward ?? "", ZuvoWheelConfig.ClaimedRewardAmount);
+        Vector2 from = view.CanvasPosition, to = inventory.Object.CanvasPosition;
+        return view.CurveTo(from + new Vector2(-160, -60), to + new Vector2(-30, -420), to, RewardFlyDuration).Ease(Ease.InQuad)
+            .OnComplete(() =>
+            {
+                inventory.PlayBounceAnimation();
+                Invoke(() => AddToBag(prize), 0.66f);
+            });
+    }
+
+    private void AddToBag(RewardDataObject prize)
+    {
+        RewardData.Id = $"{++rewardId}";
+        RewardData.ContainedRewards.Add(prize);
+        inventory.UpdateCountWithText();
+    }
+
+    private static void PutBack(SceneObject view, Vector2 home) => (view.Scale, view.Position, view.Layer) = (Vector2.Zero, home, Layers.Pages);
+
+    private Tween LightHub() => lightedCoin.Animate(0.25f, share => lightedCoin.Alpha = share);
+
+    /// Lightning strikes, the wheel dips behind the counter and comes up as the next one.
+    private void PlayUpgradeAnimation()
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        ZuvoWheelAudioManager.PlayLightningSfx();
+        lightningAnimator.SetTrigger("Lightning-Single");
+        NewSequence()
+            .Call(0.25, () => Array.ForEach(wheelSlices, slice => slice.HideReward(0.25f, RewardInitialScale)))
+            .Call(0.5, () => token.IsActive = false)
+            .Call(0.75, () => ZuvoWheelAudioManager.PlaySlideSfx())
+            .Append(wheelBase.MoveTo(WheelDownPosition, TopToDownDuration).Ease(Ease.OutBack))
+            .AppendCall(() =>
+            {
+                wheel.ShowSlice(0);
+                SetSliceSprites();
+                ZuvoWheelAudioManager.PlaySlideSfx();
+            })
+            .Append(wheelBase.MoveTo(WheelTopPosition, DownToTopDuration).Ease(Ease.OutBack))
+            .AppendCall(FlashFrame)
+            .Append(LightHub().Delay(1.25f))
+            .AppendCall(AnnounceUpgrade);
+    }
+
+    private void FlashFrame()
+    {
+        lightedFrame.FadeTo(1, 0.5f).Loop(2, LoopKind.Yoyo);
+        lightedFrame.ScaleTo(1.1f, 0.5f).Loop(2, LoopKind.Yoyo);
+        Invoke(() => SetCurrentRewards(isInitial: false), 0.5f);
+    }
+
+    private void AnnounceUpgrade()
+    {
+        bool hasRisen = ZuvoWheelConfig.PreviousLevel < ZuvoWheelConfig.Levels.Count;
+        rewardUpgradeText.Value = hasRisen ? LocalizationManager.CocosWheelRewardsUpgraded() : LocalizationManager.CocosWheelLastWheel();
+        ShowNotice(upgradeNotification);
+        if (!ZuvoWheelConfig.HasJackpot) MoveCoinToBar();
+        else
+        {
+            CollectJackpotToken(() =>
+            {
+                if (HasJackpotLevelMoved) PostJackpotTokenCollection().AppendCall(ShowJackpotUpgradeText);
+                else SetAfterProgressBarUpdate();
+            });
+        }
+    }
+
+    private void CollectJackpotToken(Action done) =>
+        jackpotArea.CollectToken(ZuvoWheelConfig.JackpotPoints, ZuvoWheelConfig.CurrentJackpotLevel.PointGoal, done);
+
+    /// The jackpot's prize makes way for that of its new level.
+    private Sequence PostJackpotTokenCollection()
+    {
+        ZuvoWheelAudioManager.PlaySlideSfx();
+        return NewSequence()
+            .Append(jackpotRewardHolder.ScaleTo(0, RewardFlyDuration).Ease(Ease.OutBack))
+            .AppendCall(RenewJackpotReward)
+            .Append(jackpotRewardHolder.ScaleTo(JackpotRewardInitialScale, RewardInitialSetDuration).Ease(Ease.InBounce));
+    }
+
+    private void RenewJackpotReward()
+    {
+        ShowPrize(jackpotRewardHolder, ZuvoWheelConfig.CurrentJackpotLevel.Reward);
+        ZuvoWheelAudioManager.PlaySlideSfx();
+    }
+
+    private void ShowJackpotUpgradeText()
+    {
+        var config = ZuvoWheelConfig;
+        bool isUpgrade = config.JackpotLevelIndex - 1 < config.Jackpots[config.JackpotIndex].JackpotLevels.Count;
+        jackpotUpgradeText.Value = isUpgrade ? LocalizationManager.CocosWheelJackpotUpgrade() : LocalizationManager.CocosWheelJackpotMax();
+        ShowNotice(jackpotUpgrade).AppendCall(SetAfterProgressBarUpdate);
+    }
+
+    private Sequence ShowNotice(SceneObject notice)
+    {
+        (notice.IsActive, notice.Scale) = (true, Vector2.Zero);
+        return NewSequence()
+            .Append(notice.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
+            .Append(notice.ScaleTo(0, 0.25f).Delay(0.75f))
+            .AppendCall(() => notice.IsActive = false);
+    }
+
+    private void MoveCoinToBar()
+    {
+        token.IsActive = false;
+        if (ZuvoWheelConfig is { HasSpinCompletedMission: false, AreAllMissionsDone: true })
+        {
+            SetAfterProgressBarUpdate();
+            return;
+        }
+        (coin.IsActive, coin.Position, coin.Scale) = (true, WheelTopPosition, new Vector2(CoinWheelScale));
+        NewSequence()
+            .Insert(0, coin.MoveTo(CoinBarPosition, WheelToBarDuration).Ease(Ease.InQuad))
+            .Insert(0, coin.ScaleTo(CoinBarScale, WheelToBarDuration).Ease(Ease.OutBounce))
+            .AppendCall(() =>
+            {
+                coin.IsActive = false;
+                progressBar.CheckForChangeInProgress();
+            });
+    }
+}

@@ -1,0 +1,318 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Runs one visit to the token wheel: it sets the wheel up, asks for a spin at each press, and plays what the server has drawn.
+public sealed partial class ZuvoWheelController : MiniGameScene
+{
+    internal const string Token = "wheel_token";
+    private const int TotalIndex = 12;
+
+    /// The wheel gathers speed, slows down with its lights on, and creeps the last degrees.
+    private const float StartDuration = 1, EndDuration = 3, LastDuration = 0.4f, FakeDuration = 0.4f;
+    private const float StartDegree = 360, EndDegree = -720, SettleDegree = 5;
+
+    public ZuvoWheelConfig ZuvoWheelConfig = null!;
+    public DesignConfigCocosWheel DesignConfigCocosWheel = null!;
+    public ZuvoWheelAudioManager ZuvoWheelAudioManager = null!;
+    public ZuvoWheelAnalytics ZuvoWheelAnalytics = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public ContentStore ContentStore = null!;
+    public IntVariable PlayerWheelToken = null!;
+    public BoolVariable IsWheelSpinning = null!;
+    public GameObjectLocator WheelTokenTarget = null!;
+    public GameEvent CocosWheelSceneInitializeCompleted = null!, ZuvoWheelSetLevelText = null!, RequestZuvoWheelSpin = null!;
+    public GameEvent ZuvoWheelSetButtonsClickable = null!, ZuvoWheelSetButtonsNotClickable = null!;
+    public GameEvent ZuvoWheelSetCloseButtonClickable = null!, ZuvoWheelSetCloseButtonNotClickable = null!;
+    public GameEvent OutOfZuvoWheelToken = null!, OnButtonClickedCloseZuvoWheel = null!;
+
+    private bool isSetUp;
+    private int rewardId;
+    private long tokensShown, tokensOnMissionBar;
+    private SceneObject? tokenTargetOutside;
+
+    public int IndexToBeClaimed { get; set; }
+
+    private RewardData RewardData => ZuvoWheelConfig.CurrentRewards;
+
+    public bool EventActive() => ZuvoWheelConfig is { IsAvailable: true, IsEventActive: true };
+
+    public void SetAssets()
+    {
+        var design = DesignConfigCocosWheel;
+        bool hasJackpot = ZuvoWheelConfig.HasJackpot;
+        (string Address, Action<string> Set)[] sprites =
+        [
+            (design.Background, source => background.Source = source), (design.Foreground, source => foreground.Source = source),
+            (design.ForegroundTokenHolder, source => tokenHolder.Source = source), (design.Halo, source => halo.Source = source),
+            (hasJackpot ? design.WheelFrameJackpot : design.WheelFrame, source => wheel.Frame.Source = source),
+            (hasJackpot ? design.WheelFrameInsideBlurJackpot : design.WheelFrameInsideBlur, source => wheel.SetPictures("", source)),
+        ];
+        int missing = sprites.Length;
+        foreach (var (address, set) in sprites)
+        {
+            ContentStore.LoadAssetAsync(address, source =>
+            {
+                if (IsDestroyed) return;
+                set(source);
+                if (--missing == 0) CocosWheelSceneInitializeCompleted.Raise();
+            });
+        }
+    }
+
+    [Hears("CocosWheelSceneInitializeCompleted")]
+    public void SetAndShowZuvoWheel()
+    {
+        if (isSetUp) return;
+        isSetUp = IsWheelSpinning.Value = true;
+        GiveButtonsBack();
+        ShowTokens(PlayerWheelToken.Value);
+        ZuvoWheelSetLevelText.Raise();
+        timer.Countdown = ZuvoWheelConfig.CountdownData;
+        SetUpBar();
+        (RewardData.Id, RewardData.ContainedRewards) = ($"{rewardId}", []);
+        inventory.SetRewardData(RewardData);
+        SetSliceSprites();
+        Invoke(SetRewardsInitial, 1);
+        ZuvoWheelAnalytics.CocosWheelStarted();
+    }
+
+    /// Without an event the wheel stays empty, and busy.
+    public void SetRewardsInitial()
+    {
+        if (EventActive()) SetCurrentRewards(isInitial: true);
+    }
+
+    public void SpinButtonClicked()
+    {
+        ZuvoWheelSetButtonsNotClickable.Raise();
+        ZuvoWheelSetCloseButtonNotClickable.Raise();
+        if (!EventActive()) ZuvoWheelSetCloseButtonClickable.Raise();
+        else if (PlayerWheelToken.Value <= 0)
+        {
+            OutOfZuvoWheelToken.Raise();
+            GiveButtonsBack();
+        }
+        else
+        {
+            ZuvoWheelConfig.SpinLevel = ZuvoWheelConfig.CurrentLevel;
+            RequestZuvoWheelSpin.Raise();
+        }
+    }
+
+    /// Tokens that this spin has won are in the wallet already, but are counted only when they have flown.
+    [Hears("ResponseZuvoWheelSpin")]
+    public void SpinResponse()
+    {
+        var config = ZuvoWheelConfig;
+        if (!config.IsClaimSuccess)
+        {
+            GiveButtonsBack();
+            return;
+        }
+        IndexToBeClaimed = config.ItemIndexToBeClaimed;
+        tokensOnMissionBar = config.HasSpinCompletedMission && progressBar.CurrentRewardName == Token ? progressBar.CurrentRewardValue : 0;
+        ShowTokens(PlayerWheelToken.Value - tokensOnMissionBar - (config.ClaimedReward == Token ? config.ClaimedRewardAmount : 0));
+        PlaySpinAnimation();
+    }
+
+    /// The end of every spin.
+    [Hears("ZuvoWheelConditionSetAfterProgressBarUpdate")]
+    public void SetAfterProgressBarUpdate()
+    {
+        BecomeIdle();
+        ZuvoWheelSetLevelText.Raise();
+        ZuvoWheelAnalytics.CocosWheelStep();
+        if (!EventActive())
+        {
+            OnButtonClickedCloseZuvoWheel.Raise();
+            return;
+        }
+        GiveButtonsBack();
+        PlayShineAnimations();
+    }
+
+    [Hears("CocosWheelMissionAnimationCompleted")]
+    public void CountMissionTokens()
+    {
+        tokensOnMissionBar = 0;
+        SetTokenCountTextWithParticle();
+    }
+
+    public void SetTokenCountTextWithParticle()
+    {
+        tokenCountParticle.Restart();
+        ShowTokens(PlayerWheelToken.Value - tokensOnMissionBar);
+    }
+
+    /// A request that is under way, an open popup and a moving curtain are all waited for.
+    [Hears("CountdownTimerTicked")]
+    public void CheckEventCondition()
+    {
+        if (EventActive() || IsWheelSpinning.Value || LockStateController.IsUIBlockingWorldObjects.Value) return;
+        ZuvoWheelSetButtonsNotClickable.Raise();
+        OnButtonClickedCloseZuvoWheel.Raise();
+    }
+
+    public void ShowOfferPopup()
+    {
+        if (EventActive() && !IsWheelSpinning.Value) OutOfZuvoWheelToken.Raise();
+    }
+
+    public void RewardClicked(SceneObject view, string rewardName, long value)
+    {
+        if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
+    }
+
+    /// For developers: turns to IndexToBeClaimed without asking the server.
+    public void TestSpin() => PlaySpinAnimation();
+
+    /// For developers: any prizes on the slices.
+    public void SetRewardsAndPlayAnimation()
+    {
+        var random = Game.Random;
+        foreach (var slice in wheelSlices)
+            ShowPrize(slice.RewardHolder, random.Next(2) == 0 ? new("energy", random.Next(5, 30)) : new("coin", random.Next(10, 100) * 10_000));
+        PlayRewardSetAnimation(isInitial: true);
+    }
+
+    protected override void Start()
+    {
+        Hear(ZuvoWheelSetButtonsClickable, () => SetButtons(areClickable: true));
+        Hear(ZuvoWheelSetButtonsNotClickable, () => SetButtons(areClickable: false));
+        (tokenTargetOutside, WheelTokenTarget.ObjectHeld) = (WheelTokenTarget.ObjectHeld, tokenIcon);
+        chef.Show(MonkeyInHisOwnClothes);
+        halo.RotateTo(360, 40).Loop();
+        SetAssets();
+    }
+
+    /// Between spins the counter follows the wallet, which a pack may have filled.
+    protected override void Update()
+    {
+        if (isSetUp && !IsWheelSpinning.Value && tokensShown != PlayerWheelToken.Value) ShowTokens(PlayerWheelToken.Value);
+    }
+
+    protected override void OnDestroy()
+    {
+        IsWheelSpinning.Value = false;
+        if (WheelTokenTarget.ObjectHeld == tokenIcon) WheelTokenTarget.ObjectHeld = tokenTargetOutside;
+        base.OnDestroy();
+    }
+
+    private void SetUpBar()
+    {
+        bool hasJackpot = ZuvoWheelConfig.HasJackpot;
+        (jackpotArea.Object.IsActive, progressBar.Object.IsActive) = (hasJackpot, !hasJackpot);
+        if (hasJackpot)
+        {
+            jackpotArea.SetActiveTokenCount(ZuvoWheelConfig.JackpotPoints, ZuvoWheelConfig.CurrentJackpotLevel.PointGoal);
+            jackpotArea.PlaceTokens();
+        }
+        else progressBar.InitialProgressBarUpdate();
+    }
+
+    private void SetSliceSprites()
+    {
+        foreach (var slice in wheelSlices) slice.SetSliceSprite(ZuvoWheelConfig);
+    }
+
+    private void SetCurrentRewards(bool isInitial)
+    {
+        var config = ZuvoWheelConfig;
+        var items = config.Levels.First(level => level.Level == config.CurrentLevel).Items;
+        foreach (var (item, isClaimed) in items.Zip(config.ClaimedIndexes)) item.IsClaimed = isClaimed;
+        foreach (var (slice, item) in wheelSlices.Zip(items))
+        {
+            var prize = item.Reward.FirstOrDefault() ?? (item.IsJackpot ? config.CurrentJackpotLevel.Reward : null);
+            if (prize == null) Log.Write("Empty item isn't jackpot", "ZuvoWheel");
+            ShowPrize(slice.RewardHolder, prize);
+            slice.RewardHolder.IsActive = false;
+        }
+        if (isInitial && config.HasJackpot)
+        {
+            jackpotRewardArea.IsActive = true;
+            ShowPrize(jackpotRewardHolder, config.CurrentJackpotLevel.Reward);
+        }
+        PlayRewardSetAnimation(isInitial);
+    }
+
+    private void ShowPrize(WorldRewardHolder view, RewardDataObject? prize)
+    {
+        view.SkinTier = 3;
+        view.SetRewards(Bundles.Of(null, prize));
+        if (prize != null) view.ToggleClickableComponentOfWorldRewardObjects(true, () => RewardClicked(view, prize.Name!, prize.Value));
+    }
+
+    private void PlayRewardSetAnimation(bool isInitial)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        var sequence = NewSequence().AppendCall(() => ZuvoWheelAudioManager.PlayItemStartSfx());
+        foreach (var slice in wheelSlices)
+            sequence.AppendCall(() => slice.SetUpReward(isInitial, ZuvoWheelConfig)).Append(slice.ShowReward(0.05f));
+        if (isInitial) sequence.AppendCall(BecomeIdle);
+        sequence.AppendCall(PlayShineAnimations);
+    }
+
+    /// The degrees count against the clock, so slice i comes to the pointer at i twelfths of a turn.
+    private void PlaySpinAnimation()
+    {
+        if (IsWheelSpinning.Value) return;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        IsWheelSpinning.Value = true;
+        foreach (var slice in wheelSlices) slice.CloseShineAnimations();
+        MoveToken();
+        ZuvoWheelAudioManager.PlayWheelSpinSfx();
+
+        float lastDegree = (float)IndexToBeClaimed / TotalIndex * 360 - SettleDegree, start = YUp.Angle(wheel.Disc.Rotation) % 360;
+        NewSequence()
+            .Append(Turn(start > 0 ? start - 360 : start, StartDegree, StartDuration).Ease(Ease.InQuad))
+            .Append(Turn(0, lastDegree - EndDegree, EndDuration + LastDuration).Ease(Ease.OutQuad))
+            .Append(Turn(lastDegree, lastDegree + SettleDegree, FakeDuration).Ease(Ease.OutQuad))
+            .AppendCall(ZuvoWheelConfig.IsClaimJackpot ? HandleRewardAnimationJackpot : HandleRewardAnimation)
+            .Insert(0, wheel.Animate(0.75f * StartDuration, share => wheel.Blur = 0.94f * share))
+            .Insert(StartDuration, wheel.Animate(0.25f * EndDuration, share => wheel.Blur = 0.94f * (1 - share)))
+            .Insert(StartDuration, light.FadeTo(1, LastDuration))
+            .Insert(StartDuration + EndDuration, light.FadeTo(0, LastDuration));
+
+        Tween Turn(float from, float to, float seconds) => wheel.TurnBetween(YUp.Angle(from), YUp.Angle(to), seconds);
+    }
+
+    /// Into the hub, where it stays until it flies on as a coin; or towards the jackpot's slots.
+    private void MoveToken()
+    {
+        bool hasJackpot = ZuvoWheelConfig.HasJackpot;
+        (token.IsActive, token.Position, token.Scale) = (true, TokenCountPosition, new Vector2(hasJackpot ? 1.5f : 1));
+        if (hasJackpot) token.MoveAlong(TokenPathJackpot, 0.4f).Ease(Ease.InQuad).OnComplete(() => token.IsActive = false);
+        else token.MoveAlong(TokenPath, 0.25f).Ease(Ease.InQuad).OnComplete(tokenExplosionParticle.Restart);
+    }
+
+    private void BecomeIdle()
+    {
+        IsWheelSpinning.Value = false;
+        LockStateController.RestorePreservedLockStates(this);
+    }
+
+    private void PlayShineAnimations()
+    {
+        foreach (var slice in wheelSlices) slice.PlayShineAnimation();
+    }
+
+    private void GiveButtonsBack()
+    {
+        ZuvoWheelSetCloseButtonClickable.Raise();
+        ZuvoWheelSetButtonsClickable.Raise();
+    }
+
+    private void SetButtons(bool areClickable)
+    {
+        moreTokensButton.IsInteractable = areClickable;
+        inventory.UpdateOutsideLock(!areClickable);
+    }
+
+    private void ShowTokens(long count) => (tokensShown, tokenCountText.Value) = (count, $"{count}");
+}

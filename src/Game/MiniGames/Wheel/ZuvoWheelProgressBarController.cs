@@ -1,0 +1,150 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The mission bar under a wheel without jackpots, with the prize of the current mission at its end.
+public sealed class ZuvoWheelProgressBarController : Component
+{
+    /// Where the coin of a spin lands.
+    public static readonly Vector2 CoinPlace = new(-236, 0);
+
+    private const float InitialScaleRewardHolder = 0.275f, BagScaleRewardHolder = 0.12f;
+    private static readonly Vector2 InitialPositionRewardHolder = new(232, -8), CounterPosition = new(-78, 112);
+
+    public ZuvoWheelConfig ZuvoWheelConfig = null!;
+    public TieredRewardConfig TieredRewardConfig = null!;
+    public ZuvoWheelAudioManager ZuvoWheelAudioManager = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public BoolVariable IsWheelSpinning = null!;
+    public GameEvent ZuvoWheelConditionSetAfterProgressBarUpdate = null!, CocosWheelMissionAnimationCompleted = null!;
+
+    private readonly ProgressBar bar = new() { Name = "MissionBar", Size = new(450, 56), Color = ButtonColor.Gold };
+    private readonly Picture coin = new() { Source = "wheel/CocoCoin", Position = CoinPlace, Size = new(80) };
+    private readonly WorldRewardHolder rewardHolder = new()
+    {
+        Position = InitialPositionRewardHolder, Size = new(ZuvoWheelSlice.RewardSize), Scale = new(InitialScaleRewardHolder),
+    };
+
+    private bool isProgressionTotallyCompleted;
+    private long lastPointBar, lastGoalBar;
+    private RewardDataObject? shownReward;
+
+    public UIInventory UIInventory { get; set; } = null!;
+    public string? CurrentRewardName => shownReward?.Name;
+    public long CurrentRewardValue => shownReward?.Value ?? 0;
+
+    private float Ratio => isProgressionTotallyCompleted ? 1 : (float)ZuvoWheelConfig.GetCurrentPoint() / ZuvoWheelConfig.GetCurrentPointGoal();
+
+    public void InitialProgressBarUpdate()
+    {
+        isProgressionTotallyCompleted = ZuvoWheelConfig.AreAllMissionsDone;
+        SetProgressBarPositionInstant(Ratio);
+        SetMilestones();
+    }
+
+    /// A spin's coin has arrived. The spin that completes the last mission is still shown.
+    public void CheckForChangeInProgress()
+    {
+        if (!isProgressionTotallyCompleted)
+        {
+            UpdateProgressBar();
+            return;
+        }
+        SetProgressTexts();
+        rewardHolder.DisableAllRewards();
+        ZuvoWheelConditionSetAfterProgressBarUpdate.Raise();
+    }
+
+    public void RewardClicked(SceneObject view, string rewardName, long value)
+    {
+        if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
+    }
+
+    /// The words of a bar that a spin has just filled: it reports one point more than it last showed.
+    public void SetProgressTextFake() => ShowProgress(lastPointBar + 1, lastGoalBar);
+
+    protected override void Layout() => Object.Children.Add(bar, coin, rewardHolder);
+
+    private void UpdateProgressBar()
+    {
+        isProgressionTotallyCompleted = ZuvoWheelConfig.AreAllMissionsDone;
+        bool isCompleted = ZuvoWheelConfig.HasSpinCompletedMission;
+        coin.Bump();
+        ZuvoWheelAudioManager.PlayProgressBarSfx();
+        var sequence = NewSequence().Append(bar.FillTo(isCompleted ? 1 : Ratio, 1));
+        if (!isCompleted) sequence.AppendCall(SetProgressTexts);
+        else if (CurrentRewardName == ZuvoWheelController.Token)
+            HandOver(sequence, CounterPosition, InitialScaleRewardHolder, 0.5f, CocosWheelMissionAnimationCompleted.Raise);
+        else
+        {
+            HandOver(sequence, UIInventory.Object.Position - Object.Position, BagScaleRewardHolder, 0.75f, UIInventory.PlayBounceAnimation);
+            var prize = shownReward;
+            sequence.Call(2.42, () => UpdateRewardData(prize)).Call(2.52, static () => { });
+        }
+        sequence.AppendCall(ZuvoWheelConditionSetAfterProgressBarUpdate.Raise);
+    }
+
+    /// The prize flies off, the bar empties, and the next mission's prize grows in its place.
+    private void HandOver(Sequence sequence, Vector2 target, float scale, float seconds, Action arrived) => sequence
+        .Call(1, () =>
+        {
+            SetProgressTextFake();
+            rewardHolder.Layer = Layers.Flights;
+        })
+        .Insert(1, rewardHolder.MoveTo(target, seconds))
+        .Insert(1, rewardHolder.ScaleTo(scale, seconds))
+        .Call(1 + seconds, () =>
+        {
+            SetProgressBarPositionInstant(isProgressionTotallyCompleted ? 1 : 0);
+            (rewardHolder.Scale, rewardHolder.Position, rewardHolder.Layer) = (Vector2.Zero, InitialPositionRewardHolder, Layers.Pages);
+            rewardHolder.DisableAllRewards();
+            arrived();
+        })
+        .Call(1.1 + seconds, SetMilestones)
+        .Insert(1.1 + seconds, rewardHolder.ScaleTo(InitialScaleRewardHolder, 0.5f).Ease(Ease.OutBack));
+
+    private void SetProgressBarPositionInstant(float ratio)
+    {
+        bar.Value = ratio;
+        SetProgressTexts();
+    }
+
+    private void SetProgressTexts()
+    {
+        if (!isProgressionTotallyCompleted) (lastPointBar, lastGoalBar) = (ZuvoWheelConfig.CurrentPoint, ZuvoWheelConfig.PointGoal);
+        ShowProgress(lastPointBar, lastGoalBar);
+    }
+
+    private void ShowProgress(long reportedPoints, long reportedGoal)
+    {
+        var config = ZuvoWheelConfig;
+        (bar.Text, config.ProgressBarValue) = isProgressionTotallyCompleted
+            ? ($"{LocalizationManager.ProgressBarCompletedText()}!", 1)
+            : ($"{config.CurrentPoint}/{config.PointGoal}", (double)reportedPoints / reportedGoal);
+    }
+
+    private void SetMilestones()
+    {
+        if (isProgressionTotallyCompleted) return;
+        var milestone = ZuvoWheelConfig.GetMilestone(ZuvoWheelConfig.CurrentMissionIndex, 0);
+        var prize = shownReward = TieredRewardConfig.GetTieredReward(milestone.TieredRewards, milestone.Rewards).ContainedRewards.FirstOrDefault();
+        rewardHolder.SetRewards(Bundles.Of(null, prize));
+        if (prize != null)
+            rewardHolder.ToggleClickableComponentOfWorldRewardObjects(true, () => RewardClicked(rewardHolder, prize.Name!, prize.Value));
+    }
+
+    private void UpdateRewardData(RewardDataObject? prize)
+    {
+        if (prize == null) return;
+        var bag = ZuvoWheelConfig.CurrentRewards;
+        bag.Id = $"{int.Parse(bag.Id!) + 1}";
+        bag.ContainedRewards.Add(prize);
+        UIInventory.UpdateCountWithText();
+    }
+}

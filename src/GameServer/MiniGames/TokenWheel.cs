@@ -1,0 +1,176 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class TokenWheelRecord
+{
+    /// Dealt when the event begins, so that what the player is shown is what he gets.
+    public ZuvoWheelData Wheel { get; set; } = new();
+    public int Level { get; set; } = 1;
+    public List<int> WonSlices { get; set; } = [];
+    public int Mission { get; set; }
+    public int Jackpot { get; set; }
+    public int JackpotLevel { get; set; }
+
+    /// Spins towards the goal of the mission or the jackpot's level.
+    public int Points { get; set; }
+}
+
+/// Five wheels of twelve slices, each slice to be won once; the grand prize leads to the next wheel, and on the last fills it anew.
+/// Events with missions and events with jackpots take turns.
+public static class TokenWheel
+{
+    public const int GrandPrizeSlice = 0, JackpotSlice = 6;
+
+    private const string Token = "wheel_token";
+
+    /// Against a plain slice. A wheel then lasts about eight spins.
+    private const double SpecialWeight = 0.5;
+
+    private static readonly double[] LevelFactors = [1, 1.4, 1.8, 2.2, 2.6];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.TokenWheel,
+            started: (turn, run) => turn.Player.TokenWheel = new() { Wheel = Deal(turn, run) },
+            ended: (turn, _) => turn.Player.TokenWheel = new());
+        rules.Get("token-wheel/get", 1,
+            turn => new ZuvoWheelConfigDto { IsFeatureAvailable = Runs(turn), Player = Describe(turn), Config = turn.Player.TokenWheel.Wheel });
+        rules.Post("token-wheel/spin", 1, Spin);
+        rules.OnInit += (turn, init) => (init.Player.ZuvoWheel, init.Config.ZuvoWheel) = (Describe(turn), turn.Player.TokenWheel.Wheel);
+    }
+
+    private static bool Runs(Turn turn) => turn.Running(EventKind.TokenWheel) != null;
+
+    private static List<ZuvoWheelReward> SlicesOf(TokenWheelRecord record) => record.Wheel.Levels?[record.Level - 1].Rewards ?? [];
+
+    private static ZuvoWheelPlayer Describe(Turn turn)
+    {
+        var record = turn.Player.TokenWheel;
+        bool hasJackpots = record.Wheel.Jackpots != null;
+        return new()
+        {
+            IsFeatureAvailable = Runs(turn), WheelLevel = record.Level,
+            ClaimedRewards = [.. SlicesOf(record).Select((_, index) => record.WonSlices.Contains(index))],
+            MissionIndex = record.Mission, MissionPoints = hasJackpots ? 0 : record.Points,
+            JackpotIndex = record.Jackpot, JackpotLevelIndex = record.JackpotLevel, JackpotPoints = hasJackpots ? record.Points : 0,
+        };
+    }
+
+    private static ZuvoWheelSpinResponse Spin(Turn turn)
+    {
+        var reply = new ZuvoWheelSpinResponse { IsFeatureAvailable = Runs(turn), IsEventActive = Runs(turn), Rewards = [] };
+        if (GameTokens.TrySpend(turn, EventKind.TokenWheel))
+        {
+            int index = Draw(turn);
+            (reply.IsSuccess, reply.RewardIndex, reply.Rewards) = (true, index, SlicesOf(turn.Player.TokenWheel)[index].Rewards);
+            Win(turn, index);
+        }
+        (reply.Player, reply.State) = (Describe(turn), States.Of(turn));
+        return reply;
+    }
+
+    private static int Draw(Turn turn)
+    {
+        var record = turn.Player.TokenWheel;
+        var open = SlicesOf(record).Index().Where(slice => !record.WonSlices.Contains(slice.Index)).ToList();
+        double left = turn.Chance.NextDouble() * open.Sum(slice => Weight(slice.Item));
+        return open.FirstOrDefault(slice => (left -= Weight(slice.Item)) < 0, open[^1]).Index;
+
+        static double Weight(ZuvoWheelReward slice) => slice.IsGrandPrize || slice.IsJackpot ? SpecialWeight : 1;
+    }
+
+    private static void Win(Turn turn, int index)
+    {
+        var record = turn.Player.TokenWheel;
+        var slice = SlicesOf(record)[index];
+        record.WonSlices.Add(index);
+        if (slice.IsJackpot)
+        {
+            Pay(turn, Trigger.ZuvoWheelJackpot, JackpotOf(record).Reward);
+            (record.Jackpot, record.JackpotLevel, record.Points) = ((record.Jackpot + 1) % record.Wheel.Jackpots!.Count, 0, 0);
+            return;
+        }
+        Pay(turn, Trigger.ZuvoWheelSpin, slice.Rewards![0]);
+        if (slice.IsGrandPrize) (record.Level, record.WonSlices) = (Math.Min(record.Level + 1, record.Wheel.Levels!.Count), []);
+        if (record.Wheel.Jackpots != null) FeedJackpot(record);
+        else FeedMission(turn, record);
+    }
+
+    private static ZuvoWheelJackpotLevel JackpotOf(TokenWheelRecord record) =>
+        record.Wheel.Jackpots![record.Jackpot].Levels![record.JackpotLevel];
+
+    private static void FeedJackpot(TokenWheelRecord record)
+    {
+        int goal = JackpotOf(record).PointGoal;
+        if (goal > 0 && ++record.Points >= goal) (record.JackpotLevel, record.Points) = (record.JackpotLevel + 1, 0);
+    }
+
+    private static void FeedMission(Turn turn, TokenWheelRecord record)
+    {
+        if (record.Wheel.Missions!.ElementAtOrDefault(record.Mission) is not { } mission || ++record.Points < mission.PointGoal) return;
+        Pay(turn, Trigger.ZuvoWheelMission, mission.Rewards![0]);
+        (record.Mission, record.Points) = (record.Mission + 1, 0);
+    }
+
+    /// Tokens can be played at once. All else waits until the player leaves the wheel.
+    private static void Pay(Turn turn, Trigger trigger, RewardDataObject prize)
+    {
+        if (prize.Name == Token) Prizes.Credit(turn, trigger, prize);
+        else PendingRewards.Grant(turn, trigger, new RewardDataObject(prize.Name!, prize.Value));
+    }
+
+    private static ZuvoWheelData Deal(Turn turn, ScheduledEvent run)
+    {
+        bool hasJackpots = run.InTurn([false, true]);
+        return new()
+        {
+            IsEventActive = true, EventId = run.Id, EndTime = run.EndsAt, FloatingIconOrder = IconOrders.Wheel,
+            Levels = [.. LevelFactors.Select((factor, i) => new ZuvoWheelLevel(i + 1, Slices(turn, factor, hasJackpots)))],
+            Jackpots = hasJackpots ? Jackpots(turn) : null,
+            Missions = hasJackpots ? null : Missions(turn),
+        };
+    }
+
+    /// On the first wheel a spin brings a little more than its token is worth.
+    private static List<ZuvoWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
+    {
+        int chest = factor < 1.5 ? ChestTypes.Common : factor < 2.5 ? ChestTypes.Deluxe : ChestTypes.Magical;
+        RewardDataObject[] prizes =
+        [
+            Energy(25), Coins(3), Energy(3), new(Token, 1), Coins(6), Energy(5),
+            Coins(12), Energy(4), new("chest", chest), Coins(4), new(Token, 2), Coins(8),
+        ];
+        return
+        [
+            .. prizes.Select((prize, index) => hasJackpots && index == JackpotSlice
+                ? new ZuvoWheelReward([], IsJackpot: true)
+                : new ZuvoWheelReward([prize], IsGrandPrize: index == GrandPrizeSlice)),
+        ];
+
+        RewardDataObject Energy(int amount) => new("energy", (long)Math.Round(amount * factor));
+        RewardDataObject Coins(double spins) => Prizes.Coins(turn, spins * factor);
+    }
+
+    private static List<ZuvoWheelMission> Missions(Turn turn) =>
+    [
+        new(3, [new("energy", 10)], []),
+        new(4, [new(Token, 3)], []),
+        new(6, [Prizes.Coins(turn, spins: 25)], []),
+        new(8, [ShellGame.Prize(turn)], []),
+        new(12, [new("chest", ChestTypes.Magical)], []),
+        new(17, [new("energy", 150)], []),
+    ];
+
+    private static List<ZuvoWheelJackpot> Jackpots(Turn turn)
+    {
+        return [Ladder(worth => new("energy", worth)), Ladder(worth => Prizes.Coins(turn, spins: 1.2 * worth))];
+
+        static ZuvoWheelJackpot Ladder(Func<int, RewardDataObject> prize) =>
+            new([new(3, prize(20)), new(4, prize(40)), new(5, prize(70)), new(0, prize(120))]);
+    }
+}

@@ -1,0 +1,200 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.World;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.LiveOps;
+using Bistro.Tests.Shop;
+using Bistro.Wire;
+
+namespace Bistro.Tests.MiniGames;
+
+/// The token wheel, from its icon to the winnings.
+public sealed class TokenWheelTests : IDisposable
+{
+    private const int JackpotDay = 6, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
+
+    private LiveOpsGame game = null!;
+
+    private string Tokens => ((Text)game.Find("TokenCount")).Value;
+    private string Bar => ((ProgressBar)game.Find("MissionBar")).Text;
+    private bool IsBusy => game.Asset<BoolVariable>("IsWheelSpinning").Value;
+    private ZuvoWheelConfig Config => game.Asset<ZuvoWheelConfig>(nameof(ZuvoWheelConfig));
+    private IEnumerable<string> Bag => Config.CurrentRewards.ContainedRewards.Select(prize => $"{prize.Name} {prize.Value}");
+
+    public void Dispose() => game?.Dispose();
+
+    [Fact]
+    public void PrizesMissionsAndTheNextWheelArePlayedAndPaidAfterClosing()
+    {
+        Enter(record => record.Points = 2);
+        Shot("a");
+        int energy = game.Energy;
+        Press("WheelInfo", 0.6);
+        Shot("info");
+        Press("CloseButton", 0.6);
+
+        Spin(ThreeEnergy);
+        Assert.Equal(ThreeEnergy, ((PrizeWheel)game.Find("Wheel")).SliceUnderPointer);
+        Assert.True(Part<ZuvoWheelSlice>().ElementAt(ThreeEnergy).IsGray);
+        Assert.Equal(("4", "0/4"), (Tokens, Bar));
+
+        game.Server.Act(turn => { turn.Player.TokenWheel.Points = 3; });
+        StartSpin(TwoTokens);
+        Assert.Equal("3", Tokens);
+        game.Advance(7);
+        Assert.Equal("5", Tokens);
+        FinishSpin();
+        Assert.Equal(("8", "0/6"), (Tokens, Bar));
+
+        Spin(TokenWheel.GrandPrizeSlice);
+        Assert.Equal("Level 2", ((Text)game.Find("WheelLevel")).Value);
+        Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
+        Assert.Equal(["energy 3", "energy 10", "energy 25"], Bag);
+        Assert.Contains("wheel_level=1 is_level_up=1 result_index=0", game.Reported("mini_game_step")[2]);
+
+        Press("CloseWheel", 3);
+        game.CollectFor(10);
+        AssertBackAtTheSlot();
+        Assert.Equal(energy + 38, game.Energy);
+        Assert.Single(game.Reported("mini_game_started"));
+        Assert.Single(game.Reported("mini_game_end"));
+    }
+
+    [Fact]
+    public void AJackpotRisesWithTheSpinsAndPaysWhatItShowed()
+    {
+        Enter(record => (record.Points, record.JackpotLevel) = (3, 1), JackpotDay);
+        Shot("j");
+        var row = Part<ZuvoWheelJackpotArea>().Single();
+        Spin(FiveEnergy);
+        Assert.Equal((0, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
+        Spin(TokenWheel.GrandPrizeSlice);
+        Assert.Equal((1, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
+        Spin(TokenWheel.JackpotSlice);
+        Assert.Equal((0, 3), (row.CollectedTokenCount, row.CurrentTokenCount));
+        Assert.Equal(["energy 5", "energy 25", "energy 70"], Bag);
+        Assert.Equal([5, 25, 70], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
+    }
+
+    [Fact]
+    public void ARefusedSpinMovesNothing_AndWithoutTokensThePackIsOffered()
+    {
+        Enter();
+        game.Server.Act(turn => { turn.Player.Wallet.WheelToken = 0; });
+        Press("WheelSpinButton", 1);
+        Assert.Equal((false, "0", 0f), (IsBusy, Tokens, game.Find("WheelDisc").Rotation));
+
+        Press("WheelSpinButton", 2);
+        Press("Buy", 1);
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.CollectFor(8);
+        Assert.NotEqual("0", Tokens);
+        Assert.Single(game.Server.Requests, path => path.Contains("token-wheel/spin"));
+        Spin(ThreeEnergy);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheEventsEndLetsASpinFinishAndClosesTheWheelOnce(bool isSpinning)
+    {
+        Enter();
+        var closings = game.Hear("OnButtonClickedCloseZuvoWheel");
+        game.SkipTo(Config.CountdownData.EndTime, secondsBefore: 4);
+        if (isSpinning) StartSpin(ThreeEnergy);
+        game.Advance(7);
+        Assert.Equal(isSpinning, IsBusy);
+        game.CollectFor(isSpinning ? 14 : 3);
+        AssertBackAtTheSlot();
+        Assert.Single(closings);
+        Assert.False(Config.IsAvailable);
+        Assert.DoesNotContain(game.Server.Act(turn => turn.Player.Rewards.Pending), bundle => bundle.RewardTrigger == 47);
+    }
+
+    [Fact]
+    public void AnEventThatBeginsDuringPlayGetsItsIcon()
+    {
+        game = new(new Scenario { Level = 5, Events = [EventKind.TokenWheel] });
+        Assert.False(Config.IsAvailable);
+        game.Server.Act(turn => Restaurants.LevelUp(turn));
+        game.Raise("RequestPlayerState");
+        game.Advance(3);
+        Assert.NotNull(game.TryFind("Button_ZuvoWheel"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(JackpotDay)]
+    public void TheServerNeverDrawsAWonSlice_ChargesARepeatedRequestOnce_AndRefusesAfterTheEnd(int day)
+    {
+        using var player = new ServerPlayer(new() { Level = 6, Days = day, Events = [EventKind.TokenWheel] });
+        player.Act(turn => { turn.Player.Wallet.WheelToken = 100; });
+        var before = player.Get<ZuvoWheelConfigDto>("token-wheel/get", 1).Player!;
+        int tokens = 100;
+        for (int spin = 0; spin < 70; spin++)
+        {
+            player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
+            var reply = player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "", $"spin{spin}");
+            Assert.False(before.ClaimedRewards![reply.RewardIndex!.Value]);
+            tokens += (int)reply.Rewards!.Where(prize => prize.Name == "wheel_token").Sum(prize => prize.Value) - 1;
+            before = reply.Player!;
+        }
+        Assert.Equal((5, day == 0 ? 6 : 0), (before.WheelLevel, before.MissionIndex));
+        Assert.Equal(tokens + (day == 0 ? 3 : 0), player.State.Wallet!.WheelToken);
+
+        player.Clock.Now += TimeSpan.FromDays(2);
+        Assert.True(player.Post<ZuvoWheelSpinResponse>("token-wheel/spin", 1, "") is { IsSuccess: false, IsEventActive: false });
+    }
+
+    private void Enter(Action<TokenWheelRecord>? prepare = null, int day = 0)
+    {
+        game = new(new Scenario { Level = 6, Days = day, Events = [EventKind.TokenWheel] });
+        game.Server.Act(turn => prepare?.Invoke(turn.Player.TokenWheel));
+        game.Raise("RequestZuvoWheelConfig");
+        game.Advance(1);
+        Shot("icon" + day);
+        Press("Button_ZuvoWheel", 4.5);
+    }
+
+    private void Shot(string name) => game.SaveScreenshot($"/tmp/wh/s/{name}.png", 400);
+
+    private void Press(string button, double seconds)
+    {
+        game.Tap(button);
+        game.Advance(seconds);
+    }
+
+    private IEnumerable<T> Part<T>() where T : Component => game.Find("Wheel").Parent!.Parent!.GetAll<T>();
+
+    /// The server is left no other slice to draw.
+    private void StartSpin(int slice)
+    {
+        game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Where(other => other != slice)]; });
+        Press("WheelSpinButton", 0.3);
+        Assert.True(IsBusy);
+    }
+
+    private void FinishSpin()
+    {
+        for (int step = 0; step < 40 && IsBusy; step++) { game.Advance(0.5); Shot($"f{Config.HasJackpot}{game.Reported("mini_game_step").Count}_{step:00}"); }
+        Assert.False(IsBusy || game.IsLocked);
+    }
+
+    private void Spin(int slice)
+    {
+        StartSpin(slice);
+        FinishSpin();
+    }
+
+    private void AssertBackAtTheSlot()
+    {
+        Assert.Null(game.TryFind("Wheel"));
+        Assert.False(game.IsLocked || IsBusy);
+    }
+}
