@@ -34,7 +34,10 @@ public sealed partial class LocalizationManager
     public string CocosWheelLevel(string level) => TableCocosWheel.Fill("Level", ("LEVEL", level));
     public string CocosWheelMaxLevel() => TableCocosWheel["Max Level"];
     public string CocosWheelTitle() => TableCocosWheel["Title"];
-    public string CocosWheelInfo(string rule) => TableCocosWheel[$"Info_{rule}"];
+    public string CocosWheelInfoSpin() => TableCocosWheel["Info_Spin"];
+    public string CocosWheelInfoGrandPrize() => TableCocosWheel["Info_GrandPrize"];
+    public string CocosWheelInfoMissions() => TableCocosWheel["Info_Missions"];
+    public string CocosWheelInfoJackpot() => TableCocosWheel["Info_Jackpot"];
     public string CocosWheelRewardsUpgraded() => TableCocosWheel["RewardsUpgraded"];
     public string CocosWheelLastWheel() => TableCocosWheel["LastWheel"];
     public string CocosWheelJackpotUpgrade() => TableCocosWheel["JackpotUpgrade"];

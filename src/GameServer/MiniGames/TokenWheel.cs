@@ -38,8 +38,10 @@ public static class TokenWheel
         rules.Event(EventKind.TokenWheel,
             started: (turn, run) => turn.Player.TokenWheel = new() { Wheel = Deal(turn, run) },
             ended: (turn, _) => turn.Player.TokenWheel = new());
-        rules.Get("token-wheel/get", 1,
-            turn => new ZuvoWheelConfigDto { IsFeatureAvailable = Runs(turn), Player = Describe(turn), Config = turn.Player.TokenWheel.Wheel });
+        rules.Get("token-wheel/get", 1, turn => new ZuvoWheelConfigDto
+        {
+            IsFeatureAvailable = Runs(turn), Player = Describe(turn), Config = turn.Player.TokenWheel.Wheel,
+        });
         rules.Post("token-wheel/spin", 1, Spin);
         rules.OnInit += (turn, init) => (init.Player.ZuvoWheel, init.Config.ZuvoWheel) = (Describe(turn), turn.Player.TokenWheel.Wheel);
     }

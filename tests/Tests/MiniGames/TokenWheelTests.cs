@@ -32,10 +32,9 @@ public sealed class TokenWheelTests : IDisposable
     public void PrizesMissionsAndTheNextWheelArePlayedAndPaidAfterClosing()
     {
         Enter(record => record.Points = 2);
-        Shot("a");
         int energy = game.Energy;
+        game.Drag(new(600, 300), new(40, 300));
         Press("WheelInfo", 0.6);
-        Shot("info");
         Press("CloseButton", 0.6);
 
         Spin(ThreeEnergy);
@@ -69,7 +68,6 @@ public sealed class TokenWheelTests : IDisposable
     public void AJackpotRisesWithTheSpinsAndPaysWhatItShowed()
     {
         Enter(record => (record.Points, record.JackpotLevel) = (3, 1), JackpotDay);
-        Shot("j");
         var row = Part<ZuvoWheelJackpotArea>().Single();
         Spin(FiveEnergy);
         Assert.Equal((0, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
@@ -118,6 +116,35 @@ public sealed class TokenWheelTests : IDisposable
     }
 
     [Fact]
+    public void ASpinCountsForAchievements_AndAGameWonByAMissionStartsAfterClosing()
+    {
+        Enter(record => (record.Mission, record.Points) = (3, 7));
+        var counted = game.Hear("WheelTokenAchievementTrack");
+        Spin(ThreeEnergy);
+        Assert.Single(counted);
+        Press("CloseWheel", 3);
+        game.CollectFor(8);
+        Press("Start", 6);
+        Assert.NotNull(game.TryFind("LeaveGame"));
+    }
+
+    [Fact]
+    public void KilledInASpin_TheSliceIsGreyAndItsPrizeComesAtTheNextStart()
+    {
+        Enter();
+        int energy = game.Energy;
+        StartSpin(FiveEnergy);
+        game.Asset<SceneLoader>(nameof(SceneLoader)).LoadSplash();
+        game.Advance(0.6);
+        game.Tap("GuestButton");
+        game.CollectFor(20);
+        AssertBackAtTheSlot();
+        Assert.Equal(energy + 5, game.Energy);
+        Press("Button_ZuvoWheel", 4.5);
+        Assert.True(Part<ZuvoWheelSlice>().ElementAt(FiveEnergy).IsGray);
+    }
+
+    [Fact]
     public void AnEventThatBeginsDuringPlayGetsItsIcon()
     {
         game = new(new Scenario { Level = 5, Events = [EventKind.TokenWheel] });
@@ -158,11 +185,8 @@ public sealed class TokenWheelTests : IDisposable
         game.Server.Act(turn => prepare?.Invoke(turn.Player.TokenWheel));
         game.Raise("RequestZuvoWheelConfig");
         game.Advance(1);
-        Shot("icon" + day);
         Press("Button_ZuvoWheel", 4.5);
     }
-
-    private void Shot(string name) => game.SaveScreenshot($"/tmp/wh/s/{name}.png", 400);
 
     private void Press(string button, double seconds)
     {
@@ -182,7 +206,7 @@ public sealed class TokenWheelTests : IDisposable
 
     private void FinishSpin()
     {
-        for (int step = 0; step < 40 && IsBusy; step++) { game.Advance(0.5); Shot($"f{Config.HasJackpot}{game.Reported("mini_game_step").Count}_{step:00}"); }
+        for (int step = 0; step < 40 && IsBusy; step++) game.Advance(0.5);
         Assert.False(IsBusy || game.IsLocked);
     }
 
@@ -195,6 +219,7 @@ public sealed class TokenWheelTests : IDisposable
     private void AssertBackAtTheSlot()
     {
         Assert.Null(game.TryFind("Wheel"));
+        Assert.Equal(320, game.Find("SpinButton").CanvasPosition.X, 1);
         Assert.False(game.IsLocked || IsBusy);
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     public GameEvent OnButtonClickedCloseMagicalSlotGame = null!, RequestConfigMagicalQuest = null!, OnButtonClickedCloseVizivUriz = null!;
     public GameEvent CloseTamberlyParty = null!, CloseRewardHunt = null!, RequestConfigVizivUriz = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
+    public ZuvoWheelConfig ZuvoWheelConfig = null!;
     public VizivUrizConfig VizivUrizConfig = null!;
     public PearlGameConfig PearlGameConfig = null!;
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
@@ -60,7 +61,8 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     private Ending EndingOf(string id) => id switch
     {
         MiniGameIds.VivediDodovu => new([OnVivediDodovuCompleted, RequestConfigVivediDodovu], null, AnyGiftBox(), ShowsRewards: true),
-        MiniGameIds.CocosWheel => new([OnButtonClickedCloseZuvoWheel], null, AnyGiftBox(), ShowsRewards: true),
+        MiniGameIds.CocosWheel =>
+            new([OnButtonClickedCloseZuvoWheel], FinalTieredReward(ZuvoWheelConfig), AnyGiftBox(), ShowsRewards: true),
         MiniGameIds.MagicalQuest => AfterMissions(MagicalQuestConfig, OnButtonClickedCloseMagicalSlotGame, RequestConfigMagicalQuest),
         MiniGameIds.VizivUriz => new([OnButtonClickedCloseVizivUriz, RequestConfigVizivUriz]),
         MiniGameIds.TamberlyParty => new([CloseTamberlyParty]),

@@ -40,10 +40,13 @@ public sealed class PanelHandlerZuvoWheel : PanelHandler
     protected override SceneObject CreatePanel()
     {
         bool hasJackpot = ZuvoWheelConfig.HasJackpot;
-        var frame = new PopupFrame { Name = "WheelRules", Size = new(560, 680), Title = LocalizationManager.CocosWheelTitle(), Closed = HidePanel };
+        var frame = new PopupFrame { Size = new(560, 680), Title = LocalizationManager.CocosWheelTitle(), Closed = HidePanel };
         frame.Content.Children.Add(
-            Step(0, "Rewards_wheel_token", "Spin"), Step(1, "wheel/CocoUpgrade", "GrandPrize"),
-            hasJackpot ? Step(2, "wheel/CocoCrown", "Jackpot") : Step(2, "wheel/CocoCoin", "Missions"));
+            Step(0, "Rewards_wheel_token", LocalizationManager.CocosWheelInfoSpin()),
+            Step(1, "wheel/CocoUpgrade", LocalizationManager.CocosWheelInfoGrandPrize()),
+            hasJackpot
+                ? Step(2, "wheel/CocoCrown", LocalizationManager.CocosWheelInfoJackpot())
+                : Step(2, "wheel/CocoCoin", LocalizationManager.CocosWheelInfoMissions()));
         return frame;
     }
 
@@ -55,7 +58,7 @@ public sealed class PanelHandlerZuvoWheel : PanelHandler
             new Picture { Source = picture, Position = new(-162, -4), Size = new(136) },
             new Text
             {
-                Value = LocalizationManager.CocosWheelInfo(rule), Position = new(72, -4), Size = new(310, 156), FontSize = 28,
+                Value = rule, Position = new(72, -4), Size = new(310, 156), FontSize = 28,
                 Style = PanelColor.Plum.TextStyle,
             },
         },

@@ -15,14 +15,15 @@ public sealed partial class ZuvoWheelController
     private const string TokenPicture = "Rewards_wheel_token";
 
     private static readonly Vector2 WheelTopPosition = new(0, -80), WheelDownPosition = new(0, 620), BarPosition = new(0, 328);
-    private static readonly Vector2 TokenCountPosition = new(-78, 440), CoinBarPosition = BarPosition + ZuvoWheelProgressBarController.CoinPlace;
+    private static readonly Vector2 TokenCountPosition = new(-78, 440);
+    private static readonly Vector2 CoinBarPosition = BarPosition + ZuvoWheelProgressBarController.CoinPlace;
     private static readonly PointPath TokenPath = new BezierPath(TokenCountPosition, new(-260, 300), new(-200, -40), WheelTopPosition);
     private static readonly PointPath TokenPathJackpot = PointPath.Smooth(TokenCountPosition, new(-150, 240), new(-60, 150), BarPosition);
 
     private readonly Picture background = new() { Size = GameHost.CanvasSize };
     private readonly Picture foreground = new() { Size = new(640, 480), Anchor = Place.Bottom, Pivot = Place.Bottom };
     private readonly Picture halo = new() { Size = new(900) };
-    private readonly SceneObject wheelBase = new() { Position = WheelTopPosition };
+    private readonly SceneObject baseTransform = new() { Position = WheelTopPosition };
     private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Plum], countsClockwise: true) { Name = "Wheel", Size = new(WheelSize) };
     private readonly ZuvoWheelSlice[] wheelSlices = [.. Enumerable.Range(0, TotalIndex).Select(index => new ZuvoWheelSlice(index))];
     private readonly Picture light = new() { Source = "wheel/CocoLamps", Size = new(WheelSize), Alpha = 0 };
@@ -40,9 +41,10 @@ public sealed partial class ZuvoWheelController
         Name = "TokenCount", Position = new(6, -2), Size = new(96, 56), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
     private readonly PushButton moreTokensButton = new() { Name = "MoreTokens", Icon = "Plus", Position = new(88, 0), Size = new(54, 56) };
-    private readonly Picture token = new() { Source = TokenPicture, Size = new(104), IsActive = false };
-    private readonly Picture coin = new() { Source = "wheel/CocoCoin", Size = new(110), IsActive = false };
-    private readonly Particles tokenExplosionParticle = Bursts.Sparkles(), tokenCountParticle = Bursts.Sparkles(), confetti = Confetti.New();
+    private readonly Picture tokenObject = new() { Source = TokenPicture, Size = new(104), IsActive = false };
+    private readonly Picture coinObject = new() { Source = "wheel/CocoCoin", Size = new(110), IsActive = false };
+    private readonly Particles tokenExplosionParticle = Bursts.Sparkles(), tokenCountParticle = Bursts.Sparkles();
+    private readonly Particles confetti = Confetti.New();
 
     private readonly UIInventory inventory = new() { Object = { Position = new(-245, 575) } };
     private readonly ChefView chef = ChefView.Animated();
@@ -58,26 +60,29 @@ public sealed partial class ZuvoWheelController
         Name = "JackpotReward", Size = new(ZuvoWheelSlice.RewardSize), Scale = new(JackpotRewardInitialScale),
     };
     private readonly Title rewardUpgradeText = NoticeText(), jackpotUpgradeText = NoticeText();
-    private readonly Picture upgradeNotification = Notice("UpgradeNotice"), jackpotUpgrade = Notice("JackpotNotice");
+    private readonly Picture upgradeNotificationTransform = Notice("UpgradeNotice"), jackpotUpgradeTransform = Notice("JackpotNotice");
 
     protected override void CreateScene()
     {
         var info = new PanelHandlerZuvoWheel();
+        var playButton = new PlayButtonControllerCocosWheel
+        {
+            Object = { Name = "WheelSpinButton", Position = new(0, 585) }, ButtonActions = SpinButtonClicked,
+        };
         progressBar.UIInventory = inventory;
         moreTokensButton.Clicked = ShowOfferPopup;
         (chef.Position, chef.Size) = (new Vector2(242, 540), new Vector2(190, 240));
         tokenIcon.Children.Add(tokenCountParticle);
         tokenHolder.Children.Add(tokenIcon, tokenCountText, moreTokensButton);
         jackpotRewardArea.Children.Add(new SceneObject { Position = new(0, 22), Children = { jackpotRewardHolder } });
-        upgradeNotification.Children.Add(rewardUpgradeText);
-        jackpotUpgrade.Children.Add(jackpotUpgradeText);
+        upgradeNotificationTransform.Children.Add(rewardUpgradeText);
+        jackpotUpgradeTransform.Children.Add(jackpotUpgradeText);
         CreateWheel();
         Object.Children.Add(
-            background, wheelBase, jackpotRewardArea, foreground, progressBar, jackpotArea, tokenHolder, chef, inventory,
-            new PlayButtonControllerCocosWheel { Object = { Name = "WheelSpinButton", Position = new(0, 585) }, ButtonActions = SpinButtonClicked },
-            new ZuvoWheelTopBarHandler { InfoClicked = info.ShowPanel }, timer, token, coin,
+            background, baseTransform, jackpotRewardArea, foreground, progressBar, jackpotArea, tokenHolder, chef, inventory,
+            playButton, new ZuvoWheelTopBarHandler { InfoClicked = info.ShowPanel }, timer, tokenObject, coinObject,
             new Skeleton("CocoLightning") { Position = new(0, -330), Size = new(640, 720), Components = { lightningAnimator } },
-            upgradeNotification, jackpotUpgrade, confetti, info);
+            upgradeNotificationTransform, jackpotUpgradeTransform, confetti, info);
     }
 
     private void CreateWheel()
@@ -86,7 +91,7 @@ public sealed partial class ZuvoWheelController
         (wheel.Pointer.RelativeSize, wheel.Pointer.Pivot) = (new Vector2(0.15f), new Vector2(0.5f, 0.42f));
         wheel.Children.Add(light, lightedCoin);
         wheel.Pointer.BringToFront();
-        wheelBase.Children.Add(halo, wheel, lightedFrame, tokenExplosionParticle);
+        baseTransform.Children.Add(halo, wheel, lightedFrame, tokenExplosionParticle);
     }
 
     private static Picture Notice(string name) =>

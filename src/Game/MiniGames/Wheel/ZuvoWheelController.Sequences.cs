@@ -47,9 +47,11 @@ public sealed partial class ZuvoWheelController
 
     private void HandleRewardAnimationJackpot()
     {
-        ZuvoWheelConfig.IsLevelUp = false;
+        ZuvoWheelConfig.IsLevelUp = confetti.IsActive = false;
         FlyPrize(jackpotRewardHolder, 1.5f * RewardBigScale, () => ZuvoWheelAudioManager.PlayJackpotWinSfx())
-            .Call(RewardSliceFadeInDuration, confetti.Restart)
+            .Call(RewardSliceFadeInDuration, () => confetti.IsActive = true)
+            .Insert(RewardSliceFadeInDuration,
+                jackpotRewardHolder.MoveToCanvas(wheel.CanvasPosition, RewardScaleDuration).Ease(Ease.OutBack))
             .Call(ReturnsAt, () =>
             {
                 PutBack(jackpotRewardHolder, Vector2.Zero);
@@ -93,8 +95,8 @@ public sealed partial class ZuvoWheelController
     private Tween FlyToBag(SceneObject view)
     {
         var prize = new RewardDataObject(ZuvoWheelConfig.ClaimedReward ?? "", ZuvoWheelConfig.ClaimedRewardAmount);
-        Vector2 from = view.CanvasPosition, to = inventory.Object.CanvasPosition;
-        return view.CurveTo(from + new Vector2(-160, -60), to + new Vector2(-30, -420), to, RewardFlyDuration).Ease(Ease.InQuad)
+        Vector2 from = wheel.CanvasPosition, to = inventory.Object.CanvasPosition;
+        return view.CurveTo(from + new Vector2(-160, -220), to + new Vector2(-30, -420), to, RewardFlyDuration).Ease(Ease.InQuad)
             .OnComplete(() =>
             {
                 inventory.PlayBounceAnimation();
@@ -109,7 +111,8 @@ public sealed partial class ZuvoWheelController
         inventory.UpdateCountWithText();
     }
 
-    private static void PutBack(SceneObject view, Vector2 home) => (view.Scale, view.Position, view.Layer) = (Vector2.Zero, home, Layers.Pages);
+    private static void PutBack(SceneObject view, Vector2 home) =>
+        (view.Scale, view.Position, view.Layer) = (Vector2.Zero, home, Layers.Pages);
 
     private Tween LightHub() => lightedCoin.Animate(0.25f, share => lightedCoin.Alpha = share);
 
@@ -121,16 +124,16 @@ public sealed partial class ZuvoWheelController
         lightningAnimator.SetTrigger("Lightning-Single");
         NewSequence()
             .Call(0.25, () => Array.ForEach(wheelSlices, slice => slice.HideReward(0.25f, RewardInitialScale)))
-            .Call(0.5, () => token.IsActive = false)
+            .Call(0.5, () => tokenObject.IsActive = false)
             .Call(0.75, () => ZuvoWheelAudioManager.PlaySlideSfx())
-            .Append(wheelBase.MoveTo(WheelDownPosition, TopToDownDuration).Ease(Ease.OutBack))
+            .Append(baseTransform.MoveTo(WheelDownPosition, TopToDownDuration).Ease(Ease.OutBack))
             .AppendCall(() =>
             {
                 wheel.ShowSlice(0);
                 SetSliceSprites();
                 ZuvoWheelAudioManager.PlaySlideSfx();
             })
-            .Append(wheelBase.MoveTo(WheelTopPosition, DownToTopDuration).Ease(Ease.OutBack))
+            .Append(baseTransform.MoveTo(WheelTopPosition, DownToTopDuration).Ease(Ease.OutBack))
             .AppendCall(FlashFrame)
             .Append(LightHub().Delay(1.25f))
             .AppendCall(AnnounceUpgrade);
@@ -147,7 +150,7 @@ public sealed partial class ZuvoWheelController
     {
         bool hasRisen = ZuvoWheelConfig.PreviousLevel < ZuvoWheelConfig.Levels.Count;
         rewardUpgradeText.Value = hasRisen ? LocalizationManager.CocosWheelRewardsUpgraded() : LocalizationManager.CocosWheelLastWheel();
-        ShowNotice(upgradeNotification);
+        ShowNotice(upgradeNotificationTransform);
         if (!ZuvoWheelConfig.HasJackpot) MoveCoinToBar();
         else
         {
@@ -183,7 +186,7 @@ public sealed partial class ZuvoWheelController
         var config = ZuvoWheelConfig;
         bool isUpgrade = config.JackpotLevelIndex - 1 < config.Jackpots[config.JackpotIndex].JackpotLevels.Count;
         jackpotUpgradeText.Value = isUpgrade ? LocalizationManager.CocosWheelJackpotUpgrade() : LocalizationManager.CocosWheelJackpotMax();
-        ShowNotice(jackpotUpgrade).AppendCall(SetAfterProgressBarUpdate);
+        ShowNotice(jackpotUpgradeTransform).AppendCall(SetAfterProgressBarUpdate);
     }
 
     private Sequence ShowNotice(SceneObject notice)
@@ -197,19 +200,19 @@ public sealed partial class ZuvoWheelController
 
     private void MoveCoinToBar()
     {
-        token.IsActive = false;
+        tokenObject.IsActive = false;
         if (ZuvoWheelConfig is { HasSpinCompletedMission: false, AreAllMissionsDone: true })
         {
             SetAfterProgressBarUpdate();
             return;
         }
-        (coin.IsActive, coin.Position, coin.Scale) = (true, WheelTopPosition, new Vector2(CoinWheelScale));
+        (coinObject.IsActive, coinObject.Position, coinObject.Scale) = (true, WheelTopPosition, new Vector2(CoinWheelScale));
         NewSequence()
-            .Insert(0, coin.MoveTo(CoinBarPosition, WheelToBarDuration).Ease(Ease.InQuad))
-            .Insert(0, coin.ScaleTo(CoinBarScale, WheelToBarDuration).Ease(Ease.OutBounce))
+            .Insert(0, coinObject.MoveTo(CoinBarPosition, WheelToBarDuration).Ease(Ease.InQuad))
+            .Insert(0, coinObject.ScaleTo(CoinBarScale, WheelToBarDuration).Ease(Ease.OutBounce))
             .AppendCall(() =>
             {
-                coin.IsActive = false;
+                coinObject.IsActive = false;
                 progressBar.CheckForChangeInProgress();
             });
     }

@@ -177,7 +177,10 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     {
         var random = Game.Random;
         foreach (var slice in wheelSlices)
-            ShowPrize(slice.RewardHolder, random.Next(2) == 0 ? new("energy", random.Next(5, 30)) : new("coin", random.Next(10, 100) * 10_000));
+        {
+            bool isEnergy = random.Next(2) == 0;
+            ShowPrize(slice.RewardHolder, isEnergy ? new("energy", random.Next(5, 30)) : new("coin", random.Next(10, 100) * 10_000));
+        }
         PlayRewardSetAnimation(isInitial: true);
     }
 
@@ -286,9 +289,9 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     private void MoveToken()
     {
         bool hasJackpot = ZuvoWheelConfig.HasJackpot;
-        (token.IsActive, token.Position, token.Scale) = (true, TokenCountPosition, new Vector2(hasJackpot ? 1.5f : 1));
-        if (hasJackpot) token.MoveAlong(TokenPathJackpot, 0.4f).Ease(Ease.InQuad).OnComplete(() => token.IsActive = false);
-        else token.MoveAlong(TokenPath, 0.25f).Ease(Ease.InQuad).OnComplete(tokenExplosionParticle.Restart);
+        (tokenObject.IsActive, tokenObject.Position, tokenObject.Scale) = (true, TokenCountPosition, new Vector2(hasJackpot ? 1.5f : 1));
+        if (hasJackpot) tokenObject.MoveAlong(TokenPathJackpot, 0.4f).Ease(Ease.InQuad).OnComplete(() => tokenObject.IsActive = false);
+        else tokenObject.MoveAlong(TokenPath, 0.25f).Ease(Ease.InQuad).OnComplete(tokenExplosionParticle.Restart);
     }
 
     private void BecomeIdle()

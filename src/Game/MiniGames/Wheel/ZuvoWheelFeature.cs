@@ -8,8 +8,8 @@ namespace Bistro.Game.MiniGames;
 /// The addresses of the scene's large pictures.
 public sealed class DesignConfigCocosWheel : DesignConfig
 {
-    public string Background = At("Background"), Foreground = At("Foreground"), ForegroundTokenHolder = At("TokenHolder"), Halo = At("Halo");
-    public string WheelFrame = At("Frame"), WheelFrameJackpot = At("FrameJackpot");
+    public string Background = At("Background"), Foreground = At("Foreground"), ForegroundTokenHolder = At("TokenHolder");
+    public string Halo = At("Halo"), WheelFrame = At("Frame"), WheelFrameJackpot = At("FrameJackpot");
     public string WheelFrameInsideBlur = At("Blur"), WheelFrameInsideBlurJackpot = At("BlurJackpot");
 
     private static string At(string name) => $"bundles/CocosWheel/{name}.svg";

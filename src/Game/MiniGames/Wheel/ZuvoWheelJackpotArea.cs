@@ -112,7 +112,8 @@ public sealed class ZuvoWheelJackpotTokenHolder : SceneObject
 
     public ZuvoWheelJackpotTokenHolder() => Children.Add(uncollectedToken, collectedToken);
 
-    public void SetTokenCollected() => (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.One, true, false);
+    public void SetTokenCollected() =>
+        (collectedToken.Scale, collectedToken.IsActive, uncollectedToken.IsActive) = (Vector2.One, true, false);
 
     public Sequence CollectToken()
     {

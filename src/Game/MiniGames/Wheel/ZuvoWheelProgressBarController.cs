@@ -39,7 +39,8 @@ public sealed class ZuvoWheelProgressBarController : Component
     public string? CurrentRewardName => shownReward?.Name;
     public long CurrentRewardValue => shownReward?.Value ?? 0;
 
-    private float Ratio => isProgressionTotallyCompleted ? 1 : (float)ZuvoWheelConfig.GetCurrentPoint() / ZuvoWheelConfig.GetCurrentPointGoal();
+    private float Ratio =>
+        isProgressionTotallyCompleted ? 1 : (float)ZuvoWheelConfig.GetCurrentPoint() / ZuvoWheelConfig.GetCurrentPointGoal();
 
     public void InitialProgressBarUpdate()
     {
@@ -133,7 +134,8 @@ public sealed class ZuvoWheelProgressBarController : Component
     {
         if (isProgressionTotallyCompleted) return;
         var milestone = ZuvoWheelConfig.GetMilestone(ZuvoWheelConfig.CurrentMissionIndex, 0);
-        var prize = shownReward = TieredRewardConfig.GetTieredReward(milestone.TieredRewards, milestone.Rewards).ContainedRewards.FirstOrDefault();
+        var bundle = TieredRewardConfig.GetTieredReward(milestone.TieredRewards, milestone.Rewards);
+        var prize = shownReward = bundle.ContainedRewards.FirstOrDefault();
         rewardHolder.SetRewards(Bundles.Of(null, prize));
         if (prize != null)
             rewardHolder.ToggleClickableComponentOfWorldRewardObjects(true, () => RewardClicked(rewardHolder, prize.Name!, prize.Value));

@@ -19,7 +19,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
     private static readonly SKColor Clear = new(147, 147, 147, 0), WonEarlier = new(147, 147, 147, 160), WonNow = new(160, 160, 160, 160);
 
     private readonly Picture backgroundSprite = Wedge(""), backgroundSpriteGray = Wedge(Overlay), backgroundSpriteWhite = Wedge(Overlay);
-    private readonly Picture shine = Wedge(Overlay);
+    private readonly Picture shineAnimation = Wedge(Overlay);
     private readonly Picture jackpotCrown = new() { Source = "wheel/CocoCrown", Size = new(88) };
     private readonly Picture jackpotArea = new() { Source = "Glow", Position = RewardInitialPosition, Size = new(130), IsActive = false };
 
@@ -42,13 +42,13 @@ public sealed class ZuvoWheelSlice(int index) : Component
     public void PlayShineAnimation()
     {
         CloseShineAnimations();
-        if (IsGrandPrize || IsJackpot) shine.FadeTo(0.45f, 0.8f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
+        if (IsGrandPrize || IsJackpot) shineAnimation.FadeTo(0.45f, 0.8f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
     }
 
     public void CloseShineAnimations()
     {
-        shine.KillTweens();
-        shine.Alpha = 0;
+        shineAnimation.KillTweens();
+        shineAnimation.Alpha = 0;
     }
 
     public Tween FadeBackground(float duration) => backgroundSpriteWhite.FadeTo(0.5f, duration);
@@ -86,10 +86,11 @@ public sealed class ZuvoWheelSlice(int index) : Component
 
     protected override void Layout()
     {
-        (backgroundSpriteGray.Tint, backgroundSpriteWhite.Alpha, shine.Alpha) = (Clear, 0, 0);
+        (backgroundSpriteGray.Tint, backgroundSpriteWhite.Alpha, shineAnimation.Alpha) = (Clear, 0, 0);
         ExplosionParticle.Position = RewardInitialPosition;
         jackpotArea.Children.Add(jackpotCrown);
-        Object.Children.Add(backgroundSprite, shine, backgroundSpriteWhite, RewardHolder, jackpotArea, backgroundSpriteGray, ExplosionParticle);
+        Object.Children.Add(
+            backgroundSprite, shineAnimation, backgroundSpriteWhite, RewardHolder, jackpotArea, backgroundSpriteGray, ExplosionParticle);
     }
 
     private static Picture Wedge(string source) => new() { Source = source, Size = new(140, 268), Pivot = Place.Bottom };

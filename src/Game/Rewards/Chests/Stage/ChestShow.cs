@@ -50,7 +50,7 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
         return Object.MoveTo(YUp.World(0, -5.3f), 0.5f).Ease(Ease.InBack);
     }
 
-    protected static Particles Fountain(string[] pictures, Between size) => new()
+    internal static Particles Fountain(string[] pictures, Between size) => new()
     {
         Sources = pictures, PictureSize = size, Speed = new(520, 1150), Spread = 80, Gravity = new(0, 1900), Lifetime = new(0.8f, 1.4f),
         Spin = new(-200, 200), SizeOverLife = static life => Math.Min(1, 4 - 4 * life), PlaysWhenShown = false,

@@ -16,12 +16,7 @@ public sealed class HangingPinata(ChestStage stage)
     private readonly Button button = new() { Name = "ButtonChest", Size = new(560, 700) };
     private readonly Picture hand = new() { Source = "Hand", Size = new(130), Position = new(110, 250) };
     private readonly Particles coins = Fountain(["Coin"], new(34, 50)), energy = Fountain(["Energy"], new(40, 56));
-    private readonly Particles confetti = Fountain(["Confetti1", "Confetti2", "Confetti3"], new(18, 34));
-    private readonly Particles smoke = new()
-    {
-        Sources = ["Smoke"], PictureSize = new(70, 130), Size = new(160), Speed = new(30, 120), Lifetime = 0.8f,
-        ColorsOverLife = [SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)],
-    };
+    private readonly Particles confetti = NewConfetti(), smoke = NewSmoke();
     private bool canHit;
     private int timesHit;
 
@@ -33,17 +28,30 @@ public sealed class HangingPinata(ChestStage stage)
         new("Damage1") { On = "Damage1", Next = "Hang", Mix = 0.05f },
         new("Damage2") { On = "Damage2", Next = "Hang", Mix = 0.05f },
         new("Damage3") { On = "Damage3", Mix = 0.05f },
+        new("Burst") { On = "Reset", Mix = 0.05f },
     };
 
     protected override Vector2 Mouth => new(10, 30);
+
+    internal static Particles NewConfetti()
+    {
+        var confetti = Fountain(["Confetti1", "Confetti2", "Confetti3"], new(18, 34));
+        confetti.Palette = [PaletteColors.Gold, PaletteColors.Coral, PaletteColors.GreenLight, PaletteColors.BlueLight, new(0xFFFF84B0)];
+        (confetti.Spread, confetti.Drag, confetti.Gravity, confetti.Lifetime) = (360, 2.5f, new Vector2(0, 700), new Between(1.2f, 2.2f));
+        return confetti;
+    }
+
+    internal static Particles NewSmoke() => new()
+    {
+        Sources = ["Smoke"], PictureSize = new(70, 130), Size = new(160), Speed = new(30, 120), Lifetime = 0.8f,
+        ColorsOverLife = [SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)],
+    };
 
     public override Tween Leave() => Object.FadeTo(0, 0.5f);
 
     protected override void Layout()
     {
         base.Layout();
-        confetti.Palette = [PaletteColors.Gold, PaletteColors.Coral, PaletteColors.GreenLight, PaletteColors.BlueLight, new(0xFFFF84B0)];
-        (confetti.Spread, confetti.Drag, confetti.Gravity, confetti.Lifetime) = (360, 2.5f, new Vector2(0, 700), new Between(1.2f, 2.2f));
         coins.BurstCycles = energy.BurstCycles = confetti.BurstCycles = 3;
         button.OnPointerDownAction = HitPinata;
         button.Children.Add(hand);
