@@ -49,6 +49,7 @@ public static class Features
         Shop.Store.Offer,
         Shop.TimedOffers.Offer,
         Shop.VideoOffers.Offer,
+        Slot.CoinSlot.Offer,
         Slot.Energy.Offer,
         Slot.Shields.Offer,
         Slot.Spins.Offer,

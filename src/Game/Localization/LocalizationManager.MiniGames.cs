@@ -17,6 +17,11 @@ public sealed partial class LocalizationManager
 
     public string CoinSlotTitle(string getString) => TableMagicalSlotGame[getString];
     public string CoinSlotInfoTitle(string getString) => TableMagicalSlotGame[getString];
+    public string CoinSlotBet() => TableMagicalSlotGame["Bet"];
+    public string CoinSlotBonus() => TableMagicalSlotGame["Bonus"];
+    public string CoinSlotNewBet() => TableMagicalSlotGame["NewBet"];
+    public string CoinSlotPaysInfo() => TableMagicalSlotGame["InfoPopup_Pays"];
+    public string CoinSlotMissionReward() => TableMagicalSlotGame["Mission_Reward"];
     public string CoinSlotGameMissionSpinXTimes(string amount) => TableMagicalSlotGame.Fill("Mission_SpinXTimes", ("AMOUNT", amount));
     public string CoinSlotGameMissionWinXCoins(string amount) => TableMagicalSlotGame.Fill("Mission_WinXCoins", ("AMOUNT", amount));
     public string CoinSlotGameMissionWinXCoinsInBonus(string amount) =>

@@ -17,6 +17,7 @@ public sealed class PlayerRecord
     public List<LiveOps.JoinedGame> Achievements { get; set; } = [];
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();
+    public Slot.CoinSlotRecord CoinSlot { get; set; } = new();
     public Competitions.ContestRecord Contest { get; set; } = new();
     public MiniGames.DailySpinRecord DailySpin { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();

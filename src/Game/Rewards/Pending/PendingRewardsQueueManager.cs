@@ -121,7 +121,9 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (IsActive) ObserveReturnFromRewardRelatedPopup();
         else if (TransitionStateMachine.IsTransitionZuvoWheelGame) StartZuvoWheelPendingRewardQueue();
-        else if (TransitionStateMachine.IsTransitionCoinSlot) StartMiniGameQueue();
+        // A mission's gift is still waiting if the reply to its spin got lost.
+        else if (TransitionStateMachine.IsTransitionCoinSlot)
+            StartQueue(announcesEnd: false, [Trigger.MagicalSlotMission], MiniGameQueueDelay);
     }
 
     public void CheckInsertPendingRewardsForShellGame()

@@ -1,15 +1,21 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.Game.Ui;
+using Bistro.Wire;
+using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// The look of the slot that is played with coins.
-public sealed partial class DesignConfigCoinSlot : DesignConfig
+/// The look of the slot that is played with coins: one of its themes. CoinSlotThemes fills them in.
+public sealed class DesignConfigCoinSlot : DesignConfig
 {
+    public StringVariable CurrentDesignConfigCoinSlot = null!;
+
     public Dictionary<string, DesignConfigCoinSlot> DesignConfigCoinSlotVariants { get; } = [];
 
-    public Shop.OfferLook OutOfCoinLook { get; set; } = new(PanelColor.Plum, "shop/ShopCoin6") { HasHeaps = false };
+    public OfferLook OutOfCoinLook { get; set; } = new(PanelColor.Plum, "shop/ShopCoin6") { HasHeaps = false };
 
     public string EntryPopupBackground { get; set; } = "MagicalQuestEntry";
     public string StringLocalizationEntryPopupTitle { get; set; } = "EntryPopup_Title";
@@ -21,4 +27,73 @@ public sealed partial class DesignConfigCoinSlot : DesignConfig
     public float EntryPopupInfoTextArch { get; set; }
     public Box EntryPopupInfoUnlock { get; set; } = new(new(0, 320), new(490, 56));
     public bool IsEntryPopupInfoUnlockEnabled { get; set; } = true;
+
+    /// Names the theme's pictures, such as "coinslot/AncientBank/Backdrop".
+    public string Theme { get; init; } = CoinSlotThemes.MagicalQuest;
+
+    public string BackgroundSlot => PictureOf("Backdrop");
+    public string SlotMachineSkeletonDataAsset => $"{Theme}Machine";
+    public Vector2 OutcomeHolderLocalPosition { get; init; } = new(0, -166);
+
+    /// The symbols, in the order of the strip.
+    public string[] ReelIcon => [.. Enumerable.Range(0, CoinSlotRules.Symbols).Select(symbol => PictureOf($"Symbol{symbol}"))];
+
+    public string[] GameInfoPopupIcons => ReelIcon;
+    public string StringLocalizationInfoPopupTitle { get; init; } = "InfoPopup_Title";
+    public string BonusIconSkinName { get; init; } = "CoinSlotBonusReelIcon";
+
+    public Vector2 WheelBaseLocalPosition { get; init; } = new(0, -322);
+    public float WheelBaseLocalScale { get; init; } = 1;
+
+    /// The colours that the slices have in turn.
+    public SurfaceColor[] Wheel { get; init; } = [ButtonColor.Blue, OfferLook.Berry, OfferLook.Mint];
+
+    public TextStyle WheelTextMaterial { get; init; } = PanelColor.Night.TextStyle;
+
+    /// What flies off the wheel when it starts, and when it has stopped.
+    public string[] WheelTurnParticleTemplate { get; init; } = ["Sparkle"];
+    public string[] WheelSweepParticleTemplate { get; init; } = ["Sparkle", "Star"];
+
+    public Vector2 FillBarBaseLocalPosition { get; init; } = new(-96, 24);
+    public float FillBarBaseLocalScale { get; init; } = 1;
+    public SurfaceColor EnergyBarForeground { get; init; } = ButtonColor.Green;
+
+    public Vector2 MissionInfoTabBaseLocalPosition { get; init; } = new(0, 212);
+    public SurfaceColor MissionInfoTab { get; init; } = PanelColor.Plum;
+    public TextStyle BarMissionTitleMaterial => MissionInfoTab.TextStyle;
+
+    public Vector2 BetInfoTabBaseLocalPosition { get; init; } = new(0, 346);
+    public Vector2 BetTextLocalPosition { get; init; } = new(20, 8);
+    public Vector2 BetButtonMinusLocalPosition { get; init; } = new(-178, 0);
+    public Vector2 BetButtonPlusLocalPosition { get; init; } = new(178, 0);
+    public SurfaceColor BetInfoTab { get; init; } = PanelColor.Night;
+    public SurfaceColor BetIconMinus { get; init; } = ButtonColor.Gold;
+    public SurfaceColor BetIconPlus { get; init; } = ButtonColor.Gold;
+
+    public Vector2 ChefLocalPosition { get; init; } = new(336, 540);
+    public float ChefLocalScale { get; init; } = 1;
+    public string CorgiSkinName { get; init; } = "Wizard";
+
+    public SurfaceColor MissionRewardPopup => MissionInfoTab;
+    public string SagaPopupBackground => BackgroundSlot;
+    public Box SagaTitle { get; init; } = new(new(0, -490), new(470, 90));
+    public Vector2 SagaPanelRewardsTopAnchoredPosition { get; init; } = new(0, -340);
+    public Vector2 SagaPanelRewardsMapAnchoredPosition { get; init; } = new(0, 150);
+    public bool SagaPanelPathBaseEnabled { get; init; } = true;
+
+    /// The curtain's colour; its emblem goes by the skin's name.
+    public SKColor TransitionCloth { get; init; } = CurtainLook.CoinSlot.Cloth;
+    public string TransitionSkinName { get; init; } = "Emblem";
+
+    /// The theme of the running event, or this look where there is none of that name.
+    public DesignConfigCoinSlot GetCurrentDesignConfig() =>
+        DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, this);
+
+    /// Gives the symbols this theme's pictures, sharp and blurred.
+    public void UpdateReelData(ReelData[] reelData)
+    {
+        foreach (var (symbol, icon) in reelData.Zip(ReelIcon)) symbol.SetPicture(icon);
+    }
+
+    public string PictureOf(string name) => $"coinslot/{Theme}/{name}";
 }

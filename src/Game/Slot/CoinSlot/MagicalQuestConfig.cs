@@ -2,5 +2,30 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// The event in which a slot machine is played for coins, mission by mission.
-public sealed class MagicalQuestConfig : ConfigWithMissions;
+/// The event in which a slot machine is played for coins, mission by mission. Every mission has one milestone.
+public sealed class MagicalQuestConfig : ConfigWithMissions
+{
+    public enum MissionType { SpinXTimes, WinXCoins, WinXCoinsInBonus }
+
+    public bool IsActive, IsMissionsCompleted;
+    public int CurrentSagaStep;
+
+    /// In server milliseconds.
+    public long EndsAt;
+
+    public MissionType CurrentMissionType;
+    public long CurrentMissionAchievedAmount, CurrentMissionTargetAmount;
+
+    /// What the slices of the wheel pay, in bets.
+    public List<int> WheelValues { get; set; } = [];
+
+    /// The rows of the pay table: a symbol for each reel, or -1 where any other will do.
+    public Dictionary<int, List<int>> CoinSlotResultMultipliersInfo { get; } = [];
+
+    public override bool GetAvailability() => !IsMissionsCompleted && IsActive && IsAvailable;
+
+    public override long GetCountdownBuffer() => 0;
+
+    public override int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
+        Missions.Sum(mission => mission.Milestones.Count(milestone => milestone.PointGoal <= CurrentSagaStep));
+}

@@ -11,7 +11,6 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
-    public StringVariable CurrentDesignConfigCoinSlot = null!;
     public GameEvent StartEntryTransition = null!;
 
     private readonly Picture ImageBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Stretch };
@@ -41,8 +40,7 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 
     public override void ShowPanel() => ShowWhenReady(wait =>
     {
-        var design =
-            DesignConfigCoinSlot.DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, DesignConfigCoinSlot);
+        var design = DesignConfigCoinSlot.GetCurrentDesignConfig();
         Apply(design);
         PanelHandlerTimer.CountdownData = config?.CountdownData;
         wait.For(ImageBackground, design.EntryPopupBackground);

@@ -3,12 +3,14 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The back key closes what is open. Where nothing is, it asks whether the player wants to leave.
+/// The back key closes what is open. Where nothing is, it leads back from a side screen, or asks whether the player wants to leave.
 public sealed class BackButtonHandler : Component
 {
     public VisiblePanels VisiblePanels = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_LeaveApp = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!;
+    public TopBarLocator TopBarLocator = null!;
 
     protected override void Update()
     {
@@ -17,7 +19,13 @@ public sealed class BackButtonHandler : Component
 
     public void ObserveOnButtonBack()
     {
-        if (VisiblePanels.Top is not { } top) PopupOpener.Open(ID_Popup_LeaveApp);
+        if (VisiblePanels.Top is not { } top) Leave();
         else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
+    }
+
+    private void Leave()
+    {
+        if (OnButtonClickedTopBarBack.EventListeners.Count > 0) TopBarLocator.ObjectHeld?.OnButtonClickReceivedTopBarBack();
+        else PopupOpener.Open(ID_Popup_LeaveApp);
     }
 }

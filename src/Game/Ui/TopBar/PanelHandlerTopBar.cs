@@ -16,8 +16,8 @@ public sealed partial class PanelHandlerTopBar : Component
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
     public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!;
 
-    /// The coin slot sets this while its bonus wheel has yet to show what it pays.
-    public BoolVariable IsBonusWheelPending = null!;
+    /// The coin slot sets this while its reels or its wheel have yet to show what they pay.
+    public BoolVariable IsCoinSlotWinPending = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public TopBarLocator TopBarLocator = null!;
@@ -30,8 +30,8 @@ public sealed partial class PanelHandlerTopBar : Component
     private int currentStar;
     private bool isCollectingRewards;
 
-    private bool IsResultBeingShown => IsSlotSpinning.Value || IsBonusWheelPending.Value || isCollectingRewards || IsChestOpeningActive.Value
-        || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
+    private bool IsResultBeingShown => IsSlotSpinning.Value || IsCoinSlotWinPending.Value || isCollectingRewards
+        || IsChestOpeningActive.Value || (IsAnyAnimationPlaying.Value && CurrentGameState.Value == GameStateCore
             && (SpinResultHolder.IsSpinResultShield || SpinResultHolder.IsSpinResultWild));
 
     [Hears("ResponsePlayerState")]

@@ -22,6 +22,8 @@ public sealed class MissionDeals(JoinedGame game)
     {
         List<PlayerAction> extras =
             [.. GameTokens.Running(turn).Where(game => turn.Running(game.Game)!.EndsAt >= run.EndsAt).Select(game => game.Spending!.Value)];
+        if (turn.Running(EventKind.CoinSlot)?.EndsAt >= run.EndsAt && turn.Player.CoinSlot.Mission == 0)
+            extras.AddRange([ReachCoinSlotMission, CompleteCoinSlot]);
         if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
         if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
         if (turn.Player.Team.TeamId != null) extras.Add(AskTeamForEnergy);
@@ -74,7 +76,7 @@ public sealed class MissionDeals(JoinedGame game)
         Id = Id(dealt++),
         Day = 1,
         Type = (int)action,
-        VarX = action == FinishTournament ? TournamentTop : (int)Math.Ceiling(Effort(action) * efforts),
+        VarX = action switch { FinishTournament => TournamentTop, CompleteCoinSlot => 1, _ => (int)Math.Ceiling(Effort(action) * efforts) },
         VarY = action == FinishTournament ? 2 : 0,
         Rewards = rewards,
     };

@@ -47,12 +47,11 @@ public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
 {
     public ScreenAnalytics ScreenAnalytics = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
-    public StringVariable CurrentDesignConfigCoinSlot = null!, ID_Popup_CoinSlotOutOfCoin = null!, ID_Popup_OutOfEagleGame = null!;
+    public StringVariable ID_Popup_CoinSlotOutOfCoin = null!, ID_Popup_OutOfEagleGame = null!;
 
     protected override DesignConfigOutOfOffer CurrentDesign => PopupTypeID != ID_Popup_CoinSlotOutOfCoin ? base.CurrentDesign : new()
     {
-        Look = DesignConfigCoinSlot.DesignConfigCoinSlotVariants
-            .GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, DesignConfigCoinSlot).OutOfCoinLook,
+        Look = DesignConfigCoinSlot.GetCurrentDesignConfig().OutOfCoinLook,
     };
 
     public override void ShowPanel()

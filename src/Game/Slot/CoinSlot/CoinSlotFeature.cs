@@ -1,0 +1,69 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// An event with a slot machine of its own, which takes coins and pays coins. Its missions pay the prizes.
+public sealed class CoinSlotFeature : Feature
+{
+    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public CoinSlotAnalytics CoinSlotAnalytics = null!;
+    public IntListVariable SpinWheelValues = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public Transitions Transitions = null!;
+    public GameEvent MagicalQuestCountdownEnded = null!;
+
+    public DesignConfigFloatingIcon BaseFloatingIconDesignConfig { get; } = new()
+    {
+        AlignmentType = Alignment.TopRight, HasTimer = true, SpriteBackground = "coinslot/MagicalQuest/Symbol4",
+    };
+
+    [Hears("MagicalQuestConfig.OnButtonClickEvent")]
+    public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedMagicalQuest(MagicalQuestConfig);
+
+    /// The end is told a second late, and the next event may be known by then.
+    [Hears("MagicalQuestCountdownEnded")]
+    public void EndEvent() => MagicalQuestConfig.IsAvailable &= MagicalQuestConfig.CountdownData.RemainingTimeCountdown > 0;
+
+    protected override void Declare()
+    {
+        InMainScene<WebMagicalQuestManager>();
+        OnInit<WebMagicalQuestManager>(InitStep.CoinSlot, static (manager, init) => manager.ParseMagicalSlotConfig(init.Player.CoinSlot));
+        MagicalQuestConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestCountdownEnded);
+        Icon("ID_Icon_MagicalQuest", MagicalQuestConfig, BaseFloatingIconDesignConfig);
+        MiniGame<CoinSlotScene>(TransitionType.GoingFromAnyPlaceToMagicalQuestGame)
+            .StartsOn("StartEntryTransition")
+            .ConfirmedBy("ResponseConfigMagicalQuest", "CoinSlotAddressableDesignUpdateCompleted")
+            .ReturnsOn("OnButtonClickedCloseMagicalSlotGame");
+        DeclareThemes();
+        DeclarePayTable();
+    }
+
+    private void DeclareThemes()
+    {
+        foreach (var theme in CoinSlotThemes.All())
+        {
+            DesignConfigCoinSlot.DesignConfigCoinSlotVariants[theme.Theme] = theme;
+            BaseFloatingIconDesignConfig.AvailableSkins[theme.Theme] =
+                BaseFloatingIconDesignConfig with { SpriteBackground = theme.PictureOf("Symbol4") };
+        }
+
+        Transitions.Looks[TransitionCurtainType.CurtainMagicalSlotGame] = () =>
+        {
+            var (theme, look) = (DesignConfigCoinSlot.GetCurrentDesignConfig(), CurtainLook.CoinSlot);
+            return look with { Cloth = theme.TransitionCloth, Emblem = $"bundles/{look.Label}/{theme.TransitionSkinName}.svg" };
+        };
+    }
+
+    private void DeclarePayTable()
+    {
+        SpinWheelValues.SetValue([.. CoinSlotRules.WheelValues]);
+        foreach (var (index, row) in CoinSlotRules.Rows.Index())
+            MagicalQuestConfig.CoinSlotResultMultipliersInfo[index] =
+                [.. Enumerable.Range(0, CoinSlotRules.Reels).Select(reel => reel < row.Count ? row.Symbol : -1)];
+    }
+}

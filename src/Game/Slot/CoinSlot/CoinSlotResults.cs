@@ -1,0 +1,21 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Slot;
+
+/// The outcome of the coin slot's current spin, and the three kinds that it can be of.
+public sealed class CoinSlotResults : Asset
+{
+    public SpinResultData MagicalSlotCoin = null!, MagicalSlotBonusWheel = null!, MagicalSlotNoReward = null!;
+
+    public SpinResultData Value { get; set; } = null!;
+
+    /// In the order of the server's codes.
+    public SpinResultData[] SpinResults { get; private set; } = [];
+
+    protected override void OnLoaded()
+    {
+        SpinResults = [MagicalSlotCoin, MagicalSlotBonusWheel, MagicalSlotNoReward];
+        foreach (var kind in SpinResults) kind.ResultCode = kind.Name;
+        Value = MagicalSlotNoReward;
+    }
+}

@@ -1,0 +1,100 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The coin slot's screen. It dresses its parts once the server has named the theme, and has them take their turns after a mission.
+public sealed class CoinSlotScene : MiniGameScene
+{
+    private const float SplashDelay = 0.4f;
+
+    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public PendingRewardsController PendingRewardsController = null!;
+
+    private readonly Picture background = new() { Size = GameHost.CanvasSize };
+    private readonly WheelGameBase wheel = new();
+    private readonly CoinSlotOutcomes outcomes = new();
+    private readonly BonusWheelOutcomeAnimationController bonusIcons = new();
+    private readonly SlotMachineInfoBarControllerMagicalQuest infoBar = new();
+    private readonly MagicalQuestChefAnimationController chef = new();
+    private readonly MagicalQuestSplashAnimationController splash = new();
+    private readonly PanelHandlerMagicalQuestGameInfo payTable = new();
+    private readonly PanelHandlerMagicalQuestGameSaga saga = new();
+
+    /// Off until the theme is known.
+    private readonly SceneObject stage = new() { Size = GameHost.CanvasSize, IsActive = false };
+
+    private SlotMachineControllerMagicalQuest machine = null!;
+    private bool isCollectingGift;
+
+    [Hears("ResponseConfigMagicalQuest")]
+    public void ObserveResponseConfig()
+    {
+        if (stage.IsActive) return;
+        machine.Initialize();
+        infoBar.Initialize();
+        wheel.ObserveResponseConfig();
+        bonusIcons.ObserveResponseConfig();
+        chef.ObserveResponseConfig();
+        outcomes.Object.Position = DesignConfigCoinSlot.GetCurrentDesignConfig().OutcomeHolderLocalPosition;
+        stage.IsActive = true;
+    }
+
+    [Hears("GoingFromAnyPlaceToMagicalQuestGameCovered")]
+    public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
+
+    /// The bar is full.
+    [Hears("RequestMagicalSlotMilestoneRewardCollection")]
+    public void CollectGift()
+    {
+        isCollectingGift = true;
+        infoBar.ReceivedMagicalSlotMilestoneRewardCollectionRequest();
+        saga.ReceivedMagicalSlotMilestoneRewardCollectionRequest();
+        PendingRewardsController.CheckPendingRewardsMagicalSlotMissionRewards();
+    }
+
+    /// Other rewards end with this event too, such as a pack of coins.
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ShowWayOn()
+    {
+        if (!isCollectingGift) return;
+        isCollectingGift = false;
+        saga.ReceivedPendingRewardCollectionStepCompletion();
+        if (saga.IsPanelActive) saga.PanelPostCloseQueueAction = GoOn;
+        else GoOn();
+    }
+
+    protected override void CreateScene()
+    {
+        machine = new() { SlotMachineBackground = background };
+        splash.Hidden = payTable.ObserveSceneTransitionToDisplayMagicalQuestGameScreenClosed;
+        infoBar.MapClicked = () =>
+        {
+            if (machine.IsIdle) saga.ShowPanel();
+        };
+        stage.Children.Add(
+            background, wheel, machine, chef,
+            new PlayButtonControllerMagicalQuest
+            {
+                ButtonActions = machine.OnButtonClickSpin, Object = { Name = "CoinSlotSpinButton", Position = new(0, 500) },
+            },
+            new PushButton
+            {
+                Name = "PayTableButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-246, 500), Size = new(80, 86),
+                Clicked = payTable.ObserveOnButtonClickedMagicalSlotInfo,
+            },
+            new TimeLeft(MagicalQuestConfig.CountdownData) { Position = new(0, 648) },
+            infoBar, bonusIcons, outcomes, splash);
+        Object.Children.Add(stage, payTable, saga);
+    }
+
+    private void GoOn()
+    {
+        machine.ReceivedPendingRewardCollectionStepCompletion();
+        infoBar.ReceivedPendingRewardCollectionStepCompletion();
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// What is seen and heard of a spin: the bet leaves the top bar, the reels rattle, and the win bursts out and is counted.
+public sealed class CoinSlotOutcomes : Component
+{
+    public LocalizationManager LocalizationManager = null!;
+    public CoinSlotResults CoinSlotResults = null!;
+    public BoolVariable IsCoinSlotWinPending = null!, IsCoinSlotBigWin = null!, IsCoinSlotAutoSpinEnabled = null!;
+    public LongVariable SpinOutcomeCoinAmount = null!, MagicalQuestBetValue = null!;
+    public GameEvent UpdateCoinMagicalSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
+
+    /// The spin's coins, if any, have been shown.
+    public GameEvent CoinSlotSpinPaid = null!;
+
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip SFX_Spinning = null!, SFX_SlotStop = null!, CoinSlotInsertSFX = null!, CoinSlotWinSFX = null!, CoinBurst = null!;
+    public AudioClip WinBig = null!, WinHuge = null!;
+
+    private OutcomeUIAnimationController board = null!;
+    private CoinBurstAnimationController burst = null!;
+    private bool isAmountOwed;
+
+    [Hears("CoinSlotSpinStartEvent")]
+    public void TakeBet()
+    {
+        IsCoinSlotWinPending.Value = true;
+        UpdateCoinMagicalSlotSpin.Raise();
+        board.ClearForNextSpin();
+        AudioSourceHolder.PlaySFX(CoinSlotInsertSFX);
+        AudioSourceHolder.PlaySFXContinuously(SFX_Spinning);
+    }
+
+    [Hears("CoinSlotColumnSpinEnd")]
+    public void PlayReelStop() => AudioSourceHolder.PlaySFX(SFX_SlotStop);
+
+    [Hears("CoinSlotSpinEndEvent")]
+    public void StopReelSounds() => AudioSourceHolder.StopSFXContinuous(SFX_Spinning);
+
+    [Hears("CoinSlotResultsAllSame")]
+    public void CelebrateAllSame() => AudioSourceHolder.PlaySFX(WinBig);
+
+    [Hears("MagicalSlotBonusWheel.ResultEvent")]
+    public void AnnounceBonus() => board.PlayOutcomeAnimationWithString(LocalizationManager.CoinSlotBonus());
+
+    /// A big win keeps its amount for the end, unless the next spin would be there first.
+    [Hears("MagicalSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
+    public void ShowWin()
+    {
+        AudioSourceHolder.PlaySFX(CoinBurst);
+        AudioSourceHolder.PlaySFX(IsCoinSlotBigWin.Value ? WinHuge : CoinSlotWinSFX);
+        burst.BurstCoins();
+        isAmountOwed = IsCoinSlotBigWin.Value && !IsCoinSlotAutoSpinEnabled.Value;
+        if (!isAmountOwed) board.PlayCoinAnimation();
+        Settle();
+    }
+
+    [Hears("CoinSlotPlayCoinAnimation")]
+    public void ShowOwedAmount()
+    {
+        if (isAmountOwed) board.PlayCoinAnimation();
+        isAmountOwed = false;
+    }
+
+    [Hears("MagicalSlotNoReward.ResultEvent")]
+    public void Settle()
+    {
+        IsCoinSlotWinPending.Value = false;
+        UpdateTopBarCoin.Raise();
+        CoinSlotSpinPaid.Raise();
+    }
+
+    protected override void Layout()
+    {
+        board = new() { SpinCoinAmount = SpinOutcomeCoinAmount, IsAutoSpinEnabled = IsCoinSlotAutoSpinEnabled };
+        burst = new()
+        {
+            CurrentCalculationType = CoinBurstAnimationController.CalculationType.BetAmount, SpinBetAmount = MagicalQuestBetValue,
+            IsBigWin = IsCoinSlotBigWin, PlayCoinAnimation = CoinSlotPlayCoinAnimation, Object = { Position = new(0, 166) },
+        };
+        Object.Size = new Vector2(290, 54);
+        Object.Children.Add(board, burst);
+    }
+
+    protected override void OnDestroy()
+    {
+        IsCoinSlotWinPending.Value = false;
+        StopReelSounds();
+    }
+}

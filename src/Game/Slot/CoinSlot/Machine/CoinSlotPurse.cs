@@ -1,0 +1,26 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// Whether the player can pay his bet, and the offer for when he can't.
+public sealed class CoinSlotPurse : Asset
+{
+    private const int BetsOffered = 20;
+
+    public LongVariable PlayerCoin = null!, MagicalQuestBetValue = null!, RequiredCoinForCoinSlot = null!;
+    public LongListVariable MagicalQuestAvailableBetValueList = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable ID_Popup_CoinSlotOutOfCoin = null!;
+    public GameEvent CoinSlotOutOfCoin = null!;
+
+    public bool CanPayBet => PlayerCoin.Value >= MagicalQuestBetValue.Value;
+
+    public void OfferCoins()
+    {
+        RequiredCoinForCoinSlot.Value = BetsOffered * MagicalQuestAvailableBetValueList.Value[0];
+        PopupOpener.Open(ID_Popup_CoinSlotOutOfCoin);
+        CoinSlotOutOfCoin.Raise();
+    }
+}

@@ -1,0 +1,36 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The coin slot's button: red, and blue while it spins by itself. A press without the coins for it leads to the offer.
+public sealed class PlayButtonControllerMagicalQuest : AutoSpinButtonController
+{
+    public CoinSlotPurse CoinSlotPurse = null!;
+
+    protected override bool CanPayBet => CoinSlotPurse.CanPayBet;
+    protected override SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Red;
+
+    [Hears("MagicalCoinSlotAutoSpinTurnOff")]
+    public void StopAutoSpin() => TurnOffAutoSpin();
+
+    protected override void Layout()
+    {
+        IsAutoSpinEnabled = Game.Assets.Get<BoolVariable>("IsCoinSlotAutoSpinEnabled");
+        IsSlotSpinning = Game.Assets.Get<BoolVariable>("IsCoinSlotSpinning");
+        IsAutoSpinPausedAndToBeContinued = Game.Assets.Get<BoolVariable>("IsCoinSlotAutoSpinPaused");
+        AutoSpinEnabled = Game.Assets.Get<GameEvent>("CoinSlotAutoSpinEnabled");
+        AutoSpinDisabled = Game.Assets.Get<GameEvent>("CoinSlotAutoSpinDisabled");
+        base.Layout();
+    }
+
+    /// Not while a spin is shown: it may yet pay for the next, and its gift must not come up behind the offer.
+    protected override bool RefusePress()
+    {
+        if (CanPayBet || IsSpinLocked) return false;
+        CoinSlotPurse.OfferCoins();
+        ButtonSemiClickThenReturn();
+        return true;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The plate on which the mission stands with its bar and its gift.
+public sealed class CoinSlotMissionInfoPanel : Panel
+{
+    public CoinSlotMissionInfoPanel()
+    {
+        (Size, Radius, EdgeDepth) = (new Vector2(590, 124), 28, 10);
+        Children.Add(TextMissionInfo, IconBonus);
+    }
+
+    public Text TextMissionInfo { get; } = new() { Name = "MissionInfo", FontSize = 27, MaxLines = 2 };
+
+    /// Stands beside a mission that counts the wheel's coins.
+    public Picture IconBonus { get; } = new() { Size = new(50), Position = new(50, -29) };
+
+    public void ObserveResponseConfig(DesignConfigCoinSlot design)
+    {
+        (Position, Color) = (design.MissionInfoTabBaseLocalPosition, design.MissionInfoTab);
+        (TextMissionInfo.Style, IconBonus.Source) = (design.BarMissionTitleMaterial, design.ReelIcon[Wire.CoinSlotRules.BonusSymbol]);
+    }
+
+    public void Show(string mission, bool isBonus)
+    {
+        (TextMissionInfo.Value, IconBonus.IsActive) = (mission, isBonus);
+        (TextMissionInfo.Size, TextMissionInfo.Position) = isBonus ? (new(304, 56), new(-128, -29)) : (new Vector2(350, 56), new Vector2(-96, -29));
+    }
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Slot;
+
+/// The mission's bar, in the theme's colour and with the coin slot's own events.
+public sealed class CoinSlotProgressBarPanel : Component
+{
+    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public GameEvent RequestMagicalSlotMilestoneRewardCollection = null!, AnimationEndProgressBarMagicalQuest = null!;
+
+    public WorldProgressBarController Bar { get; private set; } = null!;
+
+    public void ObserveResponseConfig(DesignConfigCoinSlot design)
+    {
+        (Object.Position, Object.Scale) = (design.FillBarBaseLocalPosition, new Vector2(design.FillBarBaseLocalScale));
+        Bar.ProgressBarBase.Color = design.EnergyBarForeground;
+    }
+
+    protected override void Layout() => Object.Children.Add(Bar = new()
+    {
+        Config = MagicalQuestConfig, RequestRewardCollectionForProgressCompletion = RequestMagicalSlotMilestoneRewardCollection,
+        AnimationEndEventProgressBar = AnimationEndProgressBarMagicalQuest, Object = { Size = new(360, 42) },
+    });
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Slot;
+
+/// The corgi beside the button, who cheers the more the better the win.
+public sealed class MagicalQuestChefAnimationController : Component
+{
+    private const int Corgi = 1;
+    private static readonly Vector2 Offset = new(-100, 0);
+
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public ChefSkinConfig ChefSkinConfig = null!;
+    public LongVariable SpinOutcomeCoinAmount = null!;
+
+    [Asset("MagicalQuestBetValue")]
+    public LongVariable SpinBetAmount = null!;
+
+    private readonly ChefView chef = ChefView.Animated();
+
+    /// The very biggest wins leave him speechless.
+    public static string? ReactionTo(float timesTheBet) =>
+        timesTheBet switch { < 1 => "LookDown", < 10 => "Okay", < 20 => "Happy", < 60 => "Exp", _ => null };
+
+    public void ObserveResponseConfig()
+    {
+        var design = DesignConfigCoinSlot.GetCurrentDesignConfig();
+        SetCharacterSkin(design.CorgiSkinName);
+        (Object.Position, Object.Scale) = (design.ChefLocalPosition + Offset, new Vector2(design.ChefLocalScale));
+    }
+
+    [Hears("MagicalSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
+    public void PlayAnimationCoinOutcome()
+    {
+        if (ReactionTo((float)SpinOutcomeCoinAmount.Value / SpinBetAmount.Value) is { } trigger) chef.Animator!.SetTrigger(trigger);
+    }
+
+    [Hears("MagicalSlotNoReward.ResultEvent")]
+    public void PlayAnimationNoRewardOutcome() => chef.Animator!.SetTrigger("LookDown");
+
+    [Hears("MagicalSlotBonusWheel.ResultEvent")]
+    public void PlayAnimationBonusWheelOutcome() => chef.Animator!.SetTrigger("Exp");
+
+    protected override void Layout()
+    {
+        chef.Size = new Vector2(230, 280);
+        Object.Children.Add(chef);
+    }
+
+    private void SetCharacterSkin(string name) =>
+        chef.Show(Corgi, ChefSkinConfig.Chefs.GetValueOrDefault(Corgi)?.Skins.Values.FirstOrDefault(skin => skin.SkinName == name)?.SkinId ?? 0);
+}

@@ -1,0 +1,38 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// What is in a gift box that has yet to be won.
+public sealed class PanelHandlerMagicalQuestGameMissionReward : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+
+    private readonly Panel ImageBackground = new() { Position = new(0, -6), Size = new(480, 230), Radius = 24, HasShadow = false };
+    private readonly UIRewardBackground UIRewardBackground = new()
+    {
+        Name = "MissionReward", Position = new(0, -14), Size = new(460, 180), CellSize = new(120), CellSpacing = new(26, 0),
+    };
+
+    public void SetMissionRewardData(RewardData reward)
+    {
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        UIRewardBackground.SetRewards(reward);
+    }
+
+    public override void ShowPanel()
+    {
+        ImageBackground.Color = DesignConfigCoinSlot.GetCurrentDesignConfig().MissionRewardPopup;
+        base.ShowPanel();
+    }
+
+    protected override SceneObject CreatePanel() => new PopupFrame
+    {
+        Title = LocalizationManager.CoinSlotMissionReward(), Closed = HidePanel, Size = new(540, 310),
+        Content = { Children = { ImageBackground, UIRewardBackground } },
+    };
+}

@@ -1,0 +1,68 @@
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Slot;
+
+/// The ten gifts along their way, below the grand prize. It comes by itself after a gift, as long as there is some way to go.
+public sealed partial class PanelHandlerMagicalQuestGameSaga : PanelHandler
+{
+    /// More items than this don't fit at their usual size.
+    private const int GrandPrizeItems = 3;
+
+    public LocalizationManager LocalizationManager = null!;
+    public MagicalQuestConfig MagicalQuestConfig = null!;
+    public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
+    public PendingRewards MagicalQuestSagaRewards = null!;
+
+    private readonly PanelHandlerMagicalQuestGameMissionReward PanelHandlerMagicalQuestGameMissionReward = new();
+    private bool shouldOpenAutomatically;
+
+    public void ReceivedMagicalSlotMilestoneRewardCollectionRequest() =>
+        shouldOpenAutomatically = MagicalQuestConfig.CurrentMissionIndex < MagicalQuestConfig.Missions.Count - 1;
+
+    public void ReceivedPendingRewardCollectionStepCompletion()
+    {
+        if (shouldOpenAutomatically) ShowPanel();
+        shouldOpenAutomatically = false;
+    }
+
+    public override void ShowPanel() => ShowWhenReady(wait =>
+    {
+        FillRewardsData();
+        SetPanelAssets(DesignConfigCoinSlot.GetCurrentDesignConfig(), wait);
+    });
+
+    private void FillRewardsData()
+    {
+        var rewards = MagicalQuestSagaRewards.List;
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            var reward = rewards.ElementAtOrDefault(i);
+            nodes[i].IsActive = reward != null;
+            if (reward != null) nodes[i].Show(reward, MagicalQuestConfig.CurrentMissionIndex, () => ShowReward(reward));
+            if (i > 0) MapPathImages[i - 1].Color = i <= MagicalQuestConfig.CurrentMissionIndex ? ButtonColor.Green : PanelColor.Night;
+        }
+
+        UIRewardHolderGreatPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        UIRewardHolderGreatPrize.SetRewards(rewards[^1]);
+        if (rewards[^1].ContainedRewards.Count > GrandPrizeItems) UIRewardHolderGreatPrize.SetRewardGridCellSizesAutomatically();
+    }
+
+    private void SetPanelAssets(DesignConfigCoinSlot design, PopupWait wait)
+    {
+        design.SagaTitle.PutOn(TextTitle);
+        TextTitle.Value = LocalizationManager.CoinSlotTitle(design.StringLocalizationEntryPopupTitle);
+        (PanelRewardsTop.Position, PanelRewardsTop.Color) = (design.SagaPanelRewardsTopAnchoredPosition, design.MissionInfoTab);
+        (PanelRewardsMap.Position, PanelMapPath.IsActive) = (design.SagaPanelRewardsMapAnchoredPosition, design.SagaPanelPathBaseEnabled);
+        wait.For(ImageBackground, design.SagaPopupBackground);
+    }
+
+    private void ShowReward(RewardData reward)
+    {
+        PanelHandlerMagicalQuestGameMissionReward.SetMissionRewardData(reward);
+        PanelHandlerMagicalQuestGameMissionReward.ShowPanel();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitPlayerV5
+{
+    public CoinSlotConfigResponse? CoinSlot { get; set; }
+}
+
+/// What the coin slot pays. The server draws from this table and the game shows it, so the two can't differ.
+public static class CoinSlotRules
+{
+    public const int Reels = 3, Symbols = 7, BonusSymbol = 6, Missions = 10;
+
+    /// The codes of a spin's result.
+    public const int Coin = 0, BonusWheel = 1, NoReward = 2;
+
+    /// A row's weight says how often it comes in this many spins. The rest lose.
+    public const int TotalWeight = 1000;
+
+    /// Exactly "Count" reels show the symbol. "Pays" is in bets; the wheel's row has none of its own.
+    public sealed record Row(int Symbol, int Count, int Pays, int Weight);
+
+    /// With the wheel, nine tenths of the bets come back.
+    public static readonly Row[] Rows =
+    [
+        new(BonusSymbol, 3, Pays: 0, Weight: 40),
+        new(4, 3, Pays: 50, Weight: 1),
+        new(3, 3, Pays: 25, Weight: 3),
+        new(2, 3, Pays: 15, Weight: 5),
+        new(4, 2, Pays: 8, Weight: 10),
+        new(5, 3, Pays: 5, Weight: 14),
+        new(1, 3, Pays: 3, Weight: 25),
+        new(0, 3, Pays: 2, Weight: 45),
+        new(0, 2, Pays: 1, Weight: 115),
+    ];
+
+    /// In bets. Every slice is as likely as the next.
+    public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 6, 2, 4];
+
+    /// Null for reels that lose.
+    public static Row? RowOf(int[] reels) => Array.Find(Rows, row => reels.Count(symbol => symbol == row.Symbol) == row.Count);
+}
+
+public sealed record RequestCoinSlotSpin(long Bet);
+
+/// The type counts spins (0), coins won (1) or coins won on the wheel (2).
+public sealed record CoinSlotMissionDto(int Type, long PointGoal, List<RewardDataObject>? Rewards);
+
+/// Where the player stands, as both replies tell it.
+public abstract class CoinSlotProgress
+{
+    public List<long>? Bets { get; set; }
+    public bool IsMissionsCompleted { get; set; }
+    public int CurrentMissionIndex { get; set; }
+    public long CurrentMissionPoints { get; set; }
+    public CoinSlotMissionDto? Mission { get; set; }
+    public StateDto? State { get; set; }
+}
+
+/// The reply to "coin-slot/get".
+public sealed class CoinSlotConfigResponse : CoinSlotProgress
+{
+    public bool IsActive { get; set; }
+
+    /// Picks the theme, from 1.
+    public int? GameType { get; set; }
+
+    public long? EventEndsAt { get; set; }
+    public List<int>? BonusOutcomes { get; set; }
+    public List<CoinSlotMissionDto>? AllMissions { get; set; }
+    public int FloatingIconOrder { get; set; }
+}
+
+/// The reply to "coin-slot/spin".
+public sealed class SpinCoinSlotResponse : CoinSlotProgress
+{
+    public bool IsSuccess { get; set; }
+    public int[]? Reels { get; set; }
+    public int Code { get; set; }
+    public int? BonusOutcomeIndex { get; set; }
+    public long Coin { get; set; }
+}
