@@ -11,6 +11,7 @@ PiggyBankBenchmark.Run();
 ChefBenchmark.Run();
 CardBenchmark.Run();
 ChestBenchmark.Run();
+CoinSlotBenchmark.Run();
 ConnectionBenchmark.Run();
 FriendsBenchmark.Run();
 TeamChatBenchmark.Run();

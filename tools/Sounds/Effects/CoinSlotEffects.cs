@@ -1,3 +1,5 @@
+using static Bistro.Sounds.Instruments;
+
 namespace Bistro.Sounds;
 
 /// The slot that is played with coins.

@@ -1,0 +1,261 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Slot;
+using Bistro.Tests.LiveOps;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Slot;
+
+/// The coin slot, played from its icon.
+public sealed class CoinSlotTests : IDisposable
+{
+    private const long Bet = 35_000, Purse = 100 * Bet;
+    private const string Icon = "Button_ID_Icon_MagicalQuest", SpinButton = "CoinSlotSpinButton", SpinPath = "coin-slot/spin";
+    private static readonly int[] Loss = [1, 2, 3], Bonus = [6, 6, 6];
+
+    private readonly LiveOpsGame game = new(new Scenario { Level = 6, Events = [EventKind.CoinSlot] });
+
+    private MagicalQuestConfig Config => game.Asset<MagicalQuestConfig>(nameof(MagicalQuestConfig));
+    private long Coins => game.Asset<LongVariable>("PlayerCoin").Value;
+    private int SpinsAsked => game.Server.Requests.Count(path => path == SpinPath);
+    private bool IsAuto => game.Asset<BoolVariable>("IsCoinSlotAutoSpinEnabled").Value;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ASpinTakesItsBetAtOnceAndPaysWhenTheReelsStand()
+    {
+        var mainSlot = game.Hear("RequestSpin", "ColumnSpinEnd", "SpinStartEvent");
+        Enter();
+        Press("BetPlus");
+        NextSpinsShow([4, 1, 4]);
+
+        Press(SpinButton, seconds: 0.8);
+        AssertTopBar(Purse - 2 * Bet);
+        game.Advance(5);
+
+        AssertTopBar(Purse + 14 * Bet);
+        Assert.Equal([4, 1, 4], ReelsShown());
+        Assert.Contains("10%", game.WordsOn("CoinSlotScene"));
+        Assert.Contains("bet_multiplier=70000", Assert.Single(game.Reported("mini_game_step")));
+        Assert.Empty(mainSlot);
+        Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 5));
+        game.PressKey(Key.Back);
+        AssertBackAtTheSlot();
+        Assert.Single(game.Reported("mini_game_end"));
+
+        Press(Icon, seconds: 4);
+        Press("CoinSlotStart", seconds: 3);
+        Assert.Null(game.Top);
+    }
+
+    [Fact]
+    public void AGoalReachedOnTheWheelBringsGiftMapAndBoxInTurnAndThenItSpinsOn()
+    {
+        Enter(mission: 3);
+        NextSpinsShow(Bonus, slice: 4);
+        var heard = game.Hear("WheelGameWheelSpinningAnimationCompleted", "NewMilestoneRewardGiftBoxAnimationCompleted");
+        Hold();
+        game.Advance(3);
+        AssertTopBar(Purse - Bet);
+        NextSpinsShow(Loss);
+        CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
+        game.Advance(2);
+
+        Assert.Equal(4, game.Find("CoinSlotScene").GetAll<WheelGameBase>().Single().SliceUnderPointer);
+        Assert.Equal((1, 1), (heard.Count, SpinsAsked));
+        Press("SagaGift3");
+        Assert.Null(game.TryFind("MissionReward"));
+        Press("SagaGift4");
+        Assert.Contains("10", game.WordsOn("MissionReward"));
+        Back();
+        Back();
+        game.Advance(1.7);
+        Assert.NotNull(game.TryFind("NewBet"));
+        Assert.Equal(["Win 700K coins"], game.WordsOn("MissionInfo"));
+        Assert.Equal((2, 2, true), (heard.Count, SpinsAsked, IsAuto));
+    }
+
+    [Fact]
+    public void TheLastGoalBringsTheGrandPrizeAndTheWayOut()
+    {
+        Enter(mission: 9);
+        var heard = game.Hear("CoinSlotMissionAchievementTrack", "CoinSlotCompletionAchievementTrack");
+        int energy = game.Energy;
+        NextSpinsShow([4, 4, 4]);
+        Hold();
+        CollectUntil(() => game.TryFind("LeaveCompletedGame") != null);
+        game.Advance(3);
+        game.Tap("LeaveCompletedGame");
+
+        AssertBackAtTheSlot();
+        Assert.Equal((1, 2), (SpinsAsked, heard.Count));
+        Assert.True(game.Energy >= energy + 50);
+        Assert.Null(game.TryFind(Icon));
+    }
+
+    [Fact]
+    public void WhenTheEventEndsDuringTheWheelItsWinIsPaidAndTheSceneClosesOnce()
+    {
+        Enter();
+        var closes = game.Hear("OnButtonClickedCloseMagicalSlotGame");
+        game.SkipTo(Config.EndsAt, secondsBefore: 3);
+        NextSpinsShow(Bonus, slice: 0);
+        Hold();
+        game.Advance(12);
+
+        AssertBackAtTheSlot();
+        AssertTopBar(Purse + 24 * Bet);
+        Assert.Equal((1, 1), (closes.Count, SpinsAsked));
+        Assert.Null(game.TryFind(Icon));
+    }
+
+    [Theory]
+    [InlineData("""{"isSuccess":false}"""), InlineData("""{"isSuccess":true,"code":3,"reels":[0,0,0]}"""), InlineData("<html>")]
+    public void ARefusedOrSenselessSpinLosesAndGivesTheBetBack(string reply)
+    {
+        Enter();
+        game.Server.Script = path => path == SpinPath ? new ApiReply(200, reply) : null;
+        Press(SpinButton, seconds: 3);
+
+        Assert.Equal([1, 0, 2], ReelsShown());
+        AssertTopBar(Purse);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AReplyThatComesTooLateStopsNoLaterSpinButItsGiftIsNotLost()
+    {
+        Enter(mission: 1);
+        NextSpinsShow([3, 3, 3], delay: 13);
+        Press(SpinButton, seconds: 12.5);
+        Assert.Equal([4, 5, 5], ReelsShown());
+
+        NextSpinsShow(Loss, delay: 4);
+        Press(SpinButton, seconds: 3.5);
+        Assert.True(game.Asset<BoolVariable>("IsCoinSlotSpinning").Value);
+        CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
+
+        Assert.Equal(Loss, ReelsShown());
+        AssertTopBar(Purse + 23 * Bet);
+    }
+
+    [Fact]
+    public void TooFewCoinsKeepTheBetLowAndEndAutomaticSpinsWithTheOffer()
+    {
+        Enter(coins: 2 * Bet);
+        Press("BetPlus");
+        Press("BetPlus");
+        Assert.Equal(["70,000"], game.WordsOn("BetAmount"));
+        Press("BetMinus");
+        NextSpinsShow(Loss);
+        Hold();
+        game.Advance(6);
+
+        Assert.Equal((2, 0, false), (SpinsAsked, Coins, IsAuto));
+        Assert.Equal(20 * Bet, game.Asset<LongVariable>("RequiredCoinForCoinSlot").Value);
+        Assert.NotNull(game.TryFind("Buy"));
+        Back();
+        Press(SpinButton, seconds: 1);
+        Assert.NotNull(game.TryFind("Buy"));
+    }
+
+    [Theory]
+    [InlineData(6, true, "ChocolateFactory"), InlineData(12, false, "AncientBank")]
+    public void TheNextEventHasItsOwnThemeDoorAndPayTable(int days, bool hasContent, string theme)
+    {
+        Enter();
+        Press("Back", seconds: 4);
+        game.Calendar.Advance(TimeSpan.FromDays(days));
+        game.Server.HasContent = hasContent;
+        game.Raise("RequestConfigMagicalQuest");
+        game.Advance(3);
+        Enter();
+
+        var sources = Below(game.Find("CoinSlotScene")).OfType<Picture>().Select(picture => picture.Source);
+        Assert.Equal([theme], sources.Where(source => source.Count('/') == 2).Select(source => source.Split('/')[1]).Distinct());
+        Press("SagaButton");
+        Assert.IsType<PanelHandlerMagicalQuestGameSaga>(game.Top);
+
+        static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
+    }
+
+    [Fact]
+    public void AGiftThatWasNotCollectedComesOnceAtTheNextStart()
+    {
+        Enter(mission: 1);
+        NextSpinsShow([3, 3, 3]);
+        Press(SpinButton);
+        game.Asset<SceneLoader>(nameof(SceneLoader)).ReloadSceneOnHamburgerMenuFacebookLogin();
+        game.Advance(8);
+        CollectUntil(() => game.Server.Act(turn => turn.Player.Rewards.Pending.Count == 0));
+        game.Advance(4);
+
+        Assert.Equal((2, false), (Config.CurrentMissionIndex, game.IsLocked));
+    }
+
+    private void Enter(int mission = 0, long coins = Purse)
+    {
+        game.Server.Act(turn => { (turn.Player.Wallet.Coin, turn.Player.CoinSlot.Mission) = (coins, mission); });
+        Press(Icon, seconds: 1);
+        Press("Enter", seconds: 4);
+        Press("CoinSlotStart", seconds: 2.5);
+        Assert.Contains("x50", game.WordsOn("PayTable"));
+        Back();
+    }
+
+    private void NextSpinsShow(int[] reels, int slice = 0, int delay = 0) => game.Server.Script = path =>
+        path != SpinPath ? null : game.Server.Act(turn => Pay(turn, reels, slice)) with { DelaySeconds = delay };
+
+    private ApiReply Pay(Turn turn, int[] reels, int slice)
+    {
+        var reply = CoinSlot.Pay(turn, game.Asset<LongVariable>("MagicalQuestBetValue").Value, reels, slice);
+        reply.State = States.Of(turn);
+        return new ApiReply(200, WireJson.Write(reply));
+    }
+
+    private int[] ReelsShown() =>
+        [.. game.Find("CoinSlotScene").GetAll<SlotMachineColumn>().Select(reel => reel.SlotMachineItems[1].RowItemIndex)];
+
+    private void Hold()
+    {
+        var place = game.Find(SpinButton).CanvasPosition;
+        game.Press(place);
+        game.Advance(0.9);
+        game.Release(place);
+        Assert.True(IsAuto);
+    }
+
+    private void CollectUntil(Func<bool> isThere)
+    {
+        for (int seconds = 0; seconds < 60 && !isThere(); seconds++) game.CollectFor(1);
+        Assert.True(isThere());
+    }
+
+    private void Press(string name, double seconds = 0.6)
+    {
+        game.Tap(name);
+        game.Advance(seconds);
+    }
+
+    private void Back()
+    {
+        game.PressKey(Key.Back);
+        game.Advance(0.5);
+    }
+
+    private void AssertTopBar(long coins) =>
+        Assert.Contains(coins.ToPrice(), game.Asset<TopBarLocator>(nameof(TopBarLocator)).ObjectHeld!.Object.Words());
+
+    private void AssertBackAtTheSlot()
+    {
+        game.Advance(5);
+        Assert.Null(game.TryFind("CoinSlotScene"));
+        Assert.False(game.IsLocked);
+    }
+}
