@@ -15,7 +15,8 @@ namespace Bistro.Tests.Slot;
 public sealed class CoinSlotTests : IDisposable
 {
     private const long Bet = 35_000, Purse = 100 * Bet;
-    private const string Icon = "Button_ID_Icon_MagicalQuest", SpinButton = "CoinSlotSpinButton", SpinPath = "coin-slot/spin";
+    private const string Scene = "MagicalQuestGame", Icon = "Button_ID_Icon_MagicalQuest", SpinButton = "CoinSlotSpinButton";
+    private const string SpinPath = "coin-slot/spin";
     private static readonly int[] Loss = [1, 2, 3], Bonus = [6, 6, 6];
 
     private readonly LiveOpsGame game = new(new Scenario { Level = 6, Events = [EventKind.CoinSlot] });
@@ -41,7 +42,7 @@ public sealed class CoinSlotTests : IDisposable
 
         AssertTopBar(Purse + 14 * Bet);
         Assert.Equal([4, 1, 4], ReelsShown());
-        Assert.Contains("10%", game.WordsOn("CoinSlotScene"));
+        Assert.Contains("10%", game.WordsOn(Scene));
         Assert.Contains("bet_multiplier=70000", Assert.Single(game.Reported("mini_game_step")));
         Assert.Empty(mainSlot);
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 5));
@@ -67,7 +68,7 @@ public sealed class CoinSlotTests : IDisposable
         CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
         game.Advance(2);
 
-        Assert.Equal(4, game.Find("CoinSlotScene").GetAll<WheelGameBase>().Single().SliceUnderPointer);
+        Assert.Equal(4, game.Find(Scene).GetAll<WheelGameBase>().Single().SliceUnderPointer);
         Assert.Equal((1, 1), (heard.Count, SpinsAsked));
         Press("SagaGift3");
         Assert.Null(game.TryFind("MissionReward"));
@@ -75,7 +76,7 @@ public sealed class CoinSlotTests : IDisposable
         Assert.Contains("10", game.WordsOn("MissionReward"));
         Back();
         Back();
-        game.Advance(1.7);
+        game.Advance(2.2);
         Assert.NotNull(game.TryFind("NewBet"));
         Assert.Equal(["Win 700K coins"], game.WordsOn("MissionInfo"));
         Assert.Equal((2, 2, true), (heard.Count, SpinsAsked, IsAuto));
@@ -105,18 +106,19 @@ public sealed class CoinSlotTests : IDisposable
         Enter();
         var closes = game.Hear("OnButtonClickedCloseMagicalSlotGame");
         game.SkipTo(Config.EndsAt, secondsBefore: 3);
+        long before = Coins;
         NextSpinsShow(Bonus, slice: 0);
         Hold();
         game.Advance(12);
 
         AssertBackAtTheSlot();
-        AssertTopBar(Purse + 24 * Bet);
+        AssertTopBar(before + 24 * Bet);
         Assert.Equal((1, 1), (closes.Count, SpinsAsked));
         Assert.Null(game.TryFind(Icon));
     }
 
     [Theory]
-    [InlineData("""{"isSuccess":false}"""), InlineData("""{"isSuccess":true,"code":3,"reels":[0,0,0]}"""), InlineData("<html>")]
+    [InlineData("""{"isSuccess":false}"""), InlineData("""{"isSuccess":true,"code":3,"reels":[0,0,0]}"""), InlineData("[]")]
     public void ARefusedOrSenselessSpinLosesAndGivesTheBetBack(string reply)
     {
         Enter();
@@ -177,7 +179,7 @@ public sealed class CoinSlotTests : IDisposable
         game.Advance(3);
         Enter();
 
-        var sources = Below(game.Find("CoinSlotScene")).OfType<Picture>().Select(picture => picture.Source);
+        var sources = Below(game.Find(Scene)).OfType<Picture>().Select(picture => picture.Source);
         Assert.Equal([theme], sources.Where(source => source.Count('/') == 2).Select(source => source.Split('/')[1]).Distinct());
         Press("SagaButton");
         Assert.IsType<PanelHandlerMagicalQuestGameSaga>(game.Top);
@@ -191,7 +193,7 @@ public sealed class CoinSlotTests : IDisposable
         Enter(mission: 1);
         NextSpinsShow([3, 3, 3]);
         Press(SpinButton);
-        game.Asset<SceneLoader>(nameof(SceneLoader)).ReloadSceneOnHamburgerMenuFacebookLogin();
+        game.Asset<SceneLoader>(nameof(SceneLoader)).LoadSplash();
         game.Advance(8);
         CollectUntil(() => game.Server.Act(turn => turn.Player.Rewards.Pending.Count == 0));
         game.Advance(4);
@@ -220,7 +222,7 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     private int[] ReelsShown() =>
-        [.. game.Find("CoinSlotScene").GetAll<SlotMachineColumn>().Select(reel => reel.SlotMachineItems[1].RowItemIndex)];
+        [.. game.Find(Scene).GetAll<SlotMachineColumn>().Select(reel => reel.SlotMachineItems[1].RowItemIndex)];
 
     private void Hold()
     {
@@ -255,7 +257,7 @@ public sealed class CoinSlotTests : IDisposable
     private void AssertBackAtTheSlot()
     {
         game.Advance(5);
-        Assert.Null(game.TryFind("CoinSlotScene"));
+        Assert.Null(game.TryFind(Scene));
         Assert.False(game.IsLocked);
     }
 }

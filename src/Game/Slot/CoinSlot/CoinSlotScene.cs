@@ -87,7 +87,7 @@ public sealed class CoinSlotScene : MiniGameScene
                 Name = "PayTableButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-246, 500), Size = new(80, 86),
                 Clicked = payTable.ObserveOnButtonClickedMagicalSlotInfo,
             },
-            new TimeLeft(MagicalQuestConfig.CountdownData) { Position = new(0, 648) },
+            new TimeLeft(MagicalQuestConfig.CountdownData) { Position = new(200, -640) },
             infoBar, bonusIcons, outcomes, splash);
         Object.Children.Add(stage, payTable, saga);
     }

@@ -15,12 +15,12 @@ public static class CoinSlotThemes
 
     public static DesignConfigCoinSlot[] All() =>
     [
-        new() { OutOfCoinLook = new(PanelColor.Plum, "coinslot/MagicalQuest/Symbol4") { HasHeaps = false } },
+        new(),
         new()
         {
             Theme = ChocolateFactory, CorgiSkinName = "Detective", BonusIconSkinName = "ChoclateFactoryBonusReelIcon",
             StringLocalizationEntryPopupTitle = "EntryPopup_Title_ChocolateFactory", EntryPopupBackground = "ChocolateFactoryEntry",
-            OutOfCoinLook = new(Cocoa, "coinslot/ChocolateFactory/Symbol4") { HasHeaps = false },
+            OutOfCoinLook = new(Cocoa, "shop/ShopCoin6") { HasHeaps = false },
             Wheel = [Cocoa, OfferLook.Berry, OfferLook.Mint], WheelSweepParticleTemplate = ["Sparkle", "coinslot/ChocolateFactory/Symbol1"],
             MissionInfoTab = Cocoa, EnergyBarForeground = OfferLook.Berry, BetIconMinus = OfferLook.Berry, BetIconPlus = OfferLook.Berry,
             TransitionCloth = new(0xFFB0653A), TransitionSkinName = ChocolateFactory,
@@ -29,7 +29,7 @@ public static class CoinSlotThemes
         {
             Theme = AncientBank, CorgiSkinName = "King", BonusIconSkinName = "AncientBankBonusReelIcon",
             StringLocalizationEntryPopupTitle = "EntryPopup_Title_AncientBank", EntryPopupBackground = "AncientBankEntry",
-            OutOfCoinLook = new(Lapis, "coinslot/AncientBank/Symbol4") { HasHeaps = false },
+            OutOfCoinLook = new(Lapis, "shop/ShopCoin6") { HasHeaps = false },
             Wheel = [Lapis, ButtonColor.Red, OfferLook.Mint], WheelSweepParticleTemplate = ["Sparkle", "Coin"],
             MissionInfoTab = Lapis, EnergyBarForeground = ButtonColor.Gold,
             TransitionCloth = new(0xFF22B39A), TransitionSkinName = AncientBank,

@@ -70,7 +70,7 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public SurfaceColor BetIconMinus { get; init; } = ButtonColor.Gold;
     public SurfaceColor BetIconPlus { get; init; } = ButtonColor.Gold;
 
-    public Vector2 ChefLocalPosition { get; init; } = new(336, 540);
+    public Vector2 ChefLocalPosition { get; init; } = new(334, 530);
     public float ChefLocalScale { get; init; } = 1;
     public string CorgiSkinName { get; init; } = "Wizard";
 

@@ -45,7 +45,7 @@ public sealed class MagicalQuestChefAnimationController : Component
 
     protected override void Layout()
     {
-        chef.Size = new Vector2(230, 280);
+        chef.Size = new Vector2(190, 240);
         Object.Children.Add(chef);
     }
 
