@@ -27,7 +27,10 @@ public static class CoinSlotBenchmark
         int theme = 0;
         server.Tamper = (_, body) => body.Replace("\"gameType\":1,\"eventEndsAt\"", $"\"gameType\":{theme % 3 + 1},\"eventEndsAt\"");
         game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
-        BistroGame.Start(game, new() { ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server });
+        BistroGame.Start(game, new()
+        {
+            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
+        });
         Play(game, seconds: 20);
 
         for (; theme < 3; theme++) Visit(game);
@@ -92,12 +95,14 @@ public static class CoinSlotBenchmark
     {
         for (int second = 0; second < seconds; second++)
         {
-            foreach (var button in Everything(game).OfType<Button>().Where(button => WhatToTap.Contains(button.Name)).ToList()) button.Click();
+            foreach (var button in Everything(game).OfType<Button>().Where(button => WhatToTap.Contains(button.Name)).ToList())
+                button.Click();
             for (int frame = 0; frame < 20; frame++) game.Frame(1 / 20.0);
         }
     }
 
-    private static IEnumerable<SceneObject> Everything(GameHost game) => game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
+    private static IEnumerable<SceneObject> Everything(GameHost game) =>
+        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
 
     private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
 

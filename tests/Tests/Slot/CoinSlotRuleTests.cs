@@ -78,7 +78,8 @@ public sealed class CoinSlotRuleTests : IDisposable
         {
             var game = turn.Player.Achievements.Single();
             var dealt = new MissionDeals(game).Deal().Achievements!.Select(mission => ((PlayerAction)mission.Type, (int)mission.VarX));
-            Assert.Subset(dealt.ToHashSet(), new HashSet<(PlayerAction, int)> { (PlayerAction.ReachCoinSlotMission, 4), (PlayerAction.CompleteCoinSlot, 1) });
+            Assert.Contains((PlayerAction.ReachCoinSlotMission, 4), dealt);
+            Assert.Contains((PlayerAction.CompleteCoinSlot, 1), dealt);
             turn.Player.Wallet.Coin = Riches;
             while (CoinSlot.Spin(turn, Bet).IsSuccess) { }
             Assert.Equal((10, 1), (game.Progress.CoinSlotMaxMission, game.Progress.CoinSlotCompletionCount));

@@ -194,6 +194,8 @@ public sealed class CoinSlotTests : IDisposable
         NextSpinsShow([3, 3, 3]);
         Press(SpinButton);
         game.Asset<SceneLoader>(nameof(SceneLoader)).LoadSplash();
+        game.Advance(0.6);
+        game.Tap("GuestButton");
         game.Advance(8);
         CollectUntil(() => game.Server.Act(turn => turn.Player.Rewards.Pending.Count == 0));
         game.Advance(4);

@@ -14,6 +14,7 @@ public sealed class CoinSlotEffects : Effects
         new("CoinSlotBonusSFX", -19,
             () => Run(Accordion, "C4+E4+G4 D4+G4+A4 E4+G4+C5", 0.18, 0.5).Add(Run(Bell, "C6 D6 E6 G6 A6 C7", 0.09), 0.1, 0.7).InRoom(0.35)),
         new("CoinSlotWheelSFX", -26,
-            () => Whoosh(400, 2600, 1.6).Fade(0.3, 0.7).Add(Run(Marimba, "C4 D4 E4 G4 A4 C5 D5 E5 G5 A5 C6", 0.12), volume: 0.5).InRoom(0.25)),
+            () => Whoosh(400, 2600, 1.6).Fade(0.3, 0.7)
+                .Add(Run(Marimba, "C4 D4 E4 G4 A4 C5 D5 E5 G5 A5 C6", 0.12), volume: 0.5).InRoom(0.25)),
     ];
 }

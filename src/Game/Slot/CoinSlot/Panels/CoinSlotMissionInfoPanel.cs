@@ -27,6 +27,6 @@ public sealed class CoinSlotMissionInfoPanel : Panel
     public void Show(string mission, bool isBonus)
     {
         (TextMissionInfo.Value, IconBonus.IsActive) = (mission, isBonus);
-        (TextMissionInfo.Size, TextMissionInfo.Position) = isBonus ? (new(304, 56), new(-128, -29)) : (new Vector2(350, 56), new Vector2(-96, -29));
+        (isBonus ? new Box(new(-128, -29), new(304, 56)) : new Box(new(-96, -29), new(350, 56))).PutOn(TextMissionInfo);
     }
 }

@@ -49,6 +49,9 @@ public sealed class MagicalQuestChefAnimationController : Component
         Object.Children.Add(chef);
     }
 
-    private void SetCharacterSkin(string name) =>
-        chef.Show(Corgi, ChefSkinConfig.Chefs.GetValueOrDefault(Corgi)?.Skins.Values.FirstOrDefault(skin => skin.SkinName == name)?.SkinId ?? 0);
+    private void SetCharacterSkin(string name)
+    {
+        var outfit = ChefSkinConfig.Chefs.GetValueOrDefault(Corgi)?.Skins.Values.FirstOrDefault(skin => skin.SkinName == name);
+        chef.Show(Corgi, outfit?.SkinId ?? 0);
+    }
 }

@@ -62,7 +62,8 @@ public sealed class MagicalQuestSplashAnimationController : Component
 
     protected override void Layout()
     {
-        (Object.RelativeSize, StartButton.Text, StartButton.Clicked) = (Vector2.One, LocalizationManager.SplashStart(), OnButtonClickedStart);
+        Object.RelativeSize = Vector2.One;
+        (StartButton.Text, StartButton.Clicked) = (LocalizationManager.SplashStart(), OnButtonClickedStart);
         SplashScreen.Children.Add(new Picture { Source = "Glow", Size = new(700), Tint = PaletteColors.Gold }, left, right, hero, title);
         Background.Children.Add(SplashScreen, StartButton);
         Object.Children.Add(Background);

@@ -75,7 +75,8 @@ public sealed partial class SlotMachineInfoBarControllerMagicalQuest
     private void LayOutBet()
     {
         betPanel.Caption.Value = LocalizationManager.CoinSlotBet();
-        (betPanel.BetButtonMinus.Clicked, betPanel.BetButtonPlus.Clicked) = (OnButtonClickDecreaseBetAmount, OnButtonClickIncreaseBetAmount);
+        betPanel.BetButtonMinus.Clicked = OnButtonClickDecreaseBetAmount;
+        betPanel.BetButtonPlus.Clicked = OnButtonClickIncreaseBetAmount;
         BetMultiplierUnlockedPanel.Children.Add(new Text
         {
             Value = LocalizationManager.CoinSlotNewBet(), Size = new(400, 90), Position = new(0, -6), FontSize = 64, MaxLines = 1,

@@ -10,7 +10,8 @@ public sealed class WheelGameBase : Component
 {
     private const int BigWinMultiplierThreshold = 4;
     private const float Diameter = 480;
-    private static readonly WheelSpin Turn = new(0.5f, 1, 0.5f) { FastTurns = 5, StopTurns = 1, SecondsPerTurn = 0.5f, SettleSeconds = 0.8f };
+    private static readonly WheelSpin Turn =
+        new(0.5f, 1, 0.5f) { FastTurns = 5, StopTurns = 1, SecondsPerTurn = 0.5f, SettleSeconds = 0.8f };
 
     public LockStateController LockStateController = null!;
     public DesignConfigCoinSlot DesignConfigCoinSlot = null!;
@@ -36,7 +37,8 @@ public sealed class WheelGameBase : Component
     public void ObserveResponseConfig()
     {
         var (design, values) = (DesignConfigCoinSlot.GetCurrentDesignConfig(), SpinWheelValues.Value);
-        SurfaceColor[] colors = [.. values.Select((value, i) => value == values.Max() ? ButtonColor.Gold : design.Wheel[i % design.Wheel.Length])];
+        SurfaceColor[] colors =
+            [.. values.Select((value, i) => value == values.Max() ? ButtonColor.Gold : design.Wheel[i % design.Wheel.Length])];
         wheel = new PrizeWheel(values.Count, colors) { Size = new(Diameter) };
         (Object.Position, Object.Scale) = (design.WheelBaseLocalPosition, new Vector2(design.WheelBaseLocalScale));
         (turnParticles.Sources, sweepParticles.Sources) = (design.WheelTurnParticleTemplate, design.WheelSweepParticleTemplate);
