@@ -34,14 +34,14 @@ public static class CoinSlotBenchmark
         Play(game, seconds: 20);
 
         for (; theme < 3; theme++) Visit(game);
-        var first = Count(game);
+        long[] first = Count(game);
         for (; theme < 3 + Entries; theme++) Visit(game);
         Report($"what {Entries} coin slot entries leave", first, Count(game));
 
         Raise(game, "StartEntryTransition");
         SpinOn(game, server, spins: 50);
         first = Count(game);
-        var (wheels, milliseconds) = SpinOn(game, server, Spins);
+        (int wheels, double milliseconds) = SpinOn(game, server, Spins);
         Report($"what {Spins} coin spins, {wheels} wheels leave", first, Count(game));
         Measure.Print("a frame of the coin slot's spins (under 4 ms)", $"{milliseconds:0.000} ms");
     }
