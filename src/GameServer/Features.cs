@@ -20,6 +20,7 @@ public static class Features
         MiniGames.FriendsWheel.Offer,
         MiniGames.ShellGame.Offer,
         MiniGames.TokenWheel.Offer,
+        MiniGames.Trail.Offer,
         Opponents.RivalRaids.Offer,
         Opponents.Rivals.Offer,
         Platform.Ads.Offer,

@@ -40,6 +40,9 @@ public sealed record Scenario
     /// The prize for a level holds a shell or an eagle game, whose start card waits for the player.
     public bool HasLevelGames { get; init; }
 
+    /// Players may start a trail again, and win its prizes once more.
+    public bool HasTestAccounts { get; init; }
+
     /// New players find a gift, whose popup is the first thing they see.
     public bool HasWelcomeGift { get; init; }
 

@@ -63,7 +63,10 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseCardCollectionUseStars")]
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
 
+
+    [Hears("RequestCollectPendingRewardsVizivUrizStepRewards")]
     public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
+
     public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
     [Hears("RequestCollectPendingRewardsTeamJoin")]
     public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);
@@ -88,7 +91,10 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);
 
     public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);
+
+    [Hears("RequestCollectPendingRewardsVizivUrizMilestoneRewards")]
     public void CheckPendingRewardsVizivUrizMilestoneRewardsSingle() => ShowFirst(Trigger.TrailGameMilestoneReward);
+
     public void CheckPendingRewardsWardrobeRewardSingle() => ShowFirst(Trigger.WardrobeReward);
 
     public void CheckPendingRewardsVivediDodovu() =>

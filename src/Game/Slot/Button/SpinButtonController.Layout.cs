@@ -58,7 +58,7 @@ public abstract partial class SpinButtonController
     protected static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
 
     /// Tells the button what the finger does, wherever it goes after it went down here.
-    private sealed class PressArea : SceneObject
+    protected sealed class PressArea : SceneObject
     {
         private readonly SpinButtonController button;
         private bool isInside;

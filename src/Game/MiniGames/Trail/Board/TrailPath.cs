@@ -1,0 +1,31 @@
+/// The shape of the path, in world units. It is the same on every base: two full swings, with the tiles evenly spaced along them.
+/// The road in the ground's picture follows the same curve.
+internal static class TrailPath
+{
+    public const int TileCount = 25;
+    public const float TileBaseHeight = 10;
+
+    private const float TileBaseYOffsetForVisualFix = 3.6f, FirstTileY = -4.8f, Swing = 1.15f;
+    private const int Samples = 1000;
+
+    /// From the middle of a base.
+    public static readonly Vector2[] StepTilePositions = PlaceTiles();
+
+    /// Where that base of the trail lies on the board.
+    public static Vector2 BasePosition(int baseIndex) => YUp.World(0, TileBaseHeight * baseIndex);
+
+    /// Where that step lies on the board.
+    public static Vector2 StepPosition(int step) => BasePosition(step / TileCount) + StepTilePositions[step % TileCount];
+
+    /// Where the board has scrolled to when the steward stands on that step.
+    public static Vector2 BoardPosition(int step) => YUp.World(0, TileBaseYOffsetForVisualFix - TileBaseHeight * step / TileCount);
+
+    private static Vector2[] PlaceTiles()
+    {
+        float[] way = new float[Samples + 1];
+        for (int i = 1; i <= Samples; i++) way[i] = way[i - 1] + Vector2.Distance(Sample(i - 1), Sample(i));
+        return [.. Enumerable.Range(0, TileCount).Select(tile => Sample(Array.FindIndex(way, far => far >= way[^1] * tile / TileCount)))];
+
+        static Vector2 Sample(int i) => YUp.World(Swing * MathF.Sin(2 * MathF.Tau * i / Samples), FirstTileY + TileBaseHeight * i / Samples);
+    }
+}

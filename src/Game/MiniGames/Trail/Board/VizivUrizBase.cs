@@ -1,0 +1,136 @@
+/// A section of the board as high as the screen: ground, scenery and 25 tiles. Two of them take turns in carrying the path.
+public sealed class VizivUrizBase : Component
+{
+    public const int BaseCount = 2;
+
+    /// Below this height of its middle a base has left the screen.
+    private const float LowestWorldY = -9.95f;
+
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public ContentStore ContentStore = null!;
+    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizPiggyTrailStepNumber = null!;
+
+    private readonly SceneObject environment = new();
+    private readonly List<Picture> vizivUrizAssetObjectsPool = [];
+    private int currentPass;
+
+    /// Hangs apart from the rest, below all bases, since tiles and trees reach over to the neighbours. It overlaps them by a hair.
+    public Picture Background { get; } = new() { Size = GameHost.CanvasSize + new Vector2(0, 4), Fit = PictureFit.Stretch, StaysInBox = true };
+
+    public VizivUrizPathTile[] PathTiles { get; } = Array.ConvertAll(TrailPath.StepTilePositions, at => new VizivUrizPathTile { Position = at });
+
+    public LevelDesignConfigVizivUrizBase VizivUrizLevelDesignConfig { get; private set; } = null!;
+
+    /// 0 for the steps 0 to 24, 1 for 25 to 49, and so on.
+    public int CurrentBaseIndex { get; private set; }
+
+    public VizivUrizPathTile GetTile(int tileIndex) => PathTiles[tileIndex];
+
+    public void SetDesign(LevelDesignConfigVizivUrizBase design)
+    {
+        VizivUrizLevelDesignConfig = design;
+        Background.ShownLayers = $"{design.Palette} {design.SpriteRoad}";
+        while (vizivUrizAssetObjectsPool.Count < design.BaseDesigns.Select(placements => placements.Length).Append(0).Max())
+        {
+            vizivUrizAssetObjectsPool.Add(new() { IsActive = false });
+            environment.Children.Add(vizivUrizAssetObjectsPool[^1]);
+        }
+    }
+
+    /// The callback comes also when the picture doesn't.
+    public void UpdateTileBackground(Action? callback = null) => ContentStore.LoadAssetAsync(VizivUrizLevelDesignConfig.SpriteBackground, source =>
+    {
+        if (IsDestroyed) return;
+        Background.Source = source;
+        callback?.Invoke();
+    });
+
+    /// Moves to that base of the trail and takes on its scenery.
+    public void PlaceAt(int baseIndex)
+    {
+        CurrentBaseIndex = baseIndex;
+        Object.Position = Background.Position = TrailPath.BasePosition(baseIndex);
+        UpdateTileItems();
+    }
+
+    /// The same, with the steps of that base and their rewards.
+    public void CarryPathAt(int baseIndex)
+    {
+        PlaceAt(baseIndex);
+        UpdateTileIndexes();
+        UpdateTileRewards();
+    }
+
+    /// A base that has left the screen jumps over the other one.
+    public void UpdatePosition()
+    {
+        while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) CarryPathAt(CurrentBaseIndex + BaseCount);
+    }
+
+    public void Toggle(bool isShown) => Object.IsActive = Background.IsActive = isShown;
+
+    public void TogglePathTiles(bool isEnabled)
+    {
+        foreach (var tile in PathTiles) tile.IsActive = isEnabled;
+    }
+
+    public void ObserveOnButtonClickBetMultiplier()
+    {
+        foreach (var tile in PathTiles) tile.UpdateTexts(VizivUrizBetMultiplier.Value);
+    }
+
+    protected override void Layout()
+    {
+        (Object.Size, Object.StaysInBox) = (GameHost.CanvasSize + new Vector2(0, 300), true);
+        Object.Children.Add(environment);
+        for (int i = PathTiles.Length - 1; i >= 0; i--)
+        {
+            PathTiles[i].SetDirection(isRight: PathTiles[(i + 1) % PathTiles.Length].Position.X > PathTiles[i].Position.X);
+            Object.Children.Add(PathTiles[i]);
+        }
+    }
+
+    private void UpdateTileIndexes()
+    {
+        for (int i = 0; i < PathTiles.Length; i++)
+        {
+            PathTiles[i].SetTileIndex(i, PathTiles.Length * CurrentBaseIndex);
+            PathTiles[i].SetTileRewardData(null, 1);
+            PathTiles[i].IsActive = PathTiles[i].TileStepNumber >= 0 && PathTiles[i].TileStepNumber < VizivUrizConfig.TrailLength;
+        }
+    }
+
+    /// Starts a pass over the tiles, one after the other. It ends the one before, whose steps are no longer these.
+    private void UpdateTileRewards() => LookUp(0, ++currentPass, VizivUrizConfig.GetTrailRewards());
+
+    private void LookUp(int tileIndex, int pass, TrailRewards rewards)
+    {
+        if (tileIndex == PathTiles.Length || !PathTiles[tileIndex].IsActive) return;
+        var tile = PathTiles[tileIndex];
+        int step = tile.TileStepNumber;
+        this.RunBeside(() => rewards.GetRewardForTrailStep(step), Show, failed: () => Show(null));
+
+        void Show(RewardData? reward)
+        {
+            if (pass != currentPass) return;
+            tile.SetTileRewardData(reward, VizivUrizBetMultiplier.Value);
+            int milestone = rewards.Milestones.IndexOf(step);
+            if (milestone >= 0 && step > VizivUrizPiggyTrailStepNumber.Value) tile.ShowGiftBox(milestone);
+            LookUp(tileIndex + 1, pass, rewards);
+        }
+    }
+
+    private void UpdateTileItems()
+    {
+        var designs = VizivUrizLevelDesignConfig.BaseDesigns;
+        var placements = designs.Length == 0 ? [] : designs[Math.Abs(CurrentBaseIndex) % designs.Length];
+        for (int i = 0; i < vizivUrizAssetObjectsPool.Count; i++)
+        {
+            var piece = vizivUrizAssetObjectsPool[i];
+            piece.IsActive = i < placements.Length;
+            if (!piece.IsActive) continue;
+            piece.Show(placements[i].AssetReference);
+            (piece.Position, piece.Size) = (placements[i].AssetPosition, new Vector2(placements[i].AssetScale * YUp.Unit));
+        }
+    }
+}

@@ -1,0 +1,50 @@
+/// The end of the trail: the temple behind its wall, and the grand prize on its steps. It covers what lies beyond the last step.
+public sealed class VizivUrizBaseEnding : Component
+{
+    /// World units from the last step to the middle of this base.
+    private const float Offset = 6.33f;
+
+    public VizivUrizConfig VizivUrizConfig = null!;
+
+    private readonly Picture background = new() { Size = GameHost.CanvasSize, Fit = PictureFit.Stretch };
+    private readonly Picture temple = new() { Size = new(640, 720), Position = new(0, 590) };
+    private readonly WorldRewardHolder worldRewardHolderEndReward = new()
+    {
+        Size = new(170), Position = new(0, 668), TextVisibilityType = TextVisibility.Disabled,
+    };
+
+    private readonly Particles sparkles = Bursts.Sparkles();
+    private bool isEndingChestOpened;
+
+    public void Show(LevelDesignConfigVizivUrizBase design)
+    {
+        Object.Position = new Vector2(0, TrailPath.StepPosition(VizivUrizConfig.TrailLength).Y) + YUp.World(0, Offset);
+        (background.Source, temple.Source) = (design.SpriteBackground, design.EndTemple);
+        background.ShownLayers = temple.ShownLayers = design.Palette;
+        SetEndRewards();
+    }
+
+    public void PlayChestOpeningAnimation()
+    {
+        if (isEndingChestOpened) return;
+        isEndingChestOpened = true;
+        VizivUrizPathTile.OpenChest(worldRewardHolderEndReward);
+        sparkles.Restart();
+    }
+
+    protected override void Layout()
+    {
+        (Object.Size, Object.StaysInBox) = (GameHost.CanvasSize + new Vector2(0, 540), true);
+        sparkles.Position = worldRewardHolderEndReward.Position;
+        Object.Children.Add(background, temple, worldRewardHolderEndReward, sparkles);
+    }
+
+    private void SetEndRewards()
+    {
+        if (isEndingChestOpened || VizivUrizConfig.Missions is not [.., { Milestones: [.., var last] }]) return;
+        bool hasChest = last.Rewards.ContainsReward("chest");
+        worldRewardHolderEndReward.ShowChestRewardAsGiftBox = hasChest;
+        worldRewardHolderEndReward.SetShowRewardAsGiftbox(!hasChest, VizivUrizConfig.Missions.Count - 1);
+        worldRewardHolderEndReward.SetRewards(last.Rewards);
+    }
+}

@@ -1,0 +1,27 @@
+/// A line of lights that runs around the wheel while a bonus holds.
+public sealed class MovingTextureLineRenderer : Component
+{
+    /// The line's pattern repeats after a quarter of the way round.
+    private const float ScrollSpeed = 0.5f, PatternDegrees = 90;
+
+    public void FadeInLine()
+    {
+        Object.KillTweens();
+        Object.IsActive = true;
+        Object.FadeTo(1, 0.5f);
+    }
+
+    public void FadeOutLine()
+    {
+        Object.KillTweens();
+        Object.FadeTo(0, 0.5f).OnComplete(() => Object.IsActive = false);
+    }
+
+    protected override void Layout()
+    {
+        (Object.IsActive, Object.Alpha) = (false, 0);
+        Object.Children.Add(new Picture { Source = "trail/TrailBonusRing", RelativeSize = Vector2.One });
+    }
+
+    protected override void Update() => Object.Rotation = (Object.Rotation + Game.Time.Delta * ScrollSpeed * PatternDegrees) % 360;
+}

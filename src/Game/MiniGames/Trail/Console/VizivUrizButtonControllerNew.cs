@@ -1,0 +1,125 @@
+/// The round button in the hub of the wheel: a tap spins once, holding it starts automatic spins, and the next tap ends them.
+public sealed class VizivUrizButtonControllerNew : SpinButtonController
+{
+    /// Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.
+    private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
+
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public LockStateController LockStateController = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public IntVariable VizivUrizBetMultiplier = null!;
+    public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, VizivUrizIsGameStepOngoing = null!;
+    public BoolVariable IsUIBlockingWorldObjects = null!;
+
+    private readonly Picture face = new() { Source = "trail/TrailButton", RelativeSize = Vector2.One };
+    private readonly Text spinButtonText = new() { Name = "TrailSpinText", Size = new(104, 76), Position = new(0, -4) };
+    private readonly Particles autoSpinBurst = Bursts.Sparkles();
+    private bool isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick;
+
+    private bool CanBePressed => IsSpinButtonActive && !IsUIBlockingWorldObjects.Value;
+
+    private bool CanPayBet => VizivUrizConfig.TrailItems.Value >= VizivUrizBetMultiplier.Value;
+
+    public override void OnPointerDown()
+    {
+        base.OnPointerDown();
+        (isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick, ClickDuration) = (false, false, 0);
+        if (!CanBePressed || IsLocked) return;
+        bool isSpinning = IsTrailGameWheelSpinning.Value || VizivUrizIsGameStepOngoing.Value;
+        MoveKey(isSpinning ? DownWhileSpinning : DownWhileNotSpinning, 0.1f);
+        if (isSpinning) return;
+        if (!CanPayBet) VizivUrizConfig.OutOfItems?.Raise();
+        else if (!LockStateController.IsPlayerInteractionLocked())
+        {
+            isSlotSpinnedOnThisClick = true;
+            ButtonActions();
+        }
+    }
+
+    public override void OnPointerUp()
+    {
+        base.OnPointerUp();
+        if (!IsSpinButtonActive) return;
+        if (!isAutoSpinChangedOnThisClick) IsTrailGameAutoSpinEnabled.Value = false;
+        if (!IsTrailGameAutoSpinEnabled.Value)
+        {
+            IsLocked = false;
+            MoveKey(Rest, 0.25f).Delay(0.15f);
+        }
+        SetSpinButtonTextAndMaterial();
+    }
+
+    public void SetButtonPropertiesOnConfig()
+    {
+        SetSpinButtonTextAndMaterial();
+        (ClickDuration, IsLocked) = (0, false);
+    }
+
+    public void SetButtonToBonusSpin(int value) => SetFace("Button-Cyan", VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
+
+    /// A finger that still lies on the button doesn't start them again.
+    [Hears("AutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
+    public void TurnOffAutoSpin()
+    {
+        isSlotSpinnedOnThisClick = false;
+        if (!IsTrailGameAutoSpinEnabled.Value) return;
+        IsTrailGameAutoSpinEnabled.Value = IsLocked = false;
+        MoveKey(Rest, 0.25f).Delay(0.05f).OnComplete(SetSpinButtonTextAndMaterial);
+    }
+
+    /// Also those that trouble opens: spins that nobody sees would go on behind them.
+    [Hears("OpenPanel"), Hears("FailedToSendLastRequest"), Hears("AddressableDownloadFailed")]
+    public void OnAnyPopupTriggered()
+    {
+        if (!IsTrailGameAutoSpinEnabled.Value) MoveKey(Rest, 0.15f);
+        TurnOffAutoSpin();
+    }
+
+    protected override void Layout()
+    {
+        Object.Size = new(150);
+        (ButtonTrigger.Anchor, ButtonTrigger.Pivot, ButtonTrigger.Size) = (Place.Center, Place.Center, new Vector2(132));
+        ButtonTrigger.Children.Add(face, spinButtonText);
+        PlayButtonBase.Children.Add(ButtonTrigger, autoSpinBurst, new PressArea(this) { RelativeSize = Vector2.One });
+        Object.Children.Add(PlayButtonBase);
+    }
+
+    protected override void Start()
+    {
+        PutKey(Rest);
+        SetSpinButtonTextAndMaterial();
+    }
+
+    protected override void Update()
+    {
+        if (!IsButtonPressedDown || !CanBePressed) return;
+        ClickDuration += Game.Time.Delta;
+        if (ClickDuration > ClickEnableAutoThreshold && isSlotSpinnedOnThisClick && !isAutoSpinChangedOnThisClick && CanPayBet) StartAutoSpin();
+    }
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused) TurnOffAutoSpin();
+    }
+
+    private void StartAutoSpin()
+    {
+        IsTrailGameAutoSpinEnabled.Value = IsLocked = isAutoSpinChangedOnThisClick = true;
+        SetSpinButtonTextAndMaterial();
+        MoveKey(DownInAutoSpin, 0.1f);
+        autoSpinBurst.Restart();
+        if (!LockStateController.IsPlayerInteractionLocked()) ButtonActions();
+    }
+
+    private void SetSpinButtonTextAndMaterial()
+    {
+        if (IsTrailGameAutoSpinEnabled.Value) SetFace("Button-Blue", LocalizationManager.VizivUrizGameStop(), ButtonColor.Blue);
+        else SetFace("Button-Red", LocalizationManager.VizivUrizGameGo(), ButtonColor.Red);
+    }
+
+    private void SetFace(string layer, string words, SurfaceColor color, int lines = 1)
+    {
+        (face.ShownLayers, spinButtonText.Value, spinButtonText.Style) = (layer, words, color.TextStyle);
+        (spinButtonText.MaxLines, spinButtonText.FontSize) = (lines, 56f / lines);
+    }
+}

@@ -1,0 +1,127 @@
+/// The wheel that says how far the steward moves. A bonus turns it twice: to the bonus slice, then to the steps.
+public sealed class VizivUrizWheel(Vector2 hub) : Component
+{
+    private const int TotalIndex = 12;
+    private const float SliceDegree = 30, BounceDegree = 10, MidDegree = 720, StageSeconds = 0.25f, RippleSeconds = 0.075f;
+
+    public LockStateController LockStateController = null!;
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public VizivUrizAudioManager VizivUrizAudioManager = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip WheelStopSFX = null!, WheelMaxRewardSFX = null!;
+    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizOutcomeIndex = null!, VizivUrizOutcomeValue = null!, VizivUrizBonusIndex = null!;
+    public BoolVariable IsTrailGameWheelSpinning = null!;
+    public GameEvent VizivUrizWheelAnimationCompleted = null!;
+
+    private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Orange, ButtonColor.Gold]) { Name = "TrailWheel", Size = new(420), Position = hub };
+    private readonly VizivUrizWheelSlice[] slices = new VizivUrizWheelSlice[TotalIndex];
+    private readonly TrailBanner bonusAnimationText = new() { Name = "BonusBanner" };
+    private readonly Particles sparkleParticle = new()
+    {
+        Sources = ["Sparkle"], Rate = 50, PlaysWhenShown = false, Position = hub, PictureSize = new(20, 40), Speed = new(450, 650),
+        Lifetime = new(0.4f, 0.5f), SizeOverLife = static life => 1 - life,
+    };
+
+    private Routine? betChangeAnimation;
+
+    public void SpinWheelToResult()
+    {
+        IsTrailGameWheelSpinning.Value = true;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+        if (VizivUrizBonusIndex.Value == -1) PlaySpinningAnimation(VizivUrizOutcomeIndex.Value).AppendCall(ShowResult);
+        else PlaySpinningAnimation(VizivUrizBonusIndex.Value).AppendCall(SpinAfterBonus);
+    }
+
+    public void FillSliceData()
+    {
+        for (int i = 0; i < TotalIndex; i++)
+        {
+            SetSliceValue(i);
+            if (i == VizivUrizConfig.MaxWheelValueIndex) slices[i].ChangeSliceSpriteToPurple();
+            else slices[i].ChangeSliceSpriteToNormal(i);
+        }
+    }
+
+    public void ResetWheelPosition() => wheel.ShowSlice(0);
+
+    public void TurnOffGlowAllObjects() => Array.ForEach(slices, static slice => slice.TurnOffSliceOuterGlowOnBonus());
+
+    public void PlayWheelBetMultiplierChangeAnimation()
+    {
+        Array.ForEach(slices, static slice => slice.DisableWheelGlow());
+        betChangeAnimation?.Stop();
+        betChangeAnimation = StartRoutine(RippleFrom(wheel.SliceUnderPointer));
+    }
+
+    protected override void Layout()
+    {
+        for (int i = 0; i < TotalIndex; i++) wheel.Slices[i].Children.Add(slices[i] = new());
+        Object.Children.Add(sparkleParticle, wheel, bonusAnimationText);
+    }
+
+    /// It gathers speed, runs, slows down to a little past the slice, and springs back.
+    private Sequence PlaySpinningAnimation(int itemIndexToBeClaimed)
+    {
+        float degreeForLastSpin = BounceDegree + SliceDegree * (itemIndexToBeClaimed % TotalIndex);
+        float durationForLastSpin = degreeForLastSpin * StageSeconds / 360;
+        VizivUrizAudioManager.StartPlayingWheelSpin();
+        sparkleParticle.Play();
+        wheel.SetLights(true);
+        return NewSequence()
+            .Append(Turn(wheel.Disc.Rotation % 360, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
+            .Append(Turn(0, MidDegree, StageSeconds, blur: (0.6f, 1)))
+            .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin, blur: (1, 0)).Ease(Ease.OutCubic))
+            .Call(3 * StageSeconds, sparkleParticle.Stop)
+            .AppendCall(() =>
+            {
+                VizivUrizAudioManager.StopPlayingWheelSpin();
+                AudioSourceHolder.PlaySFX(WheelStopSFX);
+                wheel.SetLights(false);
+            })
+            .Append(Turn(degreeForLastSpin, degreeForLastSpin - BounceDegree, StageSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
+    }
+
+    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => wheel.Disc.Animate(seconds, share =>
+        (wheel.Disc.Rotation, wheel.Blur) = (float.Lerp(from, to, share), float.Lerp(blur.From, blur.To, share)));
+
+    private void SpinAfterBonus()
+    {
+        Array.ForEach(slices, static slice => slice.SliceOuterGlowOnBonus());
+        PlaySpinningAnimation(VizivUrizOutcomeIndex.Value)
+            .AppendCall(() => bonusAnimationText.Play($"{VizivUrizOutcomeValue.Value}"))
+            .AppendCall(ShowResult);
+    }
+
+    private void ShowResult()
+    {
+        if (VizivUrizOutcomeValue.Value == VizivUrizConfig.MaxWheelValue) AudioSourceHolder.PlaySFX(WheelMaxRewardSFX);
+        IsTrailGameWheelSpinning.Value = false;
+        slices[VizivUrizOutcomeIndex.Value % TotalIndex].GlowSliceOnResult();
+        LockStateController.RestorePreservedLockStates(this);
+        VizivUrizWheelAnimationCompleted.Raise();
+    }
+
+    /// The new values spread from the pointer to both sides.
+    private IEnumerator<Wait> RippleFrom(int start)
+    {
+        for (int distance = 0; distance <= TotalIndex / 2; distance++)
+        {
+            BlinkAndSetSliceValues((start + distance) % TotalIndex);
+            BlinkAndSetSliceValues((start - distance + TotalIndex) % TotalIndex);
+            yield return Wait.Seconds(RippleSeconds);
+        }
+    }
+
+    private void BlinkAndSetSliceValues(int index)
+    {
+        slices[index].OuterGlowSlice();
+        slices[index].ScaleUpNewRewardValue();
+        SetSliceValue(index);
+    }
+
+    private void SetSliceValue(int index)
+    {
+        if (VizivUrizConfig.Bonuses.Find(bonus => bonus.Index == index) is { } found) slices[index].SetRewardValueBonus(found.Value);
+        else slices[index].SetRewardValue(VizivUrizConfig.WheelValues.ElementAtOrDefault(index) * VizivUrizBetMultiplier.Value);
+    }
+}

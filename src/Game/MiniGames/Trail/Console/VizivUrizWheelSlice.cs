@@ -1,0 +1,67 @@
+/// One of the twelve slices, standing upright on the wheel's middle.
+public sealed class VizivUrizWheelSlice : SceneObject
+{
+    private static readonly SKColor Teal = new(51, 255, 204);
+    private static readonly TextStyle PlainStyle = PanelColor.Orange.TextStyle;
+    private static readonly TextStyle BonusStyle = TextStyle.Outlined(SKColors.White, Teal, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
+
+    private readonly Picture sliceSprite = Wedge("even", alpha: 1), glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
+    private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
+
+    public VizivUrizWheelSlice() => Children.Add(sliceSprite, glowInner, glowOuter, rewardText);
+
+    internal static string BonusText(int value) => $"Bonus \n X{value}";
+
+    public void SetRewardValue(int value) =>
+        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = ($"{value}", PlainStyle, 42, 1);
+
+    public void SetRewardValueBonus(int value) =>
+        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = (BonusText(value), BonusStyle, 22, 2);
+
+    public void ChangeSliceSpriteToNormal(int idx) => sliceSprite.ShownLayers = idx % 2 == 0 ? "even" : "odd";
+
+    public void ChangeSliceSpriteToPurple() => sliceSprite.ShownLayers = "purple";
+
+    public void ScaleUpNewRewardValue()
+    {
+        rewardText.KillTweens();
+        rewardText.Scale = Vector2.Zero;
+        rewardText.ScaleTo(1, 0.2f).Delay(0.05f).Ease(Ease.OutBack);
+    }
+
+    public void OuterGlowSlice()
+    {
+        Glow(glowOuter, SKColors.White);
+        Fade(glowOuter);
+    }
+
+    public void SliceOuterGlowOnBonus() => Glow(glowOuter, Teal);
+
+    public void TurnOffSliceOuterGlowOnBonus() => Fade(glowOuter);
+
+    public void DisableWheelGlow()
+    {
+        glowOuter.KillTweens();
+        glowOuter.Alpha = 0;
+    }
+
+    public void GlowSliceOnResult()
+    {
+        Glow(glowInner, SKColors.White);
+        Fade(glowInner);
+        rewardText.CompleteTweens();
+        rewardText.PunchScale(1, 0.5f, swings: 1).Ease(Ease.OutQuad);
+    }
+
+    private static void Glow(Picture glow, SKColor color)
+    {
+        glow.KillTweens();
+        (glow.Tint, glow.Alpha) = (color, 0);
+        glow.FadeTo(1, 0.2f).Ease(Ease.OutQuad);
+    }
+
+    private static void Fade(Picture glow) => glow.FadeTo(0, 0.25f).Delay(0.25f).Ease(Ease.OutQuad);
+
+    private static Picture Wedge(string layer, float alpha) =>
+        new() { Source = "trail/TrailSlice", ShownLayers = layer, Size = new(100, 182), Pivot = Place.Bottom, Alpha = alpha };
+}

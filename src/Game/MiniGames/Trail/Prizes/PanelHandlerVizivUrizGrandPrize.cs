@@ -1,0 +1,56 @@
+/// The plate above the board that shows the next milestone's rewards and counts the steps to it.
+public sealed class PanelHandlerVizivUrizGrandPrize : Component
+{
+    private const int MostItemsAtFullSize = 4;
+
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public IntVariable VizivUrizPiggyTrailStepNumber = null!;
+
+    private readonly Panel panelContent = new() { Color = PanelColor.Plum, Size = new(596, 140), Position = new(0, -516), Radius = 30, IsActive = false };
+    private readonly UIRewardBackground uiRewardHolderGiftbox = new() { Size = new(140), CellSize = new(140), Position = new(-218, -10), ShouldEnableHalo = false };
+    private readonly UIRewardBackground uiRewardHolderRewards = new() { Size = new(375, 76), Position = new(64, 14), ShouldEnableHalo = false, ColumnCount = 8 };
+    private readonly Text textNextRewardInSteps = new()
+    {
+        Name = "NextPrize", Size = new(420, 40), Position = new(64, -44), FontSize = 28, MaxLines = 1, Style = PanelColor.Plum.TextStyle,
+    };
+
+    private int currentUpdatedMilestoneIndex = -1;
+
+    private int StepsLeft => VizivUrizConfig.GoalOf(currentUpdatedMilestoneIndex) - VizivUrizPiggyTrailStepNumber.Value;
+
+    [Hears("VizivUrizSceneInitializationCompleted")]
+    public void SetCurrentGrandPrizeRewards()
+    {
+        panelContent.IsActive = true;
+        ShowMission(Math.Min(VizivUrizConfig.CurrentMissionIndex, VizivUrizConfig.Missions.Count - 1));
+    }
+
+    [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
+    public void ObserveStewardMovement()
+    {
+        while (StepsLeft < 1 && currentUpdatedMilestoneIndex < VizivUrizConfig.Missions.Count - 1) ShowMission(currentUpdatedMilestoneIndex + 1);
+        ShowStepsLeft();
+    }
+
+    protected override void Layout()
+    {
+        panelContent.Children.Add(uiRewardHolderGiftbox, uiRewardHolderRewards, textNextRewardInSteps);
+        Object.Children.Add(panelContent);
+    }
+
+    private void ShowMission(int mission)
+    {
+        currentUpdatedMilestoneIndex = mission;
+        var rewards = VizivUrizConfig.GetRewardData(mission, 0);
+        uiRewardHolderGiftbox.SetShowRewardAsGiftbox(mission, isShown: true);
+        uiRewardHolderGiftbox.SetRewards(rewards);
+        uiRewardHolderRewards.SetRewards(rewards);
+        if (rewards.ContainedRewards.Count > MostItemsAtFullSize) uiRewardHolderRewards.SetRewardGridCellSizesAutomatically();
+        else (uiRewardHolderRewards.CellSize, uiRewardHolderRewards.CellSpacing) = (new Vector2(70), new Vector2(10, 0));
+        ShowStepsLeft();
+    }
+
+    private void ShowStepsLeft() => textNextRewardInSteps.Value =
+        StepsLeft > 0 ? LocalizationManager.VizivUrizNextRewardInX($"{StepsLeft}") : LocalizationManager.VizivUrizGameGrandPrize();
+}

@@ -1,0 +1,95 @@
+/// The column of milestones beside the path. Its fill follows the steward, and it scrolls so that the next milestone stays in view.
+/// A tap on a milestone tells what it holds and how far it is.
+public sealed partial class VizivUrizGameProgressBarController : Component
+{
+    private const float SpeedBaseMovement = 0.2f, MoveDownDuration = 0.5f, MilestonesMoveDownDelayDuration = 0.5f;
+
+    public LockStateController LockStateController = null!;
+    public VizivUrizConfig VizivUrizConfig = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip ProgressBar_SFX = null!;
+    public IntVariable VizivUrizPiggyTrailStepNumber = null!;
+    public BoolVariable VizivUrizIsFastForwarding = null!, IsUIBlockingWorldObjects = null!;
+    public GameEvent AutoSpinTurnOff = null!;
+
+    /// The mission that is being filled; after the last milestone, the number of missions.
+    private int lastMissionIndex;
+
+    private int MissionCount => VizivUrizConfig.Missions.Count;
+
+    private int Step => VizivUrizPiggyTrailStepNumber.Value;
+
+    private Vector2 CurrentFillPosition => FillPosition(lastMissionIndex, lastMissionIndex == MissionCount
+        ? 0
+        : Math.Clamp((float)(Step - VizivUrizConfig.GoalOf(lastMissionIndex - 1)) / VizivUrizConfig.GetCurrentPointGoal(lastMissionIndex), 0, 1));
+
+    [Hears("VizivUrizSceneInitializationCompleted")]
+    public void InitialProgressBarUpdate()
+    {
+        SetMilestones();
+        for (lastMissionIndex = 0; lastMissionIndex < MissionCount && VizivUrizConfig.GoalOf(lastMissionIndex) <= Step; lastMissionIndex++)
+            HolderOf(lastMissionIndex).TickAllObjects();
+        progressBarFill.Position = CurrentFillPosition;
+        milestoneParent.Position = RowPosition(lastMissionIndex - 1);
+        ShowMission();
+    }
+
+    [Hears("StewardMovementOnTrailCompleted")]
+    public void UpdateProgressOnStewardMovementCompletion()
+    {
+        progressBarFill.KillTweens();
+        progressBarFill.MoveTo(CurrentFillPosition, SpeedBaseMovement);
+    }
+
+    [Hears("StewardMovementOnTrailUpdated")]
+    public void UpdateProgressOnStewardFastForwarding()
+    {
+        while (lastMissionIndex < MissionCount && Step >= VizivUrizConfig.GoalOf(lastMissionIndex)) TickCurrentMilestone();
+        progressBarFill.KillTweens();
+        progressBarFill.Position = CurrentFillPosition;
+    }
+
+    /// The steward has halted before a milestone. Those of a flight are ticked already, and so are those left from an earlier visit.
+    [Hears("RequestCollectPendingRewardsVizivUrizMilestoneRewards")]
+    public void ReceivedMilestoneRewardsCollectionRequest()
+    {
+        if (VizivUrizIsFastForwarding.Value || lastMissionIndex == MissionCount) return;
+        int goal = VizivUrizConfig.GoalOf(lastMissionIndex);
+        if (Step + 1 < goal || VizivUrizConfig.CurrentTrailStep < goal) return;
+        progressBarFill.KillTweens();
+        progressBarFill.MoveTo(FillPosition(lastMissionIndex, 1), MoveDownDuration).Delay(MilestonesMoveDownDelayDuration);
+        TickCurrentMilestone();
+    }
+
+    public void ShowInfoPopupRemainingSteps(int index)
+    {
+        if (IsUIBlockingWorldObjects.Value || LockStateController.IsPlayerInteractionLocked()) return;
+        AutoSpinTurnOff.Raise();
+        int remaining = VizivUrizConfig.GoalOf(index) - VizivUrizConfig.CurrentTrailStep;
+        if (remaining <= 0 || infoPopupTrailProgress.IsActive) return;
+        infoPopupTrailProgressText.Value = index == MissionCount - 1
+            ? LocalizationManager.VizivUrizGameGrandPrize()
+            : LocalizationManager.VizivUrizGameStepsRemaining($"{remaining}");
+        ShowBubble(HolderOf(index), VizivUrizConfig.GetRewardData(index, 0));
+    }
+
+    private WorldRewardHolder HolderOf(int mission) => mission == MissionCount - 1 ? grandRewardMilestone : milestonePool[mission];
+
+    private void TickCurrentMilestone()
+    {
+        HolderOf(lastMissionIndex).TickAllObjects();
+        HolderOf(lastMissionIndex).Bump();
+        AudioSourceHolder.PlaySFX(ProgressBar_SFX);
+        milestoneParent.CompleteTweens();
+        milestoneParent.MoveTo(RowPosition(lastMissionIndex), MoveDownDuration).Delay(MilestonesMoveDownDelayDuration);
+        lastMissionIndex++;
+        ShowMission();
+    }
+
+    private void ShowMission()
+    {
+        VizivUrizConfig.LastMissionIndex = Math.Min(lastMissionIndex, MissionCount - 1);
+        milestoneProgressText.Value = $"{lastMissionIndex}/{MissionCount}";
+    }
+}

@@ -1,0 +1,22 @@
+/// A few big signs that rise from the console to the middle of the screen and vanish: a double move, or what a bonus came to.
+internal sealed class TrailBanner : SceneObject
+{
+    private readonly Title text = new() { FontSize = 130, Size = new(330, 170) };
+
+    public TrailBanner()
+    {
+        IsActive = false;
+        Children.Add(new Picture { Source = "trail/TrailBurst", Size = new(420) }, text);
+    }
+
+    public void Play(string words)
+    {
+        this.KillTweens();
+        (text.Value, Position, Scale, IsActive) = (words, YUp.World(0, -3.5f), Vector2.Zero, true);
+        this.NewSequence()
+            .Insert(0, this.ScaleTo(1, 0.2f).Ease(Ease.OutQuad))
+            .Insert(0, this.MoveTo(Vector2.Zero, 0.5f).Ease(Ease.OutQuad))
+            .Insert(1, this.ScaleTo(0, 0.2f).Ease(Ease.InQuad))
+            .AppendCall(() => IsActive = false);
+    }
+}

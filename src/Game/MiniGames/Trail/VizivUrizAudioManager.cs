@@ -1,0 +1,23 @@
+/// The sounds of the trail.
+public sealed class VizivUrizAudioManager : Asset
+{
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip BetMultiplierSFX = null!, SpinButtonSFX = null!, WheelSpiningSFX = null!;
+    public AudioClip StepBounceSFX = null!, StepLeftSFX = null!, StepRightSFX = null!, StewardFastRunning = null!;
+
+    public void PlayBetMultiplierSFX() => AudioSourceHolder.PlaySFX(BetMultiplierSFX);
+
+    public void PlaySpinButtonSFX() => AudioSourceHolder.PlaySFX(SpinButtonSFX);
+
+    public void PlayStepBounceSFX(float delay) => AudioSourceHolder.PlaySFX(StepBounceSFX, delay);
+
+    public void PlayStepSFX(bool isLeft) => AudioSourceHolder.PlaySFX(isLeft ? StepLeftSFX : StepRightSFX);
+
+    public void StartPlayingWheelSpin() => AudioSourceHolder.PlaySFXContinuously(WheelSpiningSFX);
+
+    public void StopPlayingWheelSpin() => AudioSourceHolder.StopSFXContinuous(WheelSpiningSFX);
+
+    public void StartPlayingStewardFastRunning() => AudioSourceHolder.PlaySFXContinuously(StewardFastRunning, 0.2f);
+
+    public void StopPlayingStewardFastRunning() => AudioSourceHolder.StopSFXContinuous(StewardFastRunning);
+}

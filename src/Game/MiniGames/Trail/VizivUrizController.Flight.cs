@@ -1,0 +1,115 @@
+/// A long move is flown: the board rushes over a stack of spare bases, and behind the clouds the path is laid at the landing place.
+public sealed partial class VizivUrizController
+{
+    private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
+    private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
+
+    public GameEvent StewardMovementOnTrailUpdated = null!;
+
+    private bool isPathAtLandingPlace;
+
+    private void PrepareFastForwarding()
+    {
+        CurrentTrailPathTile.ExtinguishPathTile();
+        VizivUrizAudioManager.StartPlayingStewardFastRunning();
+        int start = stewardsCurrentTrailStep + 1, passes = shouldDoubleMove ? 2 : 1;
+        int steps = Math.Min(VizivUrizOutcomeValue.Value, (VizivUrizConfig.TrailLength - start) / passes);
+
+        // The server's step is the end of both passes of a double move.
+        int landing = VizivUrizConfig.CurrentTrailStep - (shouldDoubleMove ? steps : 0);
+        int skippedBases = Math.Max(0, (steps + start % TileCount - TileCount - 1) / TileCount);
+        float seconds = Math.Min(SecondsPerBase * skippedBases, LongestFlight);
+
+        isPathAtLandingPlace = false;
+        PrepareFastForwardingTiles(start / TileCount, skippedBases);
+        steward.StartFlying();
+        MoveStewardToFastForwardEndPosition(landing, seconds);
+        StartRoutine(UpdateStewardMovementsWithIntervals(seconds));
+        StartRoutine(ControlCloudsRegardingFlightDuration(seconds));
+        AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
+        Object.Animate(seconds, share =>
+        {
+            VizivUrizPiggyTrailStepNumber.Value = (int)float.Lerp(start, landing, share);
+            if (share >= 0.2f) RepositionBaseTiles(landing);
+        }).Delay(FlightStartDelay);
+    }
+
+    /// Half of the spare bases lie where the flight starts, the others before the landing place.
+    private void PrepareFastForwardingTiles(int firstBase, int tileBaseAmountToFastForward)
+    {
+        sky.IsActive = true;
+        for (int i = 0; i < FlightBaseCount; i++)
+        {
+            int offset = i < FlightBaseCount / 2 ? i : tileBaseAmountToFastForward - FlightBaseCount + i;
+            vizivUrizBasesForFastScrolling[i].PlaceAt(firstBase + offset);
+            vizivUrizBasesForFastScrolling[i].Toggle(i < FlightBaseCount / 2 || offset >= FlightBaseCount / 2 || offset == -1);
+        }
+    }
+
+    private void MoveStewardToFastForwardEndPosition(int landing, float seconds)
+    {
+        var figure = steward.Object;
+        figure.CompleteTweens();
+        var (from, to) = (figure.Position, TrailPath.StepPosition(landing));
+        int sways = Math.Max(1, (int)((seconds - LandingSwaySeconds) / SecondsPerBase));
+        float lastX = sways % 2 == 0 ? from.X : -from.X;
+        figure.NewSequence()
+            .Insert(FlightStartDelay, figure.Animate(SecondsPerBase, share => SetX(float.Lerp(from.X, -from.X, share)))
+                .Ease(Ease.InOutSine).Loop(sways, LoopKind.Yoyo))
+            .Append(figure.Animate(LandingSwaySeconds, share => SetX(float.Lerp(lastX, to.X, share))).Ease(Ease.InQuad));
+        figure.Animate(seconds, share => figure.Position = figure.Position with { Y = float.Lerp(from.Y, to.Y, share) }).Delay(FlightStartDelay);
+
+        void SetX(float x) => figure.Position = figure.Position with { X = x };
+    }
+
+    private IEnumerator<Wait> UpdateStewardMovementsWithIntervals(float seconds)
+    {
+        yield return Wait.Seconds(FlightStartDelay);
+        for (int left = (int)(0.9 * seconds / ProgressInterval); left >= 0; left--)
+        {
+            StewardMovementOnTrailUpdated.Raise();
+            yield return Wait.Seconds(ProgressInterval);
+        }
+    }
+
+    private IEnumerator<Wait> ControlCloudsRegardingFlightDuration(float seconds)
+    {
+        yield return Wait.Seconds(FlightStartDelay + FlightTimeWithoutClouds);
+        clouds.CloudsIn();
+        yield return Wait.Seconds(Math.Max(0, seconds - 2 * FlightTimeWithoutClouds));
+        clouds.CloudsOut();
+    }
+
+    /// From then on the two bases take turns as in any move.
+    private void RepositionBaseTiles(int landing)
+    {
+        if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));
+        isPathAtLandingPlace = true;
+        UpdateBasePositions();
+    }
+
+    private void EndOfFastScrolling(int landing)
+    {
+        DisableFastScrollTiles();
+        SetStep(landing);
+        RepositionBaseTiles(landing);
+        currentlyMovedManySteps = totalStepsToMove;
+        StewardMovementOnTrailUpdated.Raise();
+        steward.StopFlying();
+        VizivUrizAudioManager.StopPlayingStewardFastRunning();
+        if (!shouldDoubleMove && CurrentTrailPathTile.IsCurrentTileRewardDoubleMove) CurrentTrailPathTile.SetTileRewardData(null, 1);
+        if (landing < VizivUrizConfig.TrailLength) CheckMovementCompleted();
+        else
+        {
+            steward.Stop();
+            vizivUrizBaseEnding.PlayChestOpeningAnimation();
+            Invoke(CheckMovementCompleted, 1.5f);
+        }
+    }
+
+    private void DisableFastScrollTiles()
+    {
+        sky.IsActive = false;
+        foreach (var section in vizivUrizBasesForFastScrolling) section.Toggle(false);
+    }
+}

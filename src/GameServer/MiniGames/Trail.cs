@@ -1,0 +1,154 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Players;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class TrailRecord
+{
+    public int Step { get; set; }
+}
+
+/// A trail of a thousand steps with ten milestones. One item moves the steward about ten steps.
+public static class Trail
+{
+    public const int Length = 1000;
+    private const int EnergyOnATile = 1;
+
+    private static readonly int[] Types = [1, 2], Bets = [1, 2, 3, 5, 10], WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
+    private static readonly int[] Goals = [30, 80, 150, 230, 320, 430, 550, 680, 830, Length];
+
+    /// Each hides the value of its slice, and is hit so many times in a hundred spins.
+    private static readonly (BonusHitDto Slice, int Percent)[] Bonuses = [(new(3, 5), 8), (new(9, 10), 4)];
+
+    private static readonly int[] PlainSlices =
+        [.. Enumerable.Range(0, WheelValues.Length).Except(Bonuses.Select(bonus => bonus.Slice.Index))];
+
+    private static readonly TrailPatterns Patterns = new(
+        PatternLength: 20,
+        Coins: [[2, 6, 11, 17], [1, 8, 13, 18], [3, 7, 12, 16]],
+        Energy: [[4, 14], [5, 15], [9, 19]],
+        DoubleMoves: [[8], [3, 11], [14]]);
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Get("trail", 1, Describe);
+        rules.Get("trail/reset", 1, Reset);
+        rules.Post<TrailSpinRequestBody>("trail/spin", 1, Spin);
+        rules.Event(EventKind.Trail, started: (turn, _) => turn.Player.Trail = new());
+        rules.OnInit += (turn, init) => (init.Config.Trail, init.Player.Trail) = (Describe(turn), DescribePlayer(turn));
+    }
+
+    /// It pays every prize again, so for ordinary players nothing changes.
+    private static TrailConfigExternal Reset(Turn turn)
+    {
+        if (turn.World.Scenario.HasTestAccounts) turn.Player.Trail = new();
+        return Describe(turn);
+    }
+
+    private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
+    {
+        var (record, wallet, bet) = (turn.Player.Trail, turn.Player.Wallet, body.Bet);
+        var reply = new TrailSpinResponse { StepRewards = [] };
+        if (turn.Running(EventKind.Trail) is not { } run || record.Step >= Length || !Bets.Contains(bet) || wallet.TrailItem < bet)
+            return reply;
+
+        wallet.TrailItem -= bet;
+        turn.Count(PlayerAction.SpendTrailItem, bet);
+        reply.BonusHit = DrawBonus(turn.Chance);
+        reply.OutcomeIndex = PlainSlices[turn.Chance.Next(PlainSlices.Length)];
+        reply.OutcomeValue = WheelValues[reply.OutcomeIndex] * bet * (reply.BonusHit?.Value ?? 1);
+
+        int start = record.Step;
+        var firstLanding = TypeOf(Math.Min(Length, start + reply.OutcomeValue));
+        record.Step = Math.Min(Length, start + reply.OutcomeValue * (firstLanding == TrailStepType.DoubleMove ? 2 : 1));
+        for (int mission = GoalsPassed(start); mission < GoalsPassed(record.Step); mission++)
+        {
+            PendingRewards.Grant(turn, Trigger.TrailGameMilestoneReward, PrizeOf(mission, run.Level));
+            reply.MilestoneRewards.Add(new(turn.Player.Rewards.Pending[^1]));
+        }
+        if (TilePrize(record.Step, run.Level, bet) is { } prize)
+        {
+            PendingRewards.Grant(turn, Trigger.TrailGameStepReward, prize);
+            reply.StepRewards.Add(new());
+        }
+        (reply.IsSuccess, reply.StepType, reply.Config, reply.State) = (true, (int)firstLanding, Describe(turn), States.Of(turn));
+        return reply;
+    }
+
+    private static BonusHitDto? DrawBonus(Random chance)
+    {
+        int roll = chance.Next(100);
+        foreach (var (slice, percent) in Bonuses)
+            if ((roll -= percent) < 0) return slice;
+        return null;
+    }
+
+    private static TrailStepType TypeOf(int step) => Goals.Contains(step) ? TrailStepType.Milestone : Patterns.TypeOf(step);
+
+    private static int GoalsPassed(int step) => Goals.Count(goal => goal <= step);
+
+    /// At the temple the last mission stays the current one.
+    private static int MissionAt(int step) => Math.Min(GoalsPassed(step), Goals.Length - 1);
+
+    private static int StartOf(int mission) => mission == 0 ? 0 : Goals[mission - 1];
+
+    private static long CoinsOnATile(int level) => Prizes.Coins(level, spins: 1).Value;
+
+    private static RewardDataObject? TilePrize(int step, int level, int bet) => TypeOf(step) switch
+    {
+        TrailStepType.Coin => new("coin", CoinsOnATile(level) * bet),
+        TrailStepType.Energy => new("energy", EnergyOnATile * bet),
+        _ => null,
+    };
+
+    private static List<RewardDataObject> PrizeOf(int mission, int level) => mission switch
+    {
+        0 => [Prizes.Coins(level, 3)],
+        1 => [new("trail_item", 5)],
+        2 => [new("energy", 5)],
+        3 => [new("chest", ChestTypes.Common), Prizes.Coins(level, 4)],
+        4 => [new("trail_item", 10), new("energy", 5)],
+        5 => [Prizes.Coins(level, 10), new("chef_food", 2)],
+        6 => [new("chest", ChestTypes.Deluxe), new("energy", 10)],
+        7 => [new("trail_item", 10), Prizes.Coins(level, 12)],
+        8 => [new("energy", 15), new("diamond", 5)],
+        _ => [new("chest", ChestTypes.Magical), new("energy", 50), Prizes.Coins(level, 30)],
+    };
+
+    private static PlayerTrailConfig DescribePlayer(Turn turn) => new()
+    {
+        IsCompleted = turn.Player.Trail.Step >= Length,
+        TrailItems = turn.Player.Wallet.TrailItem,
+        CurrentTrailStep = turn.Player.Trail.Step,
+        Bets = [.. Bets],
+        CurrentMissionIndex = MissionAt(turn.Player.Trail.Step),
+    };
+
+    private static TrailConfigExternal Describe(Turn turn)
+    {
+        if (turn.Running(EventKind.Trail) is not { } run) return new();
+        int step = turn.Player.Trail.Step;
+        return new()
+        {
+            IsAvailable = true, IsActive = true, EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
+            FloatingIconOrder = IconOrders.Trail, CurrentTrailType = run.InTurn(Types), TrailLength = Length,
+            TrailItems = turn.Player.Wallet.TrailItem, CurrentTrailStep = step,
+            CurrentMissionIndex = MissionAt(step), CurrentMissionPoints = step - StartOf(MissionAt(step)),
+            WheelValues = [.. WheelValues], Bets = [.. Bets],
+            Bonuses = [.. Bonuses.Select(bonus => new BonusDto(bonus.Slice.Index, bonus.Slice.Value))],
+            PatternLength = Patterns.PatternLength, CoinValue = CoinsOnATile(run.Level), EnergyValue = EnergyOnATile,
+            CoinPatterns = [.. Patterns.Coins], EnergyPatterns = [.. Patterns.Energy], DoubleMovePatterns = [.. Patterns.DoubleMoves],
+            Missions =
+            [
+                .. Goals.Select((goal, mission) => new TrailMissionExternal
+                {
+                    Milestones = [new() { PointGoal = goal - StartOf(mission), Rewards = PrizeOf(mission, run.Level) }],
+                }),
+            ],
+        };
+    }
+}
