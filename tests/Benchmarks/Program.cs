@@ -19,6 +19,7 @@ RestaurantBenchmark.Run();
 RewardBenchmark.Run();
 ShopBenchmark.Run();
 SpinBenchmark.Run();
+TrailBenchmark.Run();
 WildBenchmark.Run();
 RaidBenchmark.Run();
 WorldBenchmark.Run();

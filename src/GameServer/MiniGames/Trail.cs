@@ -49,19 +49,18 @@ public static class Trail
         return Describe(turn);
     }
 
-    private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body)
+    private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body) =>
+        Move(turn, body.Bet, PlainSlices[turn.Chance.Next(PlainSlices.Length)], DrawBonus(turn.Chance));
+
+    /// A spin whose wheel stops on that slice.
+    public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
     {
-        var (record, wallet, bet) = (turn.Player.Trail, turn.Player.Wallet, body.Bet);
+        var record = turn.Player.Trail;
         var reply = new TrailSpinResponse { StepRewards = [] };
-        if (turn.Running(EventKind.Trail) is not { } run || record.Step >= Length || !Bets.Contains(bet) || wallet.TrailItem < bet)
-            return reply;
+        if (turn.Running(EventKind.Trail) is not { } run || record.Step >= Length || !Bets.Contains(bet)) return reply;
+        if (!GameTokens.TrySpend(turn, EventKind.Trail, bet)) return reply;
 
-        wallet.TrailItem -= bet;
-        turn.Count(PlayerAction.SpendTrailItem, bet);
-        reply.BonusHit = DrawBonus(turn.Chance);
-        reply.OutcomeIndex = PlainSlices[turn.Chance.Next(PlainSlices.Length)];
-        reply.OutcomeValue = WheelValues[reply.OutcomeIndex] * bet * (reply.BonusHit?.Value ?? 1);
-
+        (reply.OutcomeIndex, reply.BonusHit, reply.OutcomeValue) = (slice, bonus, WheelValues[slice] * bet * (bonus?.Value ?? 1));
         int start = record.Step;
         var firstLanding = TypeOf(Math.Min(Length, start + reply.OutcomeValue));
         record.Step = Math.Min(Length, start + reply.OutcomeValue * (firstLanding == TrailStepType.DoubleMove ? 2 : 1));

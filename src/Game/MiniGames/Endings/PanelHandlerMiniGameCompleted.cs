@@ -64,7 +64,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
         MiniGameIds.CocosWheel =>
             new([OnButtonClickedCloseZuvoWheel], FinalTieredReward(ZuvoWheelConfig), AnyGiftBox(), ShowsRewards: true),
         MiniGameIds.MagicalQuest => AfterMissions(MagicalQuestConfig, OnButtonClickedCloseMagicalSlotGame, RequestConfigMagicalQuest),
-        MiniGameIds.VizivUriz => new([OnButtonClickedCloseVizivUriz, RequestConfigVizivUriz]),
+        MiniGameIds.VizivUriz => AfterMissions(VizivUrizConfig, OnButtonClickedCloseVizivUriz, RequestConfigVizivUriz),
         MiniGameIds.TamberlyParty => new([CloseTamberlyParty]),
         MiniGameIds.RewardHunt => new([CloseRewardHunt]),
         MiniGameIds.EgyptianTreasure =>

@@ -1,3 +1,11 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The look of a trail: its console, its entry popup and its landscape. The second trail has its own in every season.
 public sealed class DesignConfigVizivUriz : SeasonalDesignConfig<DesignConfigVizivUriz>
 {

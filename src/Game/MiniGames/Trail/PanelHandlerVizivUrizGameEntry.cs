@@ -1,3 +1,10 @@
+using Bistro.Engine;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// Presents a trail before the player enters it for the first time. After that it leads straight in.
 public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
 {
@@ -43,6 +50,9 @@ public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
         (greenButton.Text, greenButton.Clicked) = (LocalizationManager.MenuPlay(), OnButtonClickedOpenVizivUriz);
         (closeButton.Clicked, timer.Countdown) = (HidePanel, VizivUrizConfig.CountdownData);
         var steward = new Skeleton("Steward") { Size = new(230, 253), Position = new(-130, 90), Animation = "Idle" };
-        return new() { Size = backgroundImage.Size, Children = { backgroundImage, steward, textTitle, textInfo, timer, greenButton, closeButton } };
+        return new()
+        {
+            Size = backgroundImage.Size, Children = { backgroundImage, steward, textTitle, textInfo, timer, greenButton, closeButton },
+        };
     }
 }

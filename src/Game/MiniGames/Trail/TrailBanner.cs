@@ -1,3 +1,9 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// A few big signs that rise from the console to the middle of the screen and vanish: a double move, or what a bonus came to.
 internal sealed class TrailBanner : SceneObject
 {

@@ -1,3 +1,12 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
 public sealed class TrailFeature : Feature
 {
     public VizivUrizConfig VizivUrizConfig = null!;
@@ -49,7 +58,10 @@ public sealed class TrailFeature : Feature
         {
             LevelDesignConfigVizivUrizBase = new("temple", "Bamboo", "Gate", "Fern", "Lantern", "Pond", "Idol"),
         };
-        designs["Winter"] = new() { LevelDesignConfigVizivUrizBase = new("winter", "Fir", "Tent", "Snowman", "Sacks", "Rocks", "Signpost") };
+        designs["Winter"] = new()
+        {
+            LevelDesignConfigVizivUrizBase = new("winter", "Fir", "Tent", "Snowman", "Sacks", "Rocks", "Signpost"),
+        };
 
         VizivUrizConfig.Transitions[VizivUrizConfig.RavovAroz] =
             CurtainLook.Trail with { Cloth = new(0xFF1FB8A6), Emblem = "bundles/Transition_VizivUriz/EmblemRavovAroz.svg" };

@@ -1,3 +1,7 @@
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.MiniGames;
+
 public sealed class VizivUrizAnalytics() : MiniGameAnalytics("vizivUriz")
 {
     public VizivUrizConfig VizivUrizConfig = null!;

@@ -1,3 +1,8 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.MiniGames;
+
 /// The sounds of the trail.
 public sealed class VizivUrizAudioManager : Asset
 {

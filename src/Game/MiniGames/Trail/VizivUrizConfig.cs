@@ -1,3 +1,10 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
 /// The trail that runs, where the player stands on it, and what his last spin has brought. Goals are steps from the trail's start.
 public sealed class VizivUrizConfig : ConfigWithMissions
 {

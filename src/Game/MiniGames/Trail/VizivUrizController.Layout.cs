@@ -1,10 +1,16 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.MiniGames;
+
 public sealed partial class VizivUrizController
 {
     private const int FlightBaseCount = 10;
 
-    private readonly SceneObject vizivUrizScrollBaseObject = new(), vizivUrizFastScrollBaseObject = new();
+    private readonly SceneObject vizivUrizScrollBaseObject = new() { Name = "TrailBoard" }, vizivUrizFastScrollBaseObject = new();
     private readonly VizivUrizBase[] vizivUrizBases = [new(), new()];
-    private readonly VizivUrizBase[] vizivUrizBasesForFastScrolling = [.. Enumerable.Range(0, FlightBaseCount).Select(_ => new VizivUrizBase())];
+    private readonly VizivUrizBase[] vizivUrizBasesForFastScrolling =
+        [.. Enumerable.Range(0, FlightBaseCount).Select(_ => new VizivUrizBase())];
     private readonly VizivUrizBase vizivUrizBaseStart = new();
     private readonly VizivUrizBaseEnding vizivUrizBaseEnding = new();
     private readonly Picture initialRoad = new() { Size = new(220, 110), Position = TrailPath.StepPosition(0) + new Vector2(-84, 50) };
@@ -17,7 +23,10 @@ public sealed partial class VizivUrizController
     private readonly SceneObject stewardsBoard = new();
 
     /// What a long flight shows between the bases that it leaves and those that it comes to.
-    private readonly Picture sky = new() { Source = "trail/TrailSky", Size = GameHost.CanvasSize, Fit = PictureFit.Stretch, IsActive = false };
+    private readonly Picture sky = new()
+    {
+        Source = "trail/TrailSky", Size = GameHost.CanvasSize, Fit = PictureFit.Stretch, IsActive = false,
+    };
 
     protected override void CreateScene()
     {

@@ -1,3 +1,12 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
 /// A move: the steward hops, halts before each milestone until it is collected, and takes what lies on his last tile.
 public sealed partial class VizivUrizController
 {
@@ -9,7 +18,8 @@ public sealed partial class VizivUrizController
     public IntVariable VizivUrizOutcomeValue = null!, VizivUrizStepType = null!, VizivUrizBonusIndex = null!;
     public BoolVariable VizivUrizIsFastForwarding = null!;
     public GameEvent StewardMovementOnTrailCompleted = null!;
-    public GameEvent RequestCollectPendingRewardsVizivUrizStepRewards = null!, RequestCollectPendingRewardsVizivUrizMilestoneRewards = null!;
+    public GameEvent RequestCollectPendingRewardsVizivUrizStepRewards = null!;
+    public GameEvent RequestCollectPendingRewardsVizivUrizMilestoneRewards = null!;
 
     private int currentlyMovedManySteps, totalStepsToMove;
     private float hopAnimBreakDuration;
@@ -19,7 +29,7 @@ public sealed partial class VizivUrizController
     private int StepsLeft => totalStepsToMove - currentlyMovedManySteps;
 
     /// A higher bet makes longer hops.
-    private int StepCountToTake => VizivUrizBetMultiplier.Value == 1 && VizivUrizBonusIndex.Value != -1
+    private int CalculateStepCountToTake() => VizivUrizBetMultiplier.Value == 1 && VizivUrizBonusIndex.Value != -1
         ? JumpStepCount
         : Math.Min(VizivUrizBetMultiplier.Value, JumpStepCount);
 
@@ -64,7 +74,7 @@ public sealed partial class VizivUrizController
         }
     }
 
-    private void AdvanceStewardPiggy() => AdvanceStewardPiggyBySpecificAmount(Math.Min(StepCountToTake, StepsLeft));
+    private void AdvanceStewardPiggy() => AdvanceStewardPiggyBySpecificAmount(Math.Min(CalculateStepCountToTake(), StepsLeft));
 
     private void AdvanceStewardPiggyBySpecificAmount(int manyStepsAtTurn)
     {
@@ -76,9 +86,8 @@ public sealed partial class VizivUrizController
         CurrentTrailPathTile.BlinkPathTile(animDuration);
 
         var target = TrailPath.StepPosition(stewardsCurrentTrailStep);
-        float xDirection = target.X - steward.Object.Position.X;
-        steward.Face(xDirection);
-        VizivUrizAudioManager.PlayStepSFX(isLeft: xDirection < 0);
+        VizivUrizAudioManager.PlayStepSFX(isLeft: target.X < steward.Object.Position.X);
+        steward.Face(target.X - steward.Object.Position.X);
         if (StepsLeft == 0) VizivUrizAudioManager.PlayStepBounceSFX(animDuration);
         steward.Animator.SetFloat("AnimationDurationMultiplier", 1 / (animDuration * 0.9f));
         steward.Object.CompleteTweens();
@@ -121,7 +130,7 @@ public sealed partial class VizivUrizController
     {
         if (VizivUrizConfig.MilestoneRewardSteps is not [int milestone, ..]) return false;
         int distance = milestone - stewardsCurrentTrailStep;
-        if (distance > StepCountToTake + 1 || distance > StepsLeft) return false;
+        if (distance > CalculateStepCountToTake() + 1 || distance > StepsLeft) return false;
         if (distance > 1) AdvanceStewardPiggyBySpecificAmount(distance - 1);
         else PrepareMilestoneRewardsCollection(milestone);
         return true;
@@ -172,7 +181,7 @@ public sealed partial class VizivUrizController
         {
             isGameOver = VizivUrizConfig.IsCompleted = VizivUrizConfig.CurrentTrailStep == VizivUrizConfig.TrailLength;
             CheckForAutoSpin();
-            if (isGameOver) TriggerEndGamePopup();
+            TriggerEndGamePopupIfGameIsOver();
         }
     }
 }

@@ -1,3 +1,9 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The trail's scene. It lays the board out at the player's step, turns each spin of the wheel into a move of the steward,
 /// has its rewards collected, and ends the game at the temple. The server has decided everything before the wheel turns.
 public sealed partial class VizivUrizController : MiniGameScene
@@ -141,8 +147,9 @@ public sealed partial class VizivUrizController : MiniGameScene
         if (!isOver) VizivUrizConfig.OutOfItems?.Raise();
     }
 
-    private void TriggerEndGamePopup()
+    private void TriggerEndGamePopupIfGameIsOver()
     {
+        if (!isGameOver) return;
         TriggerVizivUrizEnding.Raise();
         CompletedMiniGameId.Value = MiniGameIds.VizivUriz;
         PopupOpener.Open(ID_Popup_MiniGameCompleted);

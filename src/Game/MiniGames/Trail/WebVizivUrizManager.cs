@@ -1,3 +1,11 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
 /// Talks to the server about the trail, and writes its answers into VizivUrizConfig and the variables of the last spin.
 public sealed class WebVizivUrizManager : HttpClientBase
 {
@@ -33,13 +41,15 @@ public sealed class WebVizivUrizManager : HttpClientBase
     {
         Config.IsSpinSuccess = false;
         string body = WireJson.Write(new TrailSpinRequestBody(VizivUrizBetMultiplier.Value));
-        SendPostRequest("trail/spin", ApiVersion, body, isSequential: true, LockUntilReply<TrailSpinResponse>(TakeSpin, ResponseVizivUrizSpin));
+        SendPostRequest("trail/spin", ApiVersion, body, isSequential: true, LockUntilReply<TrailSpinResponse>(TakeSpin,
+            ResponseVizivUrizSpin));
     }
 
     public void ParsePlayer(PlayerTrailConfig? player)
     {
         if (player == null) return;
-        (Config.IsCompleted, Config.TrailItems.Value, Config.CurrentTrailStep) = (player.IsCompleted, player.TrailItems, player.CurrentTrailStep);
+        (Config.IsCompleted, Config.TrailItems.Value, Config.CurrentTrailStep) =
+            (player.IsCompleted, player.TrailItems, player.CurrentTrailStep);
         (Config.CurrentMissionIndex, Config.CurrentMilestoneIndex) = (player.CurrentMissionIndex, 0);
         VizivUrizBetMultiplierAvailableList.SetValue(Config.Bets = player.Bets);
     }
@@ -52,11 +62,13 @@ public sealed class WebVizivUrizManager : HttpClientBase
 
         ParseEvent(trail);
         ParseWheel(trail);
-        (Config.TrailItems.Value, Config.CurrentTrailStep, Config.TrailLength) = (trail.TrailItems, trail.CurrentTrailStep, trail.TrailLength);
+        (Config.TrailItems.Value, Config.CurrentTrailStep, Config.TrailLength) =
+            (trail.TrailItems, trail.CurrentTrailStep, trail.TrailLength);
 
         // A new trail may have begun since the last one was finished.
         if (trail.CurrentTrailStep < trail.TrailLength) Config.IsCompleted = false;
-        (Config.PatternLength, Config.CoinAmount, Config.EnergyAmount) = (trail.PatternLength, trail.CoinValue ?? 0, trail.EnergyValue ?? 0);
+        (Config.PatternLength, Config.CoinAmount, Config.EnergyAmount) =
+            (trail.PatternLength, trail.CoinValue ?? 0, trail.EnergyValue ?? 0);
         (Config.CoinPatterns, Config.EnergyPatterns) = (trail.CoinPatterns, trail.EnergyPatterns);
         Config.DoubleMovePatterns = trail.DoubleMovePatterns;
         (Config.CurrentMissionIndex, Config.CurrentPoint) = (trail.CurrentMissionIndex, trail.CurrentMissionPoints);

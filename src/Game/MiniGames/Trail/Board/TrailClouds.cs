@@ -1,3 +1,7 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.MiniGames;
+
 /// The clouds that rush past a flying steward, and hide the board while it is laid out anew.
 internal sealed class TrailClouds : Component
 {
@@ -18,7 +22,8 @@ internal sealed class TrailClouds : Component
     protected override void Layout()
     {
         Object.IsActive = false;
-        for (int i = 0; i < puffs.Length; i++) Object.Children.Add(puffs[i] = new() { Source = "frame/CurtainCloud", Size = new(600, 420) });
+        for (int i = 0; i < puffs.Length; i++)
+            Object.Children.Add(puffs[i] = new() { Source = "frame/CurtainCloud", Size = new(600, 420) });
     }
 
     protected override void Update()

@@ -1,3 +1,8 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.MiniGames;
+
 /// The shape of the path, in world units. It is the same on every base: two full swings, with the tiles evenly spaced along them.
 /// The road in the ground's picture follows the same curve.
 internal static class TrailPath
@@ -26,6 +31,7 @@ internal static class TrailPath
         for (int i = 1; i <= Samples; i++) way[i] = way[i - 1] + Vector2.Distance(Sample(i - 1), Sample(i));
         return [.. Enumerable.Range(0, TileCount).Select(tile => Sample(Array.FindIndex(way, far => far >= way[^1] * tile / TileCount)))];
 
-        static Vector2 Sample(int i) => YUp.World(Swing * MathF.Sin(2 * MathF.Tau * i / Samples), FirstTileY + TileBaseHeight * i / Samples);
+        static Vector2 Sample(int i) =>
+            YUp.World(Swing * MathF.Sin(2 * MathF.Tau * i / Samples), FirstTileY + TileBaseHeight * i / Samples);
     }
 }

@@ -1,3 +1,10 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
 /// A section of the board as high as the screen: ground, scenery and 25 tiles. Two of them take turns in carrying the path.
 public sealed class VizivUrizBase : Component
 {
@@ -9,15 +16,20 @@ public sealed class VizivUrizBase : Component
     public VizivUrizConfig VizivUrizConfig = null!;
     public ContentStore ContentStore = null!;
     public IntVariable VizivUrizBetMultiplier = null!, VizivUrizPiggyTrailStepNumber = null!;
+    public BoolVariable DebugToggleVizivUrizStepNumbers = null!;
 
     private readonly SceneObject environment = new();
     private readonly List<Picture> vizivUrizAssetObjectsPool = [];
     private int currentPass;
 
     /// Hangs apart from the rest, below all bases, since tiles and trees reach over to the neighbours. It overlaps them by a hair.
-    public Picture Background { get; } = new() { Size = GameHost.CanvasSize + new Vector2(0, 4), Fit = PictureFit.Stretch, StaysInBox = true };
+    public Picture Background { get; } = new()
+    {
+        Size = GameHost.CanvasSize + new Vector2(0, 4), Fit = PictureFit.Stretch, StaysInBox = true,
+    };
 
-    public VizivUrizPathTile[] PathTiles { get; } = Array.ConvertAll(TrailPath.StepTilePositions, at => new VizivUrizPathTile { Position = at });
+    public VizivUrizPathTile[] PathTiles { get; } =
+        Array.ConvertAll(TrailPath.StepTilePositions, at => new VizivUrizPathTile { Position = at });
 
     public LevelDesignConfigVizivUrizBase VizivUrizLevelDesignConfig { get; private set; } = null!;
 
@@ -38,7 +50,8 @@ public sealed class VizivUrizBase : Component
     }
 
     /// The callback comes also when the picture doesn't.
-    public void UpdateTileBackground(Action? callback = null) => ContentStore.LoadAssetAsync(VizivUrizLevelDesignConfig.SpriteBackground, source =>
+    public void UpdateTileBackground(Action? callback = null) =>
+        ContentStore.LoadAssetAsync(VizivUrizLevelDesignConfig.SpriteBackground, source =>
     {
         if (IsDestroyed) return;
         Background.Source = source;
@@ -64,8 +77,10 @@ public sealed class VizivUrizBase : Component
     /// A base that has left the screen jumps over the other one.
     public void UpdatePosition()
     {
-        while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) CarryPathAt(CurrentBaseIndex + BaseCount);
+        while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) IncrementTileBasePositionAndIndex();
     }
+
+    public void IncrementTileBasePositionAndIndex() => CarryPathAt(CurrentBaseIndex + BaseCount);
 
     public void Toggle(bool isShown) => Object.IsActive = Background.IsActive = isShown;
 
@@ -94,7 +109,7 @@ public sealed class VizivUrizBase : Component
     {
         for (int i = 0; i < PathTiles.Length; i++)
         {
-            PathTiles[i].SetTileIndex(i, PathTiles.Length * CurrentBaseIndex);
+            PathTiles[i].SetTileIndex(i, PathTiles.Length * CurrentBaseIndex, DebugToggleVizivUrizStepNumbers.Value);
             PathTiles[i].SetTileRewardData(null, 1);
             PathTiles[i].IsActive = PathTiles[i].TileStepNumber >= 0 && PathTiles[i].TileStepNumber < VizivUrizConfig.TrailLength;
         }

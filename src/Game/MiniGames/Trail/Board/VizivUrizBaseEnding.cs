@@ -1,3 +1,9 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.MiniGames;
+
 /// The end of the trail: the temple behind its wall, and the grand prize on its steps. It covers what lies beyond the last step.
 public sealed class VizivUrizBaseEnding : Component
 {

@@ -1,3 +1,13 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.MiniGames;
+
 /// One step of the path: a stone that lights up under the steward, and the reward that lies on it.
 public sealed class VizivUrizPathTile : SceneObject
 {
@@ -11,6 +21,8 @@ public sealed class VizivUrizPathTile : SceneObject
     {
         Size = new(104), Position = new(0, -34), ShowAsGiftBox = true, TextVisibilityType = TextVisibility.Disabled, IsActive = false,
     };
+
+    private readonly Text debugTextTileStep = new() { FontSize = 20, Position = new(52, 0), Style = PanelColor.Night.TextStyle };
 
     private RewardData? tileRewardData;
     private Tween? fadeSequence;
@@ -28,11 +40,15 @@ public sealed class VizivUrizPathTile : SceneObject
     /// Makes at once all that any reward needs, so that nothing is made while the board moves. Mere scenery goes without.
     public void PrepareRewardHolders()
     {
-        Children.Add(coinReward, energyReward, pathReward);
+        Children.Add(coinReward, energyReward, pathReward, debugTextTileStep);
         pathReward.SetRewards(null);
     }
 
-    public void SetTileIndex(int index, int pathTileCountUntilThisBase) => TileStepNumber = pathTileCountUntilThisBase + index;
+    public void SetTileIndex(int index, int pathTileCountUntilThisBase, bool showsStepNumber)
+    {
+        TileStepNumber = pathTileCountUntilThisBase + index;
+        debugTextTileStep.Value = showsStepNumber ? $"{TileStepNumber}" : "";
+    }
 
     /// The stone's lit side looks the way the path goes on.
     public void SetDirection(bool isRight) => pathSprite.Scale = new(isRight ? -1 : 1, 1);
@@ -65,7 +81,8 @@ public sealed class VizivUrizPathTile : SceneObject
 
     public void ResetTileRewardSprite() => pathSprite.ShownLayers = isLit ? $"{TileCurrentReward} lit" : TileCurrentReward;
 
-    public void UpdateTexts(int multiplier) => CurrentMarker?.Amount.Value = (tileRewardData!.ContainedRewards[0].Value * multiplier).ToKMB();
+    public void UpdateTexts(int multiplier) =>
+        CurrentMarker?.Amount.Value = (tileRewardData!.ContainedRewards[0].Value * multiplier).ToKMB();
 
     public void CollectReward()
     {
@@ -123,7 +140,10 @@ public sealed class VizivUrizPathTile : SceneObject
 
         private static readonly AnimatorController States =
         [
-            new("Playing") { On = "Playing", Motion = static marker => marker.MoveTo(new(0, -23), 0.9f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo) },
+            new("Playing")
+            {
+                On = "Playing", Motion = static marker => marker.MoveTo(new(0, -23), 0.9f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo),
+            },
             new("Claim")
             {
                 On = "Claim",

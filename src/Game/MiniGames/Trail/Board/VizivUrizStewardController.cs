@@ -1,3 +1,8 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The steward on the path. The board moves his Object; he adds the hop, the shadow and the flight's sparks.
 public sealed class VizivUrizStewardController : Component
 {

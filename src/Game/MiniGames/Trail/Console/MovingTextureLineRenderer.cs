@@ -1,8 +1,19 @@
+using System.Numerics;
+using Bistro.Engine;
+
+namespace Bistro.Game.MiniGames;
+
 /// A line of lights that runs around the wheel while a bonus holds.
 public sealed class MovingTextureLineRenderer : Component
 {
     /// The line's pattern repeats after a quarter of the way round.
     private const float ScrollSpeed = 0.5f, PatternDegrees = 90;
+
+    public void ResetFade()
+    {
+        Object.KillTweens();
+        (Object.IsActive, Object.Alpha) = (false, 0);
+    }
 
     public void FadeInLine()
     {

@@ -1,3 +1,12 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Slot;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The round button in the hub of the wheel: a tap spins once, holding it starts automatic spins, and the next tap ends them.
 public sealed class VizivUrizButtonControllerNew : SpinButtonController
 {
@@ -13,7 +22,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
 
     private readonly Picture face = new() { Source = "trail/TrailButton", RelativeSize = Vector2.One };
     private readonly Text spinButtonText = new() { Name = "TrailSpinText", Size = new(104, 76), Position = new(0, -4) };
-    private readonly Particles autoSpinBurst = Bursts.Sparkles();
+    private readonly Particles particleSystemButtonAutoSpinBurst = Bursts.Sparkles();
     private bool isAutoSpinChangedOnThisClick, isSlotSpinnedOnThisClick;
 
     private bool CanBePressed => IsSpinButtonActive && !IsUIBlockingWorldObjects.Value;
@@ -80,7 +89,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         Object.Size = new(150);
         (ButtonTrigger.Anchor, ButtonTrigger.Pivot, ButtonTrigger.Size) = (Place.Center, Place.Center, new Vector2(132));
         ButtonTrigger.Children.Add(face, spinButtonText);
-        PlayButtonBase.Children.Add(ButtonTrigger, autoSpinBurst, new PressArea(this) { RelativeSize = Vector2.One });
+        PlayButtonBase.Children.Add(ButtonTrigger, particleSystemButtonAutoSpinBurst, new PressArea(this) { RelativeSize = Vector2.One });
         Object.Children.Add(PlayButtonBase);
     }
 
@@ -94,7 +103,8 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     {
         if (!IsButtonPressedDown || !CanBePressed) return;
         ClickDuration += Game.Time.Delta;
-        if (ClickDuration > ClickEnableAutoThreshold && isSlotSpinnedOnThisClick && !isAutoSpinChangedOnThisClick && CanPayBet) StartAutoSpin();
+        if (ClickDuration > ClickEnableAutoThreshold && isSlotSpinnedOnThisClick && !isAutoSpinChangedOnThisClick && CanPayBet)
+            StartAutoSpin();
     }
 
     protected override void OnApplicationPause(bool isPaused)
@@ -107,7 +117,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         IsTrailGameAutoSpinEnabled.Value = IsLocked = isAutoSpinChangedOnThisClick = true;
         SetSpinButtonTextAndMaterial();
         MoveKey(DownInAutoSpin, 0.1f);
-        autoSpinBurst.Restart();
+        particleSystemButtonAutoSpinBurst.Restart();
         if (!LockStateController.IsPlayerInteractionLocked()) ButtonActions();
     }
 

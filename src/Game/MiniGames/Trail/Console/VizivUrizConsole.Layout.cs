@@ -1,9 +1,20 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 public sealed partial class VizivUrizConsole
 {
     private static readonly Vector2 Hub = new(0, 474), RingSize = new(470);
 
-    private readonly Picture consoleSprite = new() { Size = new(640, 260), Position = new(0, 560) };
-    private readonly Picture buttonBack = new() { Size = new(164), Position = Hub }, buttonFront = new() { Size = new(164), Position = Hub };
+    private readonly Picture consoleSpriteRenderer = new() { Size = new(640, 260), Position = new(0, 560) };
+    private readonly Picture buttonBackSpriteRenderer = new()
+    {
+        Size = new(164), Position = Hub }, buttonFrontSpriteRenderer = new() { Size = new(164), Position = Hub,
+    };
+
     private readonly VizivUrizWheel wheel = new(Hub);
     private readonly VizivUrizButtonControllerNew spinButton = new() { Object = { Name = "TrailSpinButton", Position = Hub } };
     private readonly PushButton betButton = new() { Name = "TrailBet", Size = new(104, 80), Position = new(-254, 626), ClickSound = "" };
@@ -23,8 +34,11 @@ public sealed partial class VizivUrizConsole
         (vfxWheelPoof.Position, vfxWheelPoof.Burst, vfxWheelPoof.Speed) = (Hub, 30, new(500, 1000));
         TrailConsoleItemTarget.ObjectHeld = trailTokenIcon;
         Object.Children.Add(
-            consoleSprite, wheelLineRenderer, wheel, buttonBack, buttonFront, spinButton, betButton,
-            new Panel { Color = PanelColor.Night, Size = new(108, 54), Position = new(254, 638), EdgeDepth = 4, Children = { countTrailItem } },
+            consoleSpriteRenderer, wheelLineRenderer, wheel, buttonBackSpriteRenderer, buttonFrontSpriteRenderer, spinButton, betButton,
+            new Panel
+            {
+                Color = PanelColor.Night, Size = new(108, 54), Position = new(254, 638), EdgeDepth = 4, Children = { countTrailItem },
+            },
             trailTokenIcon, new TimeLeft(VizivUrizConfig.CountdownData) { Position = new(-214, -412), Scale = new(0.85f) },
             vfxWheelLightWave, vfxWheelPoof);
     }

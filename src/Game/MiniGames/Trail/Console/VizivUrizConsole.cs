@@ -1,3 +1,11 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The desk at the foot of the board: the wheel with the spin button as its hub, the bet, the player's items and the time left.
 public sealed partial class VizivUrizConsole : Component
 {
@@ -25,9 +33,10 @@ public sealed partial class VizivUrizConsole : Component
     public void LoadSprites(DesignConfigVizivUriz design, Action done)
     {
         (Picture Picture, string Address)[] sprites =
-            [(consoleSprite, design.ConsoleBackground), (buttonBack, design.ButtonBack), (buttonFront, design.ButtonFront)];
+            [(consoleSpriteRenderer, design.ConsoleBackground), (buttonBackSpriteRenderer, design.ButtonBack),
+                (buttonFrontSpriteRenderer, design.ButtonFront)];
         int spriteCountToSet = sprites.Length;
-        consoleSprite.ShownLayers = design.LevelDesignConfigVizivUrizBase.Palette;
+        consoleSpriteRenderer.ShownLayers = design.LevelDesignConfigVizivUrizBase.Palette;
         foreach (var (picture, address) in sprites)
             ContentStore.LoadAssetAsync(address, source =>
             {
@@ -71,6 +80,7 @@ public sealed partial class VizivUrizConsole : Component
         }
         UpdateTrailItems();
         wheel.SpinWheelToResult();
+        wheelLineRenderer.ResetFade();
         if (VizivUrizBonusIndex.Value != -1) StartRoutine(PlayBonusEffects());
     }
 

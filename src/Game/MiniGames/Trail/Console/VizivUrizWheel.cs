@@ -1,3 +1,10 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The wheel that says how far the steward moves. A bonus turns it twice: to the bonus slice, then to the steps.
 public sealed class VizivUrizWheel(Vector2 hub) : Component
 {
@@ -8,13 +15,19 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
     public VizivUrizConfig VizivUrizConfig = null!;
     public VizivUrizAudioManager VizivUrizAudioManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip WheelStopSFX = null!, WheelMaxRewardSFX = null!;
-    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizOutcomeIndex = null!, VizivUrizOutcomeValue = null!, VizivUrizBonusIndex = null!;
+    [Asset("TrailWheelStopSFX")] public AudioClip WheelStopSFX = null!;
+    [Asset("TrailWheelMaxRewardSFX")] public AudioClip WheelMaxRewardSFX = null!;
+    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizOutcomeIndex = null!, VizivUrizOutcomeValue = null!;
+    public IntVariable VizivUrizBonusIndex = null!;
     public BoolVariable IsTrailGameWheelSpinning = null!;
     public GameEvent VizivUrizWheelAnimationCompleted = null!;
 
-    private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Orange, ButtonColor.Gold]) { Name = "TrailWheel", Size = new(420), Position = hub };
-    private readonly VizivUrizWheelSlice[] slices = new VizivUrizWheelSlice[TotalIndex];
+    private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Orange, ButtonColor.Blue])
+    {
+        Name = "TrailWheel", Size = new(420), Position = hub,
+    };
+
+    private readonly VizivUrizWheelSlice[] vizivUrizWheelSlices = new VizivUrizWheelSlice[TotalIndex];
     private readonly TrailBanner bonusAnimationText = new() { Name = "BonusBanner" };
     private readonly Particles sparkleParticle = new()
     {
@@ -37,25 +50,25 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
         for (int i = 0; i < TotalIndex; i++)
         {
             SetSliceValue(i);
-            if (i == VizivUrizConfig.MaxWheelValueIndex) slices[i].ChangeSliceSpriteToPurple();
-            else slices[i].ChangeSliceSpriteToNormal(i);
+            if (i == VizivUrizConfig.MaxWheelValueIndex) vizivUrizWheelSlices[i].ChangeSliceSpriteToPurple();
+            else vizivUrizWheelSlices[i].ChangeSliceSpriteToNormal(i);
         }
     }
 
     public void ResetWheelPosition() => wheel.ShowSlice(0);
 
-    public void TurnOffGlowAllObjects() => Array.ForEach(slices, static slice => slice.TurnOffSliceOuterGlowOnBonus());
+    public void TurnOffGlowAllObjects() => Array.ForEach(vizivUrizWheelSlices, static slice => slice.TurnOffSliceOuterGlowOnBonus());
 
     public void PlayWheelBetMultiplierChangeAnimation()
     {
-        Array.ForEach(slices, static slice => slice.DisableWheelGlow());
+        Array.ForEach(vizivUrizWheelSlices, static slice => slice.DisableWheelGlow());
         betChangeAnimation?.Stop();
         betChangeAnimation = StartRoutine(RippleFrom(wheel.SliceUnderPointer));
     }
 
     protected override void Layout()
     {
-        for (int i = 0; i < TotalIndex; i++) wheel.Slices[i].Children.Add(slices[i] = new());
+        for (int i = 0; i < TotalIndex; i++) wheel.Slices[i].Children.Add(vizivUrizWheelSlices[i] = new());
         Object.Children.Add(sparkleParticle, wheel, bonusAnimationText);
     }
 
@@ -86,7 +99,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
 
     private void SpinAfterBonus()
     {
-        Array.ForEach(slices, static slice => slice.SliceOuterGlowOnBonus());
+        Array.ForEach(vizivUrizWheelSlices, static slice => slice.SliceOuterGlowOnBonus());
         PlaySpinningAnimation(VizivUrizOutcomeIndex.Value)
             .AppendCall(() => bonusAnimationText.Play($"{VizivUrizOutcomeValue.Value}"))
             .AppendCall(ShowResult);
@@ -96,7 +109,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
     {
         if (VizivUrizOutcomeValue.Value == VizivUrizConfig.MaxWheelValue) AudioSourceHolder.PlaySFX(WheelMaxRewardSFX);
         IsTrailGameWheelSpinning.Value = false;
-        slices[VizivUrizOutcomeIndex.Value % TotalIndex].GlowSliceOnResult();
+        vizivUrizWheelSlices[VizivUrizOutcomeIndex.Value % TotalIndex].GlowSliceOnResult();
         LockStateController.RestorePreservedLockStates(this);
         VizivUrizWheelAnimationCompleted.Raise();
     }
@@ -114,14 +127,15 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
 
     private void BlinkAndSetSliceValues(int index)
     {
-        slices[index].OuterGlowSlice();
-        slices[index].ScaleUpNewRewardValue();
+        vizivUrizWheelSlices[index].OuterGlowSlice();
+        vizivUrizWheelSlices[index].ScaleUpNewRewardValue();
         SetSliceValue(index);
     }
 
     private void SetSliceValue(int index)
     {
-        if (VizivUrizConfig.Bonuses.Find(bonus => bonus.Index == index) is { } found) slices[index].SetRewardValueBonus(found.Value);
-        else slices[index].SetRewardValue(VizivUrizConfig.WheelValues.ElementAtOrDefault(index) * VizivUrizBetMultiplier.Value);
+        if (VizivUrizConfig.Bonuses.Find(bonus => bonus.Index == index) is { } found)
+            vizivUrizWheelSlices[index].SetRewardValueBonus(found.Value);
+        else vizivUrizWheelSlices[index].SetRewardValue(VizivUrizConfig.WheelValues.ElementAtOrDefault(index) * VizivUrizBetMultiplier.Value);
     }
 }

@@ -1,14 +1,23 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Ui;
+using SkiaSharp;
+
+namespace Bistro.Game.MiniGames;
+
 /// One of the twelve slices, standing upright on the wheel's middle.
 public sealed class VizivUrizWheelSlice : SceneObject
 {
     private static readonly SKColor Teal = new(51, 255, 204);
-    private static readonly TextStyle PlainStyle = PanelColor.Orange.TextStyle;
-    private static readonly TextStyle BonusStyle = TextStyle.Outlined(SKColors.White, Teal, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
+    private static readonly TextStyle PlainStyle = PanelColor.Night.TextStyle;
+    private static readonly TextStyle BonusStyle =
+        TextStyle.Outlined(PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
 
-    private readonly Picture sliceSprite = Wedge("even", alpha: 1), glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
+    private readonly Picture sliceSpriteRenderer =
+        Wedge("even", alpha: 1), glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
     private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
 
-    public VizivUrizWheelSlice() => Children.Add(sliceSprite, glowInner, glowOuter, rewardText);
+    public VizivUrizWheelSlice() => Children.Add(sliceSpriteRenderer, glowInner, glowOuter, rewardText);
 
     internal static string BonusText(int value) => $"Bonus \n X{value}";
 
@@ -18,9 +27,9 @@ public sealed class VizivUrizWheelSlice : SceneObject
     public void SetRewardValueBonus(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = (BonusText(value), BonusStyle, 22, 2);
 
-    public void ChangeSliceSpriteToNormal(int idx) => sliceSprite.ShownLayers = idx % 2 == 0 ? "even" : "odd";
+    public void ChangeSliceSpriteToNormal(int idx) => sliceSpriteRenderer.ShownLayers = idx % 2 == 0 ? "even" : "odd";
 
-    public void ChangeSliceSpriteToPurple() => sliceSprite.ShownLayers = "purple";
+    public void ChangeSliceSpriteToPurple() => sliceSpriteRenderer.ShownLayers = "purple";
 
     public void ScaleUpNewRewardValue()
     {

@@ -1,3 +1,12 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The plate above the board that shows the next milestone's rewards and counts the steps to it.
 public sealed class PanelHandlerVizivUrizGrandPrize : Component
 {
@@ -7,9 +16,21 @@ public sealed class PanelHandlerVizivUrizGrandPrize : Component
     public LocalizationManager LocalizationManager = null!;
     public IntVariable VizivUrizPiggyTrailStepNumber = null!;
 
-    private readonly Panel panelContent = new() { Color = PanelColor.Plum, Size = new(596, 140), Position = new(0, -516), Radius = 30, IsActive = false };
-    private readonly UIRewardBackground uiRewardHolderGiftbox = new() { Size = new(140), CellSize = new(140), Position = new(-218, -10), ShouldEnableHalo = false };
-    private readonly UIRewardBackground uiRewardHolderRewards = new() { Size = new(375, 76), Position = new(64, 14), ShouldEnableHalo = false, ColumnCount = 8 };
+    private readonly Panel panelContent = new()
+    {
+        Color = PanelColor.Plum, Size = new(596, 140), Position = new(0, -516), Radius = 30, IsActive = false,
+    };
+
+    private readonly UIRewardBackground uiRewardHolderGiftbox = new()
+    {
+        Size = new(140), CellSize = new(140), Position = new(-218, -10), ShouldEnableHalo = false,
+    };
+
+    private readonly UIRewardBackground uiRewardHolderRewards = new()
+    {
+        Size = new(375, 76), Position = new(64, 14), ShouldEnableHalo = false, ColumnCount = 8,
+    };
+
     private readonly Text textNextRewardInSteps = new()
     {
         Name = "NextPrize", Size = new(420, 40), Position = new(64, -44), FontSize = 28, MaxLines = 1, Style = PanelColor.Plum.TextStyle,
@@ -19,17 +40,20 @@ public sealed class PanelHandlerVizivUrizGrandPrize : Component
 
     private int StepsLeft => VizivUrizConfig.GoalOf(currentUpdatedMilestoneIndex) - VizivUrizPiggyTrailStepNumber.Value;
 
+    public void SetPanelContentActive() => panelContent.IsActive = true;
+
     [Hears("VizivUrizSceneInitializationCompleted")]
     public void SetCurrentGrandPrizeRewards()
     {
-        panelContent.IsActive = true;
+        SetPanelContentActive();
         ShowMission(Math.Min(VizivUrizConfig.CurrentMissionIndex, VizivUrizConfig.Missions.Count - 1));
     }
 
     [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
     public void ObserveStewardMovement()
     {
-        while (StepsLeft < 1 && currentUpdatedMilestoneIndex < VizivUrizConfig.Missions.Count - 1) ShowMission(currentUpdatedMilestoneIndex + 1);
+        while (StepsLeft < 1 && currentUpdatedMilestoneIndex < VizivUrizConfig.Missions.Count - 1)
+            ShowMission(currentUpdatedMilestoneIndex + 1);
         ShowStepsLeft();
     }
 

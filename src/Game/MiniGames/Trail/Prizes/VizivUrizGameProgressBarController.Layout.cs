@@ -1,3 +1,11 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
 public sealed partial class VizivUrizGameProgressBarController
 {
     /// In world units: the first milestone, the way to the next, and how far the fill stays below the grand prize.
@@ -8,7 +16,11 @@ public sealed partial class VizivUrizGameProgressBarController
 
     private readonly List<WorldRewardHolder> milestonePool = [];
     private readonly SceneObject milestoneParent = new();
-    private readonly WorldRewardHolder grandRewardMilestone = new() { Name = "GrandMilestone", Size = new(112), Position = MilestonePosition(2) };
+    private readonly WorldRewardHolder grandRewardMilestone = new()
+    {
+        Name = "GrandMilestone", Size = new(112), Position = MilestonePosition(2),
+    };
+
     private readonly Panel progressBarFill = new()
     {
         Color = ButtonColor.Green, Size = new(22, 560), Pivot = Place.Top, Radius = 9, EdgeDepth = 0, HasShadow = false,
@@ -19,7 +31,11 @@ public sealed partial class VizivUrizGameProgressBarController
         Name = "MilestoneCount", Size = new(84, 40), Position = new(0, -2), FontSize = 26, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    private readonly Panel infoPopupTrailProgress = new() { Size = new(330, 160), Pivot = Place.Right, Radius = 26, EdgeDepth = 8, IsActive = false };
+    private readonly Panel infoPopupTrailProgress = new()
+    {
+        Size = new(330, 160), Pivot = Place.Right, Radius = 26, EdgeDepth = 8, IsActive = false,
+    };
+
     private readonly WorldRewardHolder infoPopupWorldRewardHolder = new() { Size = new(96), Position = new(0, 16) };
     private readonly Text infoPopupTrailProgressText = new()
     {
@@ -34,9 +50,17 @@ public sealed partial class VizivUrizGameProgressBarController
         infoPopupTrailProgress.Children.Add(infoPopupWorldRewardHolder, infoPopupTrailProgressText);
         Object.Children.Add(
             new Panel { Color = PanelColor.Night, Size = new(34, 414), Radius = 14, EdgeDepth = 0, HasHighlight = false },
-            new Mask { Size = new(120, 356), Position = new(0, 14), Children = { new SceneObject { Position = new(0, -14), Children = { milestoneParent } } } },
-            new Panel { Color = PanelColor.Night, Size = new(98, 58), Position = MilestonePosition(-1) - new Vector2(0, 14), EdgeDepth = 4, Children = { milestoneProgressText } },
-            new Picture { Source = "trail/TrailBurst", Size = new(140), Position = grandRewardMilestone.Position },
+            new Mask
+            {
+                Size = new(120, 356), Position = new(0, 14), Children = { new SceneObject { Position = new(0, -14),
+                    Children = { milestoneParent } } },
+            },
+            new Panel
+            {
+                Color = PanelColor.Night, Size = new(98, 58), Position = MilestonePosition(-1) - new Vector2(0, 14), EdgeDepth = 4,
+                    Children = { milestoneProgressText },
+            },
+            new Picture { Source = "trail/TrailBurst", Size = new(116), Position = grandRewardMilestone.Position },
             grandRewardMilestone, infoPopupTrailProgress);
     }
 
@@ -54,7 +78,8 @@ public sealed partial class VizivUrizGameProgressBarController
     {
         while (milestonePool.Count < MissionCount - 1)
         {
-            milestonePool.Add(new() { Name = $"Milestone{milestonePool.Count}", Size = new(80), Position = MilestonePosition(milestonePool.Count) });
+            milestonePool.Add(new() { Name = $"Milestone{milestonePool.Count}", Size = new(80),
+                Position = MilestonePosition(milestonePool.Count) });
             milestoneParent.Children.Add(milestonePool[^1]);
         }
         foreach (int mission in Enumerable.Range(0, MissionCount))

@@ -1,7 +1,17 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
 /// The column of milestones beside the path. Its fill follows the steward, and it scrolls so that the next milestone stays in view.
 /// A tap on a milestone tells what it holds and how far it is.
 public sealed partial class VizivUrizGameProgressBarController : Component
 {
+    private const float ProgressBarAnimDuration = 1;
     private const float SpeedBaseMovement = 0.2f, MoveDownDuration = 0.5f, MilestonesMoveDownDelayDuration = 0.5f;
 
     public LockStateController LockStateController = null!;
@@ -11,7 +21,7 @@ public sealed partial class VizivUrizGameProgressBarController : Component
     public AudioClip ProgressBar_SFX = null!;
     public IntVariable VizivUrizPiggyTrailStepNumber = null!;
     public BoolVariable VizivUrizIsFastForwarding = null!, IsUIBlockingWorldObjects = null!;
-    public GameEvent AutoSpinTurnOff = null!;
+    public GameEvent AutoSpinTurnOff = null!, AnimationEndEventProgressBar = null!;
 
     /// The mission that is being filled; after the last milestone, the number of missions.
     private int lastMissionIndex;
@@ -62,6 +72,18 @@ public sealed partial class VizivUrizGameProgressBarController : Component
         TickCurrentMilestone();
     }
 
+    /// One slow sweep for a whole spin, in place of following the steward hop by hop.
+    public void UpdateProgressBar()
+    {
+        bool isCollected = lastMissionIndex < VizivUrizConfig.CurrentMissionIndex;
+        progressBarFill.CompleteTweens();
+        progressBarFill.MoveTo(isCollected ? FillPosition(lastMissionIndex, 1) : CurrentFillPosition, ProgressBarAnimDuration)
+            .OnComplete(isCollected ? TickCurrentMilestone : PlayProgressBarSFX);
+        Invoke(AnimationEndEventProgressBar.Raise, ProgressBarAnimDuration + 0.1f + (isCollected ? MoveDownDuration : 0));
+    }
+
+    public void SetResetBarState() => progressBarFill.Position = FillPosition(lastMissionIndex, 0);
+
     public void ShowInfoPopupRemainingSteps(int index)
     {
         if (IsUIBlockingWorldObjects.Value || LockStateController.IsPlayerInteractionLocked()) return;
@@ -80,12 +102,14 @@ public sealed partial class VizivUrizGameProgressBarController : Component
     {
         HolderOf(lastMissionIndex).TickAllObjects();
         HolderOf(lastMissionIndex).Bump();
-        AudioSourceHolder.PlaySFX(ProgressBar_SFX);
+        PlayProgressBarSFX();
         milestoneParent.CompleteTweens();
         milestoneParent.MoveTo(RowPosition(lastMissionIndex), MoveDownDuration).Delay(MilestonesMoveDownDelayDuration);
         lastMissionIndex++;
         ShowMission();
     }
+
+    private void PlayProgressBarSFX() => AudioSourceHolder.PlaySFX(ProgressBar_SFX);
 
     private void ShowMission()
     {

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Wire;
+using SkiaSharp;
+
+namespace Bistro.Benchmarks;
+
+/// The trail's scene on a trail of 10,000 steps: building it, a long flight, and what many moves leave behind.
+public static class TrailBenchmark
+{
+    private const int Length = 10_000, Moves = 500;
+
+    public static void Run()
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        var manager = new WebVizivUrizManager();
+        game.Scenes.Persistent.Children.Add(manager);
+        game.Frame(0.1);
+        manager.ParseConfig(LongTrail());
+
+        Build(game).Object.Destroy();
+        long start = Stopwatch.GetTimestamp();
+        var scene = Build(game);
+        Measure.Print("the trail's scene is built (150 ms)", $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+
+        int objects = Count(scene.Object);
+        StartMove(game, 1000);
+        using var recorder = new SKPictureRecorder();
+        Measure.Run("a frame of a 1,000-step flight, unpainted (4 ms)", () =>
+        {
+            game.Frame(1 / 60.0);
+            game.Draw(recorder.BeginRecording(SKRect.Create(640, 1380)), 640, 1380);
+            recorder.EndRecording().Dispose();
+        });
+        EndMove(game);
+        Measure.Print("objects that the flight makes (none)", $"{Count(scene.Object) - objects}");
+
+        for (int i = 0; i < Moves; i++)
+        {
+            StartMove(game, 1 + i % 30);
+            EndMove(game);
+        }
+        Measure.Print($"objects that {Moves} moves leave (none)", $"{Count(scene.Object) - objects}");
+    }
+
+    private static VizivUrizController Build(GameHost game)
+    {
+        var scene = new VizivUrizController();
+        game.Scenes.Persistent.Children.Add(scene);
+        game.Frame(0);
+        scene.ObserveOnLoadingCompletedVizivUrizGame();
+        game.Assets.Get<GameEvent>("ResponseVizivUrizGet").Raise();
+        for (int frame = 0; frame < 3; frame++) game.Frame(0);
+        return scene;
+    }
+
+    /// Does what the reply to a spin would.
+    private static void StartMove(GameHost game, int steps)
+    {
+        var config = game.Assets.Get<VizivUrizConfig>(nameof(VizivUrizConfig));
+        (config.IsSpinSuccess, config.CurrentTrailStep) = (true, config.CurrentTrailStep + steps);
+        game.Assets.Get<IntVariable>("VizivUrizOutcomeValue").Value = steps;
+        game.Assets.Get<IntVariable>("VizivUrizBonusIndex").Value = -1;
+        game.Assets.Get<GameEvent>("ResponseVizivUrizSpin").Raise();
+        for (int frame = 0; frame < 40; frame++) game.Frame(0.05);
+    }
+
+    private static void EndMove(GameHost game)
+    {
+        while (game.Assets.Get<BoolVariable>("VizivUrizIsGameStepOngoing").Value) game.Frame(0.05);
+    }
+
+    private static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
+
+    private static TrailConfigExternal LongTrail() => new()
+    {
+        IsAvailable = true, IsActive = true, EventEndsAt = long.MaxValue / 2, CurrentTrailType = 1, TrailLength = Length,
+        WheelValues = [.. Enumerable.Range(1, 12)], Bets = [10], CoinValue = 1000, EnergyValue = 1,
+        PatternLength = 10, CoinPatterns = [[2, 7]], EnergyPatterns = [[4]], DoubleMovePatterns = [[9]],
+        Missions = [.. Enumerable.Repeat(new TrailMissionExternal { Milestones = [new() { PointGoal = Length / 10,
+            Rewards = [new("coin", 1)] }] }, 10)],
+    };
+}

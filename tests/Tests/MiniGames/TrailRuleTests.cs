@@ -1,0 +1,77 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.MiniGames;
+
+public sealed class TrailRuleTests
+{
+    private static readonly Scenario Running = new() { Level = 11, Events = [EventKind.Trail] };
+
+    [Theory]
+    [InlineData(4, 20, 0, 11, 0)]
+    [InlineData(0, 20, 0, 11, 0)]
+    [InlineData(-1, 20, 0, 11, 0)]
+    [InlineData(10, 9, 0, 11, 0)]
+    [InlineData(1, 20, Trail.Length, 11, 0)]
+    [InlineData(1, 20, 0, 10, 0)]
+    [InlineData(1, 20, 0, 11, 2)]
+    public void ABetThatIsNotOfferedOrCoveredOrHasNoTrailToMoveOnIsRefused(int bet, int items, int step, int level, int daysLater)
+    {
+        using var player = new ServerPlayer(Running with { Level = level });
+        player.Clock.Now += TimeSpan.FromDays(daysLater);
+        player.Act(turn => { (turn.Player.Wallet.TrailItem, turn.Player.Trail.Step) = (items, step); });
+        Assert.False(Spin(player, bet).IsSuccess);
+        Assert.Equal((items, step), player.Act(turn => (turn.Player.Wallet.TrailItem, turn.Player.Trail.Step)));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void EverySpinOfAWholeTrailFollowsWhatTheClientWasTold(int bet)
+    {
+        using var player = new ServerPlayer(Running);
+        player.Act(turn => { turn.Player.Wallet.TrailItem = 1000; });
+        var trail = player.Get<TrailConfigExternal>("trail", 1);
+        var patterns = new TrailPatterns(trail.PatternLength, trail.CoinPatterns, trail.EnergyPatterns, trail.DoubleMovePatterns);
+        var milestones = new List<string?>();
+        while (trail.CurrentTrailStep < trail.TrailLength)
+        {
+            var spin = Spin(player, bet);
+            int passes = spin.StepType == (int)TrailStepType.DoubleMove ? 2 : 1;
+            Assert.Equal(trail.WheelValues[spin.OutcomeIndex] * bet * (spin.BonusHit?.Value ?? 1), spin.OutcomeValue);
+            Assert.DoesNotContain(trail.Bonuses!, bonus => bonus.Index == spin.OutcomeIndex);
+            Assert.Equal(Math.Min(Trail.Length, trail.CurrentTrailStep + passes * spin.OutcomeValue), spin.Config!.CurrentTrailStep);
+            Assert.Equal(trail.TrailItems - bet, spin.State!.Wallet!.TrailItem);
+            trail = spin.Config;
+            milestones.AddRange(spin.MilestoneRewards.Select(entry => entry.PendingReward!.Id));
+            if (spin.StepRewards!.Count == 0) continue;
+            var paid = spin.State.PendingRewards![^1].Value![0];
+            var shown = patterns.TypeOf(trail.CurrentTrailStep);
+            Assert.Equal((shown.ToString().ToLowerInvariant(), bet * (paid.Name == "coin" ? trail.CoinValue : trail.EnergyValue)),
+                (paid.Name, paid.Value));
+        }
+        Assert.Equal(10, milestones.Count);
+        Assert.Equal(milestones,
+            player.State.PendingRewards!.Where(bundle => bundle.RewardTrigger == (int)Trigger.TrailGameMilestoneReward).Select(b => b.Id));
+    }
+
+    [Theory]
+    [InlineData(false, 500)]
+    [InlineData(true, 0)]
+    public void OnlyTestAccountsStartAgainButEverybodyBeginsTheNextTrailAtItsStart(bool isTestAccount, int stepAfterReset)
+    {
+        using var player = new ServerPlayer(Running with { HasTestAccounts = isTestAccount });
+        player.Act(turn => { turn.Player.Trail.Step = 500; });
+        Assert.Equal(stepAfterReset, player.Get<TrailConfigExternal>("trail/reset", 1).CurrentTrailStep);
+        player.Clock.Now += TimeSpan.FromDays(6);
+        var next = player.Get<TrailConfigExternal>("trail", 1);
+        Assert.Equal((2, 0, 20), (next.CurrentTrailType, next.CurrentTrailStep, next.TrailItems));
+    }
+
+    private static TrailSpinResponse Spin(ServerPlayer player, int bet) =>
+        player.Post<TrailSpinResponse>("trail/spin", 1, new TrailSpinRequestBody(bet));
+}

@@ -1,0 +1,310 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.MiniGames;
+
+/// The trail board, played from its icon.
+public sealed class TrailTests : IDisposable
+{
+    private const string Icon = "Button_viziv_uriz_game_entry", Go = "TrailSpinButton";
+    private static readonly int[] WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
+
+    private ClientGame game = null!;
+
+    private VizivUrizConfig Config => game.Asset<VizivUrizConfig>(nameof(VizivUrizConfig));
+    private int ServerStep => game.Server.Act(turn => turn.Player.Trail.Step);
+    private int Spins => game.Server.Requests.Count(path => path == "trail/spin");
+    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    private bool IsBusy => IsOn("IsTrailGameWheelSpinning") || IsOn("VizivUrizIsGameStepOngoing");
+    private IEnumerable<VizivUrizBase> Bases => game.Find("TrailBoard").GetAll<VizivUrizBase>();
+    private PanelHandler? Top => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 6)]
+    public void AutomaticSpinsLeadToTheTempleAndEachMilestoneIsPaidOnce(int type, int days)
+    {
+        Start(days);
+        Enter(step: type == 1 ? 0 : 600, items: 500, bet: type == 1 ? 10 : 5);
+        Assert.Equal(type, Config.CurrentTrailType);
+        var asked = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards");
+        for (int tries = 0; !Config.IsCompleted; tries++)
+        {
+            Assert.InRange(tries, 0, 10);
+            Hold();
+            PlayOut();
+        }
+        Assert.Equal(type == 1 ? 10 : 3, asked.Count);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.Equal(("10/10", Spins), (Words("MilestoneCount"), game.Reported("mini_game_step").Count));
+
+        game.Advance(1);
+        game.Tap("LeaveCompletedGame");
+        AssertBackAtTheSlot();
+        Assert.Null(game.TryFind(Icon));
+    }
+
+    [Fact]
+    public void AfterEveryKindOfMoveTheStewardStandsOnTheServersTile()
+    {
+        Start();
+        Enter(step: 5, items: 200, bet: 3);
+        (int Value, int Bonus, int EndsOn, string Passed, int NextPrizeIn)[] moves =
+        [
+            (3, 1, 14, "0/10", 16), // An energy tile.
+            (3, 1, 32, "1/10", 48), // A double move over the first milestone.
+            (6, 1, 50, "1/10", 30), // The first tile of a base.
+            (10, 1, 80, "2/10", 70), // Onto a milestone.
+            (12, 5, 260, "4/10", 60), // A flight over two milestones.
+            (3, 5, 305, "4/10", 15), // A bonus on foot.
+            (11, 1, 338, "5/10", 92), // A coin tile behind a milestone.
+            (7, 5, 548, "6/10", 2), // Two flights of a double move.
+        ];
+        foreach (var move in moves)
+        {
+            Script(move.Value, move.Bonus);
+            game.Tap(Go);
+            PlayOut();
+            Assert.Equal((move.EndsOn, move.Passed), (ServerStep, Words("MilestoneCount")));
+            Assert.Equal($"Steps to the next prize: {move.NextPrizeIn}", Words("NextPrize"));
+            AssertOnTheServersTile();
+            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        }
+    }
+
+    [Fact]
+    public void NothingDisturbsADoubleMoveWhoseFirstPassEndsJustBeforeAMilestone()
+    {
+        Start();
+        Enter(step: 413, items: 20, bet: 1);
+        Script(3, bonus: 5);
+        game.Tap(Go);
+        for (int frame = 0; frame < 600 && game.TryFind("DoubleMoveBanner") == null; frame++) game.Advance(1 / 60.0);
+        game.Find("DoubleMoveBanner");
+        foreach (string button in new[] { Go, "TrailBet", "Back" }) game.Tap(button);
+        game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
+        PlayOut();
+        Assert.Equal((1, 443, "×1"), (Spins, ServerStep, ((PushButton)game.Find("TrailBet")).Text));
+        AssertOnTheServersTile();
+    }
+
+    [Fact]
+    public void TheBetIsKeptTheBarAnswersAndTheSecondVisitNeedsNoEntryPopup()
+    {
+        Start();
+        Enter(step: 12, items: 2, bet: 3);
+        game.Advance(1);
+        Assert.Contains("36", game.Find("TrailWheel").Words());
+        game.Tap("Milestone0");
+        game.Advance(0.4);
+        Assert.Equal("18 steps to go", Words("StepsToMilestone"));
+
+        game.Tap(Go);
+        game.Advance(2);
+        Assert.Equal("ID_Offer_OutOfTrailItem", Top?.PopupTypeID?.Name);
+        game.Tap("CloseButton");
+        game.Advance(1);
+        game.Tap("Back");
+        AssertBackAtTheSlot();
+        Assert.Equal((0, 1), (Spins, game.Reported("mini_game_end").Count));
+
+        game.Tap(Icon);
+        game.Advance(4);
+        Assert.Equal("×3", ((PushButton)game.Find("TrailBet")).Text);
+    }
+
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("unreadable")]
+    [InlineData("lost")]
+    [InlineData("minimised")]
+    public void TroubleEndsAutomaticSpinsAndTheBoardStaysTrueToTheServer(string trouble)
+    {
+        Start();
+        Enter(step: 0, items: 20, bet: 1);
+        Script(1);
+        Hold();
+        Assert.Equal("STOP", Words("TrailSpinText"));
+        game.Server.Script = _ => null;
+        if (trouble == "refused") game.Server.Act(turn => { turn.Player.Wallet.TrailItem = 0; });
+        if (trouble == "minimised") game.Host.SetInBackground(true);
+        if (trouble == "minimised") game.Host.SetInBackground(false);
+        game.Server.Tamper = (path, body) => path != "trail/spin" ? body : trouble switch
+        {
+            "unreadable" => "{",
+            "lost" when Spins == 2 => throw new HttpRequestException("The reply broke off"),
+            _ => body,
+        };
+        if (trouble == "unreadable") Assert.Throws<AggregateException>(() => game.Advance(3));
+        else game.Advance(3);
+        if (trouble == "lost") game.Tap("Answer");
+        PlayOut();
+
+        Assert.Equal("GO", Words("TrailSpinText"));
+        Assert.Equal(trouble switch { "refused" => "0", "minimised" => "19", _ => "18" }, Words("TrailItems"));
+        AssertOnTheServersTile();
+    }
+
+    [Fact]
+    public void WhenTheEventEndsInAMoveTheMoveEndsFirstAndTheSceneClosesOnce()
+    {
+        Start();
+        Enter(step: 20, items: 20, bet: 1);
+        game.Calendar.Advance(TimeSpan.FromMilliseconds(Config.EventEndsAt - game.Server.Act(turn => turn.Now) - 3000));
+        var heard = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz");
+        Script(12);
+        Hold();
+        PlayOut();
+        AssertBackAtTheSlot();
+        Assert.Equal(["RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz"], heard);
+        Assert.Equal(1, Spins);
+    }
+
+    [Fact]
+    public void KilledInAMoveTheRewardsComeAtLoginAndTheStewardHasArrived()
+    {
+        string folder = Directory.CreateTempSubdirectory("bistro-trail-").FullName;
+        Start(dataFolder: folder);
+        Enter(step: 20, items: 20, bet: 1);
+        Script(12);
+        game.Tap(Go);
+        game.Advance(2);
+        game.Host.Preferences.Dispose();
+        string copy = Directory.CreateTempSubdirectory("bistro-trail-").FullName;
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        game.Dispose();
+
+        game = new(new() { Level = 11, Events = [EventKind.Trail] }, copy);
+        Bistro.Game.BistroGame.Start(game.Host, game.Settings);
+        game.Advance(7);
+        Assert.True(game.Asset<PendingRewards>("PlayerPendingRewardsToBeCollected").Has(Trigger.TrailGameMilestoneReward));
+        game.Tap("Claim");
+        game.Advance(5);
+        game.Tap(Icon);
+        game.Advance(4);
+        Assert.Equal((32, "1/10"), (ServerStep, Words("MilestoneCount")));
+        AssertOnTheServersTile();
+    }
+
+    [Fact]
+    public void ALookupThatComesBackAfterItsBaseMovedOnOrWentChangesNothing()
+    {
+        Start();
+        Enter(step: 0, items: 0, bet: 1);
+        var section = Bases.Last();
+        foreach (int index in new[] { 7, 3 }) section.CarryPathAt(index);
+        game.Advance(0.6);
+        var rewards = Config.GetTrailRewards();
+        Assert.All(section.PathTiles, tile => Assert.Equal(
+            tile.TileStepNumber == 80 ? "milestone" : rewards.GetRewardForTrailStep(tile.TileStepNumber)?.ContainedRewards[0].Name ?? "none",
+            tile.TileCurrentReward));
+
+        section.CarryPathAt(5);
+        section.Object.Destroy();
+        game.Advance(0.6);
+        Assert.All(section.PathTiles, tile => Assert.Equal("none", tile.TileCurrentReward));
+    }
+
+    [Fact]
+    public void TheSimplerButtonActsOnEveryPressAndAHoldNeedsItems()
+    {
+        game = new();
+        int actions = 0;
+        var button = game.Put(new VizivUrizButtonController { ButtonActions = () => actions++ });
+        var heard = game.Hear("OutOfTrailItem");
+        game.Asset<IntVariable>("VizivUrizBetMultiplier").Value = 1;
+        foreach (int items in new[] { 0, 1 })
+        {
+            Config.TrailItems.Value = items;
+            button.OnPointerDown();
+            game.Advance(1);
+            button.OnPointerUp();
+            game.Advance(0.3);
+            Assert.Equal((items == 1, 1 + 2 * items, 1), (IsOn("IsTrailGameAutoSpinEnabled"), actions, heard.Count));
+        }
+    }
+
+    private void Start(int days = 0, string? dataFolder = null)
+    {
+        game = new(new() { Level = 11, Days = days, Events = [EventKind.Trail] }, dataFolder);
+        game.StartInMainScene();
+    }
+
+    private void Enter(int step, int items, int bet)
+    {
+        game.Server.Act(turn => { (turn.Player.Trail.Step, turn.Player.Wallet.TrailItem) = (step, items); });
+        game.Tap(Icon);
+        game.Advance(0.6);
+        game.Tap("EnterTrail");
+        game.Advance(4);
+        for (int i = 0; i < Config.Bets.IndexOf(bet); i++) game.Tap("TrailBet");
+    }
+
+    private void Script(int value, int bonus = 1)
+    {
+        int bet = game.Asset<IntVariable>("VizivUrizBetMultiplier").Value;
+        BonusHitDto? hit = bonus == 1 ? null : new(bonus == 5 ? 3 : 9, bonus);
+        game.Server.Script = path => path != "trail/spin"
+            ? null
+            : new ApiReply(200, game.Server.Act(turn => WireJson.Write(Trail.Move(turn, bet, Array.IndexOf(WheelValues, value), hit))));
+    }
+
+    private void Hold()
+    {
+        var button = game.Find(Go).CanvasPosition;
+        game.Press(button);
+        game.Advance(0.9);
+        game.Release(button);
+    }
+
+    /// Collects whatever comes until the board is at rest.
+    private void PlayOut()
+    {
+        for (int played = 0; IsBusy; played++)
+        {
+            Assert.True(played < 1500, "The board doesn't come to rest");
+            if (Top is PanelHandlerRewardPending) game.Tap("Claim");
+            else if (game.TryFind("CloseButton") != null) game.Tap("CloseButton");
+            else if (IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
+            game.Advance(0.3);
+        }
+        game.Advance(0.6);
+    }
+
+    private void AssertOnTheServersTile()
+    {
+        var tile = Bases.SelectMany(section => section.PathTiles)
+            .Last(tile => tile.TileStepNumber == ServerStep);
+        Assert.InRange(Vector2.Distance(tile.CanvasPosition, game.Find("TrailSteward").CanvasPosition), 0, 1);
+        Assert.InRange(tile.CanvasPosition.Y, 800, 900);
+        Assert.False(IsLocked);
+    }
+
+    private void AssertBackAtTheSlot()
+    {
+        game.Advance(6);
+        Assert.Null(game.TryFind(Go));
+        Assert.False(IsLocked);
+    }
+
+    private bool IsOn(string variable) => game.Asset<BoolVariable>(variable).Value;
+
+    private string Words(string name) => ((Text)game.Find(name)).Value;
+}
