@@ -85,7 +85,10 @@ public static class TrailBenchmark
         IsAvailable = true, IsActive = true, EventEndsAt = long.MaxValue / 2, CurrentTrailType = 1, TrailLength = Length,
         WheelValues = [.. Enumerable.Range(1, 12)], Bets = [10], CoinValue = 1000, EnergyValue = 1,
         PatternLength = 10, CoinPatterns = [[2, 7]], EnergyPatterns = [[4]], DoubleMovePatterns = [[9]],
-        Missions = [.. Enumerable.Repeat(new TrailMissionExternal { Milestones = [new() { PointGoal = Length / 10,
-            Rewards = [new("coin", 1)] }] }, 10)],
+        Missions =
+        [
+            .. Enumerable.Repeat(
+                new TrailMissionExternal { Milestones = [new() { PointGoal = Length / 10, Rewards = [new("coin", 1)] }] }, 10),
+        ],
     };
 }

@@ -193,7 +193,9 @@ public sealed class TrailTests : IDisposable
 
         game = new(new() { Level = 11, Events = [EventKind.Trail] }, copy);
         Bistro.Game.BistroGame.Start(game.Host, game.Settings);
-        game.Advance(7);
+        game.Advance(0.6);
+        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
+        game.Advance(9);
         Assert.True(game.Asset<PendingRewards>("PlayerPendingRewardsToBeCollected").Has(Trigger.TrailGameMilestoneReward));
         game.Tap("Claim");
         game.Advance(5);
@@ -211,10 +213,10 @@ public sealed class TrailTests : IDisposable
         var section = Bases.Last();
         foreach (int index in new[] { 7, 3 }) section.CarryPathAt(index);
         game.Advance(0.6);
-        var rewards = Config.GetTrailRewards();
-        Assert.All(section.PathTiles, tile => Assert.Equal(
-            tile.TileStepNumber == 80 ? "milestone" : rewards.GetRewardForTrailStep(tile.TileStepNumber)?.ContainedRewards[0].Name ?? "none",
-            tile.TileCurrentReward));
+        Assert.Equal(
+            ["77 coin", "80 milestone", "81 coin", "83 double_move", "85 energy", "88 coin", "91 double_move", "93 coin", "95 energy"],
+            section.PathTiles.Where(tile => tile.TileCurrentReward != "none" && tile.TileStepNumber < 96)
+                .Select(tile => $"{tile.TileStepNumber} {tile.TileCurrentReward}"));
 
         section.CarryPathAt(5);
         section.Object.Destroy();

@@ -61,8 +61,8 @@ public sealed partial class VizivUrizController
             .Insert(FlightStartDelay, figure.Animate(SecondsPerBase, share => SetX(float.Lerp(from.X, -from.X, share)))
                 .Ease(Ease.InOutSine).Loop(sways, LoopKind.Yoyo))
             .Append(figure.Animate(LandingSwaySeconds, share => SetX(float.Lerp(lastX, to.X, share))).Ease(Ease.InQuad));
-        figure.Animate(seconds, share => figure.Position = figure.Position with { Y = float.Lerp(from.Y, to.Y,
-            share) }).Delay(FlightStartDelay);
+        figure.Animate(seconds, share => figure.Position = figure.Position with { Y = float.Lerp(from.Y, to.Y, share) })
+            .Delay(FlightStartDelay);
 
         void SetX(float x) => figure.Position = figure.Position with { X = x };
     }

@@ -125,7 +125,8 @@ public sealed partial class VizivUrizController : MiniGameScene
 
     private void CarryPathFrom(int firstBaseIndex)
     {
-        for (int i = firstBaseIndex; i < firstBaseIndex + VizivUrizBase.BaseCount; i++) vizivUrizBases[i % VizivUrizBase.BaseCount].CarryPathAt(i);
+        for (int i = firstBaseIndex; i < firstBaseIndex + VizivUrizBase.BaseCount; i++)
+            vizivUrizBases[i % VizivUrizBase.BaseCount].CarryPathAt(i);
     }
 
     private VizivUrizPathTile TileOf(int step) => vizivUrizBases[step / TileCount % VizivUrizBase.BaseCount].GetTile(step % TileCount);

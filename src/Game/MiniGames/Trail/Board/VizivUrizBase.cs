@@ -52,11 +52,11 @@ public sealed class VizivUrizBase : Component
     /// The callback comes also when the picture doesn't.
     public void UpdateTileBackground(Action? callback = null) =>
         ContentStore.LoadAssetAsync(VizivUrizLevelDesignConfig.SpriteBackground, source =>
-    {
-        if (IsDestroyed) return;
-        Background.Source = source;
-        callback?.Invoke();
-    });
+        {
+            if (IsDestroyed) return;
+            Background.Source = source;
+            callback?.Invoke();
+        });
 
     /// Moves to that base of the trail and takes on its scenery.
     public void PlaceAt(int baseIndex)

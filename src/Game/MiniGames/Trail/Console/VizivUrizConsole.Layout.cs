@@ -12,7 +12,10 @@ public sealed partial class VizivUrizConsole
     private readonly Picture consoleSpriteRenderer = new() { Size = new(640, 260), Position = new(0, 560) };
     private readonly Picture buttonBackSpriteRenderer = new()
     {
-        Size = new(164), Position = Hub }, buttonFrontSpriteRenderer = new() { Size = new(164), Position = Hub,
+        Size = new(164), Position = Hub
+    }, buttonFrontSpriteRenderer = new()
+    {
+        Size = new(164), Position = Hub,
     };
 
     private readonly VizivUrizWheel wheel = new(Hub);

@@ -33,8 +33,10 @@ public sealed partial class VizivUrizConsole : Component
     public void LoadSprites(DesignConfigVizivUriz design, Action done)
     {
         (Picture Picture, string Address)[] sprites =
-            [(consoleSpriteRenderer, design.ConsoleBackground), (buttonBackSpriteRenderer, design.ButtonBack),
-                (buttonFrontSpriteRenderer, design.ButtonFront)];
+        [
+            (consoleSpriteRenderer, design.ConsoleBackground), (buttonBackSpriteRenderer, design.ButtonBack),
+            (buttonFrontSpriteRenderer, design.ButtonFront),
+        ];
         int spriteCountToSet = sprites.Length;
         consoleSpriteRenderer.ShownLayers = design.LevelDesignConfigVizivUrizBase.Palette;
         foreach (var (picture, address) in sprites)

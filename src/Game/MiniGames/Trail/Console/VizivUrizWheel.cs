@@ -134,8 +134,8 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
 
     private void SetSliceValue(int index)
     {
-        if (VizivUrizConfig.Bonuses.Find(bonus => bonus.Index == index) is { } found)
-            vizivUrizWheelSlices[index].SetRewardValueBonus(found.Value);
-        else vizivUrizWheelSlices[index].SetRewardValue(VizivUrizConfig.WheelValues.ElementAtOrDefault(index) * VizivUrizBetMultiplier.Value);
+        var slice = vizivUrizWheelSlices[index];
+        if (VizivUrizConfig.Bonuses.Find(bonus => bonus.Index == index) is { } found) slice.SetRewardValueBonus(found.Value);
+        else slice.SetRewardValue(VizivUrizConfig.WheelValues.ElementAtOrDefault(index) * VizivUrizBetMultiplier.Value);
     }
 }

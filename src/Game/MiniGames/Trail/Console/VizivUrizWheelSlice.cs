@@ -13,8 +13,8 @@ public sealed class VizivUrizWheelSlice : SceneObject
     private static readonly TextStyle BonusStyle =
         TextStyle.Outlined(PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
 
-    private readonly Picture sliceSpriteRenderer =
-        Wedge("even", alpha: 1), glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
+    private readonly Picture sliceSpriteRenderer = Wedge("even", alpha: 1);
+    private readonly Picture glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
     private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
 
     public VizivUrizWheelSlice() => Children.Add(sliceSpriteRenderer, glowInner, glowOuter, rewardText);

@@ -52,13 +52,13 @@ public sealed partial class VizivUrizGameProgressBarController
             new Panel { Color = PanelColor.Night, Size = new(34, 414), Radius = 14, EdgeDepth = 0, HasHighlight = false },
             new Mask
             {
-                Size = new(120, 356), Position = new(0, 14), Children = { new SceneObject { Position = new(0, -14),
-                    Children = { milestoneParent } } },
+                Size = new(120, 356), Position = new(0, 14),
+                Children = { new SceneObject { Position = new(0, -14), Children = { milestoneParent } } },
             },
             new Panel
             {
                 Color = PanelColor.Night, Size = new(98, 58), Position = MilestonePosition(-1) - new Vector2(0, 14), EdgeDepth = 4,
-                    Children = { milestoneProgressText },
+                Children = { milestoneProgressText },
             },
             new Picture { Source = "trail/TrailBurst", Size = new(116), Position = grandRewardMilestone.Position },
             grandRewardMilestone, infoPopupTrailProgress);
@@ -78,8 +78,8 @@ public sealed partial class VizivUrizGameProgressBarController
     {
         while (milestonePool.Count < MissionCount - 1)
         {
-            milestonePool.Add(new() { Name = $"Milestone{milestonePool.Count}", Size = new(80),
-                Position = MilestonePosition(milestonePool.Count) });
+            int mission = milestonePool.Count;
+            milestonePool.Add(new() { Name = $"Milestone{mission}", Size = new(80), Position = MilestonePosition(mission) });
             milestoneParent.Children.Add(milestonePool[^1]);
         }
         foreach (int mission in Enumerable.Range(0, MissionCount))

@@ -30,9 +30,10 @@ public sealed partial class VizivUrizGameProgressBarController : Component
 
     private int Step => VizivUrizPiggyTrailStepNumber.Value;
 
-    private Vector2 CurrentFillPosition => FillPosition(lastMissionIndex, lastMissionIndex == MissionCount
-        ? 0
-        : Math.Clamp((float)(Step - VizivUrizConfig.GoalOf(lastMissionIndex - 1)) / VizivUrizConfig.GetCurrentPointGoal(lastMissionIndex), 0, 1));
+    private float StepsInMission => Step - VizivUrizConfig.GoalOf(lastMissionIndex - 1);
+
+    private Vector2 CurrentFillPosition => FillPosition(lastMissionIndex,
+        lastMissionIndex == MissionCount ? 0 : Math.Clamp(StepsInMission / VizivUrizConfig.GetCurrentPointGoal(lastMissionIndex), 0, 1));
 
     [Hears("VizivUrizSceneInitializationCompleted")]
     public void InitialProgressBarUpdate()
