@@ -18,6 +18,7 @@ public static class Features
         MiniGames.DailySpin.Offer,
         MiniGames.EagleGame.Offer,
         MiniGames.FriendsWheel.Offer,
+        MiniGames.PearlGame.Offer,
         MiniGames.ShellGame.Offer,
         MiniGames.TokenWheel.Offer,
         MiniGames.Trail.Offer,

@@ -56,6 +56,8 @@ public sealed partial class LocalizationManager
     private StringTable TableEgyptianTreasure => Tables[nameof(TableEgyptianTreasure)];
 
     public string EgyptianTreasureTitle() => TableEgyptianTreasure["Title"];
+    public string EgyptianTreasureIdolFound() => TableEgyptianTreasure["IdolFound"];
+    public string EgyptianTreasureNextRoom() => TableEgyptianTreasure["NextRoom"];
     public string EgyptianTreasureTopInfo() => TableEgyptianTreasure["InfoPopup_TopInfo"];
     public string EgyptianTreasureInfo(int index) => TableEgyptianTreasure[$"InfoPopup_{index}"];
 
@@ -116,6 +118,13 @@ public sealed partial class LocalizationManager
     private StringTable TablePearlGame => Tables[nameof(TablePearlGame)];
 
     public string PearlGameTitle() => TablePearlGame["PearlGame_Title"];
+    public string PearlGameEmpty() => TablePearlGame["Empty"];
+    public string PearlGamePhasePrize() => TablePearlGame["PhasePrize"];
+    public string PearlGameYouWon() => TablePearlGame["YouWon"];
+    public string PearlGamePearlFound() => TablePearlGame["PearlFound"];
+    public string PearlGameMostPopular() => TablePearlGame["MostPopular"];
+    public string PearlGameEntryInfo() => TablePearlGame["EntryInfo"];
+    public string PearlGameRow(int index) => TablePearlGame[$"Row{index}"];
     public string PearlGameBottomInfo() => TablePearlGame["PearlGame_Info4"];
     public string PearlGameInfo(int index) => TablePearlGame[$"PearlGame_Info{index}"];
 }

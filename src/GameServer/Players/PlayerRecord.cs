@@ -39,6 +39,7 @@ public sealed class PlayerRecord
     public Opponents.RivalRaidRecord RivalRaids { get; set; } = new();
     public MiniGames.PickGameRecord EagleGame { get; set; } = new();
     public MiniGames.TrailRecord Trail { get; set; } = new();
+    public MiniGames.PearlGameRecord PearlGame { get; set; } = new();
     public MiniGames.PickGameRecord ShellGame { get; set; } = new();
     public Shop.ShopRecord Shop { get; set; } = new();
     public Social.MembershipRecord Team { get; set; } = new();

@@ -77,5 +77,5 @@ public static class GameTokens
         PendingRewards.Grant(turn, token.Refund, new RewardDataObject("energy", (long)left * token.Energy));
     }
 
-    private static GameToken? Of(EventKind game) => Array.Find(All, token => token.Game == game);
+    public static GameToken? Of(EventKind game) => Array.Find(All, token => token.Game == game);
 }

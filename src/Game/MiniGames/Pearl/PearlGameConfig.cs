@@ -1,4 +1,8 @@
+using Bistro.Wire;
+
 namespace Bistro.Game.MiniGames;
 
-/// The pearl game.
-public sealed class PearlGameConfig : PhaseGameConfig;
+public sealed class PearlGameConfig() : PhaseGameConfig("PearlGame", "trident")
+{
+    protected override bool IsOwnType(int gameType) => gameType != PearlGameTypeDto.Treasure;
+}

@@ -3,11 +3,124 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+public sealed record GameType(int Type, RewardData GrandPrize);
+
 /// The state of a game that is played in phases: shells are opened, a token each, until the one that wins the phase is found.
-public abstract class PhaseGameConfig : Config
+/// The pearl game and the treasure game share one event on the server; each takes it only if the game types are its own.
+public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Config
 {
-    /// The prize of the last phase, the top prize of the game.
-    public RewardData LastPhaseGrandPrize = new();
+    public bool IsInGame, IsStepSuccess;
+    public int CurrentGameType, ClickedGameType;
+
+    /// Counted from 0. It stays at the last phase when that is won.
+    public int CurrentPhase;
+    public int CurrentPhaseShellCount, TotalPhaseCount;
+
+    /// The picks made in this phase.
+    public int CurrentStep;
+
+    /// What the last pick brought: a ShellOutcome, and its items.
+    public int SelectedShellRewardType;
+    public RewardData SelectedShellReward = new();
+
+    public RewardData CurrentPhaseGrandPrize = new(), LastPhaseGrandPrize = new();
+
+    /// The phase's prize as it was before the last pick: the one that a pearl or an idol has just won.
+    public RewardData PreviousPhaseGrandPrize = new();
+    public int PreviousPhaseRewardIndex;
+
+    public List<GameType> GameTypes { get; } = [];
+    public List<int> BonusSteps { get; private set; } = [];
+
+    /// The bag: what this visit has won. It only shows; the server keeps the winnings.
+    public RewardData RewardDataInventory { get; } = new($"{idPrefix}Inventory", 0, null);
+
+    public int WonPhaseCount => IsInGame ? CurrentPhase : CurrentPhase + 1;
 
     public override long GetCountdownBuffer() => 0;
+
+    public void EmptyBag()
+    {
+        RewardDataInventory.ContainedRewards.Clear();
+        RewardDataInventory.Id = $"{idPrefix}Inventory";
+    }
+
+    public void AddToBag(RewardDataObject item)
+    {
+        RewardDataInventory.ContainedRewards.Add(item);
+        RewardDataInventory.Id += $"_{item.Name}_{item.Value}";
+    }
+
+    /// The sections of the first reply.
+    public virtual void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
+    {
+        FloatingIconOrder = config.FloatingIconOrder;
+        IsAvailable = config.IsEventActive;
+        if (!IsAvailable) return;
+        TakeEvent(config.EventId, config.EventEndsAt, config.GameTypes is [] ? null : config.GameTypes, player);
+        if (IsInGame) PreviousPhaseGrandPrize = Bundle($"PreviousPhaseGrandPrize{CurrentPhase}", player.CurrentPhaseJackpot);
+    }
+
+    public void ParseConfig(PlayerPearlGameConfig reply)
+    {
+        IsAvailable = reply.IsEventActive;
+        if (IsAvailable) TakeEvent(reply.EventId, reply.EventEndsAt, reply.GameTypes, reply);
+    }
+
+    public virtual void ParseStart(PlayerPearlGameConfig reply)
+    {
+        (IsAvailable, IsInGame) = (reply.IsEventActive, reply.IsEventActive && reply.IsInGame);
+        if (IsInGame) TakeRun(reply);
+    }
+
+    public virtual void ParseStep(StepResponse reply)
+    {
+        IsStepSuccess = reply.IsSuccess;
+        if (!IsStepSuccess) return;
+        (IsInGame, SelectedShellRewardType) = (reply.IsInGame, reply.Type);
+        SelectedShellReward = Bundle($"SelectedShellReward_Phase_{CurrentPhase}_Step_{CurrentStep}", reply.Rewards);
+        foreach (var item in SelectedShellReward.ContainedRewards)
+        {
+            SelectedShellRewardType = OutcomeWith(item);
+            if (SelectedShellRewardType is ShellOutcome.PhaseWon or ShellOutcome.Reward && item.Name != tokenName) AddToBag(item);
+        }
+        (CurrentPhase, CurrentPhaseShellCount, CurrentStep) = (reply.CurrentPhase, reply.CurrentPhaseShellCount, reply.CurrentStep);
+        PreviousPhaseGrandPrize = Bundle($"PreviousPhaseGrandPrize{++PreviousPhaseRewardIndex}", CurrentPhaseGrandPrize.ContainedRewards);
+        CurrentPhaseGrandPrize = Bundle($"CurrentPhaseGrandPrize{CurrentPhase}", reply.CurrentPhaseJackpot);
+    }
+
+    protected abstract bool IsOwnType(int gameType);
+
+    /// What the pick counts as, now that this item is known to be in it.
+    protected virtual int OutcomeWith(RewardDataObject item) => SelectedShellRewardType;
+
+    private void TakeEvent(string? id, long endsAt, List<PearlGameTypeDto>? types, PlayerPearlGameConfigDto player)
+    {
+        (ConfigId, IsInGame) = (id, player.IsInGame);
+        EmptyBag();
+        if (IsInGame) TakeRun(player);
+        else TakeGameTypes(types ?? []);
+        IsAvailable = IsInGame ? IsOwnType(CurrentGameType) : types == null || GameTypes.Count > 0;
+        if (endsAt == 0) return;
+        SetEndTime(endsAt);
+        IsAvailable &= CountdownData.RemainingTimeCountdown > 0;
+    }
+
+    private void TakeGameTypes(List<PearlGameTypeDto> types)
+    {
+        GameTypes.Clear();
+        if (types is [var first, ..] && IsOwnType(first.GameType))
+            GameTypes.AddRange(types.Select((type, i) => new GameType(type.GameType, Bundle($"GrandPrize{i}", type.LastPhaseJackpot))));
+    }
+
+    private void TakeRun(PlayerPearlGameConfigDto run)
+    {
+        (CurrentGameType, CurrentPhase, TotalPhaseCount) = (run.CurrentGameType, run.CurrentPhase, run.TotalPhaseCount);
+        (CurrentPhaseShellCount, CurrentStep) = (run.CurrentPhaseShellCount, run.CurrentStep);
+        BonusSteps = [.. Enumerable.Range(0, Math.Max(0, TotalPhaseCount))];
+        CurrentPhaseGrandPrize = Bundle($"CurrentPhaseGrandPrize{CurrentPhase}", run.CurrentPhaseJackpot);
+        LastPhaseGrandPrize = Bundle("LastPhaseGrandPrize", run.LastPhaseJackpot);
+    }
+
+    private RewardData Bundle(string id, List<RewardDataObject>? items) => Bundles.Of(idPrefix + id, items ?? []);
 }

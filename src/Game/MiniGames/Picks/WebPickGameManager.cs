@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// What the server managers of the shell and the eagle game share: each request holds a lock until its reply is taken.
+/// What the server managers of the games of picks share: each request holds a lock until its reply is taken.
 public abstract class WebPickGameManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -22,6 +22,9 @@ public abstract class WebPickGameManager : HttpClientBase
 
     protected void Ask<T>(string path, int version, Action<T> take, GameEvent response) =>
         SendGetRequest(path, version, isSequential: true, LockUntilReply(take, response));
+
+    protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) =>
+        SendPostRequest(path, version, WireJson.Write(body), isSequential: true, LockUntilReply(take, response));
 
     /// Claims the video that was just watched, if it was shown for this placement.
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)

@@ -1,4 +1,68 @@
+using Bistro.Wire;
+
 namespace Bistro.Game.MiniGames;
 
-/// The treasure game.
-public sealed class EgyptianTreasureConfig : PhaseGameConfig;
+/// A relic: every find is a point towards the milestone that is being worked on.
+public sealed class EgyptianTreasureCollectible
+{
+    public int CollectibleId, CurrentMissionIndex, CurrentMissionPoint;
+
+    public Mission Mission { get; init; } = new();
+}
+
+/// The treasure game, whose chests also hold three relics.
+public sealed class EgyptianTreasureConfig : PhaseGameConfig
+{
+    public static readonly string[] CollectibleNames = ["collectible_001", "collectible_002", "collectible_003"];
+
+    public EgyptianTreasureConfig() : base("EgyptianTreasure", "egypt_key") => ClickedGameType = PearlGameTypeDto.Treasure;
+
+    public List<EgyptianTreasureCollectible> Collectibles { get; private set; } = [];
+
+    public EgyptianTreasureCollectible? GetCollectible(int id) => Collectibles.Find(collectible => collectible.CollectibleId == id);
+
+    public override void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
+    {
+        base.Parse(config, player);
+        if (!IsAvailable) return;
+        ParseEgyptianTreasureCollectibles(IsInGame ? config.Collectibles : config.GameTypes?.FirstOrDefault()?.Collectibles);
+        ParseEgyptianTreasurePlayerCollectibles(player.PlayerCollectibles);
+    }
+
+    public override void ParseStart(PlayerPearlGameConfig reply)
+    {
+        base.ParseStart(reply);
+        if (!IsInGame) return;
+        ParseEgyptianTreasureCollectibles(reply.Collectibles);
+        ParseEgyptianTreasurePlayerCollectibles(reply.PlayerCollectibles);
+    }
+
+    public override void ParseStep(StepResponse reply)
+    {
+        base.ParseStep(reply);
+        if (IsStepSuccess) ParseEgyptianTreasurePlayerCollectibles(reply.PlayerCollectibles);
+    }
+
+    public void ParseEgyptianTreasureCollectibles(List<CollectibleDto>? collectibles)
+    {
+        if (collectibles == null) return;
+        Collectibles = collectibles.ConvertAll(relic =>
+            new EgyptianTreasureCollectible { CollectibleId = relic.Id, Mission = new() { Milestones = MilestonesOf(relic) } });
+    }
+
+    public void ParseEgyptianTreasurePlayerCollectibles(List<PlayerCollectibleDto>? progress)
+    {
+        foreach (var (id, index, points) in progress ?? [])
+            if (GetCollectible(id) is { } relic) (relic.CurrentMissionIndex, relic.CurrentMissionPoint) = (index, points);
+    }
+
+    protected override bool IsOwnType(int gameType) => gameType == PearlGameTypeDto.Treasure;
+
+    protected override int OutcomeWith(RewardDataObject item) =>
+        SelectedShellRewardType != ShellOutcome.PhaseWon && Array.IndexOf(CollectibleNames, item.Name) is >= 0 and var index
+            ? ShellOutcome.FirstCollectible + index
+            : SelectedShellRewardType;
+
+    private static List<Milestone> MilestonesOf(CollectibleDto relic) => [.. (relic.Missions ?? []).Select((mission, i) =>
+        new Milestone { PointGoal = mission.PointGoal, Rewards = Bundles.Of($"EgyptianCollectibleReward_{relic.Id}_{i}", mission.Reward) })];
+}

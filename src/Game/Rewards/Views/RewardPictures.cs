@@ -8,7 +8,7 @@ public static class RewardPictures
         "skin", "card", "chest", "shell_game", "eagle_game", "trail_item", "arcade_token", "energy", "coin", "chef_food", "chef_exp",
         "wheel_token", "egypt_key", "merchant_token", "trident", "diamond", "emote", "bet_blast", "cards_boom", "coin_craze",
         "ultra_attack", "village_mania", "village_master", "live_event_blast", "piggy_bank_blast", "set_blast", "joker", "merchant",
-        "shield", "crown",
+        "shield", "crown", "collectible_001", "collectible_002", "collectible_003",
     }.ToDictionary(name => name, name => $"Rewards_{name}");
 
     /// The skins that differ from a reward's usual picture.

@@ -23,11 +23,15 @@ public sealed partial class UIInventory
         CellSize = new(PanelRewardCellSize), CellSpacing = new(PanelSpacingX, PanelSpacingY),
     };
 
+    /// For one that isn't a bag, such as the gift box with a game's top prize.
+    public string Picture { get; init; } = "RewardBag";
+    public string ButtonName { get => button.Name; init => button.Name = value; }
+
     protected override void Layout()
     {
         if (Object.Size == default) Object.Size = new Vector2(112);
         button.Clicked = InventoryClicked;
-        button.Children.Add(new Picture { Source = "RewardBag", RelativeSize = Vector2.One }, redDot);
+        button.Children.Add(new Picture { Source = Picture, RelativeSize = Vector2.One }, redDot);
         redDot.Children.Add(inventoryText);
         contentPanel.Body.Children.Add(grid);
         contentPanel.Closed = () => IsUISoftBlockWorldObjects.Value = false;

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class DesignConfigPearlGameEntry : DesignConfig
+{
+    public string Header { get; } = "pearl/DiveHeader";
+    public string MostPopular { get; } = "pearl/DiveBadge";
+    public string[] Rows { get; } = ["pearl/DiveLagoon", "pearl/DiveReef", "pearl/DiveDeep"];
+    public Box HeaderBox { get; } = new(new(0, -390), new(600, 300));
+    public Box MostPopularBox { get; } = new(new(150, 88), new(250, 60), Rotation: 4);
+    public Box[] RowBoxes { get; } = [new(new(0, -30), new(580, 196)), new(new(0, 182), new(580, 196)), new(new(0, 394), new(580, 196))];
+}
+
+/// Lets the player choose among the dives by their top prizes. With a game under way it doesn't show, but leads straight there.
+public sealed class PanelHandlerPearlGameEntry : PanelHandler
+{
+    public PearlGameConfig PearlGameConfig = null!;
+    public DesignConfigPearlGameEntry DesignConfigPearlGameEntry = null!;
+    public LocalizationManager LocalizationManager = null!;
+    public GameEvent RequestPearlGameStart = null!, StartPearlGame = null!, PearlGameSplashScreenShowed = null!;
+
+    private readonly Picture headerImage = new(), mostPopularImage = new();
+    private readonly List<(Picture Image, UIRewardBackground Prize)> rows = [];
+    private bool isButtonClickedBefore;
+
+    private DesignConfigPearlGameEntry Design => DesignConfigPearlGameEntry;
+
+    public override void ShowPanel()
+    {
+        if (PearlGameConfig.IsInGame) Enter();
+        else ShowWhenReady(SetSprites, SetRewards);
+    }
+
+    public void OnButtonClickedEnterPearlGameWithIndex(int index)
+    {
+        if (isButtonClickedBefore) return;
+        isButtonClickedBefore = true;
+        PearlGameConfig.ClickedGameType = PearlGameConfig.GameTypes[index].Type;
+        RequestPearlGameStart.Raise();
+    }
+
+    [Hears("ResponsePearlGameStart")]
+    public void ResponsePearlGameStart()
+    {
+        if (PearlGameConfig.IsInGame)
+        {
+            HidePanel();
+            Enter();
+        }
+        else ResponseConfig();
+    }
+
+    [Hears("ResponsePearlGameConfig")]
+    public void ResponseConfig()
+    {
+        if (!PearlGameConfig.IsAvailable) HidePanel();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        Design.HeaderBox.PutOn(headerImage);
+        Design.MostPopularBox.PutOn(mostPopularImage);
+        mostPopularImage.Children.Add(Words(LocalizationManager.PearlGameMostPopular(), new(0, -3), new(200, 40), 24));
+        var panel = new SceneObject { Size = new(600, 1080), Children = { headerImage } };
+        for (int i = 0; i < Design.Rows.Length; i++) panel.Children.Add(CreateRow(i));
+        panel.Children.Add(
+            new Title { Value = LocalizationManager.PearlGameTitle(), Position = new(0, -548), Size = new(500, 96), Arch = 18 },
+            new TimeLeft(PearlGameConfig.CountdownData) { Position = new(0, -244) },
+            Words(LocalizationManager.PearlGameEntryInfo(), new(0, -174), new(580, 70), 26),
+            mostPopularImage,
+            new PushButton
+            {
+                Name = "CloseButton", Icon = "Close", Color = ButtonColor.Red, Position = new(268, -490), Size = new(70, 76),
+                Clicked = HidePanel,
+            });
+        return panel;
+    }
+
+    private void Enter()
+    {
+        PearlGameSplashScreenShowed.Raise();
+        StartPearlGame.Raise();
+    }
+
+    private void SetSprites(PopupWait wait)
+    {
+        wait.For(headerImage, Design.Header);
+        wait.For(mostPopularImage, Design.MostPopular);
+        for (int i = 0; i < rows.Count; i++) wait.For(rows[i].Image, Design.Rows[i]);
+    }
+
+    private void SetRewards()
+    {
+        isButtonClickedBefore = false;
+        var types = PearlGameConfig.GameTypes;
+        mostPopularImage.IsActive = types.Count > 1;
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i].Image.IsActive = i < types.Count;
+            if (i < types.Count) rows[i].Prize.SetRewards(types[i].GrandPrize);
+        }
+    }
+
+    private Picture CreateRow(int index)
+    {
+        var prize = new UIRewardBackground
+        {
+            Position = new(-100, 18), Size = new(350, 110), CellSize = new(96), CellSpacing = new(18, 0), ShouldEnableHalo = false,
+        };
+        prize.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        var play = new PushButton
+        {
+            Name = $"Dive{index}", Text = LocalizationManager.VizivUrizGameGo(), Position = new(180, 14), Size = new(160, 88),
+            Clicked = () => OnButtonClickedEnterPearlGameWithIndex(index),
+        };
+        var name = Words(LocalizationManager.PearlGameRow(index), new(-100, -62), new(330, 44), 32);
+        var image = new Picture { Children = { name, prize, play } };
+        Design.RowBoxes[index].PutOn(image);
+        rows.Add((image, prize));
+        return image;
+    }
+
+    private static Text Words(string value, Vector2 position, Vector2 size, float fontSize) =>
+        new() { Value = value, Position = position, Size = size, FontSize = fontSize, Style = PanelColor.Night.TextStyle };
+}

@@ -1,0 +1,16 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.MiniGames;
+
+/// The sounds of the pearl game.
+public sealed class PearlGameAudioManager : Asset
+{
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip PrizeSfx = null!, TridentShellPopSfx = null!, PearlWinSfx = null!, TridentWinSfx = null!;
+
+    public void PlayShellPopWithTridentSfx(float delay) => AudioSourceHolder.PlaySFX(TridentShellPopSfx, delay);
+    public void PlayPrizeSfx() => AudioSourceHolder.PlaySFX(PrizeSfx);
+    public void PlayPearlFoundSfx() => AudioSourceHolder.PlaySFX(PearlWinSfx);
+    public void PlayTridentSfx() => AudioSourceHolder.PlaySFX(TridentWinSfx);
+}

@@ -1,0 +1,28 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.MiniGames;
+
+public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups.PearlGame, "GameStatePearlGame")
+{
+    public PearlGameConfig PearlGameConfig = null!;
+    public GameEvent ResponsePearlGameConfig = null!, ResponsePearlGameStart = null!, ResponsePearlGameStep = null!;
+    public GameEvent TridentAchievementTrack = null!;
+
+    protected override PhaseGameConfig Config => PearlGameConfig;
+
+    [Hears("PhaseGameEventEnded")]
+    public void RequestPearlGameConfig() => RequestConfig(ResponsePearlGameConfig);
+
+    [Hears("RequestPearlGameStart")]
+    public void RequestPearlGameStart() => RequestStart(ResponsePearlGameStart);
+
+    [Hears("RequestPearlGameStep")]
+    public void RequestPearlGameStep() => RequestStep(TridentAchievementTrack, ResponsePearlGameStep);
+
+    /// After a finished game the entry popup needs the game types again.
+    protected override void CheckEnd()
+    {
+        if (!PearlGameConfig.IsInGame) RequestPearlGameConfig();
+    }
+}

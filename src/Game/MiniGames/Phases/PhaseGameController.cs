@@ -1,0 +1,283 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The scene of the pearl game or the treasure game: a board of shells, one pick at a time, and the ways out.
+/// How shells come in, open and make way for the next phase is each game's own.
+public abstract partial class PhaseGameController<TShell>(string fileName) : MiniGameScene where TShell : PhaseShellObject, new()
+{
+    public LocalizationManager LocalizationManager = null!;
+    public ContentStore ContentStore = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
+
+    /// The closed shells of this phase.
+    protected readonly List<TShell> createdShells = [];
+
+    private ShellSaveFile saveFile = null!;
+    private bool isInitialized;
+    private int clickedShellIndex, shownTokens = -1;
+
+    /// Every shell made so far. Shell i of a phase is always the same object.
+    public List<TShell> Shells { get; } = [];
+    public ShellSaveData ShellSaveData { get; private set; } = new();
+
+    /// The time scale of all that the scene plays.
+    public float AnimationSpeed { get; init; } = 1;
+
+    /// A pick, a phase change or the exit is under way: shells and buttons don't answer.
+    public bool IsBusy { get; protected set; }
+
+    protected bool IsLeaving { get; private set; }
+    protected TShell Picked => Shells[clickedShellIndex];
+
+    protected abstract PhaseGameConfig Config { get; }
+    protected abstract PhaseGameAnalytics Analytics { get; }
+    protected abstract DesignConfigPhaseGame Design { get; }
+    protected abstract PhaseGameWiring Wiring { get; }
+
+    public void SetAssets()
+    {
+        int missing = 2;
+        ContentStore.LoadAssetAsync(Design.GameBackground, source => Show(background, source));
+        ContentStore.LoadAssetAsync(Design.ProgressBarBackground, source => Show(ProgressBar.Background, source));
+
+        void Show(Picture picture, string source)
+        {
+            if (IsDestroyed) return;
+            picture.Source = source;
+            if (--missing == 0) Wiring.SceneInitializeCompleted.Raise();
+        }
+    }
+
+    public void InitializeScene()
+    {
+        if (isInitialized) return;
+        isInitialized = true;
+        ShowPhasePrize();
+        ProgressBar.InitialProgressBarUpdate();
+        UIInventory_GiftBox.SetRewardData(Config.LastPhaseGrandPrize);
+        UIInventory_GiftBox.UpdateCountWithoutRedDot();
+        Config.EmptyBag();
+        UIInventory.SetRewardData(Config.RewardDataInventory);
+        LockInventories(true);
+        UpdateTokenCount();
+        Load();
+        bool isRebuilt = RebuildUnfittingRecord();
+        Begin(showsInfo: isRebuilt);
+        Save();
+        Analytics.Started();
+    }
+
+    public void Load() => ShellSaveData = saveFile.LoadShellData();
+
+    public void Save() => saveFile.SaveShellData(ShellSaveData);
+
+    public void ShellClickedWithIndex(int index)
+    {
+        if (IsBusy) return;
+        if (!Config.IsAvailable) Leave();
+        else if (Wiring.Tokens.Value <= 0) OfferTokens();
+        else Pick(index);
+    }
+
+    public void UpdateBagCount() => UIInventory.UpdateCountWithText();
+
+    public void SetBagAnimationBounce() => UIInventory.PlayBounceAnimation();
+
+    public void UpdateTokenCount() => ShowTokens(Wiring.Tokens.Value);
+
+    /// A popup that is open, such as the pack of tokens, is let finish.
+    [Hears("CountdownTimerTicked")]
+    public void CheckEventCondition()
+    {
+        if (isInitialized && !Config.IsAvailable && !VisiblePanels.IsAnyOpen) OnButtonClickedClose();
+    }
+
+    public void OnButtonClickedClose()
+    {
+        if (!IsBusy) Leave();
+    }
+
+    public void OnButtonClickedInfoButton()
+    {
+        if (!IsBusy) Wiring.ShowInfoPopup.Raise();
+    }
+
+    public void OnButtonClickedKeyButton()
+    {
+        if (!IsBusy) OfferTokens();
+    }
+
+    protected override void Awake()
+    {
+        saveFile = new(Game, fileName);
+        Hear(Wiring.Covered, InitializeScene);
+        Hear(Wiring.ResponseStep, ResponseStep);
+    }
+
+    protected override void Start() => SetAssets();
+
+    /// Tokens also come from outside, bought for instance. During a pick the reveal says when the count changes.
+    protected override void Update()
+    {
+        if (!IsBusy) UpdateTokenCount();
+    }
+
+    /// Lays out the first board.
+    protected abstract void Begin(bool showsInfo);
+
+    /// Plays the outcome on the picked shell. Every reveal ends in EndReveal or in the reward popup.
+    protected abstract void Reveal(int outcome);
+
+    protected abstract bool IsKnown(int outcome);
+
+    /// The shell was tapped; the server has not answered yet.
+    protected virtual void OnPicked(TShell shell)
+    {
+    }
+
+    protected Sequence NewTimeline()
+    {
+        var sequence = NewSequence();
+        sequence.TimeScale = AnimationSpeed;
+        return sequence;
+    }
+
+    /// Zooms to the board of this phase and puts its shells in their places, not yet to be seen.
+    protected Sequence LayOutShells(bool isPhaseCreate)
+    {
+        HoldGame();
+        HideShells();
+        createdShells.Clear();
+        for (int i = 0; i < Config.CurrentPhaseShellCount; i++)
+        {
+            var shell = GetFreeShellObjectFromPool();
+            shell.InitializeShell(i, Design.PositionOf(i), Design.SizeOf(i), AnimationSpeed);
+            if (!isPhaseCreate && ShellSaveData.openShells.Contains(i)) shell.ShowAsOpened();
+            else createdShells.Add(shell);
+        }
+        return NewTimeline().Insert(0, sceneElementsToScale.ScaleTo(Design.ZoomFor(Config.CurrentPhaseShellCount), 1).Ease(Ease.OutQuad));
+    }
+
+    protected void HideShells() => Shells.ForEach(static shell => shell.Hide());
+
+    protected void SetCreatedShells(bool isClickable)
+    {
+        foreach (var shell in createdShells) shell.SetShellClickability(isClickable);
+    }
+
+    protected void HoldGame() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
+
+    protected void ReleaseBoard()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        SetCreatedShells(true);
+        LockInventories(false);
+    }
+
+    /// Gives the board back, unless the event has ended meanwhile.
+    protected void EndReveal()
+    {
+        ReleaseBoard();
+        UpdateTokenCount();
+        IsBusy = false;
+        if (!Config.IsAvailable) Leave();
+    }
+
+    protected void OfferTokens() => PopupOpener.Open(Wiring.TokenOffer);
+
+    /// The scene stays busy: the popup leads out of it.
+    protected void Complete()
+    {
+        LockStateController.RestorePreservedLockStates(this);
+        Analytics.End(isCompleted: true);
+        CompletedMiniGameId.Value = Wiring.MiniGameId;
+        PopupOpener.Open(ID_Popup_MiniGameCompleted);
+    }
+
+    private void Pick(int index)
+    {
+        (IsBusy, clickedShellIndex) = (true, index);
+        SetCreatedShells(false);
+        createdShells.Remove(Picked);
+        LockInventories(true);
+        OnPicked(Picked);
+        HoldGame();
+        Wiring.RequestStep.Raise();
+    }
+
+    private void ResponseStep()
+    {
+        if (!Config.IsStepSuccess)
+        {
+            createdShells.Add(Picked);
+            EndReveal();
+            return;
+        }
+        int outcome = IsKnown(Config.SelectedShellRewardType) ? Config.SelectedShellRewardType : ShellOutcome.Empty;
+        if (outcome == ShellOutcome.PhaseWon) ShellSaveData.openShells.Clear();
+        else ShellSaveData.openShells.Add(clickedShellIndex);
+        ShowTokens(Wiring.Tokens.Value - (outcome == ShellOutcome.Token ? 1 : 0));
+        Picked.BringToFront();
+        Picked.SetReward(Config.SelectedShellReward, outcome);
+        Reveal(outcome);
+        Analytics.Step(outcome == ShellOutcome.PhaseWon, outcome == ShellOutcome.Token);
+        Save();
+    }
+
+    /// With no more holes than the server has counted picks, enough shells stay closed to find the pearl.
+    private bool RebuildUnfittingRecord()
+    {
+        int mostHoles = Math.Min(Config.CurrentPhaseShellCount, Config.CurrentStep);
+        if (ShellSaveData.id == Config.ConfigId && ShellSaveData.openShells.Count <= mostHoles) return false;
+        ShellSaveData = new() { id = Config.ConfigId ?? "", openShells = [.. Enumerable.Range(0, Math.Max(0, mostHoles))] };
+        return true;
+    }
+
+    private TShell GetFreeShellObjectFromPool()
+    {
+        if (Shells.Find(static shell => !shell.IsActive) is { } free) return free;
+        var made = new TShell { Name = $"Shell{Shells.Count}", Picked = ShellClickedWithIndex };
+        made.EmptyText.Value = LocalizationManager.PearlGameEmpty();
+        Shells.Add(made);
+        sceneElementsToScale.Children.Add(made);
+        return made;
+    }
+
+    private void LockInventories(bool isLocked)
+    {
+        UIInventory.UpdateOutsideLock(isLocked);
+        UIInventory_GiftBox.UpdateOutsideLock(isLocked);
+    }
+
+    private void ShowTokens(int count)
+    {
+        if (count != shownTokens) TokenCounter.Show(shownTokens = count);
+    }
+
+    private void Leave()
+    {
+        IsBusy = IsLeaving = true;
+        Analytics.End(isCompleted: false);
+        StartRoutine(LeaveOnceTheCurtainRests());
+    }
+
+    /// A curtain that still opens would drop the request.
+    private IEnumerator<Wait> LeaveOnceTheCurtainRests()
+    {
+        while (TransitionStateMachine.Current != null) yield return Wait.Frame;
+        Wiring.Leave.Raise();
+    }
+}
+
+/// The shared assets that go by another name in each of the two games.
+public sealed record PhaseGameWiring(
+    string MiniGameId, IntVariable Tokens, StringVariable TokenOffer, GameEvent SceneInitializeCompleted, GameEvent Covered,
+    GameEvent RequestStep, GameEvent ResponseStep, GameEvent ShowInfoPopup, GameEvent Leave);

@@ -1,0 +1,36 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// How many phases are won, with the pearl or the idol at its end.
+public sealed class PhaseProgressBarController : SceneObject
+{
+    private readonly PhaseGameConfig config;
+    private readonly ProgressBar bar = new() { Size = new(400, 46), Label = { Name = "PhaseText" } };
+
+    public PhaseProgressBarController(PhaseGameConfig config)
+    {
+        this.config = config;
+        Children.Add(Background, bar, Icon);
+    }
+
+    public Picture Background { get; } = new() { Position = new(14, 0), Size = new(560, 110) };
+    public Picture Icon { get; } = new() { Position = new(228, -4), Size = new(96) };
+
+    public void InitialProgressBarUpdate()
+    {
+        bar.Value = Share(config.CurrentPhase);
+        SetProgressTexts();
+    }
+
+    public void UpdateProgressBar(float animationSpeed)
+    {
+        Icon.Bump();
+        bar.FillTo(Share(config.WonPhaseCount), 0.5f / animationSpeed).Ease(Ease.OutQuad).OnComplete(SetProgressTexts);
+    }
+
+    public void SetProgressTexts() => bar.Text = $"{config.WonPhaseCount}/{config.TotalPhaseCount}";
+
+    private float Share(int phases) => config.TotalPhaseCount <= 0 ? 0 : (float)phases / config.TotalPhaseCount;
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// A shell or a chest on the board. It shows what it held: a prize, or the word that it was empty.
+public abstract class PhaseShellObject : ClickableObject
+{
+    protected const string SpeedMultiplier = "SpeedMultiplier";
+    private const float RewardScale = 0.46f, FlightSeconds = 0.5f;
+    private static readonly Vector2 RewardHome = new(0, -24);
+
+    private readonly string[] shellSkinNames;
+
+    protected PhaseShellObject(string skeleton, string[] skins, AnimatorController states)
+    {
+        (Size, ObeysScreenChangeLock, shellSkinNames) = (new Vector2(170, 136), false, skins);
+        Animator = new() { Controller = states };
+        ObjectToScale = Figure = new(skeleton) { Size = new(200), Position = new(0, -22), Components = { Animator } };
+        Clicked = ShellClickedWithIndex;
+        Children.Add(Figure, WorldRewardHolder, EmptyText);
+    }
+
+    public Action<int>? Picked { get; init; }
+    public int ShellIndex { get; private set; }
+    public bool IsShellClickable => IsInteractable;
+
+    /// A ShellOutcome.
+    public int RewardType { get; private set; }
+
+    /// The scale that its place on the board gives it.
+    public float TargetSize { get; private set; }
+
+    public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(2 * YUp.Unit), Layer = Framework.Layers.Flights };
+    public Text EmptyText { get; } =
+        new() { Position = RewardHome, Size = new(190, 56), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle };
+
+    protected Skeleton Figure { get; }
+    protected Animator Animator { get; }
+    protected float Speed { get; private set; } = 1;
+
+    /// Takes its place at scale 0.
+    public virtual void InitializeShell(int index, Vector2 position, float size, float animationSpeed)
+    {
+        (ShellIndex, Position, TargetSize, Speed) = (index, position, size, animationSpeed);
+        Hide();
+        IsActive = true;
+        Animator.SetFloat(SpeedMultiplier, animationSpeed);
+        SetSkin(index);
+    }
+
+    /// Opened on an earlier visit.
+    public virtual void ShowAsOpened() => Scale = new Vector2(TargetSize);
+
+    public void Hide()
+    {
+        this.KillTweens();
+        (Scale, IsActive, IsInteractable) = (Vector2.Zero, false, false);
+        HideRewards();
+    }
+
+    public void SetSkin(int index) => Figure.Skin = shellSkinNames[index % shellSkinNames.Length];
+
+    public void SetRandomSkin() => SetSkin(Game.Random.Next(shellSkinNames.Length));
+
+    public void SetShellClickability(bool status) => IsInteractable = status;
+
+    public void ShellClickedWithIndex()
+    {
+        if (IsShellClickable) Picked?.Invoke(ShellIndex);
+    }
+
+    public virtual void HideRewards() => WorldRewardHolder.IsActive = EmptyText.IsActive = false;
+
+    public void SetReward(RewardData rewardData, int rewardType)
+    {
+        HideRewards();
+        RewardType = rewardType;
+        if (rewardType >= ShellOutcome.Reward) WorldRewardHolder.SetRewards(rewardData);
+    }
+
+    public virtual void ShowRewards()
+    {
+        WorldRewardHolder.Position = RewardHome;
+        if (RewardType == ShellOutcome.Empty) PopIn(EmptyText, 1);
+        else if (RewardType >= ShellOutcome.Reward) PopIn(WorldRewardHolder, RewardScale);
+    }
+
+    public void ScaleDownEmptyText() => EmptyText.ScaleTo(0, 0.5f / Speed).Ease(Ease.InBack);
+
+    /// The prize leaves at that time and is gone half a second later.
+    public Sequence FlyReward(Sequence reveal, float at, SceneObject target, float endScale = RewardScale) => reveal
+        .Insert(at, WorldRewardHolder.MoveToCanvas(target.CanvasPosition, FlightSeconds).Ease(Ease.InQuad))
+        .Insert(at, WorldRewardHolder.ScaleTo(endScale, FlightSeconds).Ease(Ease.InQuad))
+        .Call(at + FlightSeconds, HideRewards);
+
+    protected void PopIn(SceneObject part, float scale)
+    {
+        (part.Scale, part.IsActive) = (Vector2.Zero, true);
+        part.ScaleTo(scale, 0.3f / Speed).Ease(Ease.OutBack);
+    }
+
+    /// A state that the trigger of its name leads to at once.
+    protected static AnimatorState State(string trigger, string? next = null, string? animation = null) =>
+        new(trigger) { On = trigger, Next = next, Animation = animation, Mix = 0, SpeedParameter = SpeedMultiplier };
+}

@@ -1,0 +1,61 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// What the server managers of the pearl game and the treasure game share: three requests, and the end of the event.
+public abstract class WebPhaseGameManager(TransitionGroups transitions, string gameState) : WebPickGameManager
+{
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public GameEvent PhaseGameEventEnded = null!, DetermineEnabledFloatingIcons = null!;
+
+    protected abstract PhaseGameConfig Config { get; }
+
+    private bool IsBeingPlayed => TransitionStateMachine.IsIn(transitions) || CurrentGameState.Value?.Name == gameState;
+
+    /// The next event may be the other game's, so both ask. A scene that is still open needs the state that it has, and asks as it goes.
+    [Hears("PhaseGameCountdownEnded")]
+    public void ObserveCountdownEnded()
+    {
+        if (!Config.IsAvailable || Config.CountdownData.RemainingTimeCountdown > 0) return;
+        Config.IsAvailable = false;
+        if (!IsBeingPlayed) PhaseGameEventEnded.Raise();
+    }
+
+    [Hears("SceneTransitionReturnFromSide")]
+    public void ObserveSceneTransitionReturnFromSide()
+    {
+        if (!TransitionStateMachine.IsIn(transitions)) return;
+        if (Config.IsAvailable) CheckEnd();
+        else PhaseGameEventEnded.Raise();
+    }
+
+    /// The player is back from the game, and its event still runs.
+    protected abstract void CheckEnd();
+
+    protected void RequestConfig(GameEvent response) => Ask<PlayerPearlGameConfig>("pearl-game/get", 1, reply =>
+    {
+        Config.ParseConfig(reply);
+        DetermineEnabledFloatingIcons.Raise();
+    }, response);
+
+    protected void RequestStart(GameEvent response) =>
+        Post<PlayerPearlGameConfig>("pearl-game/start", 1, new PearlGameRequest(Config.ClickedGameType), reply =>
+        {
+            Config.ParseStart(reply);
+            if (!Config.IsAvailable) DetermineEnabledFloatingIcons.Raise();
+        }, response);
+
+    protected void RequestStep(GameEvent tokenSpent, GameEvent response)
+    {
+        Config.IsStepSuccess = false;
+        Ask<StepResponse>("pearl-game/step", 1, reply =>
+        {
+            Config.ParseStep(reply);
+            PlayerStateHandler.Apply(reply.State);
+            if (reply.IsSuccess) tokenSpent.Raise();
+        }, response);
+    }
+}

@@ -1,0 +1,171 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class PearlGameRecord
+{
+    public PearlRun? Run { get; set; }
+
+    /// How many of each relic were found, in all runs of this event.
+    public int[] Relics { get; set; } = new int[TreasureRelics.Count];
+}
+
+public sealed class PearlRun
+{
+    public int Type { get; set; }
+    public int Phase { get; set; }
+
+    /// What the closed shells hold, in the order in which it will be found.
+    public List<HiddenShell> Hidden { get; set; } = [];
+}
+
+public sealed record HiddenShell(int Outcome, RewardDataObject? Content = null);
+
+/// The pearl game and the treasure game: a token opens a shell, and the one with the pearl or the idol wins the phase.
+/// Winnings wait as pending rewards from the moment they are found, so no end of a session or an event can lose them.
+public static class PearlGame
+{
+    private const double TokenShare = 0.12, RewardShare = 0.33, RelicShare = 0.35;
+
+    private static readonly Course[] Courses =
+    [
+        new(1, EventKind.PearlGame, [4, 6, 8], TopEnergy: 20, ChestTypes.Common),
+        new(2, EventKind.PearlGame, [4, 6, 8, 8, 10], TopEnergy: 50, ChestTypes.Deluxe),
+        new(3, EventKind.PearlGame, [4, 6, 6, 8, 8, 10, 10, 12], TopEnergy: 100, ChestTypes.Magical),
+        new(PearlGameTypeDto.Treasure, EventKind.TreasureGame, [4, 6, 8, 8, 10, 12], TopEnergy: 60, ChestTypes.Deluxe),
+    ];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.PearlGame, ended: Close);
+        rules.Event(EventKind.TreasureGame, ended: Close);
+        rules.Get("pearl-game/get", 1, Describe);
+        rules.Post<PearlGameRequest>("pearl-game/start", 1, Start);
+        rules.Get("pearl-game/step", 1, Step);
+        rules.Post("pearl-game/enter-scene", 1, turn => new EnterEgyptianTreasureResponse(States.Of(turn)));
+        rules.OnInit += AddToInit;
+    }
+
+    private static ScheduledEvent? EventOf(Turn turn) => turn.Running(EventKind.PearlGame) ?? turn.Running(EventKind.TreasureGame);
+
+    private static Course CourseOf(PearlRun run) => Array.Find(Courses, course => course.Type == run.Type)!;
+
+    private static void Close(Turn turn, ScheduledEvent ended) => turn.Player.PearlGame = new();
+
+    private static void AddToInit(Turn turn, InitV5Dto init)
+    {
+        var game = Describe(turn);
+        init.Player.PearlGame = game;
+        init.Config.PearlGame = new()
+        {
+            IsEventActive = game.IsEventActive, EventId = game.EventId, EventEndsAt = game.EventEndsAt, GameTypes = game.GameTypes,
+            Collectibles = game.Collectibles,
+            FloatingIconOrder = EventOf(turn)?.Kind == EventKind.TreasureGame ? IconOrders.Treasure : IconOrders.PearlGame,
+        };
+    }
+
+    private static PlayerPearlGameConfig Describe(Turn turn)
+    {
+        if (EventOf(turn) is not { } running) return new();
+        var relics = running.Kind == EventKind.TreasureGame ? TreasureRelics.Describe(running.Level) : null;
+        var game = new PlayerPearlGameConfig
+        {
+            IsEventActive = true, EventId = running.Id, EventEndsAt = running.EndsAt, Collectibles = relics,
+            PlayerCollectibles = relics == null ? null : TreasureRelics.Progress(turn),
+            GameTypes = [.. Courses.Where(course => course.Kind == running.Kind)
+                .Select(course => new PearlGameTypeDto(course.Type, course.Prize(course.LastPhase, running.Level), relics))],
+        };
+        if (turn.Player.PearlGame.Run is not { } run) return game;
+        var played = CourseOf(run);
+        (game.IsInGame, game.CurrentGameType, game.CurrentPhase, game.TotalPhaseCount) = (true, run.Type, run.Phase, played.Shells.Length);
+        (game.CurrentPhaseShellCount, game.CurrentStep) = (played.Shells[run.Phase], played.Shells[run.Phase] - run.Hidden.Count);
+        game.CurrentPhaseJackpot = played.Prize(run.Phase, running.Level);
+        game.LastPhaseJackpot = played.Prize(played.LastPhase, running.Level);
+        return game;
+    }
+
+    /// A run that is open stays, whatever is asked for.
+    private static PlayerPearlGameConfig Start(Turn turn, PearlGameRequest request)
+    {
+        var kind = EventOf(turn)?.Kind;
+        if (turn.Player.PearlGame.Run == null && Array.Exists(Courses, course => course.Type == request.GameType && course.Kind == kind))
+            Deal(turn, turn.Player.PearlGame.Run = new() { Type = request.GameType });
+        return Describe(turn);
+    }
+
+    private static StepResponse Step(Turn turn)
+    {
+        var record = turn.Player.PearlGame;
+        if (record.Run is not { } run || EventOf(turn) is not { } running || !GameTokens.TrySpend(turn, running.Kind))
+            return new() { IsInGame = record.Run != null, State = States.Of(turn) };
+        var course = CourseOf(run);
+        var found = Open(turn, run, running.Level);
+        List<RewardDataObject> rewards = found.Content == null ? [] : [found.Content];
+        if (found.Outcome == ShellOutcome.PhaseWon) rewards = WinPhase(turn, run, running.Level);
+        return new()
+        {
+            IsSuccess = true, IsInGame = record.Run != null, Type = found.Outcome, Rewards = rewards, CurrentPhase = run.Phase,
+            CurrentPhaseShellCount = course.Shells[run.Phase], CurrentStep = course.Shells[run.Phase] - run.Hidden.Count,
+            CurrentPhaseJackpot = course.Prize(run.Phase, running.Level),
+            PlayerCollectibles = course.HasRelics ? TreasureRelics.Progress(turn) : null, State = States.Of(turn),
+        };
+    }
+
+    private static HiddenShell Open(Turn turn, PearlRun run, int level)
+    {
+        var (found, trigger) = (run.Hidden[0], CourseOf(run).Winnings);
+        run.Hidden.RemoveAt(0);
+        if (found.Content is not { } content) return found;
+        if (TreasureRelics.IsRelic(content)) return TreasureRelics.TryCollect(turn, content, level) ? found : new(ShellOutcome.Empty);
+        if (found.Outcome == ShellOutcome.Token) Prizes.Credit(turn, trigger, content);
+        else PendingRewards.Grant(turn, trigger, content);
+        return found;
+    }
+
+    private static List<RewardDataObject> WinPhase(Turn turn, PearlRun run, int level)
+    {
+        var course = CourseOf(run);
+        var prize = course.Prize(run.Phase, level);
+        PendingRewards.Grant(turn, course.Winnings, prize);
+        if (run.Phase == course.LastPhase) turn.Player.PearlGame.Run = null;
+        else
+        {
+            run.Phase++;
+            Deal(turn, run);
+        }
+        return prize;
+    }
+
+    private static void Deal(Turn turn, PearlRun run)
+    {
+        var course = CourseOf(run);
+        run.Hidden = [.. Enumerable.Range(1, course.Shells[run.Phase] - 1).Select(_ => Fill(turn, course, run.Phase))];
+        run.Hidden.Insert(turn.Chance.Next(run.Hidden.Count + 1), new(ShellOutcome.PhaseWon));
+    }
+
+    private static HiddenShell Fill(Turn turn, Course course, int phase) => turn.Chance.NextDouble() switch
+    {
+        < TokenShare => new(ShellOutcome.Token, new(GameTokens.Of(course.Kind)!.Name, 1)),
+        < TokenShare + RewardShare =>
+            new(ShellOutcome.Reward, turn.Chance.Next(2) == 0 ? new("energy", 2 + phase / 2) : Prizes.Coins(turn, 2 + 0.5 * phase)),
+        < TokenShare + RewardShare + RelicShare when course.HasRelics && TreasureRelics.DrawUnfinished(turn) is { } relic =>
+            new(ShellOutcome.Reward, relic),
+        _ => new(ShellOutcome.Empty),
+    };
+
+    /// One type of game: how many shells each of its phases has, and what the last one pays.
+    private sealed record Course(int Type, EventKind Kind, int[] Shells, int TopEnergy, int TopChest)
+    {
+        public int LastPhase => Shells.Length - 1;
+        public bool HasRelics => Kind == EventKind.TreasureGame;
+        public Trigger Winnings => HasRelics ? Trigger.EgyptianTreasureStep : Trigger.PearlGameStep;
+
+        public List<RewardDataObject> Prize(int phase, int level) => phase == LastPhase
+            ? [new("energy", TopEnergy), Prizes.Coins(level, TopEnergy / 2.0), new("chest", TopChest)]
+            : [new("energy", Shells[phase] + phase), Prizes.Coins(level, Shells[phase] / 2.0 + phase)];
+    }
+}

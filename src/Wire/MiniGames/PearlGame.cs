@@ -1,0 +1,86 @@
+namespace Bistro.Wire;
+
+public sealed partial class InitConfigV5
+{
+    public PearlGameConfigDto? PearlGame { get; set; }
+}
+
+public sealed partial class InitPlayerV5
+{
+    public PlayerPearlGameConfigDto? PearlGame { get; set; }
+}
+
+/// What a pick can bring. The server sends the first four; the game tells the relics apart by their names.
+public static class ShellOutcome
+{
+    public const int Empty = 0, PhaseWon = 1, Reward = 2, Token = 3, FirstCollectible = 4, LastCollectible = 6;
+}
+
+/// The event of the pearl game or of the treasure game: its game types tell which.
+public sealed class PearlGameConfigDto
+{
+    public bool IsEventActive { get; set; }
+    public string? EventId { get; set; }
+    public long EventEndsAt { get; set; }
+    public List<PearlGameTypeDto>? GameTypes { get; set; }
+    public List<CollectibleDto>? Collectibles { get; set; }
+    public int FloatingIconOrder { get; set; }
+}
+
+/// How far the player's run has come.
+public class PlayerPearlGameConfigDto
+{
+    public bool IsInGame { get; set; }
+    public int CurrentGameType { get; set; }
+    public int CurrentPhase { get; set; }
+    public int CurrentPhaseShellCount { get; set; }
+    public int TotalPhaseCount { get; set; }
+    public int CurrentStep { get; set; }
+    public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
+    public List<RewardDataObject>? LastPhaseJackpot { get; set; }
+    public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
+}
+
+/// The run together with its event.
+public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
+{
+    public bool IsEventActive { get; set; }
+    public string? EventId { get; set; }
+    public long EventEndsAt { get; set; }
+    public List<PearlGameTypeDto>? GameTypes { get; set; }
+    public List<CollectibleDto>? Collectibles { get; set; }
+}
+
+public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? LastPhaseJackpot, List<CollectibleDto>? Collectibles)
+{
+    /// Every other type is a pearl game.
+    public const int Treasure = 4;
+}
+
+public sealed record CollectibleDto(int Id, List<PearlMissionDto>? Missions);
+
+public sealed record PearlMissionDto(int PointGoal, RewardDataObject? Reward);
+
+public sealed record PlayerCollectibleDto(int CollectibleId, int CurrentMissionIndex, int CurrentMissionPoints);
+
+public sealed record PearlGameRequest(int GameType);
+
+public sealed record EnterEgyptianTreasureResponse(StateDto? State);
+
+public sealed class StepResponse
+{
+    public bool IsSuccess { get; set; }
+    public bool IsInGame { get; set; }
+
+    /// See ShellOutcome.
+    public int Type { get; set; }
+    public int CurrentStep { get; set; }
+    public List<RewardDataObject>? Rewards { get; set; }
+
+    /// Stays at the last phase when that is won.
+    public int CurrentPhase { get; set; }
+    public int CurrentPhaseShellCount { get; set; }
+    public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
+    public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
+    public StateDto? State { get; set; }
+}
