@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 public sealed partial class InitConfigV5
@@ -31,11 +34,11 @@ public sealed class PearlGameConfigDto
 public class PlayerPearlGameConfigDto
 {
     public bool IsInGame { get; set; }
-    public int CurrentGameType { get; set; }
-    public int CurrentPhase { get; set; }
-    public int CurrentPhaseShellCount { get; set; }
-    public int TotalPhaseCount { get; set; }
-    public int CurrentStep { get; set; }
+    [JsonConverter(typeof(CountOrNull))] public int CurrentGameType { get; set; }
+    [JsonConverter(typeof(CountOrNull))] public int CurrentPhase { get; set; }
+    [JsonConverter(typeof(CountOrNull))] public int CurrentPhaseShellCount { get; set; }
+    [JsonConverter(typeof(CountOrNull))] public int TotalPhaseCount { get; set; }
+    [JsonConverter(typeof(CountOrNull))] public int CurrentStep { get; set; }
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
     public List<RewardDataObject>? LastPhaseJackpot { get; set; }
     public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
@@ -46,7 +49,7 @@ public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 {
     public bool IsEventActive { get; set; }
     public string? EventId { get; set; }
-    public long EventEndsAt { get; set; }
+    [JsonConverter(typeof(ZeroWhenNull))] public long EventEndsAt { get; set; }
     public List<PearlGameTypeDto>? GameTypes { get; set; }
     public List<CollectibleDto>? Collectibles { get; set; }
 }
@@ -83,4 +86,15 @@ public sealed class StepResponse
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
     public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
     public StateDto? State { get; set; }
+}
+
+/// Without a run the server may send null for its figures.
+internal sealed class CountOrNull : JsonConverter<int>
+{
+    public override bool HandleNull => true;
+
+    public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        reader.TokenType == JsonTokenType.Null ? 0 : reader.GetInt32();
+
+    public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
 }

@@ -44,7 +44,11 @@ public abstract partial class PhaseGameController<TShell>
         var grid = phaseTopPrizeUIRewardBackground;
         (float side, float gap) = Config.CurrentPhaseGrandPrize.ContainedRewards.Count switch
         {
-            1 => (75, 0), 2 => (75, 30), 3 => (70, 30), 4 => (60, 10), _ => (45, 0),
+            1 => (75, 0),
+            2 => (75, 30),
+            3 => (70, 30),
+            4 => (60, 10),
+            _ => (45, 0),
         };
         (grid.CellSize, grid.CellSpacing) = (new Vector2(side), new Vector2(gap, 0));
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);

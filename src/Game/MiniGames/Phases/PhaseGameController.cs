@@ -97,7 +97,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
-        if (isInitialized && !Config.IsAvailable && !VisiblePanels.IsAnyOpen) OnButtonClickedClose();
+        if (isInitialized && !Config.IsAvailable && VisiblePanels.Top == null) OnButtonClickedClose();
     }
 
     public void OnButtonClickedClose()

@@ -1,0 +1,203 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.LiveOps;
+using Bistro.Wire;
+using static Bistro.Wire.ShellOutcome;
+
+namespace Bistro.Tests.MiniGames;
+
+/// The pearl game and the treasure game, played from their icons.
+public sealed class PhaseGameTests : IDisposable
+{
+    private LiveOpsGame game = null!;
+    private bool isPearl;
+
+    private string Icon => $"Button_{(isPearl ? MiniGameIds.PearlGame : MiniGameIds.EgyptianTreasure)}";
+    private string Tokens => ((Counter)game.Find("TokenCount")).Text;
+    private string SaveFile => Path.Combine(game.Host.Options.DataFolder, "QXCache", isPearl ? "PearlGame.qx" : "EgyptTreasure.qx");
+    private int[] ClosedShells => [.. Enumerable.Range(0, 12).Where(i => game.TryFind($"Shell{i}") is Button { IsInteractable: true })];
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(true, 3, 1 + 4 + 7 + 20)]
+    [InlineData(false, 6, 1 + 4 + 7 + 10 + 11 + 14 + 60)]
+    public void PlayedToTheEndAGamePaysAllThatWasFoundAndCanBeStartedAgain(bool pearl, int phases, int energy)
+    {
+        Begin(pearl);
+        Pick(0, Reward, new("energy", 1));
+        Pick(1, Token, new(pearl ? "trident" : "egypt_key", 1));
+        Pick(2, Empty);
+        Assert.Equal("8", Tokens);
+        Press("Bag");
+        Press("Bag");
+        for (int phase = 0; phase < phases; phase++)
+        {
+            Assert.Equal($"{phase}/{phases}", ((Text)game.Find("PhaseText")).Value);
+            Pick(3, PhaseWon);
+            game.PressKey(Key.Back);
+            Press("ClaimPhase", pearl ? 7.2 : 5);
+        }
+        Assert.Equal($"{phases}/{phases}", ((Text)game.Find("PhaseText")).Value);
+        Press("LeaveCompletedGame", 3);
+        Assert.Equal(energy, ((UIRewardBackground)game.Find("Rewards")).Items.Single(item => item.RewardName == "energy").Reward.Value);
+        game.CollectFor(16);
+        Assert.False(game.IsLocked);
+        Assert.Equal(phases + 3, game.Reported("mini_game_step").Count);
+        Assert.Contains($"mission_end={phases}", Assert.Single(game.Reported("mini_game_end")));
+        Enter();
+        Assert.Equal([0, 1, 2, 3], ClosedShells);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheSameShellsAreOpenOnTheNextVisitAndADamagedRecordIsRebuilt(bool pearl)
+    {
+        Begin(pearl);
+        Pick(2, Empty);
+        Press("LeaveGame", 3);
+        Enter();
+        Assert.Null(game.Top);
+        Assert.Equal([0, 1, 3], ClosedShells);
+
+        Press("LeaveGame", 3);
+        File.WriteAllText(SaveFile, """{"id":null,"openShells":null}""");
+        Enter();
+        Press("CloseButton");
+        Assert.Equal([1, 2, 3], ClosedShells);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARefusedPickGivesTheBoardBackAndWithoutTokensThePackIsOffered(bool pearl)
+    {
+        Begin(pearl);
+        game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
+        Press("Shell1");
+        Assert.Equal([0, 1, 2, 3], ClosedShells);
+        Assert.Equal("0", Tokens);
+        Assert.False(game.IsLocked);
+        Press("Shell1", 2);
+        Assert.IsType<Bistro.Game.Shop.PanelHandlerOfferMetaPack>(game.Top);
+        Assert.Single(game.Server.Requests, "pearl-game/step");
+    }
+
+    [Theory]
+    [InlineData(true, Reward)]
+    [InlineData(true, PhaseWon)]
+    [InlineData(false, Reward)]
+    [InlineData(false, PhaseWon)]
+    public void AnEventThatEndsMidwayLeavesTheSceneOnceAndTheWinningsStillCome(bool pearl, int outcome)
+    {
+        Begin(pearl);
+        game.SkipTo(game.Server.Act(turn => turn.Player.Events[0].EndsAt), secondsBefore: 1.2);
+        Pick(0, outcome, new("energy", 4));
+        if (outcome == PhaseWon) Press("ClaimPhase", 7);
+        game.Advance(4);
+        Assert.Null(game.TryFind("LeaveGame"));
+        Assert.Single(game.Reported("mini_game_end"));
+        Assert.Contains(((UIRewardBackground)game.Find("Rewards")).Items, item => item.Reward is { Name: "energy", Value: 4 });
+        game.CollectFor(5);
+        Assert.False(game.IsLocked);
+        Assert.Null(game.TryFind(Icon));
+    }
+
+    [Fact]
+    public void ARelicFillsItsBarPaysIntoTheBagAndEndsCompleted()
+    {
+        game = new(EventKind.TreasureGame);
+        game.Server.Act(turn => { turn.Player.PearlGame.Relics = [0, 1, 8]; });
+        Enter();
+        Press("CloseButton");
+        Pick(0, Reward, new("collectible_002", 1));
+        Pick(1, Reward, new("collectible_003", 1));
+        Pick(2, Reward, new("collectible_001", 1));
+        Assert.Equal(["1/2", "0/3", "Completed"], EgyptianTreasureConfig.CollectibleNames.Select(name => game.WordsOn($"{name}Bar")[0]));
+        var bag = game.Asset<EgyptianTreasureConfig>(nameof(EgyptianTreasureConfig)).RewardDataInventory.ContainedRewards;
+        var pending = game.Server.Act(turn => turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).ToList());
+        Assert.Equal(["energy", "chest"], bag.Select(item => item.Name));
+        Assert.Equivalent(pending, bag, strict: true);
+        Assert.Contains("c2_mission_index=1", game.Reported("mini_game_step")[0]);
+    }
+
+    [Fact]
+    public void ARefusedStartLeavesTheEntryPopupClosableAndUsableAgain()
+    {
+        (game, isPearl) = (new(EventKind.PearlGame), true);
+        game.Server.Script = path =>
+            path == "pearl-game/start" ? new ApiReply(200, """{"isEventActive":true,"currentPhase":null,"eventEndsAt":null}""") : null;
+        Press(Icon);
+        Press("Dive2");
+        Press("Dive2");
+        Assert.Single(game.Server.Requests, "pearl-game/start");
+        Press("CloseButton");
+        Assert.False(game.IsLocked);
+        game.Server.Script = static _ => null;
+        Press(Icon);
+        Press("Dive2", 6);
+        Assert.Equal("0/8", ((Text)game.Find("PhaseText")).Value);
+    }
+
+    [Fact]
+    public void TheSplashLeadsIntoARunThatIsOpenAndAFishFleesFromATapOnce()
+    {
+        Begin(pearl: true);
+        Press("LeaveGame", 3);
+        game.Put(new PearlGameSplashAnimationController()).ShowSplashScreenWithDelay(0);
+        game.Advance(0.5);
+        Assert.NotNull(game.TryFind("PearlSplash"));
+        game.Advance(4);
+        Assert.Null(game.TryFind("PearlSplash"));
+        var fish = game.Find("Fish").Parent!.Get<PearlGameFish>()!;
+        bool wasFacingRight = fish.IsFacingRight;
+        fish.FishClicked();
+        fish.FishClicked();
+        Assert.NotEqual(wasFacingRight, fish.IsFacingRight);
+        game.Advance(3.1);
+        Assert.False(fish.IsFishClicked);
+    }
+
+    private void Begin(bool pearl)
+    {
+        (game, isPearl) = (new(pearl ? EventKind.PearlGame : EventKind.TreasureGame), pearl);
+        Assert.Null(game.TryFind($"Button_{(pearl ? MiniGameIds.EgyptianTreasure : MiniGameIds.PearlGame)}"));
+        Enter();
+        Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
+        Press("CloseButton");
+    }
+
+    private void Enter()
+    {
+        game.Advance(1);
+        Press(Icon);
+        if (game.Top is PanelHandlerPearlGameEntry) game.Tap("Dive0");
+        game.Advance(6);
+    }
+
+    /// Whatever the player picks hides that. A second tap follows at once, and must not count.
+    private void Pick(int index, int outcome, RewardDataObject? content = null)
+    {
+        game.Server.Act(turn =>
+        {
+            var hidden = turn.Player.PearlGame.Run!.Hidden;
+            hidden.RemoveAt(hidden.FindIndex(shell => shell.Outcome == PhaseWon == (outcome == PhaseWon)));
+            hidden.Insert(0, new HiddenShell(outcome, outcome == PhaseWon ? null : content));
+        });
+        game.Tap($"Shell{index}");
+        Press($"Shell{(index + 1) % 4}", 3);
+    }
+
+    private void Press(string name, double seconds = 1)
+    {
+        game.Tap(name);
+        game.Advance(seconds);
+    }
+}
