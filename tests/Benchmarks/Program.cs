@@ -7,6 +7,7 @@ ListBenchmark.Run();
 LiveEventBenchmark.Run();
 AnalyticsBenchmark.Run();
 PagesBenchmark.Run();
+PearlGameBenchmark.Run();
 PiggyBankBenchmark.Run();
 ChefBenchmark.Run();
 CardBenchmark.Run();

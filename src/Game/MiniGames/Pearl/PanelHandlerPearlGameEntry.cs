@@ -32,6 +32,8 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
 
     private DesignConfigPearlGameEntry Design => DesignConfigPearlGameEntry;
 
+    protected override byte BackgroundImageMaxAlphaValue => 215;
+
     public override void ShowPanel()
     {
         if (PearlGameConfig.IsInGame) Enter();

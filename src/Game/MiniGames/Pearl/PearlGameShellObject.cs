@@ -12,7 +12,7 @@ public sealed class PearlGameShellObject : PhaseShellObject
     private static readonly AnimatorController States = new()
     {
         State("Hole"), State("Entry", next: "Reset"), State("Glow", next: "Reset"), State("Reset", animation: "Idle"),
-        State("Tap", next: "Reset", animation: "Boing"), State("Boing", next: "Reset"), State("Trident", next: "Hole"),
+        State("Boing", next: "Reset"), State("Trident", next: "Hole"),
     };
 
     private readonly Picture holeImage = new() { Source = "pearl/SandHole", Position = new(0, 30), Size = new(170, 85) };

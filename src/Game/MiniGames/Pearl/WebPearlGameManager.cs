@@ -20,8 +20,10 @@ public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups
     [Hears("RequestPearlGameStep")]
     public void RequestPearlGameStep() => RequestStep(TridentAchievementTrack, ResponsePearlGameStep);
 
+    protected override void CheckEnd() => CheckPearlGameEnd();
+
     /// After a finished game the entry popup needs the game types again.
-    protected override void CheckEnd()
+    private void CheckPearlGameEnd()
     {
         if (!PearlGameConfig.IsInGame) RequestPearlGameConfig();
     }

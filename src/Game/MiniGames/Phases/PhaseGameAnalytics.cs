@@ -1,5 +1,4 @@
 using Bistro.Game.Analytics;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -27,7 +26,7 @@ public abstract class PhaseGameAnalytics(string gameName, string tokenReward) : 
     public void Step(bool isPhaseWon, bool isTokenReward)
     {
         Remember(Phase, Limit);
-        RewardData found = Config.SelectedShellReward;
+        var found = Config.SelectedShellReward;
         SendStep(() =>
         [
             GameName, Level, Session, ("mission_limit", Limit), ("mission_index", Phase), RunningProgress, .. StepDetails,

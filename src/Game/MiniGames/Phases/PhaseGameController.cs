@@ -245,7 +245,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     {
         if (Shells.Find(static shell => !shell.IsActive) is { } free) return free;
         var made = new TShell { Name = $"Shell{Shells.Count}", Picked = ShellClickedWithIndex };
-        made.EmptyText.Value = LocalizationManager.PearlGameEmpty();
+        made.EmptyTextObject.Value = LocalizationManager.PearlGameEmpty();
         Shells.Add(made);
         sceneElementsToScale.Children.Add(made);
         return made;

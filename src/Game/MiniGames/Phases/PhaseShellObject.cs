@@ -19,9 +19,9 @@ public abstract class PhaseShellObject : ClickableObject
     {
         (Size, ObeysScreenChangeLock, shellSkinNames) = (new Vector2(170, 136), false, skins);
         Animator = new() { Controller = states };
-        ObjectToScale = Figure = new(skeleton) { Size = new(200), Position = new(0, -22), Components = { Animator } };
+        ObjectToScale = SkeletonAnimator = new(skeleton) { Size = new(200), Position = new(0, -22), Components = { Animator } };
         Clicked = ShellClickedWithIndex;
-        Children.Add(Figure, WorldRewardHolder, EmptyText);
+        Children.Add(SkeletonAnimator, WorldRewardHolder, EmptyTextObject);
     }
 
     public Action<int>? Picked { get; init; }
@@ -35,10 +35,10 @@ public abstract class PhaseShellObject : ClickableObject
     public float TargetSize { get; private set; }
 
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(2 * YUp.Unit), Layer = Framework.Layers.Flights };
-    public Text EmptyText { get; } =
+    public Text EmptyTextObject { get; } =
         new() { Position = RewardHome, Size = new(190, 56), FontSize = 40, MaxLines = 1, Style = PanelColor.Night.TextStyle };
 
-    protected Skeleton Figure { get; }
+    protected Skeleton SkeletonAnimator { get; }
     protected Animator Animator { get; }
     protected float Speed { get; private set; } = 1;
 
@@ -62,7 +62,7 @@ public abstract class PhaseShellObject : ClickableObject
         HideRewards();
     }
 
-    public void SetSkin(int index) => Figure.Skin = shellSkinNames[index % shellSkinNames.Length];
+    public void SetSkin(int index) => SkeletonAnimator.Skin = shellSkinNames[index % shellSkinNames.Length];
 
     public void SetRandomSkin() => SetSkin(Game.Random.Next(shellSkinNames.Length));
 
@@ -73,7 +73,7 @@ public abstract class PhaseShellObject : ClickableObject
         if (IsShellClickable) Picked?.Invoke(ShellIndex);
     }
 
-    public virtual void HideRewards() => WorldRewardHolder.IsActive = EmptyText.IsActive = false;
+    public virtual void HideRewards() => WorldRewardHolder.IsActive = EmptyTextObject.IsActive = false;
 
     public void SetReward(RewardData rewardData, int rewardType)
     {
@@ -85,11 +85,11 @@ public abstract class PhaseShellObject : ClickableObject
     public virtual void ShowRewards()
     {
         WorldRewardHolder.Position = RewardHome;
-        if (RewardType == ShellOutcome.Empty) PopIn(EmptyText, 1);
+        if (RewardType == ShellOutcome.Empty) PopIn(EmptyTextObject, 1);
         else if (RewardType >= ShellOutcome.Reward) PopIn(WorldRewardHolder, RewardScale);
     }
 
-    public void ScaleDownEmptyText() => EmptyText.ScaleTo(0, 0.5f / Speed).Ease(Ease.InBack);
+    public void ScaleDownEmptyText() => EmptyTextObject.ScaleTo(0, 0.5f / Speed).Ease(Ease.InBack);
 
     /// The prize leaves at that time and is gone half a second later.
     public Sequence FlyReward(Sequence reveal, float at, SceneObject target, float endScale = RewardScale) => reveal

@@ -10,18 +10,18 @@ namespace Bistro.Game.MiniGames;
 /// One relic's way to its next milestone, with that milestone's reward. A reward that is reached flies into the bag.
 public sealed class EgyptianTreasureRewardBarController(string relicName, UIInventory bag) : Component
 {
-    private static readonly Vector2 InitialRewardHolderPosition = new(70, -4);
+    private static readonly Vector2 InitialRewardHolderPosition = new(66, -4);
 
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public LocalizationManager LocalizationManager = null!;
 
     private readonly ProgressBar bar = new() { Name = $"{relicName}Bar", Position = new(-2, 0), Size = new(128, 38) };
-    private readonly WorldRewardHolder worldRewardHolder = new() { Size = new(62) };
+    private readonly WorldRewardHolder worldRewardHolder = new() { Size = new(56) };
     private int currentId;
     private Standing? shown;
 
     /// Where a relic that was found flies to.
-    public Picture TransformIcon { get; } = new() { Source = RewardPictures.Of(relicName), Position = new(-72, -2), Size = new(62) };
+    public Picture TransformIcon { get; } = new() { Source = RewardPictures.Of(relicName), Position = new(-68, -2), Size = new(58) };
 
     /// A bar without a relic isn't shown.
     public void InitialProgressBarUpdate(int? id)
@@ -52,7 +52,9 @@ public sealed class EgyptianTreasureRewardBarController(string relicName, UIInve
             UIRewardContentPanel.Of(Game)?.OnRewardClicked(name, item.Value, worldRewardHolder, isOnWorld: true);
     }
 
-    protected override void Layout() => Object.Children.Add(bar, TransformIcon, worldRewardHolder);
+    protected override void Layout() => Object.Children.Add(
+        new Panel { Color = DesignConfigEgyptianTreasure.Sandstone, Position = new(0, 4), Size = new(200, 84), Radius = 22, EdgeDepth = 6 },
+        bar, TransformIcon, worldRewardHolder);
 
     private Sequence PayMilestone(Sequence sequence, RewardData reward)
     {
@@ -79,7 +81,7 @@ public sealed class EgyptianTreasureRewardBarController(string relicName, UIInve
         if (standing == null) return;
         var (points, goal, reward, isCompleted) = standing;
         (bar.Value, bar.Text) = (Share(points, goal), isCompleted ? LocalizationManager.ProgressBarCompletedText() : $"{points}/{goal}");
-        (bar.Position, bar.Size) = isCompleted ? (new Vector2(24, 0), new Vector2(148, 38)) : (new Vector2(-2, 0), new Vector2(128, 38));
+        (bar.Position, bar.Size) = isCompleted ? (new Vector2(22, 0), new Vector2(140, 38)) : (new Vector2(-2, 0), new Vector2(128, 38));
         (worldRewardHolder.Position, worldRewardHolder.Scale) = (InitialRewardHolderPosition, Vector2.One);
         worldRewardHolder.IsActive = !isCompleted;
         worldRewardHolder.SetRewards(reward);

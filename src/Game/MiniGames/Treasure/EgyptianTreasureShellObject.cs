@@ -14,13 +14,13 @@ public sealed class EgyptianTreasureShellObject() : PhaseShellObject("TombChest"
         State("Snake", animation: "Piggy"),
     };
 
-    public void SetSkinPiggy() => Figure.Skin = "HeadTurn";
-    public void SetSkinSnake() => Figure.Skin = "Snake";
+    public void SetSkinPiggy() => SkeletonAnimator.Skin = "HeadTurn";
+    public void SetSkinSnake() => SkeletonAnimator.Skin = "Snake";
 
     public void PlayShellEntryAnimation()
     {
         // At once, or the open chest would be seen for a frame.
-        Figure.Play("Entry", mix: 0);
+        SkeletonAnimator.Play("Entry", mix: 0);
         Animator.SetTrigger("Entry");
         Scale = new Vector2(TargetSize);
     }

@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
+using Bistro.GameServer.Calendar;
+using Bistro.Tests;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// Fifty phases of twelve shells in the whole game, without drawing.
+public static class PearlGameBenchmark
+{
+    private const int Phases = 50, WarmUps = 3, PhaseBeforeTheLargest = 6;
+
+    public static void Run()
+    {
+        using var server = new InProcessServer(TimeProvider.System, new() { Level = 5, Events = [EventKind.PearlGame] });
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        BistroGame.Start(game, new()
+        {
+            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
+        });
+        Play(game, 4);
+        foreach (string button in (string[])["GuestButton", "ConfirmGuest", $"Button_{MiniGameIds.PearlGame}", "Dive2", "CloseButton"])
+            Press(game, button, seconds: 12);
+
+        List<double> frames = [];
+        for (int phase = -WarmUps; phase < Phases; phase++)
+        {
+            if (phase == 0) frames.Clear();
+            server.Act(turn =>
+            {
+                var run = turn.Player.PearlGame.Run!;
+                (turn.Player.Wallet.Trident, run.Phase, run.Hidden) = (9, PhaseBeforeTheLargest, [new(ShellOutcome.PhaseWon)]);
+                turn.Player.Rewards.Pending.Clear();
+            });
+            frames.AddRange([.. Press(game, "Shell0", seconds: 3), .. Press(game, "ClaimPhase", seconds: 7.5)]);
+        }
+        Measure.Print("frames of 50 pearl phases (none over 8 ms)",
+            $"{frames.Count(time => time > 8)} of {frames.Count} over, the longest {frames.Max():0.0} ms");
+        Measure.Print("shells in the pool after them (12)", $"{Everything(game).OfType<PearlGameShellObject>().Count()}");
+        Measure.Run("a frame that waits for a pick, with fish", () => game.Frame(1 / 6000.0));
+    }
+
+    private static List<double> Press(GameHost game, string name, double seconds)
+    {
+        Everything(game).Last(item => item.IsLive && item.Name == name).GetAll<Button>().First().Click();
+        return Play(game, seconds);
+    }
+
+    /// The milliseconds of each frame.
+    private static List<double> Play(GameHost game, double seconds) => [.. Enumerable.Range(0, (int)(seconds * 60)).Select(_ =>
+    {
+        long start = Stopwatch.GetTimestamp();
+        game.Frame(1 / 60.0);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    })];
+
+    private static IEnumerable<SceneObject> Everything(GameHost game) => game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
+
+    private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
+}
