@@ -63,7 +63,8 @@ public static class PearlGameBenchmark
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     })];
 
-    private static IEnumerable<SceneObject> Everything(GameHost game) => game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
+    private static IEnumerable<SceneObject> Everything(GameHost game) =>
+        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
 
     private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
 }

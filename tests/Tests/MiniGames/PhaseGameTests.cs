@@ -165,6 +165,21 @@ public sealed class PhaseGameTests : IDisposable
         Assert.False(fish.IsFishClicked);
     }
 
+    [Fact]
+    public void EventsThatBeginDuringTheSessionBringTheirIconsInTurn()
+    {
+        (game, isPearl) = (new(new Scenario { Level = 5, Days = 5, HasWholeCalendar = true }), true);
+        var pearl = game.Asset<PearlGameConfig>(nameof(PearlGameConfig));
+        var treasure = game.Asset<EgyptianTreasureConfig>(nameof(EgyptianTreasureConfig));
+        Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
+        game.Advance(1);
+        Assert.Equal((true, false), (pearl.IsAvailable, treasure.IsAvailable));
+        game.SkipTo(pearl.CountdownData.EndTime, secondsBefore: 2);
+        game.Advance(5);
+        Assert.Equal((false, true), (pearl.IsAvailable, treasure.IsAvailable));
+    }
+
     private void Begin(bool pearl)
     {
         (game, isPearl) = (new(pearl ? EventKind.PearlGame : EventKind.TreasureGame), pearl);

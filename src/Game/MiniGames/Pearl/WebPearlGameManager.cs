@@ -6,12 +6,14 @@ namespace Bistro.Game.MiniGames;
 public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups.PearlGame, "GameStatePearlGame")
 {
     public PearlGameConfig PearlGameConfig = null!;
+    public IntVariable PlayerTrident = null!;
     public GameEvent ResponsePearlGameConfig = null!, ResponsePearlGameStart = null!, ResponsePearlGameStep = null!;
     public GameEvent TridentAchievementTrack = null!;
 
     protected override PhaseGameConfig Config => PearlGameConfig;
+    protected override int Tokens => PlayerTrident.Value;
 
-    [Hears("PhaseGameEventEnded")]
+    [Hears("PhaseGameEventChanged")]
     public void RequestPearlGameConfig() => RequestConfig(ResponsePearlGameConfig);
 
     [Hears("RequestPearlGameStart")]

@@ -4,7 +4,8 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// A picture that drops over the whole screen when it is switched on or told "In", and lifts again at "Out". "Empty" takes it away at once.
+/// A picture that drops over the whole screen when it is switched on or told "In", and lifts again at "Out".
+/// "Empty" takes it away at once.
 public sealed class SplashScreen : Picture
 {
     private const string SpeedMultiplier = "SpeedMultiplier";
@@ -12,7 +13,7 @@ public sealed class SplashScreen : Picture
 
     private static readonly AnimatorController States = new()
     {
-        new("In") { On = "In", SpeedParameter = SpeedMultiplier, Motion = static screen => screen.MoveTo(default, 0.35f).Ease(Ease.InQuad) },
+        new("In") { On = "In", SpeedParameter = SpeedMultiplier, Motion = static it => it.MoveTo(default, 0.35f).Ease(Ease.InQuad) },
         new("Out") { On = "Out", SpeedParameter = SpeedMultiplier, Motion = static screen => screen.MoveTo(Above, 0.5f).Ease(Ease.InQuad) },
         new("Empty") { On = "Empty", Motion = static screen => screen.MoveTo(Above, 0) },
     };

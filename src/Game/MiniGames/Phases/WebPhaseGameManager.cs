@@ -9,9 +9,12 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
 {
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
-    public GameEvent PhaseGameEventEnded = null!, DetermineEnabledFloatingIcons = null!;
+    public GameEvent PhaseGameEventChanged = null!, DetermineEnabledFloatingIcons = null!;
+
+    private int knownTokens;
 
     protected abstract PhaseGameConfig Config { get; }
+    protected abstract int Tokens { get; }
 
     private bool IsBeingPlayed => TransitionStateMachine.IsIn(transitions) || CurrentGameState.Value?.Name == gameState;
 
@@ -21,7 +24,16 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
     {
         if (!Config.IsAvailable || Config.CountdownData.RemainingTimeCountdown > 0) return;
         Config.IsAvailable = false;
-        if (!IsBeingPlayed) PhaseGameEventEnded.Raise();
+        if (!IsBeingPlayed) PhaseGameEventChanged.Raise();
+    }
+
+    /// An event that begins during the session, or that a new level opens, shows by its gift of tokens.
+    [Hears("ResponsePlayerState"), Hears("PendingRewardCollectionQueueCompleted")]
+    public void CheckForNewEvent()
+    {
+        bool hasGained = Tokens > knownTokens;
+        knownTokens = Tokens;
+        if (hasGained && !Config.IsAvailable && !IsBeingPlayed) PhaseGameEventChanged.Raise();
     }
 
     [Hears("SceneTransitionReturnFromSide")]
@@ -29,7 +41,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
     {
         if (!TransitionStateMachine.IsIn(transitions)) return;
         if (Config.IsAvailable) CheckEnd();
-        else PhaseGameEventEnded.Raise();
+        else PhaseGameEventChanged.Raise();
     }
 
     /// The player is back from the game, and its event still runs.

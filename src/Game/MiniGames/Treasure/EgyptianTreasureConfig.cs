@@ -64,5 +64,8 @@ public sealed class EgyptianTreasureConfig : PhaseGameConfig
             : SelectedShellRewardType;
 
     private static List<Milestone> MilestonesOf(CollectibleDto relic) => [.. (relic.Missions ?? []).Select((mission, i) =>
-        new Milestone { PointGoal = mission.PointGoal, Rewards = Bundles.Of($"EgyptianCollectibleReward_{relic.Id}_{i}", mission.Reward) })];
+        new Milestone
+        {
+            PointGoal = mission.PointGoal, Rewards = Bundles.Of($"EgyptianCollectibleReward_{relic.Id}_{i}", mission.Reward),
+        })];
 }

@@ -7,12 +7,14 @@ namespace Bistro.Game.MiniGames;
 public sealed class WebEgyptianTreasureManager() : WebPhaseGameManager(TransitionGroups.EgyptianTreasure, "GameStateEgyptianTreasure")
 {
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
+    public IntVariable PlayerEgyptKey = null!;
     public GameEvent ResponseEgyptianTreasureConfig = null!, ResponseEgyptianTreasureStart = null!, ResponseEgyptianTreasureStep = null!;
     public GameEvent ResponseEgyptianTreasureEnterScene = null!, EgyptKeyAchievementTrack = null!;
 
     protected override PhaseGameConfig Config => EgyptianTreasureConfig;
+    protected override int Tokens => PlayerEgyptKey.Value;
 
-    [Hears("PhaseGameEventEnded")]
+    [Hears("PhaseGameEventChanged")]
     public void RequestEgyptianTreasureConfig() => RequestConfig(ResponseEgyptianTreasureConfig);
 
     [Hears("OnButtonClickedEgyptianTreasure")]
