@@ -56,6 +56,11 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal(["energy 3", "energy 10", "energy 25"], Bag);
         Assert.Contains("wheel_level=1 is_level_up=1 result_index=0", game.Reported("mini_game_step")[2]);
 
+        Press("Bag", 0.6);
+        Assert.Contains("38", game.WordsOn("BagContent"));
+        game.Tap(new System.Numerics.Vector2(320, 200));
+        game.Advance(0.6);
+
         Press("CloseWheel", 3);
         game.CollectFor(10);
         AssertBackAtTheSlot();
