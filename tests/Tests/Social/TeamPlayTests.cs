@@ -1,0 +1,349 @@
+using Bistro.Engine;
+using Bistro.Game.Cards;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Social;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Cards;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Social;
+using Bistro.Tests.Platform;
+using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+using Kind = Bistro.Wire.TeamChatMessageType;
+
+namespace Bistro.Tests.Social;
+
+/// Life in a team as a player has it, from the icon on, with the server's own teams.
+public sealed class TeamPlayTests : IDisposable
+{
+    private const string Icon = "Button_ID_Popup_Team";
+
+    private ServicesGame game = null!;
+
+    private TeamConfig Config => game.Get<TeamConfig>();
+    private IEnumerable<string> Words => game.Popup<PanelHandlerTeam>().Object.Words();
+    private int ServerEnergy => game.Server.Act(turn => turn.Player.Wallet.Energy);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ANewcomerSearchesAppliesJoinsTalksAndLeaves()
+    {
+        Start();
+game.Shot("a0"); //SHOT
+        game.Choose(Icon);
+game.Shot("a1"); //SHOT
+        Search("zz");
+        Search("nobody");
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "team/search"));
+        Assert.Equal(SimulatedTeams.Count, ((RecyclableScrollRect)game.Find("Teams")).DataSource!.GetItemCount());
+
+        foreach (var (name, button) in new[] { ("Golden Ladles", "Join"), ("Five Stars", "Join"), ("Dough Nuts", "Pending") })
+        {
+            Search(name);
+            game.Choose("TeamInfo");
+            game.Choose("JoinTeam");
+if(button=="Pending")game.Shot("a2"); //SHOT
+            Assert.Equal((button, ButtonColor.Grey != ButtonNamed("JoinTeam").Color), (ButtonNamed("JoinTeam").Text, name == "Five Stars"));
+            CloseInnerPopup();
+        }
+        Assert.Equal(["club4"], Config.TeamIdsWithPendingApplication);
+
+        int energy = game.Energy;
+        Search("Hot Pot");
+        game.Choose("TeamInfo");
+        game.Choose("JoinTeam");
+        game.ClaimReward();
+        Assert.Equal(energy + 25, game.Energy);
+
+        Write("ChatInput", "never mind", Key.Back);
+        Write("ChatInput", "Hello <b>all</b>", Key.Enter);
+        Assert.Contains("Hello <b>all</b>", Words);
+        Assert.DoesNotContain("never mind", Words);
+        foreach (string emote in new[] { "Emote5", "Emote3" })
+        {
+            game.Choose("Emotes");
+game.Shot("a3"); //SHOT
+            game.Choose(emote);
+        }
+        Assert.Equal([3], Own(Kind.Emote).Select(message => message.EmoteId));
+
+        foreach (string button in new[] { "TeamInfo", "LeaveTeam", "Stay", "LeaveTeam" }) game.Choose(button);
+game.Shot("a4"); //SHOT
+        game.Choose("ConfirmLeave");
+        Assert.Contains("Create", Words);
+        Assert.Equal((false, 0), (Config.IsInTeam, game.Server.Chat.OpenSockets));
+        game.PassGreetings();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void HelpIsAskedForAnnouncedAndGiven()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Choose("AskEnergy");
+        game.Choose("AskEnergy");
+        Assert.Single(Own(Kind.EnergyRequest));
+        Assert.Contains("59:", ButtonNamed("AskEnergy").Text);
+        game.Choose("AskCard");
+        game.Tap(game.Find("Choices").GetAll<UIPanelCollectibleCard>().First(card => card.IsLive));
+        game.Advance(0.3);
+        game.Choose("Take");
+        var wanted = CardId.Parse(Assert.Single(Own(Kind.CardRequest)).CardName);
+
+        string mate = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamHelp.Ask(house, mate));
+        game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!);
+        game.Advance(0.3);
+        Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
+game.Shot("b0"); //SHOT
+        game.Choose("CloseButton");
+
+        int energy = game.Energy;
+        InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, mate));
+        InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
+        InTeam(house => house.Post(Kind.Chat, mate, new() { MessageText = "There you go" }));
+game.Shot("b1"); //SHOT
+        Assert.Contains("sent you 6 energy!", game.Host.Scenes.Loaded[0].Words());
+        Assert.Contains("1", game.Find(Icon).Words());
+        game.Advance(4);
+game.Shot("b2"); //SHOT
+        Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
+
+        game.Choose(Icon);
+        game.Advance(0.5);
+game.Shot("b3"); //SHOT
+        Assert.Contains("sent you a card!", game.Popup<PanelHandlerNewsfeed>().Object.Words());
+        Back();
+        Back();
+        game.ClaimReward();
+        game.PassGreetings();
+        Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
+        Assert.DoesNotContain("1", game.Find(Icon).Words());
+    }
+
+    [Fact]
+    public void AFounderPaysOnceAndLeadsHisTeam()
+    {
+        Start();
+        game.Server.Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
+        game.Raise("RequestPlayerState");
+        game.Choose(Icon);
+        game.Choose("Tab01");
+        Write("NameInput", "  ab  ", Key.Enter);
+        game.Choose("CreateTeam");
+        Assert.DoesNotContain("team/create", game.Server.Requests);
+        Write("NameInput", " 🍕Night Owls and more", Key.Enter);
+        Write("DescriptionInput", "We cook late.", Key.Enter);
+        game.Choose("ChooseBadge");
+game.Shot("c0"); //SHOT
+        foreach (string button in new[] { "Badge6", "TypeMore", "StarsMore", "StarsMore", "StarsMore", "StarsLess" }) game.Choose(button);
+game.Shot("c1"); //SHOT
+        game.Tap("CreateTeam");
+        game.Advance(1);
+        Assert.Equal(("ab Night Owls", "We cook late.", 6, false), (Config.Team.Name, Config.Team.Description, Config.Team.Badge, Config.Team.IsOpen));
+        Assert.Equal(0, game.Asset<LongVariable>("PlayerCoin").Value);
+
+        string[] strangers = [.. new[] { 9000, 9001 }.Select(SimulatedPlayers.IdOf)];
+        foreach (var (stranger, answer) in strangers.Zip(["Accept", "Reject"]))
+        {
+            InTeam(house => house.Post(Kind.JoinRequest, stranger));
+            game.Choose(answer);
+            Assert.Null(game.TryFind("Accept"));
+        }
+        Assert.Contains("2/50", Words);
+
+        game.Choose("TeamInfo");
+        foreach (string button in new[] { "EditTeam", "TypeMore", "SaveTeam" }) game.Choose(button);
+        Assert.Contains("Open", Words);
+        ActOn(strangers[0], "Promote");
+        Assert.Contains("Co-leader", Words);
+        foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);
+        Assert.NotNull(game.Get<FriendshipDatabase>().GetFriend(strangers[0]));
+        Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
+
+        CloseInnerPopup();
+        Back();
+        Assert.True(game.Popup<PanelHandlerConnectWithFacebook>().IsVisible);
+    }
+
+    [Fact]
+    public void TheOfferLeavesAGiftAndAMatesGiftIsClaimed()
+    {
+        StartAsMember();
+        game.Choose("Button_offer_team");
+        game.Advance(1);
+game.Shot("d0"); //SHOT
+        game.Tap("Buy");
+        game.AnswerStore();
+        Assert.False(game.Popup<PanelHandlerOfferTeamOffer>().IsVisible);
+        game.ClosePurchaseResult();
+        LiveOps.LiveOpsSteps.Collect(game);
+        Assert.Single(Own(Kind.TeamOfferPurchase));
+
+        game.Choose(Icon);
+        string mate = InTeam(house => house.Team.Leader!.Id);
+        InTeam(house => TeamOffers.LeaveGift(house, mate));
+        int energy = game.Energy;
+        game.Tap(RowOf(Kind.TeamOfferPurchase, mate).Find("Donate")!);
+        game.ClaimReward();
+        Assert.Equal(energy + 15, game.Energy);
+        Assert.Contains("You collected your gift.", RowOf(Kind.TeamOfferPurchase, mate).Words());
+    }
+
+    [Fact]
+    public void TheOpenScreenFollowsACutLineAKickAndATeamThatFillsUp()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Server.Chat.IsReachable = false;
+        game.Advance(0.1);
+        Write("ChatInput", "anybody?", Key.Enter);
+        game.Server.Chat.IsReachable = true;
+        game.Advance(4);
+        Assert.Single(Words, "anybody?");
+
+        game.Choose("TeamInfo");
+        InTeam(house =>
+        {
+            house.Team.Members.RemoveAll(member => member.Id == game.PlayerId);
+            house.World.TurnOf(game.PlayerId)!.Player.Team.TeamId = null;
+            house.Post(Kind.Leave, game.PlayerId);
+        });
+        game.Advance(1);
+        Assert.Contains("Create", Words);
+
+        Search("Whiskers");
+        game.Choose("TeamInfo");
+        game.Server.Act(turn =>
+        {
+            var members = Teams.Find(turn, "club2")!.Members;
+            while (members.Count < TeamLimits.MostMembers) members.Add(new() { Id = SimulatedPlayers.IdOf(members.Count) });
+        });
+        game.Choose("JoinTeam");
+        Assert.Equal(("Join", ButtonColor.Grey), (ButtonNamed("JoinTeam").Text, ButtonNamed("JoinTeam").Color));
+        game.PassGreetings();
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void AMemberIsVisitedFromTheList()
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        game.Choose("TeamInfo");
+        ActOn(Config.Team.Members[0].Id, "Visit");
+        game.Advance(4);
+        Assert.False(game.Popup<PanelHandlerTeam>().IsVisible);
+        Assert.Contains(Config.Team.Members[0].Name, string.Concat(game.Host.Scenes.Loaded[0].Words()));
+    }
+
+    [Fact]
+    public void TheCurtainTellsOfTheTournamentWhoseNoticeHoldsAGift()
+    {
+        StartAsMember(EventKind.TeamTournament);
+        game.Choose(Icon);
+        game.Advance(1);
+        if (game.Get<VisiblePanels>().Top is not PanelHandlerTeam) Back();
+game.Shot("e0"); //SHOT
+        Assert.Contains("You can join the next tournament.", Words);
+        Back();
+
+        game.Server.Act(turn => TeamTournaments.AddPoints(turn, TeamTournaments.PointsToParticipate));
+        game.Choose(Icon);
+game.Shot("e1"); //SHOT
+        Assert.Contains($"{game.Get<TeamTournamentConfig>().TeamPoints}", game.Find("Curtain").Words());
+        int energy = game.Energy;
+        game.Tap("GetGift");
+        game.ClaimReward();
+        Assert.Equal((energy + 10, null), (game.Energy, game.TryFind("GetGift")));
+        Back();
+
+        game.Calendar.Advance(TimeSpan.FromDays(3));
+        game.Raise("RequestPlayerState");
+        game.Choose(Icon);
+game.Shot("e2"); //SHOT
+        Assert.Contains("Your prizes are ready!", Words);
+    }
+
+    private void Start(params EventKind[] events)
+    {
+        game = new(new() { Level = 4, HasTeams = true, Events = events });
+        game.StartAsGuest();
+    }
+
+    private void StartAsMember(params EventKind[] events)
+    {
+        Start(events);
+        game.Server.Act(turn =>
+        {
+            turn.Player.Team.HasJoinGift = true;
+            TeamMembers.Admit(new Clubhouse(turn.World, Teams.Find(turn, "club1")!, turn.Now), turn.Player.Id);
+            // The mates do only what the test makes them do.
+            Teams.Of(turn)!.Team.Agenda.Clear();
+        });
+        game.Restart();
+        game.WaitForMainScene();
+        game.PassGreetings();
+    }
+
+    private T InTeam<T>(Func<Clubhouse, T> act)
+    {
+        var result = game.Server.Act(turn => act(Teams.Of(turn)!));
+        game.Advance(0.5);
+        return result;
+    }
+
+    private void InTeam(Action<Clubhouse> act) => InTeam(house =>
+    {
+        act(house);
+        return true;
+    });
+
+    private IEnumerable<ChatMessage> Own(Kind type) => Of(type, game.PlayerId);
+
+    private IEnumerable<ChatMessage> Of(Kind type, string sender) =>
+        Config.TeamChatMessages.Values.Where(message => message.MessageType == type && message.PlayerId == sender);
+
+    private SceneObject RowOf(Kind type, string sender) =>
+        game.Find("Chat").GetAll<PanelTeamChatRow>().Single(row => row.MessageId == Of(type, sender).Last().MessageId);
+
+    private PushButton ButtonNamed(string name) => (PushButton)game.Find(name);
+
+    private void Write(string field, string text, Key last)
+    {
+        game.Tap(field);
+        game.Host.Input.Type(text);
+        game.PressKey(last);
+        game.Advance(0.3);
+    }
+
+    private void Search(string text)
+    {
+        ((TextField)game.Find("SearchInput")).Value = "";
+        Write("SearchInput", text, Key.Enter);
+    }
+
+    private void ActOn(string memberId, string action)
+    {
+        game.Tap(game.Find("Members").GetAll<TeamMemberRowObject>().Single(row => row.CurrentRowId == memberId));
+        game.Advance(0.3);
+        game.Choose(action);
+    }
+
+    private void CloseInnerPopup()
+    {
+        game.Tap(new System.Numerics.Vector2(320, 1350));
+        game.Advance(0.5);
+    }
+
+    private void Back()
+    {
+        game.PressKey(Key.Back);
+        game.Advance(0.8);
+    }
+}
