@@ -92,7 +92,7 @@ game.Shot("a4"); //SHOT
         game.Choose("AskCard");
         game.Tap(game.Find("Choices").GetAll<UIPanelCollectibleCard>().First(card => card.IsLive));
         game.Advance(0.3);
-        game.Choose("Take");
+        game.Choose("TakeCard");
         var wanted = CardId.Parse(Assert.Single(Own(Kind.CardRequest)).CardName);
 
         string mate = InTeam(house => house.Team.Leader!.Id);
@@ -182,7 +182,12 @@ game.Shot("d0"); //SHOT
         game.AnswerStore();
         Assert.False(game.Popup<PanelHandlerOfferTeamOffer>().IsVisible);
         game.ClosePurchaseResult();
-        LiveOps.LiveOpsSteps.Collect(game);
+        game.ClaimReward();
+        for (int i = 0; i < 60 && game.IsLocked; i++)
+        {
+            game.Tap(GameHost.CanvasSize / 2);
+            game.Advance(0.5);
+        }
         Assert.Single(Own(Kind.TeamOfferPurchase));
 
         game.Choose(Icon);
