@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Social;
 using Bistro.Game.Ui;
-using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Social;
@@ -33,9 +33,7 @@ public sealed class TeamPlayTests : IDisposable
     public void ANewcomerSearchesAppliesJoinsTalksAndLeaves()
     {
         Start();
-game.Shot("a0"); //SHOT
         game.Choose(Icon);
-game.Shot("a1"); //SHOT
         Search("zz");
         Search("nobody");
         Assert.Equal(2, game.Server.Requests.Count(path => path == "team/search"));
@@ -46,8 +44,8 @@ game.Shot("a1"); //SHOT
             Search(name);
             game.Choose("TeamInfo");
             game.Choose("JoinTeam");
-if(button=="Pending")game.Shot("a2"); //SHOT
-            Assert.Equal((button, ButtonColor.Grey != ButtonNamed("JoinTeam").Color), (ButtonNamed("JoinTeam").Text, name == "Five Stars"));
+            var join = ButtonNamed("JoinTeam");
+            Assert.Equal((button, name == "Five Stars" ? ButtonColor.Green : ButtonColor.Grey), (join.Text, join.Color));
             CloseInnerPopup();
         }
         Assert.Equal(["club4"], Config.TeamIdsWithPendingApplication);
@@ -66,13 +64,11 @@ if(button=="Pending")game.Shot("a2"); //SHOT
         foreach (string emote in new[] { "Emote5", "Emote3" })
         {
             game.Choose("Emotes");
-game.Shot("a3"); //SHOT
             game.Choose(emote);
         }
         Assert.Equal([3], Own(Kind.Emote).Select(message => message.EmoteId));
 
         foreach (string button in new[] { "TeamInfo", "LeaveTeam", "Stay", "LeaveTeam" }) game.Choose(button);
-game.Shot("a4"); //SHOT
         game.Choose("ConfirmLeave");
         Assert.Contains("Create", Words);
         Assert.Equal((false, 0), (Config.IsInTeam, game.Server.Chat.OpenSockets));
@@ -100,23 +96,19 @@ game.Shot("a4"); //SHOT
         game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!);
         game.Advance(0.3);
         Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
-game.Shot("b0"); //SHOT
         game.Choose("CloseButton");
 
         int energy = game.Energy;
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, mate));
         InTeam(house => TeamHelp.Give(house, house.FindRequest(Kind.CardRequest, game.PlayerId)!, mate));
         InTeam(house => house.Post(Kind.Chat, mate, new() { MessageText = "There you go" }));
-game.Shot("b1"); //SHOT
         Assert.Contains("sent you 6 energy!", game.Host.Scenes.Loaded[0].Words());
         Assert.Contains("1", game.Find(Icon).Words());
         game.Advance(4);
-game.Shot("b2"); //SHOT
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
 
         game.Choose(Icon);
         game.Advance(0.5);
-game.Shot("b3"); //SHOT
         Assert.Contains("sent you a card!", game.Popup<PanelHandlerNewsfeed>().Object.Words());
         Back();
         Back();
@@ -140,12 +132,12 @@ game.Shot("b3"); //SHOT
         Write("NameInput", " 🍕Night Owls and more", Key.Enter);
         Write("DescriptionInput", "We cook late.", Key.Enter);
         game.Choose("ChooseBadge");
-game.Shot("c0"); //SHOT
-        foreach (string button in new[] { "Badge6", "TypeMore", "StarsMore", "StarsMore", "StarsMore", "StarsLess" }) game.Choose(button);
-game.Shot("c1"); //SHOT
+        foreach (string button in new[] { "Badge6", "TypeMore", "StarsLess", "StarsMore", "StarsMore" }) game.Choose(button);
         game.Tap("CreateTeam");
         game.Advance(1);
-        Assert.Equal(("ab Night Owls", "We cook late.", 6, false), (Config.Team.Name, Config.Team.Description, Config.Team.Badge, Config.Team.IsOpen));
+        var team = Config.Team;
+        Assert.Equal(("ab Night Owls", "We cook late."), (team.Name, team.Description));
+        Assert.Equal((6, false, 50), (team.Badge, team.IsOpen, team.RequiredStars));
         Assert.Equal(0, game.Asset<LongVariable>("PlayerCoin").Value);
 
         string[] strangers = [.. new[] { 9000, 9001 }.Select(SimulatedPlayers.IdOf)];
@@ -169,6 +161,8 @@ game.Shot("c1"); //SHOT
         CloseInnerPopup();
         Back();
         Assert.True(game.Popup<PanelHandlerConnectWithFacebook>().IsVisible);
+        game.PassGreetings();
+        Assert.NotNull(game.TryFind("Button_offer_team"));
     }
 
     [Fact]
@@ -177,7 +171,6 @@ game.Shot("c1"); //SHOT
         StartAsMember();
         game.Choose("Button_offer_team");
         game.Advance(1);
-game.Shot("d0"); //SHOT
         game.Tap("Buy");
         game.AnswerStore();
         Assert.False(game.Popup<PanelHandlerOfferTeamOffer>().IsVisible);
@@ -254,13 +247,11 @@ game.Shot("d0"); //SHOT
         game.Choose(Icon);
         game.Advance(1);
         if (game.Get<VisiblePanels>().Top is not PanelHandlerTeam) Back();
-game.Shot("e0"); //SHOT
-        Assert.Contains("You can join the next tournament.", Words);
+        Assert.Contains("Collect points in raids to take part!", Words);
         Back();
 
         game.Server.Act(turn => TeamTournaments.AddPoints(turn, TeamTournaments.PointsToParticipate));
         game.Choose(Icon);
-game.Shot("e1"); //SHOT
         Assert.Contains($"{game.Get<TeamTournamentConfig>().TeamPoints}", game.Find("Curtain").Words());
         int energy = game.Energy;
         game.Tap("GetGift");
@@ -271,7 +262,6 @@ game.Shot("e1"); //SHOT
         game.Calendar.Advance(TimeSpan.FromDays(3));
         game.Raise("RequestPlayerState");
         game.Choose(Icon);
-game.Shot("e2"); //SHOT
         Assert.Contains("Your prizes are ready!", Words);
     }
 
@@ -291,9 +281,8 @@ game.Shot("e2"); //SHOT
             // The mates do only what the test makes them do.
             Teams.Of(turn)!.Team.Agenda.Clear();
         });
-        game.Restart();
-        game.WaitForMainScene();
-        game.PassGreetings();
+        game.Raise("RequestTeamConfig");
+        game.Advance(1.5);
     }
 
     private T InTeam<T>(Func<Clubhouse, T> act)

@@ -94,7 +94,7 @@ public sealed partial class PanelTeamChatRow
     {
         (background.IsActive, background.Color, date.IsActive) = (true, color, true);
         (date.Value, date.Style) = (LocalizationManager.ElapsedTime(ServerTime.Value - message.CreatedAt), isDark ? White : Brown);
-        (date.Position, date.Size) = (new(-16, 13), new(shape.TextSize.X > 400 ? 60 : 90, 26));
+        date.Position = new(-16, 11);
     }
 
     /// The player's own bubbles stand on the left of his face, all others on the right of theirs.

@@ -159,6 +159,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     {
         ShowPlate(BackgroundNotification, isDark: true);
         ShowWords(text, White, maxLines: 1);
+        words.Size = words.Size with { X = shape.Size.X - shape.Text.X - date.Size.X - 24 };
     }
 
     private void ShowMission(string text)
