@@ -33,9 +33,9 @@ public static class CoinSlotBenchmark
         });
         Play(game, seconds: 20);
 
-        for (; theme < 3; theme++) Visit(game);
+        for (; theme < 3; theme++) Visit(game, theme);
         long[] first = Count(game);
-        for (; theme < 3 + Entries; theme++) Visit(game);
+        for (; theme < 3 + Entries; theme++) Visit(game, theme);
         Report($"what {Entries} coin slot entries leave", first, Count(game));
 
         Raise(game, "StartEntryTransition");
@@ -79,10 +79,15 @@ public static class CoinSlotBenchmark
         void TakeBack() => server.Act(turn => { (turn.Player.CoinSlot, turn.Player.Wallet.Coin) = (new(), 1_000_000_000); });
     }
 
-    private static void Visit(GameHost game)
+    private static void Visit(GameHost game, int theme)
     {
         Raise(game, "StartEntryTransition");
+        string backdrop = $"coinslot/{CoinSlotThemes.NameOf(theme % 3 + 1)}/Backdrop";
+        if (!IsShown()) throw new InvalidOperationException($"{backdrop} hasn't come");
         Raise(game, "OnButtonClickedTopBarBack");
+        if (IsShown()) throw new InvalidOperationException("The coin slot hasn't closed");
+
+        bool IsShown() => Everything(game).OfType<Picture>().Any(picture => picture.Source == backdrop);
     }
 
     private static void Raise(GameHost game, string name)
@@ -112,6 +117,6 @@ public static class CoinSlotBenchmark
         GC.GetTotalMemory(true) / 1024,
     ];
 
-    private static void Report(string what, long[] first, long[] last) => Measure.Print($"{what} (nothing, under 20 MB)",
+    private static void Report(string what, long[] first, long[] last) => Measure.Print($"{what} (under 20 MB)",
         $"{last[0] - first[0]} objects, {last[1] - first[1]} listeners, {last[2] - first[2]} tweens, {last[3] - first[3]} KB");
 }

@@ -53,6 +53,12 @@ public sealed class CoinSlotTests : IDisposable
         Press(Icon, seconds: 4);
         Press("CoinSlotStart", seconds: 3);
         Assert.Null(game.Top);
+
+        game.Open("ID_Popup_Shop");
+        game.Advance(1);
+        Back();
+        Back();
+        AssertBackAtTheSlot();
     }
 
     [Fact]
