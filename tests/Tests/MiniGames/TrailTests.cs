@@ -173,6 +173,18 @@ public sealed class TrailTests : IDisposable
     }
 
     [Fact]
+    public void ATrailThatOpensDuringPlayBringsItsIcon()
+    {
+        game = new(new() { Level = 10, Events = [EventKind.Trail] });
+        game.StartInMainScene();
+        Assert.Null(game.TryFind(Icon));
+        game.Server.Act(turn => { turn.Player.Restaurant.Level = 11; });
+        game.Raise("RequestPlayerState");
+        game.Advance(4);
+        Assert.Contains("20", game.Find(Icon).Words());
+    }
+
+    [Fact]
     public void KilledInAMoveTheRewardsComeAtLoginAndTheStewardHasArrived()
     {
         string folder = Directory.CreateTempSubdirectory("bistro-trail-").FullName;

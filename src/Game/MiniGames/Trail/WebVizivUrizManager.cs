@@ -21,6 +21,8 @@ public sealed class WebVizivUrizManager : HttpClientBase
     public IntVariable VizivUrizBonusIndex = null!, VizivUrizBonusValue = null!, VizivUrizStepType = null!;
     public GameEvent ResponseVizivUrizGet = null!, ResponseVizivUrizSpin = null!, TrailItemAchievementTrack = null!;
 
+    private int itemsSeen;
+
     private VizivUrizConfig Config => VizivUrizConfig;
 
     /// The trail is fetched on the way in and on the way back.
@@ -28,6 +30,18 @@ public sealed class WebVizivUrizManager : HttpClientBase
     public void ObserveOnLoadingSceneCompleted()
     {
         if (TransitionStateMachine.IsTransitionVizivUriz) GetVizivUrizData();
+    }
+
+    /// A trail that begins while the game runs makes itself known by its gift of items. The request waits for a quiet moment.
+    [Hears("CountdownTimerTicked")]
+    public void WatchEvent()
+    {
+        if (Config.HasEnded && Config.TrailItems.Value > itemsSeen)
+        {
+            if (LockStateController.IsPlayerInteractionLocked() || LockStateController.IsPageTurning()) return;
+            GetVizivUrizData();
+        }
+        itemsSeen = Config.TrailItems.Value;
     }
 
     [Hears("RequestConfigVizivUriz")]
