@@ -16,6 +16,7 @@ CoinSlotBenchmark.Run();
 ConnectionBenchmark.Run();
 FriendsBenchmark.Run();
 TeamChatBenchmark.Run();
+GridGameBenchmark.Run();
 RestaurantBenchmark.Run();
 RewardBenchmark.Run();
 ShopBenchmark.Run();

@@ -110,6 +110,7 @@ public sealed partial class LocalizationManager
     public string PopupTamberlyPartyCompleted() => TablePopupTamberlyParty["TamberlyParty_Completed"];
     public string PopupTamberlyPartyNextCook(string time) => TablePopupTamberlyParty.Fill("TamberlyParty_NextCook", ("TIME", time));
     public string PopupRewardHuntNextHunt(string time) => TablePopupTamberlyParty.Fill("RewardHunt_NextHunt", ("TIME", time));
+    public string PopupRewardHuntPickAPlate() => TablePopupTamberlyParty["RewardHunt_PickAPlate"];
 
     private StringTable TablePopupRouletteGame => Tables[nameof(TablePopupRouletteGame)];
 

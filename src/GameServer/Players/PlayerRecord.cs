@@ -9,6 +9,7 @@ public sealed class PlayerRecord
     public string Id { get; set; } = "";
 
     public Platform.AdRecord Ads { get; set; } = new();
+    public MiniGames.ArcadeRecord Arcade { get; set; } = new();
     public Competitions.ArenaRecord Arena { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
     public List<LiveOps.WonBooster> Boosters { get; set; } = [];
@@ -29,6 +30,7 @@ public sealed class PlayerRecord
     public List<LiveOps.BoughtCalendar> PremiumCalendars { get; set; } = [];
     public Social.InvitationRecord Invitations { get; set; } = new();
     public Shop.OfferRecord Offers { get; set; } = new();
+    public MiniGames.PartyRecord Party { get; set; } = new();
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();

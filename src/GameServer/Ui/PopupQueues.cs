@@ -43,6 +43,7 @@ public static class PopupQueues
         new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
         new("invite_friends", Moments.Login, DailyLimit: 5) { IsUrgent = true, HasReasonAtLogin = Social.Invitations.CanClaimReward },
+        .. MiniGames.TamberlyParty.QueueRows,
         .. Shop.TimedOffers.QueueRows,
         .. Shop.Ladders.QueueRows,
         .. Shop.ShortfallPacks.QueueRows,

@@ -1,21 +1,57 @@
 namespace Bistro.Wire;
 
+public sealed partial class InitConfigV5
+{
+    public PlayerTamberlyPartyDataConfig? TamberlyParty { get; set; }
+}
+
+public sealed partial class InitPlayerV5
+{
+    public TamberlyPartyDto? TamberlyParty { get; set; }
+}
+
+/// What the next claim costs.
+public static class ClaimTypes
+{
+    public const int Free = 0, Video = 1, Purchase = 2;
+}
+
 /// The grid in which a cell can be opened from time to time.
 public sealed class TamberlyPartyDto
 {
-    public bool IsAvailable { get; set; }
+    public const int PartyType = 1, RewardHuntType = 2;
 
-    /// 1 is the party, 2 the reward hunt.
+    /// The placements under which the two games sell a claim.
+    public const string PartyPlacement = "TamberlyPartyClaim", RewardHuntPlacement = "RewardHuntClaim";
+
+    public bool IsAvailable { get; set; }
     public int Type { get; set; }
     public string? EventId { get; set; }
     public long EventStartsAt { get; set; }
     public long EventEndsAt { get; set; }
+
+    /// The claim is due, or has been paid for.
     public bool CanClaim { get; set; }
 
-    /// 2 is a claim that costs money.
+    /// One of ClaimTypes.
     public int Variant { get; set; }
+
     public string? ProductIdGeneric { get; set; }
     public string? ProductId { get; set; }
     public long NextClaimAt { get; set; }
     public List<bool>? ItemsAvailable { get; set; }
+}
+
+public sealed record TamberlyPartyItem(List<RewardDataObject>? Rewards);
+
+public sealed record PlayerTamberlyPartyDataConfig(List<TamberlyPartyItem>? Items, int FloatingIconOrder);
+
+public sealed record PlayerTamberlyPartyConfig(TamberlyPartyDto? Player, PlayerTamberlyPartyDataConfig? Data);
+
+public sealed record PlayerTamberlyPartyClaimResult(bool IsSuccess, int PickedItemIndex, TamberlyPartyDto? Config, StateDto? State);
+
+public sealed class TamberlyPartyAdWatchResponse : AdWatchResponse
+{
+    public int PickedItemIndex { get; set; }
+    public TamberlyPartyDto? Config { get; set; }
 }

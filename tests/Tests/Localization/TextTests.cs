@@ -21,7 +21,6 @@ public sealed partial class TextTests : IDisposable
         "PopupGenericOfferTitle",
         "PopupOfferBody",
         "PopupOnePlusManyTitleTitle",
-        "PopupRouletteGameTitle",
     ];
 
     /// What stands for the first argument where it is part of a key. Elsewhere any text will do.
@@ -38,6 +37,7 @@ public sealed partial class TextTests : IDisposable
         ["PageTitle"] = "Terms",
         ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
         ["PopupOutOfOfferTitle"] = "Energy",
+        ["PopupRouletteGameTitle"] = "ID_MiniGame_RewardHunt",
         ["PopupShopCouponTitle"] = "",
         ["ProgressPackBottomInfo"] = "ProgressPack_Bottom",
         ["ProgressPackTitle"] = "progress_pack_Title",

@@ -19,6 +19,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
     public GameEvent ReturnFromEgyptianTreasureAfterCompletion = null!, OnVivediDodovuCompleted = null!, RequestConfigVivediDodovu = null!;
     public GameEvent OnButtonClickedCloseMagicalSlotGame = null!, RequestConfigMagicalQuest = null!, OnButtonClickedCloseVizivUriz = null!;
     public GameEvent CloseTamberlyParty = null!, CloseRewardHunt = null!, RequestConfigVizivUriz = null!;
+    public VivediDodovuConfig VivediDodovuConfig = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
     public ZuvoWheelConfig ZuvoWheelConfig = null!;
     public VizivUrizConfig VizivUrizConfig = null!;
@@ -60,7 +61,9 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private Ending EndingOf(string id) => id switch
     {
-        MiniGameIds.VivediDodovu => new([OnVivediDodovuCompleted, RequestConfigVivediDodovu], null, AnyGiftBox(), ShowsRewards: true),
+        MiniGameIds.VivediDodovu => new(
+            [OnVivediDodovuCompleted, RequestConfigVivediDodovu], FinalMilestone(VivediDodovuConfig)?.Rewards, AnyGiftBox(),
+            ShowsRewards: true),
         MiniGameIds.CocosWheel =>
             new([OnButtonClickedCloseZuvoWheel], FinalTieredReward(ZuvoWheelConfig), AnyGiftBox(), ShowsRewards: true),
         MiniGameIds.MagicalQuest => AfterMissions(MagicalQuestConfig, OnButtonClickedCloseMagicalSlotGame, RequestConfigMagicalQuest),

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// How the party grid or the arcade looks. Places count from the middle of the screen.
+public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfigRouletteGame>
+{
+    public string Background = "", BackgroundLayers = "base", Banner = "";
+
+    /// Layers of the cell's drawing, one for each row. Where there are fewer, the last stands for the rest.
+    public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
+
+    /// One for each cell that is shown.
+    public Vector2[] CellPositions = [], CellSizes = [], CellGlowSizes = [], CellGraySizes = [];
+
+    public Vector2 RewardSize, BannerPosition, BannerSize, TitlePosition, TitleSize, TimerPosition, CloseButtonPosition;
+    public float TitleWarpAmount;
+    public TextStyle TitleFontMaterial = Title.Golden;
+
+    /// What moves on the machine.
+    public SkeletalData SkeletalData { get; set; } = new();
+
+    public bool HasBanner => Banner != "";
+    public bool IsTitleHasWarp => TitleWarpAmount != 0;
+
+    public DesignConfigRouletteGame AsParty()
+    {
+        (Background, Banner, CellImages) = ("bundles/BarbecueParty/PartyGarden", "bundles/BarbecueParty/PartyBanner", ["grill"]);
+        SkeletalData = new() { Address = "bundles/BarbecueParty/PartyCook", StartingAnimationName = "Loop" };
+        (BannerPosition, BannerSize, TitlePosition, TitleSize) = (new(0, -478), new(600, 150), new(0, -484), new(410, 76));
+        (TitleWarpAmount, TimerPosition, CloseButtonPosition) = (14, new(-186, -372), new(268, -396));
+        return WithCells(columns: 3, middle: new(0, 200), pitch: new(166, 144), size: new(158, 136));
+    }
+
+    public DesignConfigRouletteGame AsArcade()
+    {
+        (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row1", "row2", "row3", "row4"]);
+        SkeletalData = new() { Address = "bundles/VivediDodovu/ArcadeMachine", StartingAnimationName = "Arm-Idle" };
+        (TitlePosition, TitleSize, CloseButtonPosition) = (new(0, -452), new(380, 90), new(262, -496));
+        TitleFontMaterial = TextStyle.Outlined(SkiaSharp.SKColors.White, PaletteColors.BlueLight, PaletteColors.NightLight);
+        return WithCells(columns: 4, middle: new(0, 24), pitch: new(120), size: new(114));
+    }
+
+    public void AddWinter(DesignConfigRouletteGame variant)
+    {
+        variant.BackgroundLayers = "base winter";
+        SeasonalDesignConfigs["Winter"] = variant;
+    }
+
+    private DesignConfigRouletteGame WithCells(int columns, Vector2 middle, Vector2 pitch, Vector2 size)
+    {
+        var first = middle - pitch * (columns - 1) / 2;
+        CellPositions = [.. Enumerable.Range(0, columns * columns).Select(i => first + pitch * new Vector2(i % columns, i / columns))];
+        CellSizes = CellGraySizes = [.. CellPositions.Select(_ => size)];
+        CellGlowSizes = [.. CellPositions.Select(_ => size * 1.2f)];
+        RewardSize = new(size.Y * 1.02f);
+        return this;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Rewards;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// What the popups of the party grid, the arcade and the reward hunt share: prices, the wait for a prize, and the game's end.
+public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
+{
+    /// Longer than the popup takes to come back from a mini-game.
+    private const float ResumeDelay = 0.9f;
+
+    public LocalizationManager LocalizationManager = null!;
+    public TamberlyPartyAnalytics TamberlyPartyAnalytics = null!;
+    public PendingRewardsController PendingRewardsController = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
+    public StoreManager StoreManager = null!;
+    public PopupOpener PopupOpener = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
+    public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
+    public GameEvent RequestTamberlyPartyClaim = null!, RequestAdTamberlyParty = null!, RequestConfigTamberlyParty = null!;
+    public AudioClip SparklePopSFX = null!;
+
+    private bool hasChestReward, hasMiniGameReward;
+
+    public bool IsOnCooldown => DisplayedConfigDictionary.Elements.GetValueOrDefault(CurrentConfig.ConfigId ?? "");
+
+    protected abstract RouletteGameConfig CurrentConfig { get; }
+
+    /// Also while it has stepped aside.
+    protected bool IsOpen => CurrentPanelStatus == PanelStatus.Visible;
+
+    /// The prize just won plays on a screen of its own, and the game goes on only after that.
+    protected bool IsPrizeShownElsewhere => hasChestReward || hasMiniGameReward;
+
+    /// The player has been told in this opening that the game is over.
+    protected bool HasShownCompletion { get; set; }
+
+    protected override byte BackgroundImageMaxAlphaValue => 190;
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (CurrentConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
+            DisplayedConfigDictionary.Elements[id] = true;
+    }
+
+    [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    public void ObserveRewardsCollected()
+    {
+        if (!PendingRewardsStateMachine.IsIdle) return;
+        bool wasAway = IsPrizeShownElsewhere;
+        hasChestReward = hasMiniGameReward = false;
+        if (IsOpen) Invoke(() => OnRewardsCollected(wasAway), wasAway ? ResumeDelay : 0);
+    }
+
+    protected static PushButton NewCloseButton() =>
+        new() { Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46 };
+
+    protected static Text NewNextClaimText(float y) => new()
+    {
+        Name = "NextClaim", Position = new Vector2(0, y), Size = new(480, 40), FontSize = 28, MaxLines = 1,
+        Style = PanelColor.Night.TextStyle,
+    };
+
+    protected static string TimeToNextClaim(TamberlyPartyConfig config) =>
+        TimeFormat.ToHMS(config.CountdownDataNextClaim.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true);
+
+    protected abstract void OnRewardsCollected(bool wasAway);
+
+    protected void NoteWhatWasWon()
+    {
+        var prize = CurrentConfig.Items[CurrentConfig.PickedItemIndex].Reward;
+        (hasChestReward, hasMiniGameReward) = (prize.ContainsReward("chest"), prize.ContainsMiniGameReward);
+    }
+
+    /// The button stays away while there is no price to write on it.
+    protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
+    {
+        button.IsActive = false;
+        if (product.StoreProduct == null) return;
+        StoreManager.GetStoreProductsDetails([product], () =>
+        {
+            if (!isStillWanted()) return;
+            button.ShowPrice(product);
+            button.IsActive = true;
+        });
+    }
+
+    protected void OpenCompletedPopup()
+    {
+        if (HasShownCompletion) return;
+        (HasShownCompletion, CompletedMiniGameId.Value) = (true, PopupTypeID!.Value);
+        PopupOpener.Open(ID_Popup_MiniGameCompleted);
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+
+namespace Bistro.Game.MiniGames;
+
+/// The arcade: a token a play. Prizes gather in a bag and are handed over when the player leaves.
+public sealed partial class PanelHandlerRouletteGame
+{
+    private const int VivediDodovuLoopCount = 2, FlightLayer = Layers.Popups + 1;
+    private const float VivediDodovuAnimationSpeed = 1, FlightSeconds = 0.4f, BarSeconds = 0.5f;
+
+    public VivediDodovuConfig VivediDodovuConfig = null!;
+    public VivediDodovuAnalytics VivediDodovuAnalytics = null!;
+    public TieredRewardConfig TieredRewardConfig = null!;
+    public RewardDataVariable RewardDataVivediDodovu = null!;
+    public IntVariable PlayerArcadeToken = null!;
+    public StringVariable ID_Popup_OutOfVivediDodovu = null!;
+    public GameEvent RequestVivediDodovuClaim = null!, RequestConfigVivediDodovu = null!;
+    public AudioClip SpinButtonSFX = null!;
+
+    private int previousMissionIndex;
+
+    public void PointerDown() => redButtonAnimator.SetTrigger(isRouletteGameAnimationPlaying ? "RedButtonPressHalf" : "RedButtonPressFull");
+
+    public void OnClickArcadeToken()
+    {
+        if (!isRouletteGameAnimationPlaying) PopupOpener.Open(ID_Popup_OutOfVivediDodovu);
+    }
+
+    public void UpdatePlayerArcadeToken() => tokenText.Value = $"{PlayerArcadeToken.Value}";
+
+    public void UpdateBagCount() => UIInventory.UpdateCountWithText();
+
+    [Hears("ResponseVivediDodovuClaim")]
+    public void ResponseVivediDodovuClaim()
+    {
+        if (!IsOpen || !isArcade || !IsClaimGranted(RequestConfigVivediDodovu)) return;
+        bool isMissionCompleted = VivediDodovuConfig.HasMission
+            && (VivediDodovuConfig.IsCompleted || VivediDodovuConfig.CurrentMissionIndex > previousMissionIndex);
+        VivediDodovuAnalytics.VivediDodovuStep(missionBar.GetSliderFillAmount());
+        PlayArcadeAnimation(isMissionCompleted);
+    }
+
+    /// The event may end while the player looks at the machine.
+    [Hears("CountdownTimerTicked")]
+    public void CheckVivediDodovuEventCondition()
+    {
+        if (isArcade && IsAtRest && !VivediDodovuConfig.IsAvailable) HidePanel();
+    }
+
+    private void CheckArcadeEnd()
+    {
+        if (!VivediDodovuConfig.IsAvailable) HidePanel();
+        else if (VivediDodovuConfig.IsLastMissionCompleted()) OpenCompletedPopup();
+    }
+
+    private void VivediDodovuCloseAction()
+    {
+        VivediDodovuAnalytics.VivediDodovuEnd();
+        PendingRewardsController.CheckPendingRewardsVivediDodovu();
+    }
+
+    private void SetArcadeData()
+    {
+        UIInventory.SetRewardData(RewardDataVivediDodovu.Value);
+        UIInventory.UpdateOutsideLock(false);
+        RenameBag();
+        UpdateBagCount();
+        UpdatePlayerArcadeToken();
+        previousMissionIndex = VivediDodovuConfig.CurrentMissionIndex;
+        missionBar.Object.IsActive = levelText.IsActive = VivediDodovuConfig.HasMission;
+        if (!VivediDodovuConfig.HasMission) return;
+        ShowMission();
+        missionBar.SetSliderValueInstantFromConfig(VivediDodovuConfig.CurrentPointGoalRatio);
+        missionBar.SetSliderText(VivediDodovuConfig.CurrentRatioText);
+    }
+
+    private void ShowMission()
+    {
+        var config = VivediDodovuConfig;
+        levelText.Value = LocalizationManager.PopupGeneralLevel($"{config.CurrentMissionIndex + 1}");
+        missionBar.SetRewards(TieredRewardConfig.GetTieredReward(config.CurrentTieredRewardData, config.CurrentRewardData));
+    }
+
+    /// Its view lays it out anew only under another name.
+    private void RenameBag() => RewardDataVivediDodovu.Value.Id = $"arcade{RewardDataVivediDodovu.Value.ContainedRewards.Count}";
+
+    private void PlayArcade()
+    {
+        AudioSourceHolder.PlaySFX(SpinButtonSFX);
+        if (PlayerArcadeToken.Value <= 0)
+        {
+            OnClickArcadeToken();
+            return;
+        }
+        isRouletteGameAnimationPlaying = true;
+        PlayerArcadeToken.ApplyChange(-1);
+        UpdatePlayerArcadeToken();
+        RequestVivediDodovuClaim.Raise();
+    }
+
+    private void PlayArcadeAnimation(bool isMissionCompleted)
+    {
+        const float speed = VivediDodovuAnimationSpeed, armTime = 0.867f / speed, blinkSeconds = 1.1f / speed;
+        UIInventory.CloseContentIfVisible();
+        UIInventory.UpdateOutsideLock(true);
+        if (VivediDodovuConfig.SelectedRewardName != VivediDodovuConfig.Token) UpdatePlayerArcadeToken();
+        machineAnimator.SetTrigger("TicketSingle");
+
+        var animation = NewSequence().Call(armTime, PlaySparkle).Call(armTime, () => machineAnimator.SetTrigger("ArmSingle"));
+        double takeOff = AddRunningLight(animation, armTime, VivediDodovuLoopCount, speed) + blinkSeconds;
+        AddPrizeFlight(animation, takeOff);
+        if (isMissionCompleted) AddMissionPrizeFlight(animation, takeOff + 1.06);
+        AddRefill(animation, takeOff + 1.46, speed);
+        animation.AppendCall(Resume);
+    }
+
+    private void AddPrizeFlight(Sequence animation, double takeOff)
+    {
+        bool isToken = VivediDodovuConfig.SelectedRewardName == VivediDodovuConfig.Token;
+        var prize = CellObjects[VivediDodovuConfig.PickedItemIndex].UIRewardBackground;
+        var target = isToken ? tokenIcon : UIInventory.Object;
+        double landing = takeOff + FlightSeconds;
+        animation
+            .Call(takeOff, () => prize.Layer = FlightLayer)
+            .Call(takeOff, PlaySparkle)
+            .Insert(takeOff, prize.MoveToCanvas(target.CanvasPosition, FlightSeconds).Ease(Ease.InQuad))
+            .Call(landing, () => prize.IsActive = false)
+            .Call(landing, UIInventory.PlayBounceAnimation)
+            .Call(landing, AdvanceMissionBar)
+            .Call(landing, isToken ? UpdatePlayerArcadeToken : RenameBag);
+        if (!isToken) animation.Call(takeOff + 1.06, UpdateBagCount);
+    }
+
+    private void AdvanceMissionBar()
+    {
+        if (!VivediDodovuConfig.HasMission) return;
+        missionBar.SetSliderValueWithConfig(BarSeconds);
+        missionBar.SetSliderTextScramble(BarSeconds);
+    }
+
+    private void AddMissionPrizeFlight(Sequence animation, double takeOff)
+    {
+        var box = missionBar.GetUIRewardBackground();
+        var progressBarRewardStartPosition = box.Position;
+        animation
+            .Call(takeOff, () => box.Layer = FlightLayer)
+            .Insert(takeOff, box.MoveToCanvas(UIInventory.Object.CanvasPosition, FlightSeconds))
+            .Insert(takeOff, box.ScaleTo(0.25f, FlightSeconds))
+            .Call(takeOff + FlightSeconds, () =>
+            {
+                (box.Layer, box.Scale, box.Position) = (0, Vector2.Zero, progressBarRewardStartPosition);
+                ShowMission();
+                UpdateBagCount();
+                RenameBag();
+            })
+            .Insert(takeOff + FlightSeconds, box.ScaleTo(1, FlightSeconds));
+    }
+
+    private void AddRefill(Sequence animation, double start, float speed)
+    {
+        int first = VivediDodovuConfig.SelectedRow * VivediDodovuConfig.ColumnCount;
+        for (int column = 0; column < VivediDodovuConfig.ColumnCount && first + column < CellCount; column++)
+        {
+            var (cell, item) = (CellObjects[first + column], VivediDodovuConfig.Items[first + column]);
+            double pop = start + CellObjectTime * column;
+            animation.Call(pop, () => cell.PlayCellPopAnimation(speed)).Call(pop + 0.7 / speed, () =>
+            {
+                cell.SetRowData(item);
+                cell.PlayCellAppearAnimation(speed);
+            });
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The party grid: one button claims a cell, for free, for a video or for money.
+public sealed partial class PanelHandlerRouletteGame
+{
+    private const int BarbecuePartyLoopCount = 2;
+
+    public TamberlyPartyConfig TamberlyPartyConfig = null!;
+    public GameEvent AnimationEndTamberlyParty = null!;
+    public AudioClip SpatulaSFX = null!;
+
+    private bool isPendingCollectionLockActive, isWaitingPurchaseResult;
+    private Routine? routine;
+
+    /// A claim that was bought before the game was closed is not sold a second time.
+    private int ClaimType => TamberlyPartyConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
+        ? ClaimTypes.Free
+        : TamberlyPartyConfig.ClaimType;
+
+    [Hears("ResponseTamberlyPartyClaim")]
+    public void ResponseTamberlyPartyClaim()
+    {
+        if (!IsOpen || isArcade || !IsClaimGranted(RequestConfigTamberlyParty)) return;
+        NoteWhatWasWon();
+        (isRouletteGameAnimationPlaying, claimButton.IsActive, nextClaimText.IsActive) = (true, false, false);
+        var animation = NewSequence();
+        double stop = AddRunningLight(animation, start: 0, BarbecuePartyLoopCount, speed: 1);
+        animation.Call(stop + 1, PlaySparkle).Call(stop + 1.5, AnimationEndTamberlyParty.Raise);
+        TamberlyPartyAnalytics.TamberlyPartyStep(TamberlyPartyConfig, "barbecueParty");
+    }
+
+    [Hears("AnimationEndTamberlyParty")]
+    public void SetDataAnimationEnd()
+    {
+        UpdatePendingCollectionLock(true);
+        Resume();
+        PendingRewardsController.CheckPendingRewardsTamberlyParty();
+    }
+
+    [Hears("CountdownTimerTicked")]
+    public void UpdateCountdown()
+    {
+        if (IsPanelActive && !isArcade)
+            nextClaimText.Value = LocalizationManager.PopupTamberlyPartyNextCook(TimeToNextClaim(TamberlyPartyConfig));
+    }
+
+    public void UpdatePendingCollectionLock(bool status) => isPendingCollectionLockActive = status;
+
+    private void SetPartyData()
+    {
+        bool isOffered = TamberlyPartyConfig.IsAvailable && ClaimType is ClaimTypes.Free or ClaimTypes.Video or ClaimTypes.Purchase;
+        (claimButton.IsActive, claimButton.IsOffered) = (isOffered, !isPendingCollectionLockActive);
+        nextClaimText.IsActive = isOffered && ClaimType != ClaimTypes.Free;
+        if (!isOffered) return;
+        UpdateCountdown();
+        if (ClaimType == ClaimTypes.Free) claimButton.ShowFree(OnButtonClickedClaim);
+        else if (ClaimType == ClaimTypes.Video) claimButton.ShowVideo(AdPlacements.TamberlyParty);
+        else ShowPriceWhenKnown(claimButton, TamberlyPartyConfig.PlayerProduct, IsForSale);
+
+        bool IsForSale() => nextClaimText.IsActive && ClaimType == ClaimTypes.Purchase;
+    }
+
+    private void ObservePaymentStarted() =>
+        (isRouletteGameAnimationPlaying, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
+
+    /// The purchase or the video is over.
+    private void ObservePaymentEnded(bool isPaid)
+    {
+        if (!isPaid) Resume();
+        else if (isWaitingPurchaseResult) CheckTamberlyPartyPurchase();
+        else ObserveRewardedAdSucceeded();
+    }
+
+    private void CheckTamberlyPartyPurchase() => SendPartyClaim(RequestTamberlyPartyClaim);
+
+    private void ObserveRewardedAdSucceeded() => SendPartyClaim(RequestAdTamberlyParty);
+
+    private void SendPartyClaim(GameEvent request)
+    {
+        (isRouletteGameAnimationPlaying, claimButton.IsOffered) = (true, false);
+        request.Raise();
+    }
+
+    /// Also brings the prize of a claim whose reply was damaged.
+    private void TamberlyPartyCloseAction()
+    {
+        UpdatePendingCollectionLock(false);
+        PendingRewardsController.CheckPendingRewardsTamberlyParty();
+    }
+
+    /// In step with the cook, who turns his patty once in every loop.
+    private IEnumerator<Wait> PlaySpatulaSounds()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1.9f);
+            if (IsVisible) AudioSourceHolder.PlaySFX(SpatulaSFX);
+            yield return Wait.Seconds(5.767f);
+        }
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.MiniGames;
+
+/// The popup in which a light runs over a grid of prizes and stops where the server has said.
+/// The identifier with which it is opened makes it the party grid or the arcade.
+public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
+{
+    private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
+
+    [Asset("ID_MiniGame_TamberlyParty")]
+    public StringVariable IDMinigameTamberlyParty = null!;
+
+    [Asset("ID_MiniGame_VivediDodovu")]
+    public StringVariable IDMinigameVivediDodovu = null!;
+
+    public DesignConfigHolderV2 DesignConfigHolderV2RouletteGame = null!;
+    public ContentStore ContentStore = null!;
+    public StringVariable CurrentFrontPopup = null!;
+    public AudioClip StepSFX = null!;
+
+    private DesignConfigRouletteGame defaultDesignConfig = null!, currentDesignConfig = null!;
+    private bool isArcade, isCompleted;
+
+    /// Opening, paying, waiting for the server, playing or closing: neither a claim nor the cross does anything.
+    private bool isRouletteGameAnimationPlaying;
+
+    /// All that were ever needed. The first CellCount are shown.
+    public List<RouletteGameCellObject> CellObjects { get; } = [];
+
+    protected override RouletteGameConfig CurrentConfig => isArcade ? VivediDodovuConfig : TamberlyPartyConfig;
+    protected override Vector2? MoveInStartPosition => new(isArcade ? SlideDistance : -SlideDistance, 0);
+    protected override float MoveInAnimationDuration => 0.35f;
+    protected override float MoveEaseAmplitude => 0.8f;
+
+    private int CellCount => Math.Min(currentDesignConfig.CellPositions.Length, CurrentConfig.Items.Count);
+    private bool IsAtRest => IsOpen && !isRouletteGameAnimationPlaying;
+
+    public override bool CheckQueueAvailability() => TamberlyPartyConfig.IsAvailable;
+
+    public override void ShowPanel()
+    {
+        if (IsOpen || (PopupTypeID != IDMinigameTamberlyParty && PopupTypeID != IDMinigameVivediDodovu)) return;
+        (isArcade, isRouletteGameAnimationPlaying, HasShownCompletion) = (PopupTypeID == IDMinigameVivediDodovu, true, false);
+        defaultDesignConfig = DesignConfigHolderV2RouletteGame.Get<DesignConfigRouletteGame>(PopupTypeID!)!;
+        currentDesignConfig = defaultDesignConfig.GetCurrentDesignConfig();
+        PanelPostCloseEvent = isArcade ? VivediDodovuCloseAction : TamberlyPartyCloseAction;
+        SetIsPopupDisplayedBefore();
+        ShowWhenReady(SetAssets, () =>
+        {
+            CurrentFrontPopup.Value = isArcade ? "VivediDodovu" : "TamberlyParty";
+            SetLook();
+            SetData();
+            if (isArcade) VivediDodovuAnalytics.VivediDodovuStarted();
+            else routine = StartRoutine(PlaySpatulaSounds());
+        });
+    }
+
+    [Hears("CloseTamberlyParty"), Hears("OnVivediDodovuCompleted")]
+    public override void HidePanel()
+    {
+        if (IsOpen && isRouletteGameAnimationPlaying) return;
+        isRouletteGameAnimationPlaying = true;
+        RewardDataVivediDodovu.Value.ContainedRewards.Clear();
+        UIInventory.CloseContentIfVisible();
+        routine?.Stop();
+        CurrentFrontPopup.Value = "";
+        base.HidePanel();
+    }
+
+    public void OnButtonClickedClaim()
+    {
+        if (!MayClaim()) return;
+        if (isArcade) PlayArcade();
+        else SendPartyClaim(RequestTamberlyPartyClaim);
+    }
+
+    /// What the server knows now: after a tap on the icon, a refusal, or the end of a wait.
+    [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigVivediDodovu"), Hears("ResponseConfigShopPrices")]
+    public void ObserveConfig()
+    {
+        if (IsAtRest) Resume();
+    }
+
+    protected override void OnRewardsCollected(bool wasAway)
+    {
+        UpdatePendingCollectionLock(false);
+        if (IsAtRest) Resume();
+    }
+
+    private void SetAssets(PopupWait wait)
+    {
+        wait.For(currentDesignConfig.SkeletalData.LoadSkeletalDataFromAddressable(ContentStore));
+        wait.For(background, currentDesignConfig.Background);
+        if (currentDesignConfig.HasBanner) wait.For(banner, currentDesignConfig.Banner);
+    }
+
+    /// The popup has opened, or something that kept it busy is over.
+    private void Resume()
+    {
+        isRouletteGameAnimationPlaying = false;
+        SetData();
+        if (isArcade) CheckArcadeEnd();
+        else if (!TamberlyPartyConfig.IsAvailable && !IsPrizeShownElsewhere) OpenCompletedPopup();
+    }
+
+    private void SetData()
+    {
+        isCompleted = !CurrentConfig.HasCellLeft;
+        while (CellObjects.Count < CellCount) AddCell();
+        for (int i = 0; i < CellObjects.Count; i++)
+        {
+            CellObjects[i].IsActive = i < CellCount;
+            if (i < CellCount) SetCell(i);
+        }
+        if (isArcade) SetArcadeData();
+        else SetPartyData();
+    }
+
+    /// A tap on a grid without prizes only closes it.
+    private bool MayClaim()
+    {
+        if (isPendingCollectionLockActive || isRouletteGameAnimationPlaying) return false;
+        if (isCompleted) HidePanel();
+        return !isCompleted;
+    }
+
+    /// False for a refused claim: the grid stays as it was, and the server is asked how things stand.
+    private bool IsClaimGranted(GameEvent requestConfig)
+    {
+        if (CurrentConfig.IsClaimSuccess && CurrentConfig.PickedItemIndex < CellCount) return true;
+        Resume();
+        requestConfig.Raise();
+        return false;
+    }
+
+    /// Returns the second at which the light has stopped.
+    private double AddRunningLight(Sequence sequence, double start, int laps, float speed)
+    {
+        var picked = CellObjects[CurrentConfig.PickedItemIndex];
+        var light = new RunningLight(CellCount, laps, CellObjectTime, CellObjectTimeEnd);
+        double stop = light.AddTo(sequence, start, CurrentConfig.PickedItemIndex, cell =>
+        {
+            CellObjects[cell].GlowUnglowCell(speed);
+            AudioSourceHolder.PlaySFX(StepSFX);
+        });
+        sequence.Call(stop, () => picked.PlaySelectedCellAnimation(speed));
+        return stop;
+    }
+
+    private void PlaySparkle() => AudioSourceHolder.PlaySFX(SparklePopSFX);
+}

@@ -1,0 +1,79 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Platform;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// Talks to the server about the party grid and the reward hunt. A claim whose reply can't be read counts as refused.
+public sealed class WebTamberlyPartyManager : HttpClientBase
+{
+    public TamberlyPartyConfigReader TamberlyPartyConfigReader = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public AdConfigReader AdConfigReader = null!;
+    public AdInfoVariable AdInfoInternal = null!;
+    public GameEvent ResponseConfigTamberlyParty = null!, ResponseTamberlyPartyClaim = null!, RequestConfigShopPrices = null!;
+
+    private TamberlyPartyConfig Current => TamberlyPartyConfigReader.Current;
+
+    [Hears("RequestConfigTamberlyParty")]
+    public void RequestTamberlyPartyConfig() => SendGetRequest("tamberly-party/get", 1, isSequential: true,
+        ThenRaise<PlayerTamberlyPartyConfig>(TamberlyPartyConfigResponseHandler, ResponseConfigTamberlyParty));
+
+    /// A new level may bring the event.
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void ObserveLevelUp()
+    {
+        if (!Current.IsAvailable) RequestTamberlyPartyConfig();
+    }
+
+    [Hears("RequestTamberlyPartyClaim")]
+    public void RequestTamberlyPartyClaim()
+    {
+        Current.IsClaimSuccess = false;
+        SendGetRequest("tamberly-party/claim", 1, isSequential: true,
+            ThenRaise<PlayerTamberlyPartyClaimResult>(TamberlyPartyClaimResponseHandler, ResponseTamberlyPartyClaim));
+    }
+
+    [Hears("RequestAdTamberlyParty")]
+    public void RequestAdTamberlyParty()
+    {
+        Current.IsClaimSuccess = false;
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
+        var announce = ThenRaise<TamberlyPartyAdWatchResponse>(ResponseCollectRewardedAdTamberlyParty, ResponseTamberlyPartyClaim);
+        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
+        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(AdPlacements.TamberlyParty), 1, body, isSequential: true, reply =>
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            announce(reply);
+        });
+    }
+
+    /// The catalogue has come, and with it the price of an event that is new.
+    [Hears("ResponseConfigShopPrices")]
+    public void FindPrice()
+    {
+        if (Current.PlayerProduct is { StoreProduct: null } product) product.Choose(product.Id);
+    }
+
+    private void TamberlyPartyConfigResponseHandler(PlayerTamberlyPartyConfig reply)
+    {
+        TamberlyPartyConfigReader.ParseConfigReply(reply);
+        if (Current is { IsAvailable: true, PlayerProduct.StoreProduct: null }) RequestConfigShopPrices.Raise();
+    }
+
+    private void TamberlyPartyClaimResponseHandler(PlayerTamberlyPartyClaimResult reply)
+    {
+        if (reply.IsSuccess) TamberlyPartyConfigReader.ParseClaim(reply.PickedItemIndex, reply.Config);
+        PlayerStateHandler.Apply(reply.State);
+    }
+
+    private void ResponseCollectRewardedAdTamberlyParty(TamberlyPartyAdWatchResponse reply)
+    {
+        if (!reply.IsCallbackSuccess) return;
+        TamberlyPartyConfigReader.ParseClaim(reply.PickedItemIndex, reply.Config);
+        AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
+        PlayerStateHandler.Apply(reply.State);
+    }
+}

@@ -1,0 +1,225 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.MiniGames;
+
+/// The reward hunt: the player chooses a plate, and the server which prize lies on it. Only this device knows which plates are open.
+public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
+{
+    public TamberlyPartyConfig RewardHuntConfig = null!;
+    public DesignConfigRewardHunt DesignConfigRewardHunt = null!;
+    public IntVariable ClickedRewardHuntCell = null!;
+    public GameEvent AnimationEndRewardHunt = null!, UpdateTopBar = null!;
+    public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
+    public AudioClip PlateUnlockSFX = null!, PlateOpenSFX = null!;
+
+    private DesignConfigRewardHunt design = null!;
+    private bool canClaimReward, isWaitingPurchaseResult, isWaitingForClaimResult, isClaimAnimationPlaying;
+    private int chosenPlate;
+
+    /// The event in which a video was watched that has not been claimed yet. The server hears of it only with the claim.
+    private string? eventOfAcceptedAd;
+
+    public ShellSaveData ShellSaveData { get; private set; } = new();
+
+    protected override RouletteGameConfig CurrentConfig => RewardHuntConfig;
+
+    private ShellSaveFile SaveFile => new(Game, PanelHandlerAreYouSureLogOut.RewardHuntFileName);
+    private bool IsBusy => isWaitingPurchaseResult || isWaitingForClaimResult || isClaimAnimationPlaying;
+    private bool IsRewardedAdAccepted => eventOfAcceptedAd != null && eventOfAcceptedAd == RewardHuntConfig.ConfigId;
+
+    public override bool CheckQueueAvailability() => RewardHuntConfig.IsAvailable;
+
+    public override void ShowPanel()
+    {
+        design = DesignConfigRewardHunt.GetCurrentDesignConfig();
+        ShowWhenReady(wait => wait.For(background, design.Background), SetPanel);
+    }
+
+    [Hears("CloseRewardHunt")]
+    public override void HidePanel()
+    {
+        if (!IsBusy) base.HidePanel();
+    }
+
+    public void Save() => SaveFile.SaveShellData(ShellSaveData);
+
+    public void Load() => ShellSaveData = SaveFile.LoadShellData();
+
+    [Hears("RewardHuntCellClicked")]
+    public void OnRewardHuntCellClicked()
+    {
+        int plate = ClickedRewardHuntCell.Value;
+        if (ShellSaveData.openShells.Contains(plate)) return;
+        if (IsBusy || !canClaimReward || !RewardHuntConfig.CanClaim)
+        {
+            ActivePlates[plate].Refuse();
+            return;
+        }
+        (chosenPlate, isWaitingForClaimResult, contentBlocker.IsActive) = (plate, true, true);
+        bool isForVideo = RewardHuntConfig.ClaimType == ClaimTypes.Video;
+        eventOfAcceptedAd = null;
+        (isForVideo ? RequestAdTamberlyParty : RequestTamberlyPartyClaim).Raise();
+    }
+
+    /// The plate counts as opened only now, so a refused claim costs none.
+    [Hears("ResponseTamberlyPartyClaim")]
+    public void ResponseRewardHuntClaim()
+    {
+        if (!isWaitingForClaimResult) return;
+        isWaitingForClaimResult = false;
+        if (!RewardHuntConfig.IsClaimSuccess)
+        {
+            Resume();
+            RequestConfigTamberlyParty.Raise();
+            return;
+        }
+        ShellSaveData.openShells.Add(chosenPlate);
+        Save();
+        NoteWhatWasWon();
+        TamberlyPartyAnalytics.TamberlyPartyStep(RewardHuntConfig, "rirodoDodi");
+        PlayClaimAnimation();
+    }
+
+    [Hears("AnimationEndRewardHunt")]
+    public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRirodoDodi();
+
+    /// What the server knows now: after a tap on the icon, a refusal, or the end of a wait.
+    [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigShopPrices")]
+    public void ObserveConfig()
+    {
+        if (!contentBlocker.IsActive) Resume();
+    }
+
+    [Hears("CountdownTimerTicked")]
+    public void UpdateNextClaimCountdown()
+    {
+        if (!IsPanelActive) return;
+        nextClaimText.Value = canClaimReward
+            ? LocalizationManager.PopupRewardHuntPickAPlate()
+            : LocalizationManager.PopupRewardHuntNextHunt(TimeToNextClaim(RewardHuntConfig));
+    }
+
+    public void ObservePostOpenEvent() => UIPanelWithDefaultLocationOpened.Raise();
+
+    public void ObservePreClosingEvent() => UIPanelWithDefaultLocationAboutToClose.Raise();
+
+    protected override void OnRewardsCollected(bool wasAway)
+    {
+        if (wasAway) Resume();
+    }
+
+    /// Collecting also brings the prize of a claim whose reply was damaged.
+    protected override void OnPanelPostClose()
+    {
+        CollectPrize();
+        if (!RewardHuntConfig.IsAvailable) OpenCompletedPopup();
+    }
+
+    private void SetPanel()
+    {
+        isWaitingPurchaseResult = isWaitingForClaimResult = isClaimAnimationPlaying = contentBlocker.IsActive = HasShownCompletion = false;
+        background.ShownLayers = design.BackgroundLayers;
+        Load();
+        SetShellSave();
+        SetIsPopupDisplayedBefore();
+        SetRewards();
+        SetPlates();
+        SetButton();
+        SetInitialStatesOfPlates();
+        UpdateTopBar.Raise();
+    }
+
+    private void Resume()
+    {
+        if (!IsOpen || IsBusy) return;
+        if (!RewardHuntConfig.IsAvailable)
+        {
+            OpenCompletedPopup();
+            return;
+        }
+        bool couldClaim = canClaimReward;
+        contentBlocker.IsActive = false;
+        SetShellSave();
+        SetRewards();
+        SetButton();
+        if (canClaimReward) SetUnlockedPlates();
+        else SetLockedPlates();
+        if (canClaimReward && !couldClaim) AudioSourceHolder.PlaySFX(PlateUnlockSFX);
+    }
+
+    /// As many plates are open as prizes are won, also when a claim was made on another device or its reply never came.
+    private void SetShellSave()
+    {
+        var (items, id) = (RewardHuntConfig.Items, RewardHuntConfig.ConfigId ?? "");
+        var plates = Enumerable.Range(0, items.Count).ToList();
+        List<int> known = ShellSaveData.id == id ? ShellSaveData.openShells : [];
+        var won = plates.FindAll(i => !items[i].IsAvailable);
+        var open = known.Intersect(plates).Union(won).Take(won.Count).ToList();
+        if (ShellSaveData.id == id && open.SequenceEqual(known)) return;
+        ShellSaveData = new() { id = id, openShells = open };
+        Save();
+    }
+
+    private void SetButton()
+    {
+        var config = RewardHuntConfig;
+        config.CanClaim |= IsRewardedAdAccepted && config.ClaimType == ClaimTypes.Video;
+        canClaimReward = config.ClaimType == ClaimTypes.Free || config.CanClaim;
+        (nextClaimText.IsActive, unlockButton.IsOffered) = (true, true);
+        UpdateNextClaimCountdown();
+        unlockButton.IsActive = !canClaimReward && config.ClaimType == ClaimTypes.Video;
+        if (unlockButton.IsActive) unlockButton.ShowVideo(AdPlacements.TamberlyParty);
+        else if (IsForSale()) ShowPriceWhenKnown(unlockButton, config.PlayerProduct, IsForSale);
+
+        bool IsForSale() => !canClaimReward && !isClaimAnimationPlaying && config.ClaimType == ClaimTypes.Purchase;
+    }
+
+    /// The purchase or the video is over. The reply of a purchase has said by itself that a claim is due.
+    private void ObservePaymentEnded(bool isPaid)
+    {
+        isWaitingPurchaseResult = false;
+        if (isPaid && RewardHuntConfig.ClaimType == ClaimTypes.Video) eventOfAcceptedAd = RewardHuntConfig.ConfigId;
+        Resume();
+    }
+
+    private void SetInitialStatesOfPlates()
+    {
+        foreach (var plate in ActivePlates)
+        {
+            if (ShellSaveData.openShells.Contains(plate.CurrentIndex)) plate.Play(RewardHuntPlateCell.OpenIdle);
+            else plate.Play(RewardHuntConfig.CanClaim ? RewardHuntPlateCell.GlowLoop : RewardHuntPlateCell.LockedLoop);
+        }
+    }
+
+    private void SetUnlockedPlates() => SetStatesOfPlates(isUnlocked: true);
+
+    private void SetLockedPlates() => SetStatesOfPlates(isUnlocked: false);
+
+    private void SetStatesOfPlates(bool isUnlocked)
+    {
+        foreach (var plate in ActivePlates)
+        {
+            if (ShellSaveData.openShells.Contains(plate.CurrentIndex)) plate.Play(RewardHuntPlateCell.OpenIdle);
+            else plate.ShowClosed(isUnlocked);
+        }
+    }
+
+    private void PlayClaimAnimation()
+    {
+        (canClaimReward, isClaimAnimationPlaying, unlockButton.IsActive, nextClaimText.IsActive) = (false, true, false, false);
+        int picked = RewardHuntConfig.PickedItemIndex;
+        var animation = NewSequence();
+        AudioSourceHolder.PlaySFX(PlateOpenSFX);
+        ActivePlates[chosenPlate].AddOpening(animation, RewardHuntConfig.Items[picked].Reward);
+        ActiveRewards[picked].AddTicking(animation, at: 1);
+        animation
+            .Call(0.5, () => AudioSourceHolder.PlaySFX(SparklePopSFX))
+            .Call(1.5, () => isClaimAnimationPlaying = false)
+            .Call(1.5, SetLockedPlates)
+            .Call(1.75, AnimationEndRewardHunt.Raise);
+        if (!IsPrizeShownElsewhere) animation.Call(RewardHuntConfig.IsAvailable ? 2 : 3.5, Resume);
+    }
+}

@@ -1,0 +1,167 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Platform;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Shop;
+using Bistro.GameServer.Ui;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.GameServer.MiniGames;
+
+public sealed class PartyRecord
+{
+    public List<PartyCell> Cells { get; set; } = [];
+
+    /// When the next free claim is due.
+    public long NextClaimAt { get; set; }
+
+    /// Every wait has one video.
+    public bool HasVideo { get; set; }
+
+    /// A claim is bought and not yet made.
+    public bool IsPaid { get; set; }
+
+    public int PaidClaims { get; set; }
+}
+
+/// The better the prize, the lower its weight, and the later it tends to come.
+public sealed record PartyCell(RewardDataObject Prize, int Weight)
+{
+    public bool IsClaimed { get; set; }
+}
+
+/// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left.
+/// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices.
+public static class TamberlyParty
+{
+    public const long Wait = 4 * Millis.Hour;
+
+    /// The client ends the event this much earlier.
+    private const long ClosingTime = 301_000;
+
+    private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
+
+    public static readonly QueuedPopup[] QueueRows =
+        [QueueRow("ID_MiniGame_TamberlyParty", EventKind.PartyGrid), QueueRow("ID_MiniGame_RewardHunt", EventKind.RewardHunt)];
+
+    public static void Offer(Rulebook rules)
+    {
+        rules.Event(EventKind.PartyGrid, (turn, _) => turn.Player.Party = new() { Cells = PartyCells(turn) }, Close);
+        rules.Event(EventKind.RewardHunt, (turn, _) => turn.Player.Party = new() { Cells = HuntCells(turn) }, Close);
+        rules.Get("tamberly-party/get", 1, turn => new PlayerTamberlyPartyConfig(Describe(turn), DescribeCells(turn)));
+        rules.Get("tamberly-party/claim", 1, Claim);
+        rules.Ad(AdPlacements.TamberlyParty, new AdOffer { IsOnOffer = HasVideo, Pay = (turn, _) => ClaimForVideo(turn) });
+        rules.Sell("tamberly_party", Products, TakePayment);
+        rules.OnInit += (turn, init) => (init.Player.TamberlyParty, init.Config.TamberlyParty) = (Describe(turn), DescribeCells(turn));
+        rules.OnPurchaseReply += (turn, reply) => reply.TamberlyParty = Describe(turn);
+    }
+
+    private static List<PartyCell> PartyCells(Turn turn) =>
+    [
+        new(Prizes.Coins(turn, 8), 12), new(new("energy", 15), 8), new(new("chest", ChestTypes.Common), 12),
+        new(ShellGame.Prize(turn), 4), new(new("energy", 60), 1), new(Prizes.Coins(turn, 30), 4),
+        new(new("energy", 8), 12), new(new("chest", ChestTypes.Magical), 2), new(GameTokens.OfRunningGame(turn, 20), 6),
+    ];
+
+    private static List<PartyCell> HuntCells(Turn turn) =>
+    [
+        new(new("energy", 60), 1), new(new("chest", ChestTypes.Magical), 2),
+        new(EagleGame.Prize(turn), 4), new(Prizes.Coins(turn, 35), 4),
+        new(GameTokens.OfRunningGame(turn, 20), 6), new(new("chest", ChestTypes.Deluxe), 8),
+        new(new("energy", 10), 12), new(Prizes.Coins(turn, 10), 12),
+    ];
+
+    private static QueuedPopup QueueRow(string popup, EventKind kind) => new(popup, Moments.Login, DailyLimit: 3)
+    {
+        HasReasonAtLogin = turn => Unfinished(turn)?.Kind == kind && CanClaim(turn),
+    };
+
+    private static ScheduledEvent? Running(Turn turn) => turn.Running(EventKind.PartyGrid) ?? turn.Running(EventKind.RewardHunt);
+
+    private static ScheduledEvent? Unfinished(Turn turn) => turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed) ? Running(turn) : null;
+
+    private static bool CanClaim(Turn turn) => turn.Player.Party.IsPaid || turn.Now >= turn.Player.Party.NextClaimAt;
+
+    /// A video counts also when the wait has ended while it was shown.
+    private static bool HasVideo(Turn turn) => Unfinished(turn) != null && turn.Player.Party.HasVideo;
+
+    private static int ClaimType(Turn turn) => turn.Player.Party switch
+    {
+        { IsPaid: true } => ClaimTypes.Purchase,
+        var party when turn.Now >= party.NextClaimAt => ClaimTypes.Free,
+        { HasVideo: true } => ClaimTypes.Video,
+        _ => ClaimTypes.Purchase,
+    };
+
+    private static PlayerTamberlyPartyClaimResult Claim(Turn turn)
+    {
+        if (Unfinished(turn) is not { } run || !CanClaim(turn)) return new(false, 0, Describe(turn), States.Of(turn));
+        var party = turn.Player.Party;
+        if (party.IsPaid) (party.IsPaid, party.PaidClaims) = (false, party.PaidClaims + 1);
+        else (party.NextClaimAt, party.HasVideo) = (turn.Now + Wait, true);
+        return new(true, Pick(turn, run), Describe(turn), States.Of(turn));
+    }
+
+    private static TamberlyPartyAdWatchResponse ClaimForVideo(Turn turn)
+    {
+        turn.Player.Party.HasVideo = false;
+        return new() { PickedItemIndex = Pick(turn, Running(turn)!), Config = Describe(turn) };
+    }
+
+    private static int Pick(Turn turn, ScheduledEvent run)
+    {
+        var cells = turn.Player.Party.Cells;
+        var lots = cells.Index().SelectMany(row => Enumerable.Repeat(row.Index, row.Item.IsClaimed ? 0 : row.Item.Weight)).ToList();
+        int picked = lots[turn.Chance.Next(lots.Count)];
+        cells[picked].IsClaimed = true;
+        PendingRewards.Grant(turn, run.Kind == EventKind.PartyGrid ? Trigger.TamberlyParty : Trigger.RewardHunt, cells[picked].Prize);
+        return picked;
+    }
+
+    /// A claim that was paid for doesn't lapse with the event.
+    private static void Close(Turn turn, ScheduledEvent run)
+    {
+        if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, run);
+        turn.Player.Party = new();
+    }
+
+    /// The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.
+    private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
+        ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(run, step))
+        : [];
+
+    private static int PriceStep(Turn turn) => Math.Min(turn.Player.Party.PaidClaims, Prices.Length - 1);
+
+    private static Product ProductOf(ScheduledEvent run, int step) => new(
+        $"{run.Id}-claim{step + 1}",
+        run.Kind == EventKind.PartyGrid ? TamberlyPartyDto.PartyPlacement : TamberlyPartyDto.RewardHuntPlacement,
+        Prices[step]);
+
+    private static bool TakePayment(Turn turn, Sale sale)
+    {
+        if (Unfinished(turn) is not { } run || turn.Player.Party.IsPaid || sale.Product.Id != ProductOf(run, PriceStep(turn)).Id)
+            return false;
+        turn.Player.Party.IsPaid = true;
+        return true;
+    }
+
+    private static TamberlyPartyDto Describe(Turn turn)
+    {
+        if (Running(turn) is not { } run) return new();
+        var product = ProductOf(run, PriceStep(turn));
+        // The client asks again at "NextClaimAt". With nothing left to claim, that is when the next event begins.
+        bool isOver = Unfinished(turn) == null || run.EndsAt - turn.Now < ClosingTime;
+        return new()
+        {
+            IsAvailable = true, Type = run.Kind == EventKind.PartyGrid ? TamberlyPartyDto.PartyType : TamberlyPartyDto.RewardHuntType,
+            EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
+            CanClaim = CanClaim(turn), Variant = ClaimType(turn), NextClaimAt = isOver ? run.EndsAt : turn.Player.Party.NextClaimAt,
+            ProductIdGeneric = product.Id, ProductId = StoreTiers.IdOf(product.Price),
+            ItemsAvailable = turn.Player.Party.Cells.ConvertAll(cell => !cell.IsClaimed),
+        };
+    }
+
+    private static PlayerTamberlyPartyDataConfig DescribeCells(Turn turn) => new(
+        turn.Player.Party.Cells.ConvertAll(cell => new TamberlyPartyItem([cell.Prize])),
+        turn.Running(EventKind.RewardHunt) == null ? IconOrders.PartyGrid : IconOrders.RewardHunt);
+}

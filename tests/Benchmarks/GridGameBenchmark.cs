@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
+using Bistro.Game.Ui;
+using Bistro.GameServer.Calendar;
+using Bistro.Tests;
+
+namespace Bistro.Benchmarks;
+
+/// What the arcade costs to open and to play in the whole game, without drawing, and what many plays leave behind.
+public static class GridGameBenchmark
+{
+    private const int Plays = 200, FramesOfLight = 180;
+    private const double FrameSeconds = 1 / 60.0, PlaySeconds = 11;
+
+    public static void Run()
+    {
+        using var server = new InProcessServer(TimeProvider.System, new() { Level = 5, Events = [EventKind.Arcade, EventKind.PartyGrid] });
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        var popup = Enter(game, server);
+        Open(MiniGameIds.VivediDodovu);
+        Close();
+
+        int requests = server.Requests.Count;
+        long start = Stopwatch.GetTimestamp();
+        AskFor(game, MiniGameIds.VivediDodovu);
+        while (!popup.IsVisible) game.Frame(FrameSeconds);
+        Measure.Print("opening the arcade again (at most 30 ms, no request)",
+            $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms, {server.Requests.Count - requests} requests");
+        Advance(game, 1);
+
+        Play(seconds: 1);
+        start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < FramesOfLight; i++) game.Frame(FrameSeconds);
+        Measure.Print("a frame of the running light (at most 2 ms)",
+            $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesOfLight:0.000} ms");
+        Advance(game, PlaySeconds);
+
+        int tweens = game.Tweens.Count;
+        for (int i = 0; i < Plays; i++) Play(PlaySeconds);
+        server.Act(turn => turn.Player.Rewards.Pending.Clear());
+        game.Assets.Get<GameEvent>("RequestPlayerState").Raise();
+        Advance(game, 1);
+        Close();
+        Open(MiniGameIds.TamberlyParty);
+        Close();
+        Open(MiniGameIds.VivediDodovu);
+        Measure.Print($"after {server.Requests.Count(path => path == "arcade/claim")} plays and the party (16 cells, no tweens)",
+            $"{popup.CellObjects.Count} cells, {game.Tweens.Count - tweens} more tweens");
+
+        void Open(string id)
+        {
+            AskFor(game, id);
+            Advance(game, 2);
+        }
+
+        void Close()
+        {
+            popup.HidePanel();
+            Advance(game, 1);
+        }
+
+        // The machine is kept in its first mission, so that it never ends.
+        void Play(double seconds)
+        {
+            server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Points) = (5, 0));
+            popup.OnButtonClickedClaim();
+            Advance(game, seconds);
+        }
+    }
+
+    private static PanelHandlerRouletteGame Enter(GameHost game, InProcessServer server)
+    {
+        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        BistroGame.Start(game, new()
+        {
+            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
+        });
+        Advance(game, 2);
+        game.Assets.Get<GameEvent>("GuestLoginConfirmed").Raise();
+        Advance(game, 15);
+        game.Assets.Get<VisiblePanels>(nameof(VisiblePanels)).HideAll();
+        Advance(game, 2);
+        return game.Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRouletteGame>();
+    }
+
+    private static void AskFor(GameHost game, string id) =>
+        game.Assets.Get<PopupOpener>(nameof(PopupOpener)).Open(game.Assets.Get<StringVariable>(id));
+
+    private static void Advance(GameHost game, double seconds)
+    {
+        for (int frame = 0; frame < seconds * 20; frame++) game.Frame(1 / 20.0);
+    }
+}

@@ -1,0 +1,335 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Tests.MiniGames;
+
+public sealed class GridGameTests
+{
+    private const int PartyEnergy8 = 6, PartyEnergy15 = 1, PartyEnergy60 = 4, PartyChest = 2, PartyShellGame = 3;
+    private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
+    private const double PartyClaimSeconds = 7.5, HuntClaimSeconds = 4.5, ArcadePlaySeconds = 11;
+
+    [Fact]
+    public void ThePartyGreetsAtLogin_AndIsClaimedForFree_ForAVideo_AndForMoney()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        int energy = game.Energy;
+
+        Rig(game, PartyEnergy8);
+        game.Press("Buy");
+        game.Press("CloseButton");
+        game.Advance(PartyClaimSeconds);
+        Assert.Equal((energy + 8, 1), (game.Energy, Ticks(game)));
+
+        Rig(game, PartyEnergy15);
+        Watch(game);
+        game.Advance(PartyClaimSeconds);
+
+        game.Tap("Buy");
+        game.AnswerStore("StoreCancel");
+        game.ClosePurchaseResult();
+        Rig(game, PartyEnergy60);
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.Advance(PartyClaimSeconds);
+        Assert.Equal((energy + 83, 3), (game.Energy, Ticks(game)));
+        Assert.Contains("1.99", ((PushButton)game.Find("Buy")).Text);
+        Assert.Collection(game.Reported("tamberly_party_step"),
+            free => Assert.Contains("type=0 result_index=6", free), video => Assert.Contains("type=1", video),
+            bought => Assert.Matches("gameType=barbecueParty .* type=2 result_index=4 price=.*0.99", bought));
+
+        // The button is free again by itself when the wait is over.
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + 2500);
+        game.Raise("RequestConfigTamberlyParty");
+        game.Advance(5);
+        Assert.Equal("Free", ((PushButton)game.Find("Buy")).Text);
+        game.Press("CloseButton");
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ThePartyStepsAsideForAGameAndAChest_AndIsCompletedAfterTheLast()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        Leave(game, PartyShellGame, PartyChest);
+
+        Rig(game, PartyShellGame);
+        game.Tap("Buy");
+        game.Advance(4.5);
+        Assert.Null(game.TryFind("Party"));
+        game.PlayShellGame();
+        game.Advance(1.5);
+
+        Rig(game, PartyChest);
+        Watch(game);
+        game.Advance(5.5);
+        Assert.Null(Top(game));
+        game.OpenChests();
+        game.Advance(3);
+        game.Press("LeaveCompletedGame");
+
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
+        Assert.False(game.Asset<TamberlyPartyConfig>("TamberlyPartyConfig").IsAvailable);
+    }
+
+    [Theory]
+    [InlineData(EventKind.PartyGrid, "Buy")]
+    [InlineData(EventKind.RewardHunt, "Plate3")]
+    public void AClaimThatWasPaidBeforeTheGameWasKilledIsThereAtTheNextStart(EventKind kind, string claim)
+    {
+        using var game = Start(kind);
+        game.Server.Act(turn => (turn.Player.Party.IsPaid, turn.Player.Party.NextClaimAt) = (true, turn.Now + TamberlyParty.Wait));
+        game.Restart();
+        Rig(game, PartyEnergy8);
+
+        game.Tap(claim);
+        game.Advance(PartyClaimSeconds);
+
+        Assert.Equal(1, Ticks(game));
+        Assert.Empty(game.Orders);
+    }
+
+    [Fact]
+    public void APurchaseThatIsValidatedLateIsClaimedOnce_AndOpensAPlate()
+    {
+        using var game = Start(EventKind.RewardHunt);
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
+        Refresh(game);
+        Rig(game, HuntEnergy60);
+        int energy = game.Energy;
+        game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
+        game.Tap("Buy");
+        game.AnswerStore();
+
+        game.Server.Api.Faults.Always = null;
+        game.Restart();
+        game.SwipeAwayAndBack();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        TapIcon(game, MiniGameIds.RewardHunt);
+
+        Assert.Equal(energy + 60, game.Energy);
+        Assert.Equal([HuntEnergy60], OpenPlates(game));
+    }
+
+    [Fact]
+    public void TheHuntIsUnlockedInThreeWays_AndItsPlatesStayOpen()
+    {
+        using var game = Start(EventKind.RewardHunt);
+        int energy = game.Energy;
+
+        OpenPlate(game, 4, HuntEnergy10);
+        OpenPlate(game, 1, HuntEnergy60);
+        Assert.Equal([4], OpenPlates(game));
+
+        // The video outlasts the closing of the popup.
+        Watch(game);
+        game.Press("CloseButton");
+        TapIcon(game, MiniGameIds.RewardHunt);
+        OpenPlate(game, 4, HuntEnergy60);
+        OpenPlate(game, 1, HuntEnergy60);
+
+        game.Tap("Buy");
+        game.AnswerStore();
+        OpenPlate(game, 5, HuntCoins);
+        Assert.Equal(energy + 70, game.Energy);
+        Assert.Equal(3, game.Reported("tamberly_party_step").Count(step => step.Contains("gameType=rirodoDodi")));
+
+        game.Restart();
+        TapIcon(game, MiniGameIds.RewardHunt);
+        Assert.Equal([4, 1, 5], OpenPlates(game));
+        Assert.Equal(3, Ticks(game));
+    }
+
+    [Fact]
+    public void ARefusedClaimCostsNoPlate_AndAGameThatIsNotPlayedStillEndsTheHunt()
+    {
+        using var game = Start(EventKind.RewardHunt);
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
+        OpenPlate(game, 2, HuntEnergy10);
+        Assert.Empty(OpenPlates(game));
+        Assert.Empty(game.Reported("tamberly_party_step"));
+        Assert.NotNull(game.TryFind("Buy"));
+
+        game.Server.Act(turn => turn.Player.Party.NextClaimAt = 0);
+        Leave(game, HuntEagleGame);
+        OpenPlate(game, HuntEagleGame, HuntEagleGame);
+        game.Tap("CloseCard");
+        game.Advance(4);
+        game.Press("LeaveCompletedGame");
+        game.Advance(1);
+
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void ADamagedReplyLeavesThePartyUsable_AndItsPrizeIsNotLost()
+    {
+        using var game = Start(EventKind.PartyGrid);
+        int energy = game.Energy;
+        Rig(game, PartyEnergy8);
+        game.Server.Tamper = (path, body) => path.EndsWith("claim", StringComparison.Ordinal) ? """{"isSuccess":[]}""" : body;
+
+        Assert.Throws<AggregateException>(() => game.Press("Buy"));
+        game.Advance(1);
+        Assert.Equal(1, Ticks(game));
+        game.Press("CloseButton");
+        game.Advance(3);
+
+        Assert.Equal((energy + 8, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
+    public void APlayWhoseReplyIsLostIsAskedForAgain_AndCostsOneToken()
+    {
+        using var game = Start(EventKind.Arcade);
+        TapIcon(game, MiniGameIds.VivediDodovu);
+        game.Server.Api.Faults.Always = new() { CutReply = true, Path = "arcade/claim" };
+        Play(game, new("energy", 7));
+        game.Server.Api.Faults.Always = null;
+
+        game.Tap("Answer");
+        game.Advance(ArcadePlaySeconds);
+
+        Assert.Equal(("4", 1), (game.TextOf("Arcade", "ArcadeTokens"), game.Server.Act(turn => turn.Player.Arcade.Points)));
+        Assert.Single(game.Reported("mini_game_step"));
+    }
+
+    [Fact]
+    public void TheArcadeFillsItsBagAndItsBar_OffersTokens_AndPaysOnClosing()
+    {
+        using var game = Start(EventKind.Arcade);
+        game.Server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (1, 1, 3));
+        int energy = game.Energy;
+        TapIcon(game, MiniGameIds.VivediDodovu);
+        var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
+
+        Play(game, new("arcade_token", 1));
+        Assert.Equal(("1", 0), (game.TextOf("Arcade", "ArcadeTokens"), bag.Count));
+
+        Play(game, new("energy", 7));
+        Assert.Equal(("0", "Level 3", 2), (game.TextOf("Arcade", "ArcadeTokens"), game.TextOf("Arcade", "ArcadeLevel"), bag.Count));
+
+        game.Press("PlayArcade");
+        Assert.IsNotType<PanelHandlerRouletteGame>(Top(game));
+        game.CloseOfferOver<PanelHandlerRouletteGame>();
+        game.Press("CloseButton");
+        game.ClaimRewards();
+
+        Assert.Equal((energy + 7 + 10, false), (game.Energy, game.IsLocked));
+        Assert.Equal(2, game.Reported("mini_game_step").Count);
+        Assert.Contains("name=vivediDodovu mission_limit=5 mission_end=2", Assert.Single(game.Reported("mini_game_end")));
+    }
+
+    [Fact]
+    public void TheLastMissionEndsTheArcade_AndThePartyThenShowsOnlyItsOwnCells()
+    {
+        using var game = Start(EventKind.Arcade, EventKind.PartyGrid);
+        game.Press("CloseButton");
+        game.Server.Act(turn => (turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (4, 14));
+        int energy = game.Energy;
+        TapIcon(game, MiniGameIds.VivediDodovu);
+
+        Play(game, new("energy", 7));
+        game.Advance(2);
+        game.Press("LeaveCompletedGame");
+        game.ClaimRewards();
+        Assert.Equal(energy + 7 + 75, game.Energy);
+        Assert.False(game.Asset<VivediDodovuConfig>(nameof(VivediDodovuConfig)).GetAvailability());
+
+        TapIcon(game, MiniGameIds.TamberlyParty);
+        var cells = game.Popup<PanelHandlerRouletteGame>().CellObjects;
+        Assert.Equal((16, 9), (cells.Count, cells.Count(cell => cell.IsActive)));
+    }
+
+    [Fact]
+    public void TheArcadeGivesBackTheTokenOfARefusedPlay_AndClosesWithItsEvent()
+    {
+        using var game = Start(EventKind.Arcade);
+        TapIcon(game, MiniGameIds.VivediDodovu);
+        var refusal = new ArcadeClaimResult { State = game.Server.Act(States.Of) };
+        game.Server.Script = path => path == "arcade/claim" ? new(200, WireJson.Write(refusal)) : null;
+        game.Press("PlayArcade");
+        Assert.Equal("5", game.TextOf("Arcade", "ArcadeTokens"));
+
+        game.Calendar.Advance(TimeSpan.FromDays(2));
+        game.Raise("RequestPlayerState");
+        game.Advance(3);
+        Assert.Null(game.TryFind("Arcade"));
+    }
+
+    private static ShopGame Start(params EventKind[] events)
+    {
+        var game = new ShopGame(new() { Level = 5, Events = [.. events] });
+        game.StartInMainScene();
+        return game;
+    }
+
+    private static PanelHandler? Top(ShopGame game) => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+
+    private static int Ticks(ShopGame game) => Count(Top(game)!.Object);
+
+    private static int Count(SceneObject parent) =>
+        parent.Children.Sum(child => child is { Name: "Tick", IsLive: true } ? 1 : Count(child));
+
+    private static List<int> OpenPlates(ShopGame game) => game.Popup<PanelHandlerRewardHunt>().ShellSaveData.openShells;
+
+    private static void TapIcon(ShopGame game, string id)
+    {
+        game.Advance(1);
+        game.Press(game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithName(id)!.Object);
+        game.Advance(0.5);
+    }
+
+    /// The next claim wins this cell.
+    private static void Rig(ShopGame game, int cell) => game.Server.Act(turn =>
+        turn.Player.Party.Cells = [.. turn.Player.Party.Cells.Select((other, index) => other with { Weight = index == cell ? 1 : 0 })]);
+
+    /// All cells but these are claimed.
+    private static void Leave(ShopGame game, params int[] cells)
+    {
+        game.Server.Act(turn =>
+        {
+            foreach (var (index, cell) in turn.Player.Party.Cells.Index()) cell.IsClaimed = !cells.Contains(index);
+        });
+        Refresh(game);
+    }
+
+    private static void Refresh(ShopGame game)
+    {
+        game.Raise("RequestConfigTamberlyParty");
+        game.Advance(0.8);
+    }
+
+    private static void Watch(ShopGame game)
+    {
+        game.Tap("WatchAd");
+        game.Advance(6);
+        game.Press("CloseAd");
+    }
+
+    private static void OpenPlate(ShopGame game, int plate, int prize)
+    {
+        Rig(game, prize);
+        game.Tap($"Plate{plate}");
+        game.Advance(HuntClaimSeconds);
+    }
+
+    private static void Play(ShopGame game, RewardDataObject prize)
+    {
+        game.Server.Act(turn => turn.Player.Arcade.Rows.ForEach(row => Array.Fill(row, prize)));
+        game.Press("PlayArcade");
+        game.Press("PlayArcade");
+        game.Advance(ArcadePlaySeconds);
+    }
+}

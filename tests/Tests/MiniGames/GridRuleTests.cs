@@ -1,0 +1,84 @@
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
+using Bistro.Tests.GameServer;
+using Bistro.Tests.Shop;
+using Bistro.Wire;
+
+namespace Bistro.Tests.MiniGames;
+
+public sealed class GridRuleTests
+{
+    [Theory]
+    [InlineData(EventKind.PartyGrid, 9, 27)]
+    [InlineData(EventKind.RewardHunt, 8, 60)]
+    public void EveryCellCanBeWonForFreeWithinTheEvent_ButNoneEarly(EventKind kind, int cells, int trigger)
+    {
+        using var player = new ServerPlayer(new() { Level = 4, Events = [kind] });
+        List<int> won = [];
+        for (int i = 0; i < cells; i++)
+        {
+            var claim = Claim(player);
+            Assert.True(claim.IsSuccess);
+            won.Add(claim.PickedItemIndex);
+            Assert.False(Claim(player).IsSuccess);
+            player.Clock.Now += TimeSpan.FromMilliseconds(TamberlyParty.Wait);
+        }
+        Assert.Equal(Enumerable.Range(0, cells), won.Order());
+        Assert.Equal(cells, player.Act(turn => turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == trigger)));
+        Assert.False(Claim(player).IsSuccess);
+    }
+
+    [Fact]
+    public void AWaitHasOneVideo_ThenEachPurchaseBuysOneClaimAtARisingPrice()
+    {
+        using var player = new ServerPlayer(new() { Level = 4, Events = [EventKind.PartyGrid] });
+        Assert.False(Watch(player).IsCallbackSuccess);
+        Assert.Equal(ClaimTypes.Video, Claim(player).Config!.Variant);
+        var cheapest = Watch(player).Config!;
+        Assert.Equal((ClaimTypes.Purchase, false), (cheapest.Variant, cheapest.CanClaim));
+        Assert.False(Watch(player).IsCallbackSuccess);
+
+        var order = player.Order(0.99);
+        Assert.True(player.Validate(order, cheapest.ProductIdGeneric!).TamberlyParty!.CanClaim);
+        var next = Claim(player).Config!;
+        Assert.False(player.Validate(order, cheapest.ProductIdGeneric!).TamberlyParty!.CanClaim);
+        Assert.False(Claim(player).IsSuccess);
+
+        Assert.False(player.Buy(2.49, next.ProductIdGeneric!.Replace("claim2", "claim3")).IsSuccess);
+        Assert.True(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
+        Assert.False(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
+
+        // The claim that is paid for and not made comes as a prize when the event ends.
+        player.Clock.Now += TimeSpan.FromDays(2);
+        Assert.Equal(4, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 27));
+    }
+
+    [Fact]
+    public void TheArcadeTakesATokenAPlay_PaysWhatItShowed_AndEndsAtItsLastGoal()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.Arcade] });
+        Assert.Equal(5, player.Get<ArcadeConfigExternal>("arcade", 1).Tokens);
+        player.Act(turn => turn.Player.Wallet.ArcadeToken = 0);
+        Assert.False(Play(player).IsSuccess);
+
+        player.Act(turn => turn.Player.Wallet.ArcadeToken = 100);
+        var before = player.Get<ArcadeConfigExternal>("arcade", 1);
+        int plays = 0;
+        for (; Play(player) is { IsSuccess: true } play; before = play.Config, plays++)
+        {
+            var shown = before.Rows![play.PickedRowIndex].Items![play.PickedItemIndex].Rewards![0];
+            Assert.Equivalent(shown, play.ArcadeReward!.Rewards![0]);
+            Assert.Equal(before.Tokens - 1 + (shown.Name == "arcade_token" ? shown.Value : 0), play.Config!.Tokens);
+        }
+        Assert.Equal((40, true, 4, 15), (plays, before.IsCompleted, before.CurrentMissionIndex, before.CurrentMissionPoints));
+        Assert.Equal(5, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 31));
+    }
+
+    private static PlayerTamberlyPartyClaimResult Claim(ServerPlayer player) =>
+        player.Get<PlayerTamberlyPartyClaimResult>("tamberly-party/claim", 1);
+
+    private static TamberlyPartyAdWatchResponse Watch(ServerPlayer player) =>
+        player.Post<TamberlyPartyAdWatchResponse>("ad/tamberly_party_v1/watch", 1, new PostWatchRequestBody());
+
+    private static ArcadeClaimResult Play(ServerPlayer player) => player.Get<ArcadeClaimResult>("arcade/claim", 1);
+}
