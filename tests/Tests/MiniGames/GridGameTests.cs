@@ -219,6 +219,9 @@ public sealed class GridGameTests
 
         Play(game, new("energy", 7));
         Assert.Equal(("0", "Level 3", 2), (game.TextOf("Arcade", "ArcadeTokens"), game.TextOf("Arcade", "ArcadeLevel"), bag.Count));
+        game.Press("Bag");
+        Assert.NotNull(game.TryFind("BagContent"));
+        game.Advance(2);
 
         game.Press("PlayArcade");
         Assert.IsNotType<PanelHandlerRouletteGame>(Top(game));
