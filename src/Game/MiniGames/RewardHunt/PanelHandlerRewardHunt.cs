@@ -155,7 +155,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     {
         var (items, id) = (RewardHuntConfig.Items, RewardHuntConfig.ConfigId ?? "");
         var plates = Enumerable.Range(0, items.Count).ToList();
-        List<int> known = ShellSaveData.id == id ? ShellSaveData.openShells : [];
+        var known = ShellSaveData.id == id ? ShellSaveData.openShells : [];
         var won = plates.FindAll(i => !items[i].IsAvailable);
         var open = known.Intersect(plates).Union(won).Take(won.Count).ToList();
         if (ShellSaveData.id == id && open.SequenceEqual(known)) return;
