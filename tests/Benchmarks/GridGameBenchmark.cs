@@ -43,7 +43,7 @@ public static class GridGameBenchmark
             $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesOfLight:0.000} ms");
         Advance(game, PlaySeconds);
 
-        int tweens = game.Tweens.Count;
+        int tweens = LastingTweens(game);
         for (int i = 0; i < Plays; i++) Play(PlaySeconds);
         server.Act(turn => turn.Player.Rewards.Pending.Clear());
         game.Assets.Get<GameEvent>("RequestPlayerState").Raise();
@@ -53,7 +53,7 @@ public static class GridGameBenchmark
         Close();
         Open(MiniGameIds.VivediDodovu);
         Measure.Print($"after {server.Requests.Count(path => path == "arcade/claim")} plays and the party (16 cells, no tweens)",
-            $"{popup.CellObjects.Count} cells, {game.Tweens.Count - tweens} more tweens");
+            $"{popup.CellObjects.Count} cells, {LastingTweens(game) - tweens} more tweens");
 
         void Open(string id)
         {
@@ -90,6 +90,13 @@ public static class GridGameBenchmark
         Advance(game, 2);
         return game.Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRouletteGame>();
     }
+
+    /// The screen behind the popup has motions that come and go.
+    private static int LastingTweens(GameHost game) => Enumerable.Range(0, 40).Min(_ =>
+    {
+        Advance(game, 0.5);
+        return game.Tweens.Count;
+    });
 
     private static void AskFor(GameHost game, string id) =>
         game.Assets.Get<PopupOpener>(nameof(PopupOpener)).Open(game.Assets.Get<StringVariable>(id));
