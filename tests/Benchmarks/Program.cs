@@ -22,6 +22,7 @@ RewardBenchmark.Run();
 ShopBenchmark.Run();
 SpinBenchmark.Run();
 TrailBenchmark.Run();
+TeamServerBenchmark.Run();
 WildBenchmark.Run();
 RaidBenchmark.Run();
 WorldBenchmark.Run();

@@ -53,7 +53,7 @@ public sealed class RewardsFeature : Feature
         RewardFlights.Add("star", "StarTarget", new() { Views = ["Star"], HasTrailAnimation = true });
         RewardFlights.Add("live_event", "LiveEventTarget", new() { Views = ["Reel_Event"] });
         RewardFlights.Add("tournament", "TournamentTarget", new() { Views = [RewardPictures.Of("crown")] });
-        RewardFlights.Add("team_tournament", "TeamTournamentTarget", new() { Views = ["TeamTournamentToken"] });
+        RewardFlights.Add("team_tournament", "TeamTournamentTarget", new() { Views = ["TeamTournament01_Icon"] });
     }
 
     private void AddCurrency(string name, string target, int count, float scale) =>

@@ -11,10 +11,10 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 namespace Bistro.Tests.Social;
 
 /// One of several real players on a server, with a socket that notes what it gets.
-internal sealed class TeamMate(GameApi api, string device) : IChatGuest
+internal sealed class TeamMate(GameApi api, string device, string authToken = ServerPlayer.AuthToken) : IChatGuest
 {
     public LoginResponse Login { get; } = WireJson.Read<LoginResponse>(api.Answer(
-        new("POST", "/api/v2/login/guest", WireJson.Write(new GuestLoginRequest { DeviceId = device })) { AuthToken = ServerPlayer.AuthToken }).Body);
+        new("POST", "/api/v2/login/guest", WireJson.Write(new GuestLoginRequest { DeviceId = device })) { AuthToken = authToken }).Body);
 
     public string Id => Login.Player!.Id!;
     public List<(string Event, MessageDto Message)> Pushes { get; } = [];

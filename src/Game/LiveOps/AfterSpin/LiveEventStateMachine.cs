@@ -82,7 +82,7 @@ public sealed partial class LiveEventStateMachine : Component
         CheckStateMachine();
     }
 
-    [Hears("ResponseTeamTournamentConfig")]
+    [Hears("ResponseTeamTournament")]
     public void ObserveResponseTeamTournamentConfig()
     {
         if (teamTournamentReplyTimeout == null) return;

@@ -29,7 +29,7 @@ public sealed class BandReward : SceneObject
     /// The prize of the first band that reaches the rank.
     public void Show(string rowId, int rank, List<RankData> bands)
     {
-        var rewards = bands.Find(band => band.MaxRank >= rank)?.Rewards;
+        var rewards = bands.Find(band => (band.MaxRank ?? int.MaxValue) >= rank)?.Rewards;
         Show(rewards == null ? null : new RewardData($"RowReward{rowId}", -1, rewards), new Vector2(rewards?.Count < 2 ? 70 : 50, 70));
     }
 }

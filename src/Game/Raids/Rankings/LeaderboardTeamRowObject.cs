@@ -9,8 +9,6 @@ namespace Bistro.Game.Raids;
 /// A team in a leaderboard, among the results of a search, or with its prize in a tournament.
 public sealed class LeaderboardTeamRowObject : Component, ICell
 {
-    private const int MostMembers = 50;
-
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public StringVariable SelectedTeamId = null!;
     public GameEvent RequestTeamJoinRequest = null!, OpenTeamInfoPopup = null!;
@@ -32,7 +30,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
 
     public void UpdateContent(LeaderboardTeamDataObject item)
     {
-        (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{MostMembers}");
+        (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{Wire.TeamLimits.MostMembers}");
         (TeamTotalStars.Value, rank.Rank, ImageTeamBadge.Badge) = (item.Star, item.Rank, item.Badge);
         ButtonInfo.IsActive = item.IsInfoButtonEnabled;
         RowBackground.Color = item.IsTeamTournamentElement ? RowLook.Arena : item.IsInfoButtonEnabled ? RowLook.Plain : RowLook.Team;

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
     public Leaderboards Leaderboards = null!;
     public StringVariable FullName = null!, Image = null!, ID_Popup_LeaderboardArena = null!;
     public BoolVariable IsSlotSpinning = null!, IsPanelsMovingBySwipe = null!;
-    public GameEvent RequestLeaderboards = null!, ResponseLeaderboardData = null!;
+    public GameEvent RequestLeaderboards = null!, ResponseLeaderboardData = null!, ResponseTeamLeaderboards = null!;
     public GameEvent RequestLeaderboardArena = null!, ResponseLeaderboardArena = null!;
 
     private Tab tab;
@@ -26,6 +26,7 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
         ShowWhenReady(wait =>
         {
             wait.For(isArena ? ResponseLeaderboardArena : ResponseLeaderboardData);
+            if (!isArena) wait.For(ResponseTeamLeaderboards);
             (isArena ? RequestLeaderboardArena : RequestLeaderboards).Raise();
         }, () => Select(isArena ? Tab.Arena : Tab.Players));
     }

@@ -8,6 +8,9 @@ namespace Bistro.Game.Raids;
 /// The tournament that the player's team runs in, with the ranking of the teams and that of its members.
 public sealed class TeamTournamentConfig : ConfigWithMissions
 {
+    /// The picture of its points.
+    public const string TournamentToken = "TeamTournament01_Icon";
+
     public LeaderboardTeamDatabase LeaderboardTeamDatabase = null!;
     public LeaderboardTeamPlayerDatabase LeaderboardTeamPlayerDatabase = null!;
 

@@ -72,7 +72,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartZuvoWheelPendingRewardQueue() =>
         StartQueue(announcesEnd: false, [Trigger.ZuvoWheelSpin, Trigger.ZuvoWheelMission, Trigger.ZuvoWheelJackpot]);
 
-    [Hears("StartTeamTournamentEndPendingRewardsQueue")]
+    [Hears("StartTeamTournamentEndPendingRewardsQueue"), Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void StartTeamTournamentEndPendingRewardsQueue() =>
         StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
 

@@ -6,7 +6,7 @@ namespace Bistro.Game.Social;
 /// A team's coat of arms: an emblem on a coloured shield. No two numbers look alike.
 public sealed class TeamBadge : Picture
 {
-    public const int Count = 93;
+    public const int Count = Wire.TeamLimits.BadgeCount;
 
     private static readonly string[] Shields = ["red", "blue", "green", "plum", "orange", "teal", "pink", "night"];
 

@@ -16,7 +16,7 @@ public sealed class TeamScreensFeature : Feature
         Popup<PanelHandlerTeam>("ID_Popup_Team", "ID_Popup_Team").Config = TeamConfig;
         Icon("ID_Popup_Team", TeamConfig, new()
         {
-            SpriteBackground = "teams/IconTeam", AlignmentType = Alignment.TopRight,
+            SpriteBackground = "teams/IconTeam", AlignmentType = Alignment.TopRight, GameObjectLocator = "TeamTournamentTarget",
             NotificationVariable = () => TeamConfig.UnseenNotificationCount.Value,
         });
 

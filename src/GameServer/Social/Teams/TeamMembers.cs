@@ -108,7 +108,11 @@ public static class TeamMembers
     private static void Remove(Clubhouse house, TeamMember member)
     {
         var team = house.Team;
-        if (house.World.TurnOf(member.Id) is { } turn) (turn.Player.Team.TeamId, turn.Player.Team.News) = (null, []);
+        if (house.World.TurnOf(member.Id) is { } turn)
+        {
+            (turn.Player.Team.TeamId, turn.Player.Team.News) = (null, []);
+            TeamTournaments.PayUncollected(turn);
+        }
         team.Members.Remove(member);
         house.Delete(house.FindRequest(EnergyRequest, member.Id));
         house.Delete(house.FindRequest(CardRequest, member.Id));

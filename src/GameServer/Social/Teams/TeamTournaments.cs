@@ -57,6 +57,13 @@ public static class TeamTournaments
         return new(true, Standings(turn, house.Team, run, turn.Now));
     }
 
+    /// Prizes are handed over on the team screen, one tournament's at a time. Those that can't be shown there are paid without a word.
+    public static void PayUncollected(Turn turn)
+    {
+        PendingRewards.PayUncollected(turn, Trigger.TeamTournamentTeamRankReward);
+        PendingRewards.PayUncollected(turn, Trigger.TeamTournamentPlayerRankReward);
+    }
+
     private static TournamentData RulesOf(Turn turn, int level) => new()
     {
         RoomMaxPopulation = RivalCount + 1, PointsToParticipate = PointsToParticipate,
@@ -179,19 +186,18 @@ public static class TeamTournaments
         return new(true, States.Of(turn));
     }
 
-    /// The game shows one result at a time: prizes that still wait from an earlier tournament are paid without a word.
     private static void End(Turn turn, ScheduledEvent run)
     {
         var record = turn.Player.TeamTournament;
         (record.NewPoints, record.ClaimedPromotions) = (0, []);
         if (Teams.Of(turn)?.Team is not { } team || Standings(turn, team, run, run.EndsAt) is not { IsPlayerParticipating: true } result) return;
+        PayUncollected(turn);
         record.Ended = result;
         Pay(Trigger.TeamTournamentTeamRankReward, result.Data.TeamRanks, result.TeamLeaderboard!.Find(row => row.Id == team.Id)!.Rank);
         Pay(Trigger.TeamTournamentPlayerRankReward, result.Data.PlayerRanks, result.PlayerLeaderboard!.Find(row => row.Id == turn.Player.Id)!.Rank);
 
         void Pay(Trigger trigger, List<RankData> bands, int rank)
         {
-            PendingRewards.PayUncollected(turn, trigger);
             if (bands.Find(band => band.MaxRank >= rank) is { } band) PendingRewards.Grant(turn, trigger, [.. band.Rewards]);
         }
     }

@@ -49,7 +49,7 @@ public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 
     public void ModifyForTeamTournamentLeaderboards(TeamPlayer member)
     {
-        (role.IsActive, TextMemberStars.Icon, TextMemberName.Size) = (false, "TeamTournamentToken", new(180, 40));
+        (role.IsActive, TextMemberStars.Icon, TextMemberName.Size) = (false, "TeamTournament01_Icon", new(180, 40));
         RowBackground.Color = CurrentRowId == PlayerId.Value ? RowLook.OwnInArena : RowLook.Arena;
         reward.Show(member.Id, member.Rank, TeamTournamentConfig.TournamentData.PlayerRanks);
     }

@@ -141,7 +141,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         PanelTeamTimeline.FillTeamLeaderboardPanel();
     }
 
-    [Hears("ResponseTeamTournament"), Hears("ResponseTeamTournamentConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
+    [Hears("ResponseTeamTournament"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveResponseTeamTournamentConfig() => PanelTeamTimeline.DetermineTeamCurtainStatus();
 
     [Hears("SocketMessageReceivedNew")]

@@ -1,0 +1,90 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Localization;
+using Bistro.Game.Social;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Raids;
+
+/// The team tournament: an invitation until the player has enough points, then the room's teams and his own team's members.
+/// After its end, the final lists, which lead to the prizes.
+public sealed partial class PanelHandlerTeamTournament : PanelHandler
+{
+    public LocalizationManager LocalizationManager = null!;
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public DesignConfigTeam DesignConfigTeam = null!;
+    public TeamAnalytics TeamAnalytics = null!;
+    public LeaderboardTeamDatabase LeaderboardTeamDatabase = null!;
+    public LeaderboardTeamPlayerDatabase LeaderboardTeamPlayerDatabase = null!;
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public StringVariable PlayerId = null!, FullName = null!, Image = null!;
+    public GameEvent RequestTeamTournamentConfig = null!, ResponseTeamTournament = null!;
+    public GameEvent RequestTeamTournamentOld = null!, ResponseTeamTournamentOld = null!;
+    public GameEvent CheckTeamTournamentEndPendingRewardsQueue = null!;
+
+    /// Null while the ended tournament is shown.
+    private string? shownEventId;
+    private int shownTab;
+
+    public override void ShowPanel() => ShowWhenReady(wait =>
+    {
+        wait.For(TeamTournamentPopupBackground, DesignConfigTeam.TeamTournamentPopupBackground);
+        wait.For(ResponseTeamTournament, () =>
+        {
+            if (!TeamTournamentConfig.IsAvailable) wait.GiveUp();
+        });
+        RequestTeamTournamentConfig.Raise();
+    }, () => SetPanelData(isEnded: false));
+
+    public void ObserveOnButtonClickedTeamTournament() => ShowPanel();
+
+    /// However this ends, the prizes are shown next.
+    public void ObserveOpenOldTeamTournament()
+    {
+        PanelPostCloseQueueAction = CheckTeamTournamentEndPendingRewardsQueue.Raise;
+        ShowWhenReady(wait =>
+        {
+            wait.For(TeamTournamentPopupBackground, DesignConfigTeam.TeamTournamentPopupBackground);
+            wait.For(ResponseTeamTournamentOld, TeamAnalytics.TeamTournamentEnd);
+            RequestTeamTournamentOld.Raise();
+        }, () => SetPanelData(isEnded: true));
+    }
+
+    /// Other replies write the same lists. A ranking that they have replaced by another tournament's can't be shown any longer.
+    [Hears("ResponseTeamTournament"), Hears("ResponseTeamConfig")]
+    public void ObserveResponseTeamTournamentConfig()
+    {
+        if (!IsVisible) return;
+        if (!TeamTournamentConfig.IsAvailable || shownEventId != TeamTournamentConfig.EventId) HidePanel();
+        if (PanelBaseInGameTournament.IsActive) SelectTab(shownTab);
+    }
+
+    public void OnButtonClickedTab00() => SelectTab(0);
+
+    public void OnButtonClickedTab01() => SelectTab(1);
+
+    private void SetPanelData(bool isEnded)
+    {
+        var config = TeamTournamentConfig;
+        int needed = config.TournamentData.PointsToParticipate;
+        bool isRanked = isEnded || config.PlayerPoints >= needed;
+        shownEventId = isEnded ? null : config.EventId;
+        (PanelBaseInGameTournament.IsActive, PanelBasePreTournament.IsActive) = (isRanked, !isRanked);
+        (runningView.IsActive, endedView.IsActive) = (!isEnded, isEnded);
+        if (isRanked)
+        {
+            OnButtonClickedTab00();
+            return;
+        }
+        TextPreTournamentPlayerTokenCount.Value = $"{config.PlayerPoints}/{needed}";
+        PreTournamentRowObjectPlayer.UpdateContent(
+            new TeamPlayer { Id = PlayerId.Value, Name = FullName.Value, Image = Image.Value, Star = config.PlayerPoints });
+    }
+
+    private void SelectTab(int chosen)
+    {
+        shownTab = chosen;
+        foreach (var (i, tab) in tabs.Index()) tab.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
+        list.Initialize(chosen == 0 ? LeaderboardTeamDatabase : LeaderboardTeamPlayerDatabase);
+    }
+}

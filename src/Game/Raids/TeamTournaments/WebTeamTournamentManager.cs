@@ -1,0 +1,60 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Social;
+using Bistro.Wire;
+
+namespace Bistro.Game.Raids;
+
+/// Asks for the running team tournament, and for the final lists of the one that has ended.
+public sealed class WebTeamTournamentManager : HttpClientBase
+{
+    private const int ApiVersion = 1;
+
+    public TeamTournamentConfig TeamTournamentConfig = null!;
+    public TeamConfig TeamConfig = null!;
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public GameEvent ResponseTeamTournament = null!, ResponseTeamTournamentOld = null!;
+
+    [Hears("RequestTeamTournamentConfig")]
+    public void RequestTeamTournamentGet() => Ask("team-tournament", ResponseHandlerTeamTournament, ResponseTeamTournament);
+
+    [Hears("RequestTeamTournamentOld")]
+    public void RequestTeamTournamentOldGet() => Ask("team-tournament/old", ResponseHandlerTeamTournamentOld, ResponseTeamTournamentOld);
+
+    /// The notice of an end has taken the tournament away, and the one that follows it brings the next.
+    [Hears("SocketMessageReceivedNew")]
+    public void ObserveSocketMessageReceivedNew()
+    {
+        if (TeamConfig.LastReceivedMessage?.MessageType == TeamChatMessageType.TeamMissionStart) RequestTeamTournamentGet();
+    }
+
+    private void ResponseHandlerTeamTournament(ServerReply reply)
+    {
+        var record = reply.Read<TeamTournament>();
+        TeamTournamentConfig.ParseTeamTournamentConfig(record);
+        PlayerStateHandler.Apply(record.State);
+    }
+
+    private void ResponseHandlerTeamTournamentOld(ServerReply reply)
+    {
+        if (reply.Text.Trim() is not ("" or "null")) TeamTournamentConfig.ParseTeamTournamentConfigOld(reply.Read<OldTeamTournamentResponse>());
+    }
+
+    private void Ask(string path, Action<ServerReply> take, GameEvent response)
+    {
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: false);
+        SendGetRequest(path, ApiVersion, isSequential: true, reply =>
+        {
+            try
+            {
+                take(reply);
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
+        });
+    }
+}
