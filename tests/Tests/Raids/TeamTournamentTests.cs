@@ -44,7 +44,7 @@ public sealed class TeamTournamentTests : IDisposable
         Assert.Equal(points, Config.PlayerPoints);
         Tap("TabMyTeam");
         Assert.Contains(game.Asset<StringVariable>("FullName").Value, FirstRow());
-        Tap("Info");
+        Tap("TournamentInfo");
         Assert.IsType<PanelHandlerGenericInfoPopup>(Top);
         Close(times: 1);
 
@@ -108,7 +108,7 @@ public sealed class TeamTournamentTests : IDisposable
     {
         for (int i = 0; i < times; i++)
         {
-            game.PressKey(Key.Escape);
+            game.PressKey(Key.Back);
             game.Advance(1);
         }
     }

@@ -114,7 +114,7 @@ public sealed class TeamConnectionTests : IDisposable
         game.Raise("RequestTeamLeave");
         game.Advance(0.5);
         Assert.Equal(0, Chat.OpenSockets);
-        game.Server.Api.Faults = new() { DelaySeconds = 1 };
+        game.Server.Api.Faults = new() { Always = new() { DelaySeconds = 1 } };
         foreach (string teamId in new[] { "club4", "../leave", "club7" })
         {
             game.Asset<StringVariable>("SelectedTeamId").Value = teamId;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
@@ -30,6 +31,8 @@ public sealed partial class PanelHandlerLeaderboard
             (button.Position, button.Size, button.Clicked) = (new(i * 200 - 100, 0), new(188, 62), () => ShowList(isCountry: i == 1));
         }
         PlaceTabs();
+        // The teams have no row of the player under them.
+        teams.Size += new Vector2(0, 120);
         tabBar.Children.Add(tabs);
         scopeBar.Children.Add(scopes);
         frame.Closed = HidePanel;

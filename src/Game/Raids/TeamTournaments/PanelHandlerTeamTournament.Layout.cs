@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerTeamTournament
             new TimeLeft(TeamTournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 222) },
             new Button
             {
-                Name = "Info", Anchor = Place.TopLeft, Position = new(58, 66), Size = new(60),
+                Name = "TournamentInfo", Anchor = Place.TopLeft, Position = new(58, 66), Size = new(60),
                 Clicked = () => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelTeamTournamentInfo(),
                 Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
             });
