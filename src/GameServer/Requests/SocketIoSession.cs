@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
 using Bistro.GameServer.Social;
+using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
@@ -33,7 +34,7 @@ internal sealed class SocketIoSession(WebSocket socket, Func<IChatGuest, IDispos
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stopping);
         end.CancelAfter(PingTimeout);
-        Send($$"""0{"sid":"{{NewId()}}","upgrades":[],"pingInterval":{{PingInterval}},"pingTimeout":{{PingTimeout}},"maxPayload":{{LongestPacket}}}""");
+        Send("0" + WireJson.Write(new { Sid = NewId(), Upgrades = (string[])[], PingInterval, PingTimeout, MaxPayload = LongestPacket }));
         using var pings = new Timer(_ => Send("2"), null, PingInterval, PingInterval);
         try
         {

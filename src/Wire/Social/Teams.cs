@@ -47,7 +47,8 @@ public sealed record EmotesConfig(List<EmoteDto>? Emotes, List<EmoteDto>? Player
 public sealed record EmoteDto(int Id, string? Name);
 
 /// Help that the player has received. The id is the helper's.
-public sealed record TeamNewsDto(NewsItemType NewsType, string? PlayerId, int EnergyAmount, string? CardName, long CreatedAt, PlayerInternal? Player);
+public sealed record TeamNewsDto(NewsItemType NewsType, string? PlayerId, int EnergyAmount, string? CardName, long CreatedAt,
+    PlayerInternal? Player);
 
 public sealed record TeamOfferDto(int Type, TeamOfferEvent? Event, TeamOfferData Data);
 
@@ -105,4 +106,5 @@ public sealed record PromoteDemoteKickResponse(bool IsSuccess, MemberRole? Playe
 public sealed record MemberRole(string Id, int Role);
 
 /// The best first.
-public sealed record FullTeamsLeaderboardResponse(List<TeamLeaderboardEntry>? CountryLeaderboard, List<TeamLeaderboardEntry>? GlobalLeaderboard);
+public sealed record FullTeamsLeaderboardResponse(List<TeamLeaderboardEntry>? CountryLeaderboard,
+    List<TeamLeaderboardEntry>? GlobalLeaderboard);

@@ -45,7 +45,8 @@ public sealed class TeamConnectionTests : IDisposable
         // The chat's reply is slow, and a push overtakes it.
         game.Server.Script = path => path is "team/chat" or "team"
             ? new(200, game.Server.Act(turn => WireJson.Write<object>(
-                path == "team" ? Teams.Describe(turn) : new TeamChatResponse(true, [.. Teams.Of(turn)!.Messages])))) { DelaySeconds = 4 }
+                path == "team" ? Teams.Describe(turn) : new TeamChatResponse(true, [.. Teams.Of(turn)!.Messages]))))
+            { DelaySeconds = 4 }
             : null;
         Chat.IsReachable = true;
         game.Advance(3.2);
@@ -105,7 +106,8 @@ public sealed class TeamConnectionTests : IDisposable
         game.Advance(0.1);
 
         Assert.Single(heard);
-        Assert.Equal(("loud", "Chef", "a:0"), (Config.LastReceivedMessage!.MessageText, Config.LastReceivedMessage.PlayerName, Config.LastReceivedMessage.PlayerImage));
+        Assert.Equal(("loud", "Chef", "a:0"),
+            (Config.LastReceivedMessage!.MessageText, Config.LastReceivedMessage.PlayerName, Config.LastReceivedMessage.PlayerImage));
     }
 
     [Fact]
@@ -136,7 +138,8 @@ public sealed class TeamConnectionTests : IDisposable
         {
             IsInTeam = true, TeamCreationPrice = 0,
             Team = new() { Id = "t", Members = [new("a", "A", 3, "", 5), new("b", "B", 3, "", 5), new("c", "C", 1, "", 9)] },
-            Messages = [new() { MessageId = "1", MessageText = "old" }, null, new() { MessageId = "2", MessageText = "two" }, new() { MessageId = "1", MessageText = "one" }],
+            Messages = [new() { MessageId = "1", MessageText = "old" }, null, new() { MessageId = "2", MessageText = "two" },
+                new() { MessageId = "1", MessageText = "one" }],
         });
 
         Assert.Equal((price, "b", "Unknown"), (Config.TeamCreationPrice, Config.Team.Owner.Id, Config.Team.GetPlayerRole("c")));

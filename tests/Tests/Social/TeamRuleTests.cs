@@ -43,7 +43,8 @@ internal sealed class TeamMate(GameApi api, string device, string authToken = Se
 
     public T Act<T>(Func<Turn, T> action) => api.Act(Id, action);
 
-    public List<RewardData> Pending(Trigger trigger) => Act(turn => turn.Player.Rewards.Pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger));
+    public List<RewardData> Pending(Trigger trigger) =>
+        Act(turn => turn.Player.Rewards.Pending.FindAll(bundle => bundle.RewardTrigger == (int)trigger));
 
     public bool Listen() => api.Listen(Login.Token, this) != null;
 
@@ -71,7 +72,8 @@ public sealed class TeamRuleTests : IDisposable
 
         Assert.Equal(40, teams.Count);
         Assert.Distinct(teams.SelectMany(team => team.Members!).Select(member => member.Id));
-        Assert.All(teams, team => Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
+        Assert.All(teams, team =>
+            Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
         Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: 50, RequiredStars: 0 })!.Id}/join"));
         Assert.False(ann.Try($"team/{teams.Find(team => team is { Population: < 50, RequiredStars: 500 })!.Id}/join"));
@@ -123,7 +125,8 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Equal(["newMessage", "updateMessage"], ann.Pushes.Select(push => push.Event));
         Assert.Equal(("<b>two\nlines", 6), (ann.Pushes[0].Message.MessageText, ann.Pushes[1].Message.CurrentFillAmount));
 
-        static void Twice(TeamMate player, string path, object? body) => Assert.True(player.Try(path, body, "id") && player.Try(path, body, "id"));
+        static void Twice(TeamMate player, string path, object? body) =>
+            Assert.True(player.Try(path, body, "id") && player.Try(path, body, "id"));
     }
 
     [Fact]
@@ -132,12 +135,14 @@ public sealed class TeamRuleTests : IDisposable
         string team = ann.Found(isOpen: false);
         Assert.True(bob.Try($"team/{team}/join") && cid.Try($"team/{team}/join"));
         Assert.Equal([team], bob.Config.JoinRequests!);
-        Assert.False(bob.Listen() || bob.Try($"team/accept-join-request/{bob.Id}") || bob.Try("team/chat/message", new RequestChatMessage("Hi")));
+        Assert.False(bob.Listen() || bob.Try($"team/accept-join-request/{bob.Id}")
+            || bob.Try("team/chat/message", new RequestChatMessage("Hi")));
 
         Assert.True(ann.Try($"team/accept-join-request/{bob.Id}") && bob.Listen());
         Assert.False(bob.Try($"team/accept-join-request/{cid.Id}") || bob.Try($"team/kick/{ann.Id}") || bob.Try($"team/promote/{bob.Id}"));
         Assert.True(ann.Try($"team/promote/{bob.Id}") && bob.Try($"team/accept-join-request/{cid.Id}") && cid.Listen());
-        Assert.False(bob.Try("team/edit", new RequestTeamEdit("Mine", 1, true, 0)) || bob.Try($"team/kick/{ann.Id}") || ann.Try($"team/kick/{bob.Id}"));
+        Assert.False(bob.Try("team/edit", new RequestTeamEdit("Mine", 1, true, 0)) || bob.Try($"team/kick/{ann.Id}")
+            || ann.Try($"team/kick/{bob.Id}"));
 
         Assert.True(bob.Try($"team/kick/{cid.Id}") && cid.IsShownOut);
         Assert.True(ann.Listen() && ann.Try("team/leave") && ann.IsShownOut);
@@ -160,7 +165,8 @@ public sealed class TeamRuleTests : IDisposable
             Teams.Of(turn)!.Post(Chat, ann.Id);
             throw new IOException();
         }));
-        Assert.False(ann.Try("team/chat/message", new RequestChatMessage(new('x', 401))) || ann.Try("team/chat/emote", new RequestEmote(5)));
+        Assert.False(ann.Try("team/chat/message", new RequestChatMessage(new('x', 401)))
+            || ann.Try("team/chat/emote", new RequestEmote(5)));
         Assert.Empty(ann.Pushes);
     }
 
@@ -243,7 +249,8 @@ public sealed class TeamRuleTests : IDisposable
     [Fact]
     public void AfterAMonthAwayTheChatIsFreshInOrderAndWithoutOldRequests()
     {
-        Assert.True(ann.Try("team/club1/join") && bob.Try("team/club1/join") && ann.Try("team/request-energy") && bob.Try("team/request-energy"));
+        Assert.True(ann.Try("team/club1/join") && bob.Try("team/club1/join") && ann.Try("team/request-energy")
+            && bob.Try("team/request-energy"));
         Pass(minutes: 30 * 24 * 60);
         var chat = ann.Chat;
         long now = ann.Act(turn => turn.Now);
@@ -251,7 +258,8 @@ public sealed class TeamRuleTests : IDisposable
         Assert.InRange(chat.Count, 60, Clubhouse.MessagesKept);
         Assert.Equal(chat.OrderBy(message => message.CreatedAt), chat);
         Assert.Distinct(chat.Select(message => message.MessageId));
-        Assert.All(chat.FindAll(message => message.CurrentHelpers != null), request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));
+        Assert.All(chat.FindAll(message => message.CurrentHelpers != null),
+            request => Assert.True(now - request.CreatedAt <= TeamHelp.CardEvery));
         Assert.Equal(5, bob.Config.News!.Count);
 
         for (int i = 0; i < 150; i++) ann.Try("team/chat/emote", new RequestEmote(1));
@@ -278,7 +286,8 @@ public sealed class TeamRuleTests : IDisposable
         Assert.Single(ann.Pending(Trigger.TeamTournamentPlayerRankReward));
         var result = ann.Ask<OldTeamTournamentResponse>("team-tournament/old");
         Assert.Equal((team, 10, ann.Id), (result.TeamLeaderboard![0].Id, result.TeamLeaderboard.Count, result.PlayerLeaderboard![0].Id));
-        Assert.Equal([TeamMissionEnd, TeamMissionStart], ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
+        Assert.Equal([TeamMissionEnd, TeamMissionStart],
+            ann.Chat.Select(message => message.MessageType).Where(type => type is >= TeamMissionStart and <= TeamMissionEnd));
         Assert.Equal(0, ann.Config.TeamTournamentConfig!.Tournament!.PlayerPoints);
     }
 

@@ -20,7 +20,8 @@ public sealed class TeamSocketTests : IDisposable
 
     public TeamSocketTests()
     {
-        server = LocalGameServer.Start(new() { ClientAuthToken = ServerPlayer.AuthToken, Seed = 1, Clock = clock, Scenario = new() { Level = 4, HasTeams = true } });
+        server = LocalGameServer.Start(
+            new() { ClientAuthToken = ServerPlayer.AuthToken, Seed = 1, Clock = clock, Scenario = new() { Level = 4, HasTeams = true } });
         (ann, bob) = (new(server.Api, "ann"), new(server.Api, "bob"));
     }
 

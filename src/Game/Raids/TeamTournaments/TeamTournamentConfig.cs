@@ -34,7 +34,8 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
         }
         (EventId, RoomId) = (tournament.EventId ?? "", tournament.RoomId ?? "");
         CountdownData.SetEndTime(tournament.EventEndsAt);
-        (PlayerPoints, TeamPoints, IsPlayerParticipating) = (tournament.PlayerPoints, tournament.TeamPoints, tournament.IsPlayerParticipating);
+        (PlayerPoints, TeamPoints, IsPlayerParticipating) =
+            (tournament.PlayerPoints, tournament.TeamPoints, tournament.IsPlayerParticipating);
         Log.Write($"ParseTeamTournamentConfig TeamTournamentConfig.IsPlayerParticipating: {IsPlayerParticipating}", "JSON");
         ParseTeamTournamentConfigOld(tournament);
     }

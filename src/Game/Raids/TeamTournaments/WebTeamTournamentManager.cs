@@ -38,7 +38,8 @@ public sealed class WebTeamTournamentManager : HttpClientBase
 
     private void ResponseHandlerTeamTournamentOld(ServerReply reply)
     {
-        if (reply.Text.Trim() is not ("" or "null")) TeamTournamentConfig.ParseTeamTournamentConfigOld(reply.Read<OldTeamTournamentResponse>());
+        if (reply.Text.Trim() is not ("" or "null"))
+            TeamTournamentConfig.ParseTeamTournamentConfigOld(reply.Read<OldTeamTournamentResponse>());
     }
 
     private void Ask(string path, Action<ServerReply> take, GameEvent response)

@@ -75,8 +75,9 @@ public sealed class TeamAnalytics : AnalyticsEvents
         return
         [
             ("energy", PlayerEnergy.Value), ("coin", PlayerCoin.Value), Level, ("room_id", tournament.RoomId),
-            ("tournament_name", tournament.TournamentType), ("competitors_numbers", teams.GetItemCount()), ("collected_items", player.Points),
-            .. Naming(Team), ("team_rank", teams.LeaderboardTeamMap[Team.Id].Rank), ("inside_team_rank", player.Rank),
+            ("tournament_name", tournament.TournamentType), ("competitors_numbers", teams.GetItemCount()),
+            ("collected_items", player.Points), .. Naming(Team),
+            ("team_rank", teams.LeaderboardTeamMap[Team.Id].Rank), ("inside_team_rank", player.Rank),
         ];
     });
 
@@ -88,7 +89,8 @@ public sealed class TeamAnalytics : AnalyticsEvents
 
     private (string, EventValue)[] Member(string key, string id) => [(key, id), ($"{key}_rank", Team.DictionaryMembers[id].Rank)];
 
-    private (string, EventValue)[] WithScore(string key, string id) => [.. Member(key, id), ($"{key}_score", Team.DictionaryMembers[id].Star)];
+    private (string, EventValue)[] WithScore(string key, string id) =>
+        [.. Member(key, id), ($"{key}_score", Team.DictionaryMembers[id].Star)];
 
     private (string, EventValue)[] WithRole(string key, string id) => [.. Member(key, id), ($"{key}_type", Team.GetPlayerRole(id))];
 }

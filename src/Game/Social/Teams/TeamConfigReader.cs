@@ -57,7 +57,10 @@ public sealed class TeamConfigReader : Asset
         };
         foreach (var entry in dto.Members ?? [])
         {
-            var member = new TeamPlayer { Id = entry.Id, Star = entry.Star, Role = entry.Role, Name = entry.Name ?? "", Image = entry.Image ?? "" };
+            var member = new TeamPlayer
+            {
+                Id = entry.Id, Star = entry.Star, Role = entry.Role, Name = entry.Name ?? "", Image = entry.Image ?? "",
+            };
             team.Members.Add(team.DictionaryMembers[member.Id] = member);
             if (member.Role == TeamRole.Leader) team.Owner = member;
         }
@@ -143,7 +146,8 @@ public sealed class TeamConfigReader : Asset
         if (section.EnergyRequest != null) ParseEnergyRequest(section.EnergyRequest);
         if (section.CardRequest != null) ParseCardRequest(section.CardRequest);
         if (section.TeamOffers != null) TeamConfig.TeamOffers = section.TeamOffers;
-        if (section.TeamOffers is [var offer, ..]) TeamOfferBonusGift.BonusRewards = new() { ContainedRewards = [.. offer.Data.GiftRewards ?? []] };
+        if (section.TeamOffers is [var offer, ..])
+            TeamOfferBonusGift.BonusRewards = new() { ContainedRewards = [.. offer.Data.GiftRewards ?? []] };
     }
 
     private void ForgetTeam()
@@ -168,7 +172,8 @@ public sealed class TeamConfigReader : Asset
             ElapsedTime = Math.Max(0, TeamConfig.ServerTime.Value - news.CreatedAt),
             Message = news.NewsType switch
             {
-                NewsItemType.TeamEnergyHelp => LocalizationManager.PopupNewsfeedTeamEnergyReceived($"{TeamConfig.TeamEnergyDonationAmount}"),
+                NewsItemType.TeamEnergyHelp =>
+                    LocalizationManager.PopupNewsfeedTeamEnergyReceived($"{TeamConfig.TeamEnergyDonationAmount}"),
                 NewsItemType.TeamCardHelp => LocalizationManager.PopupNewsfeedTeamCardReceived(),
                 _ => "",
             },

@@ -139,7 +139,8 @@ public sealed class WebSocketManager : Component
     /// Not in the middle of a spin or a raid, whose coins it would give away.
     private void SettleEnergy()
     {
-        if (!isEnergyInDoubt || !IsSocketConnected.Value || IsSlotSpinning.Value || IsAnyAnimationPlaying.Value || CurrentGameState.NumValue != 0) return;
+        if (!isEnergyInDoubt || !IsSocketConnected.Value || IsSlotSpinning.Value || IsAnyAnimationPlaying.Value
+            || CurrentGameState.NumValue != 0) return;
         isEnergyInDoubt = false;
         RequestPlayerState.Raise();
     }
@@ -185,7 +186,8 @@ public sealed class WebSocketManager : Component
         }
     }
 
-    private ChatMessage? ReadMessage(string payload) => Read<MessageDto>(payload) is { MessageId: not null } dto ? TeamConfigReader.ParseMessage(dto) : null;
+    private ChatMessage? ReadMessage(string payload) =>
+        Read<MessageDto>(payload) is { MessageId: not null } dto ? TeamConfigReader.ParseMessage(dto) : null;
 
     private void RemoveMember(string playerId)
     {

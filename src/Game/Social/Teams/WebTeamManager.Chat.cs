@@ -8,11 +8,13 @@ namespace Bistro.Game.Social;
 // The chat, with its requests, helps and gifts. What the player posts or changes there comes back over the socket.
 public sealed partial class WebTeamManager
 {
-    public StringVariable SelectedCardName = null!, SelectedCardId = null!, TeamOfferPtoId = null!, TeamChatString = null!, PromotionId = null!;
+    public StringVariable SelectedCardName = null!, SelectedCardId = null!, TeamOfferPtoId = null!, TeamChatString = null!;
+    public StringVariable PromotionId = null!;
     public GameEvent ResponseTeamChat = null!, ResponseTeamRequestAskEnergy = null!, ResponseTeamRequestAskCard = null!;
     public GameEvent ResponseTeamRequestHelpEnergy = null!, ResponseTeamRequestHelpCard = null!;
     public GameEvent ResponseTeamOfferClaim = null!, ResponseTeamTournamentPromotionClaim = null!;
-    public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!, RequestCardCollectionConfig = null!;
+    public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!;
+    public GameEvent RequestCardCollectionConfig = null!;
 
     [Hears("RequestTeamChat")]
     public void RequestTeamChatMessages() => Get<TeamChatResponse>("team/chat", ResponseTeamChat, reply =>

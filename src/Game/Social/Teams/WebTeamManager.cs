@@ -19,7 +19,8 @@ public sealed partial class WebTeamManager : HttpClientBase
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseGlobal = null!, LeaderboardTeamDatabaseCountry = null!;
     public StringVariable TeamSearchString = null!, SelectedTeamId = null!, OtherTeamMemberId = null!;
     public GameEvent ResponseTeamSearch = null!, ResponseTeamLeaderboards = null!, ResponseTeamGetById = null!, ResponseTeamConfig = null!;
-    public GameEvent ResponseTeamCreate = null!, ResponseTeamEdit = null!, ResponseTeamJoinRequest = null!, ResponseTeamLeaveRequest = null!;
+    public GameEvent ResponseTeamCreate = null!, ResponseTeamEdit = null!, ResponseTeamJoinRequest = null!;
+    public GameEvent ResponseTeamLeaveRequest = null!;
     public GameEvent ResponseTeamAcceptJoinRequest = null!, ResponseTeamRejectJoinRequest = null!, ResponseEmotesConfig = null!;
     public GameEvent ResponseTeamMemberPromote = null!, ResponseTeamMemberDemote = null!, ResponseTeamMemberKick = null!;
     public GameEvent RequestPlayerState = null!, RequestCollectPendingRewardsTeamJoin = null!;
@@ -93,7 +94,8 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestTeamEdit()
     {
         var team = TeamConfig.Team;
-        Post("team/edit", new RequestTeamEdit(team.Description, team.Badge, team.IsOpen, team.RequiredStars), ThenRaise<TeamChangeResponse>(reply =>
+        var values = new RequestTeamEdit(team.Description, team.Badge, team.IsOpen, team.RequiredStars);
+        Post("team/edit", values, ThenRaise<TeamChangeResponse>(reply =>
         {
             if (reply.IsSuccess) Parse(reply.Team);
         }, ResponseTeamEdit));
@@ -139,7 +141,8 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestTeamAcceptJoinRequest() => Evaluate("team/accept-join-request/{0}", isAccepted: true, ResponseTeamAcceptJoinRequest);
 
     [Hears("RequestTeamRejectJoinRequest")]
-    public void RequestTeamRejectJoinRequest() => Evaluate("team/reject-join-request/{0}", isAccepted: false, ResponseTeamRejectJoinRequest);
+    public void RequestTeamRejectJoinRequest() =>
+        Evaluate("team/reject-join-request/{0}", isAccepted: false, ResponseTeamRejectJoinRequest);
 
     [Hears("RequestTeamMemberPromote")]
     public void RequestTeamMemberPromote() => ChangeRole("team/promote/{0}", TeamAnalytics.PromoteMember, ResponseTeamMemberPromote);

@@ -37,7 +37,8 @@ public static class TeamChat
     {
         // A message may have several lines.
         string text = (request.Message ?? "").ReplaceLineEndings("\n").Replace('\t', ' ').Trim();
-        if (Teams.Of(turn) is not { } house || PlayerText.Checked(text.Replace('\n', ' '), TeamLimits.LongestMessage) == null) return new(false);
+        if (Teams.Of(turn) is not { } house || PlayerText.Checked(text.Replace('\n', ' '), TeamLimits.LongestMessage) == null)
+            return new(false);
         TeamLife.React(house, house.Post(TeamChatMessageType.Chat, turn.Player.Id, new() { MessageText = text }));
         return new(true);
     }

@@ -61,7 +61,8 @@ public static class TeamHelp
             Energy.CatchUp(requester);
             requester.Player.Wallet.Energy += TeamLimits.EnergyPerHelp;
         }
-        else PendingRewards.Grant(requester, Trigger.TeamCardHelp, new RewardDataObject("card", CardId.Parse(request.CardName).RewardValue));
+        else PendingRewards.Grant(requester, Trigger.TeamCardHelp,
+            new RewardDataObject("card", CardId.Parse(request.CardName).RewardValue));
 
         var news = requester.Player.Team.News;
         news.Insert(0, new(isEnergy ? NewsItemType.TeamEnergyHelp : NewsItemType.TeamCardHelp, helperId,
@@ -82,7 +83,8 @@ public static class TeamHelp
     private static TeamRequestCardResponse AskForCard(Turn turn, string cardName)
     {
         var own = turn.Player.Team;
-        if (Teams.Of(turn) is not { } house || turn.Now < own.NextCardRequest || CardCatalogue.Find(turn, CardId.Parse(cardName)) is not { } card
+        if (Teams.Of(turn) is not { } house || turn.Now < own.NextCardRequest
+            || CardCatalogue.Find(turn, CardId.Parse(cardName)) is not { } card
             || !CardCatalogue.IsTradable(card) || !CardCatalogue.IsUnlocked(turn, card) || CardCollections.CopiesOf(turn, card.Id) > 0)
             return new(false);
         own.NextCardRequest = turn.Now + CardEvery;

@@ -88,7 +88,9 @@ public static class TeamLife
         {
             case TeamChatMessageType.Chat or TeamChatMessageType.Emote when isReal: PlanAnswer(house, message); break;
             case TeamChatMessageType.EnergyRequest when isReal:
-                Plan(TeamLimits.EnergyPerRequest / TeamLimits.EnergyPerHelp, Deed.Help, 10 * Second, 4 * Minute);
+                // The first comes while he still looks.
+                Plan(1, Deed.Help, 10 * Second, 20 * Second);
+                Plan(TeamLimits.EnergyPerRequest / TeamLimits.EnergyPerHelp - 1, Deed.Help, 20 * Second, 4 * Minute);
                 break;
             case TeamChatMessageType.EnergyRequest: Plan(dice.Next(2, 6), Deed.Help, 2 * Minute, 2 * Hour); break;
             case TeamChatMessageType.CardRequest when isReal: Plan(1, Deed.Help, 30 * Second, 6 * Minute); break;
@@ -116,10 +118,12 @@ public static class TeamLife
     /// A flood of messages gets one answer.
     private static void PlanAnswer(Clubhouse house, MessageDto message)
     {
-        if (house.Team.Agenda.Exists(planned => planned.Deed is Deed.Say or Deed.SendEmote)) return;
+        var answer = message.MessageText == null ? Deed.SendEmote : Deed.Say;
+        if (house.Team.Agenda.Exists(planned => planned.Deed == answer)) return;
         var dice = house.World.Chance;
         long delay = dice.NextInt64(4 * Second, 25 * Second);
-        if (message.MessageText is { } text) house.Plan(delay, Deed.Say, Any(text.EndsWith('?') ? TeamTalk.AnswersToQuestions : TeamTalk.Answers, dice));
+        if (message.MessageText is { } text)
+            house.Plan(delay, Deed.Say, Any(text.EndsWith('?') ? TeamTalk.AnswersToQuestions : TeamTalk.Answers, dice));
         else house.Plan(delay, Deed.SendEmote);
     }
 
@@ -130,12 +134,15 @@ public static class TeamLife
         {
             case Deed.Stir: Stir(house, dice); break;
             case Deed.Knock: Knock(house, dice); break;
-            case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate: Say(house, mate, planned.About!); break;
+            case Deed.Say when AnyMate(house, mate => planned.By == null || mate.Id == planned.By) is { } mate:
+                Say(house, mate, planned.About!);
+                break;
             case Deed.SendEmote when AnyMate(house) is { } mate: SendEmote(house, mate, dice); break;
             case Deed.Help when Message() is { } request && AnyMate(house, mate => TeamHelp.CanHelp(request, mate.Id)) is { } mate:
                 TeamHelp.Give(house, request, mate.Id);
                 break;
-            case Deed.TakeGift when Message() is { } purchase && AnyMate(house, mate => TeamOffers.CanTake(house, purchase, mate)) is { } mate:
+            case Deed.TakeGift when Message() is { } purchase
+                && AnyMate(house, mate => TeamOffers.CanTake(house, purchase, mate)) is { } mate:
                 TeamOffers.Take(house, purchase, mate.Id);
                 break;
             case Deed.Decide: TeamMembers.Answer(house, planned.About!, isAccepted: !house.Team.IsFull && dice.Next(6) > 0); break;
@@ -145,7 +152,8 @@ public static class TeamLife
         MessageDto? Message() => house.Messages.FindLast(message => message.MessageId == planned.About);
     }
 
-    private static void Say(Clubhouse house, TeamMember mate, string text) => house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
+    private static void Say(Clubhouse house, TeamMember mate, string text) =>
+        house.Post(TeamChatMessageType.Chat, mate.Id, new() { MessageText = text });
 
     private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
@@ -168,15 +176,20 @@ public static class TeamLife
         }
     }
 
-    private static string FreshLine(Clubhouse house, Random dice) =>
-        Any([.. TeamTalk.SmallTalk.Except(house.Messages.TakeLast(TeamTalk.SmallTalk.Length - 1).Select(message => message.MessageText ?? ""))], dice);
+    private static string FreshLine(Clubhouse house, Random dice)
+    {
+        var said = house.Messages.TakeLast(TeamTalk.SmallTalk.Length - 1).Select(message => message.MessageText ?? "");
+        return Any([.. TeamTalk.SmallTalk.Except(said)], dice);
+    }
 
     /// Often one that a real member can spare, so that he gets to give.
     private static CardId WantedCard(Clubhouse house, Random dice)
     {
-        var player = house.Team.Members.Find(member => !member.IsSimulated) is { } real ? house.World.Records.Find<PlayerRecord>(real.Id) : null;
+        var player =
+            house.Team.Members.Find(member => !member.IsSimulated) is { } real ? house.World.Records.Find<PlayerRecord>(real.Id) : null;
         int level = Math.Max(CardCatalogue.FromLevel, player?.Restaurant.Level ?? 0);
-        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(card => card.MinLevel <= level && CardCatalogue.IsTradable(card)).ToList();
+        var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards)
+            .Where(card => card.MinLevel <= level && CardCatalogue.IsTradable(card)).ToList();
         var spares = cards.FindAll(card => player?.Cards.Copies.GetValueOrDefault(card.Id.Name) > 1);
         return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
     }

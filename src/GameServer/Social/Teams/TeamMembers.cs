@@ -84,18 +84,22 @@ public static class TeamMembers
     }
 
     private static TeamChangeResponse Evaluate(Turn turn, string applicantId, bool isAccepted) =>
-        LedBy(turn, TeamRole.CoLeader) is { } house && Answer(house, applicantId, isAccepted) ? new(true, Teams.Describe(turn)) : new(false);
+        LedBy(turn, TeamRole.CoLeader) is { } house && Answer(house, applicantId, isAccepted)
+            ? new(true, Teams.Describe(turn))
+            : new(false);
 
     private static PromoteDemoteKickResponse ChangeRole(Turn turn, string memberId, int from, int to)
     {
-        if (LedBy(turn, TeamRole.Leader) is not { } house || house.Team.Find(memberId) is not { } member || member.Role != from) return new(false);
+        if (LedBy(turn, TeamRole.Leader) is not { } house || house.Team.Find(memberId) is not { } member || member.Role != from)
+            return new(false);
         house.SetRole(member, to);
         return new(true, new(memberId, to));
     }
 
     private static PromoteDemoteKickResponse Kick(Turn turn, string memberId)
     {
-        if (LedBy(turn, TeamRole.CoLeader) is not { } house || house.Team.Find(memberId) is not { Role: TeamRole.Member } member) return new(false);
+        if (LedBy(turn, TeamRole.CoLeader) is not { } house || house.Team.Find(memberId) is not { Role: TeamRole.Member } member)
+            return new(false);
         Remove(house, member);
         house.ShowOut(memberId);
         return new(true, new(memberId, member.Role));

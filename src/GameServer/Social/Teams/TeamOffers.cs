@@ -40,14 +40,16 @@ public static class TeamOffers
     {
         var gift = new TeamOfferPurchaseMessageData
         {
-            PtoId = Guid.NewGuid().ToString("N"), GiftDurationSeconds = (int)(GiftLasts / Millis.Second), GiftQuota = GiftQuota, GiftRewards = Gift,
+            PtoId = Guid.NewGuid().ToString("N"), GiftDurationSeconds = (int)(GiftLasts / Millis.Second), GiftQuota = GiftQuota,
+            GiftRewards = Gift,
         };
         TeamLife.React(house, house.Post(TeamChatMessageType.TeamOfferPurchase, buyerId, new() { Data = gift }));
     }
 
     public static bool CanTake(Clubhouse house, MessageDto purchase, TeamMember member) =>
         member.Id != purchase.PlayerId && member.JoinedAt <= purchase.CreatedAt && house.Now < purchase.CreatedAt + GiftLasts
-        && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota && !purchase.Data.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
+        && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota
+        && !purchase.Data.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
 
     /// Notes the claim and tells the team. Paying is the caller's matter.
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)

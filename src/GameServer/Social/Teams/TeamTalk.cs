@@ -31,7 +31,8 @@ public static class TeamTalk
 
     public static readonly string[] Welcomes =
     [
-        "Welcome to the team!", "Hi there, grab an apron!", "A new cook! Make yourself at home.", "Welcome! Ask for energy whenever you need it.",
+        "Welcome to the team!", "Hi there, grab an apron!", "A new cook! Make yourself at home.",
+        "Welcome! Ask for energy whenever you need it.",
         "Hello and welcome!", "Good to have you with us.", "Welcome aboard, chef!", "Hi! You've picked the right kitchen.",
     ];
 

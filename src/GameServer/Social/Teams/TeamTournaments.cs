@@ -71,7 +71,8 @@ public static class TeamTournaments
         PointsOnSabotageHit = Tournaments.OnSabotageHit, PointsOnSabotageBlocked = Tournaments.OnSabotageMiss,
         TeamRanks =
         [
-            Band(1, 1, new("energy", 150), TeamChat.OwnsEmote(turn, TeamChat.RareEmote) ? new("chest", ChestTypes.Deluxe) : new("emote", TeamChat.RareEmote)),
+            Band(1, 1, new("energy", 150),
+                TeamChat.OwnsEmote(turn, TeamChat.RareEmote) ? new("chest", ChestTypes.Deluxe) : new("emote", TeamChat.RareEmote)),
             Band(2, 2, new("energy", 90), new("chest", ChestTypes.Common)),
             Band(3, 3, new("energy", 60), Prizes.Coins(level, spins: 20)),
             Band(4, 6, new RewardDataObject("energy", 30)),
@@ -85,7 +86,8 @@ public static class TeamTournaments
         ],
     };
 
-    private static RankData Band(int from, int to, params List<RewardDataObject> rewards) => new() { MinRank = from, MaxRank = to, Rewards = rewards };
+    private static RankData Band(int from, int to, params List<RewardDataObject> rewards) =>
+        new() { MinRank = from, MaxRank = to, Rewards = rewards };
 
     private static Tournament Standings(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
@@ -190,11 +192,13 @@ public static class TeamTournaments
     {
         var record = turn.Player.TeamTournament;
         (record.NewPoints, record.ClaimedPromotions) = (0, []);
-        if (Teams.Of(turn)?.Team is not { } team || Standings(turn, team, run, run.EndsAt) is not { IsPlayerParticipating: true } result) return;
+        if (Teams.Of(turn)?.Team is not { } team || Standings(turn, team, run, run.EndsAt) is not { IsPlayerParticipating: true } result)
+            return;
         PayUncollected(turn);
         record.Ended = result;
         Pay(Trigger.TeamTournamentTeamRankReward, result.Data.TeamRanks, result.TeamLeaderboard!.Find(row => row.Id == team.Id)!.Rank);
-        Pay(Trigger.TeamTournamentPlayerRankReward, result.Data.PlayerRanks, result.PlayerLeaderboard!.Find(row => row.Id == turn.Player.Id)!.Rank);
+        Pay(Trigger.TeamTournamentPlayerRankReward, result.Data.PlayerRanks,
+            result.PlayerLeaderboard!.Find(row => row.Id == turn.Player.Id)!.Rank);
 
         void Pay(Trigger trigger, List<RankData> bands, int rank)
         {

@@ -106,7 +106,8 @@ public static class Teams
     private static List<TeamLeaderboardEntry> Search(Turn turn, string text) =>
     [
         .. All(turn).Where(team => team.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
-            .Select(team => (Row: RowOf(turn, team), Hurdle: !TeamMembers.HasPlaceFor(team, turn.Player.Wallet.Star) ? 2 : team.IsOpen ? 0 : 1))
+            .Select(team =>
+                (Row: RowOf(turn, team), Hurdle: !TeamMembers.HasPlaceFor(team, turn.Player.Wallet.Star) ? 2 : team.IsOpen ? 0 : 1))
             .OrderBy(found => found.Hurdle).ThenByDescending(found => found.Row.Star).Select(found => found.Row).Take(LongestList),
     ];
 
@@ -141,8 +142,8 @@ public static class Teams
     /// A leader who has lost stars may keep the limit that he has set.
     private static bool TrySet(Turn turn, TeamRecord team, RequestTeamEdit values)
     {
-        if (PlayerText.Checked(values.Description?.ReplaceLineEndings(" "), TeamLimits.LongestDescription, shortest: 0) is not { } description
-            || values.Badge is < 0 or >= TeamLimits.BadgeCount
+        string? description = PlayerText.Checked(values.Description?.ReplaceLineEndings(" "), TeamLimits.LongestDescription, shortest: 0);
+        if (description == null || values.Badge is < 0 or >= TeamLimits.BadgeCount
             || values.RequiredStars < 0 || values.RequiredStars > Math.Max(team.RequiredStars, turn.Player.Wallet.Star))
             return false;
         (team.Description, team.Badge, team.IsOpen, team.RequiredStars) = (description, values.Badge, values.IsOpen, values.RequiredStars);
