@@ -109,6 +109,7 @@ public static class Arcade
         return new()
         {
             IsActive = true, IsCompleted = IsCompleted(arcade), EventId = run.Id, Tokens = turn.Player.Wallet.ArcadeToken,
+            EventEndsAt = run.EndsAt, FloatingIconOrder = IconOrders.TokenGrid,
             CurrentMissionIndex = arcade.Mission, CurrentMissionPoints = arcade.Points,
             Missions = [.. Goals.Select((goal, mission) => new ArcadeMissionDto([new(goal, [MissionPrize(run, mission)], [])]))],
             Rows = arcade.Rows.ConvertAll(row => new ArcadeRowExternal(true, [.. row.Select(prize => new ArcadeItemExternal([prize]))])),
@@ -122,7 +123,7 @@ public static class Arcade
         init.Config.Arcade = new()
         {
             IsActive = arcade.IsActive, EventId = arcade.EventId, Missions = arcade.Missions,
-            EventEndsAt = turn.Running(EventKind.Arcade)?.EndsAt, FloatingIconOrder = IconOrders.TokenGrid,
+            EventEndsAt = arcade.EventEndsAt, FloatingIconOrder = arcade.FloatingIconOrder,
         };
     }
 }

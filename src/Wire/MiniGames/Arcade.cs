@@ -15,10 +15,7 @@ public sealed class ArcadeConfigDto
     public bool IsActive { get; set; }
     public string? EventId { get; set; }
     public List<ArcadeMissionDto>? Missions { get; set; }
-
-    /// Only the first reply tells it.
     public long? EventEndsAt { get; set; }
-
     public int? FloatingIconOrder { get; set; }
 }
 
@@ -34,6 +31,10 @@ public sealed class ArcadeConfigExternal
     public int CurrentMissionPoints { get; set; }
     public List<ArcadeMissionDto>? Missions { get; set; }
     public List<ArcadeRowExternal>? Rows { get; set; }
+
+    /// Only the local server tells these outside the first reply. Without them an event that begins in play waits for the next start.
+    public long? EventEndsAt { get; set; }
+    public int? FloatingIconOrder { get; set; }
 }
 
 public sealed record ArcadeMissionDto(List<ArcadeMilestoneDto>? Milestones);

@@ -271,6 +271,20 @@ public sealed class GridGameTests
         Assert.Null(game.TryFind("Arcade"));
     }
 
+    [Fact]
+    public void AnArcadeThatBeginsDuringPlayGetsItsIcon()
+    {
+        using var game = new ShopGame(new() { Level = 4, Events = [EventKind.Arcade] });
+        game.StartInMainScene();
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 5);
+        game.Raise("RequestPlayerState");
+        game.Advance(2.5);
+
+        TapIcon(game, MiniGameIds.VivediDodovu);
+
+        Assert.Equal("5", game.TextOf("Arcade", "ArcadeTokens"));
+    }
+
     private static ShopGame Start(params EventKind[] events)
     {
         var game = new ShopGame(new() { Level = 5, Events = [.. events] });

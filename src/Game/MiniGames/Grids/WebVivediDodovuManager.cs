@@ -16,6 +16,8 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     /// What was won since the player came to the machine.
     public RewardDataVariable RewardDataVivediDodovu = null!;
 
+    private bool hadTokens;
+
     private VivediDodovuConfig Config => VivediDodovuConfig;
     private List<RewardDataObject> Bag => RewardDataVivediDodovu.Value.ContainedRewards;
 
@@ -35,6 +37,15 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     public void RequestVivediDodovuConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(VivediDodovuConfigResponseHandler, ResponseConfigVivediDodovu));
 
+    /// Tokens in the wallet are the sign of an event that has begun while the game runs.
+    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
+    public void WatchEvent()
+    {
+        bool hasTokens = PlayerArcadeToken.Value > 0;
+        if (hasTokens && !hadTokens && !Config.IsAvailable) RequestVivediDodovuConfig();
+        hadTokens = hasTokens;
+    }
+
     /// A reply that can't be read counts as a refusal.
     [Hears("RequestVivediDodovuClaim")]
     public void RequestVivediDodovuClaim()
@@ -47,6 +58,8 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     private void VivediDodovuConfigResponseHandler(ArcadeConfigExternal reply)
     {
         (Config.IsAvailable, Config.IsMissionsCompleted, Config.ConfigId) = (reply.IsActive, reply.IsCompleted, reply.EventId);
+        if (reply.EventEndsAt is { } end) Config.SetEndTime(end);
+        Config.FloatingIconOrder = reply.FloatingIconOrder ?? Config.FloatingIconOrder;
         Config.EndIfTimeIsUp();
         if (!Config.IsAvailable || Config.IsMissionsCompleted) return;
         Bag.Clear();
