@@ -51,7 +51,7 @@ public static class PearlGameBenchmark
 
     private static List<double> Press(GameHost game, string name, double seconds)
     {
-        Everything(game).Last(item => item.IsLive && item.Name == name).GetAll<Button>().First().Click();
+        Below(Everything(game).Last(item => item.IsLive && item.Name == name)).OfType<Button>().First().Click();
         return Play(game, seconds);
     }
 
