@@ -81,7 +81,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private static Milestone? FinalMilestone(ConfigWithMissions config) => config.Missions.LastOrDefault()?.Milestones.FirstOrDefault();
 
-    internal RewardData? FinalTieredReward(ConfigWithMissions config) =>
+    private RewardData? FinalTieredReward(ConfigWithMissions config) =>
         FinalMilestone(config) is { } last ? TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards) : null;
 
     private int AnyGiftBox() => Game.Random.Next(1, UsualGiftBoxes + 1);
