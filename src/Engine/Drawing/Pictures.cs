@@ -44,6 +44,13 @@ public sealed class Pictures : IDisposable
     /// Reads the file beside the game, so that it can be drawn at once when it is first shown.
     public void Preload(string source) => Task.Run(() => Open(source));
 
+    /// The file has changed: all that show it get the new picture.
+    public void Forget(string source)
+    {
+        if (!contents.TryRemove((source, ""), out _)) return;
+        foreach (var key in rasters.Keys.Where(key => key.Item1 is PictureFile file && file.Source == source).ToArray()) Drop(key);
+    }
+
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
@@ -137,9 +144,14 @@ public sealed class Pictures : IDisposable
         foreach (var (key, raster) in rasters.OrderBy(pair => pair.Value.LastFrame).ToArray())
         {
             if (bytes <= MaxBytes * 3 / 4 || raster.LastFrame >= justShown) break;
-            bytes -= raster.Bytes;
-            raster.Drop();
-            rasters.Remove(key);
+            Drop(key);
         }
+    }
+
+    private void Drop((Drawing, Vector2, float) key)
+    {
+        if (!rasters.Remove(key, out var raster)) return;
+        bytes -= raster.Bytes;
+        raster.Drop();
     }
 }

@@ -86,6 +86,8 @@ public sealed class WebImageCacher : Asset
         string result = await Download(path, address).ConfigureAwait(false);
         Game.Post(() =>
         {
+            // It may take the place of one that was shown under the same name.
+            if (result != "") Game.Pictures.Forget(path);
             waiting.Remove(path, out var callbacks);
             foreach (var loaded in callbacks!) loaded(result);
         });

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Connection;
 using SkiaSharp;
@@ -52,6 +53,20 @@ public sealed class WebImageCacherTests : IDisposable
         Assert.True(File.Exists(loaded[^1]));
     }
 
+    [Fact]
+    public void APictureThatIsFetchedAnewTakesThePlaceOfTheOldOneOnTheScreen()
+    {
+        var face = game.Show(new Picture { Size = GameHost.CanvasSize, Fit = PictureFit.Stretch });
+        foreach (var color in new[] { SKColors.Red, SKColors.Blue })
+        {
+            cacher.ClearCacheWithFileName("ana");
+            cacher.Load(Url, "ana", path => face.Source = path);
+            Answer(PictureServer.Encode(width: 2, color));
+            using var screen = game.Screenshot(width: 64);
+            Assert.Equal(color, screen.GetPixel(32, 64));
+        }
+    }
+
     /// File names come from other players' profiles.
     [Fact]
     public void NoNameLeadsOutOfTheFolder()
@@ -98,9 +113,10 @@ public sealed class WebImageCacherTests : IDisposable
             return next.Task;
         }
 
-        public static byte[] Encode(int width)
+        public static byte[] Encode(int width, SKColor color = default)
         {
             using var photograph = new SKBitmap(width, 2);
+            photograph.Erase(color);
             using var data = photograph.Encode(SKEncodedImageFormat.Png, 100);
             return data.ToArray();
         }
