@@ -19,7 +19,7 @@ public sealed class RaidDirector : Component
     public FloatVariable HeistEndingDelayDuration = null!;
     public GameEvent SetGameStateToHeist = null!, SetGameStateToSabotage = null!, ChangeToMetaForPvP = null!;
     public GameEvent CheckAndDownloadHeistPlayerData = null!, CheckAndDownloadSabotagePlayerData = null!;
-    public GameEvent InitializeMetaSceneForVisiting = null!;
+    public GameEvent CheckAndDownloadPlayerVisitingData = null!;
 
     private PanelHandlerHeistSabotageInfo? overlay;
     private HeistControllerNew? heist;
@@ -59,7 +59,7 @@ public sealed class RaidDirector : Component
     }
 
     [Hears("ResponseVisit")]
-    public void FetchVisitedRestaurant() => InitializeMetaSceneForVisiting.Raise();
+    public void FetchVisitedRestaurant() => CheckAndDownloadPlayerVisitingData.Raise();
 
     [Hears("PlayHeistProfileTransitionClosingAnimation")]
     public void BringHeistCard() => Overlay.PlayHeistSabotageProfileTransitionClosingAnimation(isSabotage: false);

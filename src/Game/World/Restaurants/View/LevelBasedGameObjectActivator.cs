@@ -58,10 +58,10 @@ public sealed class LevelBasedGameObjectActivator : Component
         baseLevelObjects.Show("");
     }
 
-    [Hears("CloudsClosedForWildStart")]
+    [Hears("GoingFromCoreToWildGameCovered")]
     public void DeactivateLoadedSceneElements() => baseLevelObjects.IsActive = false;
 
-    [Hears("CloudsClosedForWildEnd")]
+    [Hears("ReturningFromWildGameToCoreCovered")]
     public void ActivateLoadedSceneElements() => baseLevelObjects.IsActive = true;
 
     protected override void Layout() => Object.Children.Add(skyLight, baseLevelObjects);

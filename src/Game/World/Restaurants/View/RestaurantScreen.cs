@@ -37,7 +37,7 @@ public sealed class RestaurantScreen : Component
         ProgressBar.ShowPanel();
     }
 
-    [Hears("InitializeMetaSceneForVisiting")]
+    [Hears("PlayerMetaDataDownloadForVisitingCompleted")]
     public void InitializeMetaSceneForVisiting()
     {
         Skin.SetMetaSkinSpritesForObservedLevel();
