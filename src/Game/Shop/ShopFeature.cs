@@ -67,12 +67,13 @@ public sealed class ShopFeature : Feature
     {
         InMainScene<ShopIconHandler>();
         (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 0);
-        Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, new()
+        var icon = new DesignConfigFloatingIcon
         {
             SkeletalData = "IconShop", SkeletalSkinName = "Shop",
             SkeletalSkinNameAlternative = () => CouponConfig.IsAvailable ? "ShopTag" : null,
-            GameObjectLocator = "ShopIconTarget",
-        });
+        };
+        Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon with { GameObjectLocator = "ShopIconTarget" });
+        Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon, GamePage.Restaurant);
         Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo" });
     }
 }

@@ -45,11 +45,21 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
-    public void AFullColumnClosesRanksAboveTheBottomIcons()
+    public void AFullColumnGoesOnAboveTheMachineBeforeItClosesRanks()
     {
-        for (int i = 0; i < 13; i++) Add($"{i}", i);
+        var rows = Enumerable.Range(0, 14).Select(i => Add($"{i}", i)).ToList();
         Open();
-        Assert.Equal([(50, 150), (50, 955)], Places("0", "12"));
+        Assert.Equal([(50, 239), (50, 1040), (140, 243), (230, 243)], Places("1", "10", "11", "13"));
+        Assert.All(rows, row => Assert.Equal(1, row.Icon!.Object.Scale.X));
+
+        rows.AddRange(Add("14", 14), Add("15", 15));
+        game.Advance(3);
+        Assert.Equal([(50, 224), (50, 1040), (140, 243), (230, 243)], Places("1", "12", "13", "15"));
+
+        foreach (var row in rows.Skip(2)) row.Config.IsAvailable = false;
+        game.Advance(3);
+        Assert.Equal([(50, 239)], Places("1"));
+        Assert.Null(game.TryFind("Button_15"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -46,6 +47,8 @@ public sealed class BoostersFeature : Feature
         };
         Popup<PanelHandlerBoosters>($"ID_Booster_{kind}", name).With(BoosterConfigs[kind], popup);
         Icon($"ID_Booster_{kind}", BoosterConfigs[kind], icon);
+        bool helpsBuilding = kind is BoosterKind.VillageMania or BoosterKind.VillageMaster;
+        if (helpsBuilding) Icon($"ID_Booster_{kind}", BoosterConfigs[kind], icon, GamePage.Restaurant);
         return (popup, icon);
     }
 }

@@ -38,11 +38,13 @@ public sealed class ArenaFeature : Feature
         Popup<PanelHandlerArenaIntroduction>("ID_Popup_ArenaIntroduction", "arena_introduction");
         Popup<PanelHandlerArenaCurtain>("ID_Popup_ArenaCurtain", "arena_curtain");
         RewardCompletionPopups.Add<PanelHandlerArenaCompleted>(RewardDisplayType.WithArenaCompletionPopup);
-        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, new()
+        var icon = new DesignConfigFloatingIcon
         {
             SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
             RankVariable = () => PlayerLeaderboardRankArena.Value,
-        });
+        };
+        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, icon);
+        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, icon, GamePage.Restaurant);
 
         Transition(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction).StartsOn("OpenArenaIntroAfterLevelAdvancement");
         Transition(TransitionType.GoingFromPopupArenaIntroductionToMapArenaLevelSelection)

@@ -24,6 +24,7 @@ public sealed class TournamentPresenter : FloatingIconsUpdateHandler
     {
         bool hasEntered = TournamentConfig.IsInLeaderboard && !wasInLeaderboard;
         NoteStanding();
+        IconOf(ID_Popup_Tournament)?.SetRank();
         if (hasEntered) Popup.ReceivedOpenTournamentForProgression(UIProgressBarFilled.Raise);
         else if (IconOf(ID_Popup_Tournament) is { } icon) icon.UpdateProgressBar();
         else UIProgressBarFilled.Raise();

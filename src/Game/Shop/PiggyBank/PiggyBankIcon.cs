@@ -48,7 +48,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
 
     protected override void Layout()
     {
-        (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.LeftTopY), default);
+        (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.Left.TopY), default);
         button.Clicked = CheckAndShowPanel;
         button.Children.Add(figure, boosterTimer);
         Object.Children.Add(button);

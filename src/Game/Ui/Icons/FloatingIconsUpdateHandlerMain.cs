@@ -17,7 +17,7 @@ public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
     /// How many items the player can pay for, or "!" for a restaurant that waits to be left.
     public override void SetAppendNotifications()
     {
-        int count = RestaurantNews.AffordableItemCount;
+        int count = RestaurantNews.AffordableItemCountAtNormalPrices;
         IconOf(Meta)?.ShowNotification(count > 0 || RestaurantNews.CanMoveOn, count > 0 ? FloatingIcon.CountText(count) : "!");
     }
 }

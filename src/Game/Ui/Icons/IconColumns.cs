@@ -3,40 +3,52 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// Where the icons of a page stand. The top columns grow downwards and close ranks when they run out of room; the bottom ones upwards.
-public sealed record IconColumns
+/// Where the icons of a page stand. The top columns grow downwards, the bottom ones upwards.
+public sealed record IconColumns(TopIconColumn Left, TopIconColumn Right, float SlideAmount)
 {
-    private const float BottomStep = 140, BottomInset = 65, BottomSlideAmount = 145, BottomY = 1315, LowestTopY = 955;
+    private const float BottomStep = 140, BottomInset = 65, BottomSlideAmount = 145, BottomY = 1315;
 
-    public static readonly IconColumns Slot = new();
+    /// The left column ends above the cards, the right one stands between the next victim and the chef.
+    /// The spare places are in the sky above the machine, around the piggy bank.
+    public static readonly IconColumns Slot = new(
+        Left: new(X: 50, TopY: 150, Step: 89, Length: 11) { SparePlaces = [new(140, 243), new(230, 150), new(230, 243)] },
+        Right: new(X: 590, TopY: 325, Step: 89, Length: 8) { SparePlaces = [new(456, 150), new(456, 243), new(366, 150)] },
+        SlideAmount: 100);
 
     /// Below the restaurant's name and stars.
-    public static readonly IconColumns Restaurant = new()
-    {
-        LeftInset = 65, SlideAmount = 150, Step = 100, LeftTopY = 290, RightTopY = 290,
-    };
-
-    public float LeftInset { get; init; } = 50;
-    public float RightInset { get; init; } = 50;
-    public float SlideAmount { get; init; } = 100;
-    public float Step { get; init; } = 89;
-
-    /// The middle of the first icons, from the top of the canvas. On the right the next victim stands above them.
-    public float LeftTopY { get; init; } = 150;
-    public float RightTopY { get; init; } = 325;
+    public static readonly IconColumns Restaurant = new(
+        Left: new(X: 65, TopY: 290, Step: 100, Length: 7), Right: new(X: 590, TopY: 290, Step: 100, Length: 7), SlideAmount: 150);
 
     /// The point on the canvas, for a column whose highest slot number is lastSlot.
     public Vector2 PlaceOf(DesignConfigFloatingIcon design, int slot, int lastSlot, bool isInside)
     {
-        float inset = design.IsTop ? design.IsLeft ? LeftInset : RightInset : BottomInset;
-        if (!isInside) inset -= design.IsTop ? SlideAmount : BottomSlideAmount;
-        float y = design.IsTop ? TopY(design) + slot * Step * ScaleOf(design, lastSlot) : BottomY - slot * BottomStep;
-        return new Vector2(design.IsLeft ? inset : GameHost.CanvasSize.X - inset, y);
+        float outwards = design.IsLeft ? -1 : 1;
+        if (design.IsTop)
+        {
+            var place = ColumnOf(design).PlaceOf(slot, lastSlot);
+            return isInside ? place : place with { X = ColumnOf(design).X + outwards * SlideAmount };
+        }
+        float x = design.IsLeft ? BottomInset : GameHost.CanvasSize.X - BottomInset;
+        return new Vector2(isInside ? x : x + outwards * BottomSlideAmount, BottomY - slot * BottomStep);
     }
 
-    /// By how much the steps of a column shrink, and its icons with them.
-    public float ScaleOf(DesignConfigFloatingIcon design, int lastSlot) =>
-        design.IsTop && lastSlot > 0 ? Math.Min(1, (LowestTopY - TopY(design)) / (lastSlot * Step)) : 1;
+    public float ScaleOf(DesignConfigFloatingIcon design, int slot, int lastSlot) =>
+        design.IsTop ? ColumnOf(design).ScaleOf(slot, lastSlot) : 1;
 
-    private float TopY(DesignConfigFloatingIcon design) => design.IsLeft ? LeftTopY : RightTopY;
+    private TopIconColumn ColumnOf(DesignConfigFloatingIcon design) => design.IsLeft ? Left : Right;
+}
+
+/// A column with room for Length icons. More go to its spare places, and only when those are taken too does it close ranks.
+public sealed record TopIconColumn(float X, float TopY, float Step, int Length)
+{
+    public Vector2[] SparePlaces { get; init; } = [];
+
+    public Vector2 PlaceOf(int slot, int lastSlot) => slot < LengthFor(lastSlot)
+        ? new Vector2(X, TopY + slot * Step * ScaleOf(slot, lastSlot))
+        : SparePlaces[slot - LengthFor(lastSlot)];
+
+    /// By how much the steps of the column shrink, and its icons with them.
+    public float ScaleOf(int slot, int lastSlot) => slot < LengthFor(lastSlot) ? (Length - 1f) / (LengthFor(lastSlot) - 1) : 1;
+
+    private int LengthFor(int lastSlot) => Math.Max(Length, lastSlot + 1 - SparePlaces.Length);
 }

@@ -235,11 +235,12 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
 
     private Vector2 PlaceOf(FloatingIcon icon, bool isInside) => columns.PlaceOf(icon.Design, icon.IconOrder, LastSlot(icon), isInside);
 
-    private Vector2 ScaleOf(FloatingIcon icon) => new(columns.ScaleOf(icon.Design, LastSlot(icon)));
+    private Vector2 ScaleOf(FloatingIcon icon) => new(columns.ScaleOf(icon.Design, icon.IconOrder, LastSlot(icon)));
 
+    /// An icon that leaves keeps its slot, which may lie beyond those of the others.
     private int LastSlot(FloatingIcon icon)
     {
-        int last = 0;
+        int last = icon.IconOrder;
         foreach (var other in icons)
             if (other.IsActive && other.Design.AlignmentType == icon.Design.AlignmentType) last = Math.Max(last, other.IconOrder);
         return last;

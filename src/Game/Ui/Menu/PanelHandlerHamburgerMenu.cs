@@ -17,10 +17,9 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
 
     public StringVariable FullName = null!, Image = null!, FacebookId = null!;
     public IntVariable PlayerStar = null!, HelpshiftUnreadMessageCount = null!, HelpshiftNotificationCount = null!;
-    public LongVariable PlayerCoin = null!;
     public BoolVariable IsFBLoggedIn = null!;
     public RewardDataVariable RewardDataConnectWithFacebook = null!;
-    public PlayerMetaData PlayerMetaData = null!;
+    public RestaurantNews RestaurantNews = null!;
     public KitchenConfig KitchenConfig = null!;
     public VideoPackConfig VideoPackConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -95,16 +94,9 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     /// The restaurant's dot counts what the player can afford to build; "!" says that the next restaurant waits.
     private void CheckForNotification()
     {
-        int affordable = Enumerable.Range(0, MetaData.MetaBuildingCount).Count(HasCurrency);
+        int affordable = RestaurantNews.AffordableItemCountAtNormalPrices;
         bool isFinished = KitchenConfig.IsLevelCompleted && !FeatureUnlockController.IsOnArena();
         restaurantButton.Badge.Show(isFinished ? !KitchenConfig.IsLastLevel : affordable > 0, affordable > 0 ? $"{affordable}" : "!");
-    }
-
-    private bool HasCurrency(int index)
-    {
-        string code = PlayerMetaData.LevelMetaAtIndex(index);
-        return code != MetaData.Finished
-            && KitchenConfig.PriceListForStructureIndex(index).TryGetValue(code, out long price) && PlayerCoin.Value >= price;
     }
 
     private void JumpTo(GamePage page, EnumVariable state, GameEvent turnPage) => LeaveFor(() =>

@@ -25,8 +25,11 @@ public abstract partial class PanelHandler : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
-    /// For a popup that tells others when it is asked for, moves in and moves out.
-    public GameEvent? UIButtonClick, UIPanelOpening, UIPanelClosing;
+    /// For a popup that tells others when it is asked for and when it moves in.
+    public GameEvent? UIButtonClick, UIPanelOpening;
+
+    /// Every popup tells when it moves out: the dots of icons and menu are then counted anew.
+    public GameEvent UIPanelClosing = null!;
 
     private PopupWait? wait;
     private bool? isBackButtonToggledOn;
@@ -121,7 +124,7 @@ public abstract partial class PanelHandler : Component
         if (!IsSilent) AudioSourceHolder.PlaySFX(PopupClose);
         AllClosingAnimations();
         hideEnd = Invoke(HidePanelEnd, MoveOutAnimationDuration);
-        UIPanelClosing?.Raise();
+        UIPanelClosing.Raise();
     }
 
     /// Gone at once, without motion or sound.

@@ -30,6 +30,9 @@ public sealed class KitchenConfig : Asset
     public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index) =>
         (VillageManiaConfig.IsAvailable && HasBoostedPrices() ? boostedLists : lists).ElementAtOrDefault(index) ?? [];
 
+    /// The same without the discount.
+    public IReadOnlyDictionary<string, long> NormalPriceListForStructureIndex(int index) => lists.ElementAtOrDefault(index) ?? [];
+
     public void SetPrices(PlayerRestaurantPrices newPrices)
     {
         (lists, boostedLists) = (ListsOf(newPrices.Prices), ListsOf(newPrices.BoostedPrices));

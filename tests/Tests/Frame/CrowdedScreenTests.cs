@@ -1,0 +1,96 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+
+namespace Bistro.Tests.Frame;
+
+/// The frame in the whole game, with more events at once than the calendar ever runs.
+public sealed class CrowdedScreenTests : IDisposable
+{
+    private readonly ClientGame game = new(new Scenario
+    {
+        Level = 12, HasFriends = true, HasOffers = true, HasTeams = true,
+        Events = [.. Enum.GetValues<EventKind>().Except([EventKind.CoinRace, EventKind.ArenaOfPower])],
+    });
+
+    public CrowdedScreenTests()
+    {
+        game.Asset<BoolVariable>("SkipFirstLoginPopupQueue").Value = true;
+        game.StartInMainScene();
+    }
+
+    private PanelHandler? Top => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+
+    private List<SceneObject> Icons => [.. game.Asset<FloatingIcons>(nameof(FloatingIcons)).Rows
+        .Where(row => row.Icon is { IsVisible: true }).Select(row => row.Icon!.Object)];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void EveryIconCanBeTappedAndCoversNoControl()
+    {
+        Assert.InRange(Icons.Count, 26, 40);
+        SceneObject[] controls = [game.Find("SpinButton"), game.Find("NextVictim"), game.Find("LiveEventBar"), game.Find("Menu")];
+        foreach (var icon in Icons)
+        {
+            Assert.InRange(icon.Scale.X, 0.75f, 1);
+            Assert.Contains(game.Host.Scenes.Pick(icon.CanvasPosition), icon.Children);
+            Assert.DoesNotContain(controls, control => control.CanvasBox().IntersectsWith(icon.CanvasBox()));
+        }
+    }
+
+    [Fact]
+    public void AnIconLosesItsDotWhenItsPopupIsClosed()
+    {
+        var dot = game.Find("Button_offer_starter_pack").Find("Badge")!;
+        Assert.True(dot.IsActive);
+        game.Tap("Button_offer_starter_pack");
+        game.Advance(2);
+        game.Tap("CloseButton");
+        game.Advance(0.5);
+        Assert.False(dot.IsActive);
+    }
+
+    [Theory]
+    [InlineData("MenuRestaurant", GamePage.Restaurant)]
+    [InlineData("MenuPlay", GamePage.Slot)]
+    public void TheMenuLeadsOutOfTheDailySpinToEitherPage(string button, GamePage page)
+    {
+        game.Tap("Button_DailySpin");
+        game.Advance(4);
+        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>("ID_Popup_HamburgerMenu"));
+        game.Advance(0.5);
+        game.Tap(button);
+        game.Advance(4);
+
+        Assert.Equal(GameStateController.StateOf(page), game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
+        Assert.Equal(320, game.Find($"{page}Page").CanvasPosition.X);
+        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+    }
+
+    [Fact]
+    public void EveryButtonOfTheMenuLeadsSomewhereAndBack()
+    {
+        var state = game.Asset<StateVariableHolder>("CurrentGameState");
+        foreach (var button in Enum.GetValues<MenuButton>())
+        {
+            game.Tap("Menu");
+            game.Advance(0.5);
+            game.Tap($"Menu{button}");
+            game.Advance(4);
+            bool hasLeft = state.GetCurrentStateName() != "GameStateCore" || Top is not (null or PanelHandlerHamburgerMenu);
+            Assert.True(hasLeft, $"{button} leads nowhere");
+            if (button == MenuButton.DailySpin) game.Raise("OnButtonClickedCloseSpinWheel");
+            else if (button == MenuButton.Chefs) game.Tap(game.Find("ChefsPage").Find("BackToSlot")!);
+            else if (Top is { } popup) popup.HidePanel();
+            else game.PressKey(Key.Back);
+            game.Advance(3);
+            // An offer follows the shop.
+            if (button == MenuButton.Shop) game.Tap("CloseButton");
+            game.Advance(1);
+            Assert.Equal((button, null, "GameStateCore"), (button, Top, state.GetCurrentStateName()));
+        }
+    }
+}
