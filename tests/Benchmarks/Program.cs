@@ -23,6 +23,7 @@ ShopBenchmark.Run();
 SpinBenchmark.Run();
 TrailBenchmark.Run();
 TeamServerBenchmark.Run();
+TutorialBenchmark.Run();
 WildBenchmark.Run();
 RaidBenchmark.Run();
 WorldBenchmark.Run();

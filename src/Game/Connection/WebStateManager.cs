@@ -26,7 +26,10 @@ public sealed class WebStateManager : HttpClientBase
     }
 
     [Hears("RequestPlayerState")]
-    public void RequestPlayerState() => RequestPlayerState(isReturnFromBackground: false);
+    public void RequestPlayerState()
+    {
+        if (!PlayerStateHandler.IgnoresStates) RequestPlayerState(isReturnFromBackground: false);
+    }
 
     private void RequestPlayerState(bool isReturnFromBackground) => SendGetRequest(StateApiPath, StateApiVersion, isSequential: true,
         reply => PlayerStateHandler.Apply(reply.Read<StateDto>(), isReturnFromBackground: isReturnFromBackground));

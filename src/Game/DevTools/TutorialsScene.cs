@@ -10,15 +10,21 @@ public sealed class TutorialsSceneFeature : Feature
 {
     private static readonly (string Name, Func<TutorialQueue, Action> Replay)[] Choices =
     [
-        ("First play", queue => queue.ReplayFirstPlay),
-        ("Bet", queue => queue.TeachBet),
-        ("Chefs", queue => queue.AnnounceChefs),
-        ("Cards", queue => queue.AnnounceCards),
-        ("Outfits", queue => queue.AnnounceOutfits),
+        ("First play", queue => FirstPlayOf(queue).StartTutorialFromSettings),
+        ("Its end", queue => () =>
+        {
+            FirstPlayOf(queue).StartTutorialFromSettings();
+            FirstPlayOf(queue).SoftSkipTutorial();
+        }),
+        ("Bet", queue => queue.StartTutorialBetMultiplierStartConditionFromSettings),
+        ("Chefs", queue => queue.StartTutorialChefFromSettings),
+        ("Cards", queue => queue.StartTutorialCollectibleCardsFromSettings),
+        ("Outfits", queue => queue.StartTutorialCollectibleSkinsStartConditionFromSettings),
         ("Card walk", queue => queue.WalkThroughCards),
         ("Outfit walk", queue => queue.WalkThroughOutfits),
         ("Extra shield", queue => queue.PlayExtraShield),
         ("Extra energy", queue => queue.PlayExtraEnergy),
+        ("Build reminder", queue => queue.StartTutorialRememberBuild),
     ];
 
     public TutorialOptions TutorialOptions = null!;
@@ -26,13 +32,15 @@ public sealed class TutorialsSceneFeature : Feature
 
     protected override void Declare() => Scene("Tutorials", Build);
 
+    private static FirstPlay FirstPlayOf(TutorialQueue queue) => queue.Object.Get<FirstPlay>()!;
+
     private SceneObject Build()
     {
         var scene = new SceneObject { RelativeSize = System.Numerics.Vector2.One };
         foreach (var (row, (name, replay)) in Choices.Index())
             scene.Children.Add(new PushButton
             {
-                Name = name, Text = name, Size = new(460, 96), Position = new(0, row * 120 - 480), Clicked = () => Start(replay),
+                Name = name, Text = name, Size = new(460, 96), Position = new(0, row * 116 - 580), Clicked = () => Start(replay),
             });
         return scene;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
@@ -13,8 +14,9 @@ namespace Bistro.Game.Tutorial;
 /// The script. What its spins win and its builds cost adds up to the end that TutorialRules names.
 public sealed partial class FirstPlay
 {
-    private const int Building = 0, Statue = 3, EnergyWin = 10, LevelPrize = 50;
-    private static readonly Vector2 AboveSpinButton = new(0, 215), BelowRestaurant = new(0, 420);
+    private const int Building = 0, Statue = 3, EnergyWin = 10;
+    private static readonly Vector2 AboveSpinButton = new(0, 215), OverSpinButton = new(0, 420), OverReels = new(0, -130);
+    private static readonly Vector2 InTheSky = new(0, -370);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;
@@ -23,10 +25,12 @@ public sealed partial class FirstPlay
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public IntVariable ScreenIndex = null!, SpinEnergyAmount = null!;
-    public BoolVariable IsWildSlotSpinning = null!;
+    public IntVariable ScreenIndex = null!, SpinEnergyAmount = null!, TutorialIndex = null!;
+    public BoolVariable IsSlotSpinning = null!, IsWildSlotSpinning = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public GameEvent ChangeScreenToMeta = null!, ChangeScreenToMain = null!, SplashStartWildGame = null!;
+
+    private readonly List<(string Step, TutorialSpinOutcomeData Outcome)> tutorialSpinOutcomes = [];
 
     private RaidDirector Raid => RaidLocator.ObjectHeld!;
 
@@ -40,10 +44,20 @@ public sealed partial class FirstPlay
 
         Spin("spin_coins", text: 5, Symbol.Coin, energy: 10, coins: 10_000, win: 10_000) with { DoesInfoTextHasTitle = true },
         Spin("spin_sacks", text: 6, Symbol.Sack, energy: 9, coins: 60_000, win: 50_000) with { StartDelay = 1.4f },
-        Spin("spin_shield", text: 7, Symbol.Shield, energy: 8, coins: 60_000) with { StartDelay = 2.4f },
-        Spin("spin_energy", text: 8, Symbol.Energy, energy: 7, coins: 60_000),
+        Spin("spin_shield", text: 7, Symbol.Shield, energy: 8, coins: 60_000) with
+        {
+            StartDelay = 2.4f, MaskAnchoredPositionTarget = Part(TopBar.Object, "Coins"), MaskDeltaSize = new(250, 70),
+        },
+        Spin("spin_energy", text: 8, Symbol.Energy, energy: 7, coins: 60_000) with
+        {
+            MaskAnchoredPositionTarget = Part(TopBar.Object, "Shields"), MaskDeltaSize = new(170, 80),
+        },
 
-        Spin("spin_attack", text: 9, Symbol.Sabotage, energy: 16, coins: 120_000, TutorialRivals.SetSabotagePlayerInfoSuccess1),
+        Spin("spin_attack", text: 9, Symbol.Sabotage, energy: 16, coins: 120_000, TutorialRivals.SetSabotagePlayerInfoSuccess1) with
+        {
+            MaskAnchoredPositionTarget = Part(InfoBar.Object, "EnergyBar"), MaskDeltaSize = new(420, 90),
+            InfoPanelAnchoredPosition = OverReels,
+        },
         Aim("attack", text: 10) with { DoesInfoTextHasTitle = true },
         ComeHome("attack_win"),
         Swipe("to_restaurant_with_loot", text: 11, GamePage.Restaurant),
@@ -69,15 +83,19 @@ public sealed partial class FirstPlay
         BuildAll("build_all", text: 23),
         Talk("restaurant_complete", text: 24) with
         {
-            DoesInfoTextHasTitle = true, IsBackgroundEnabled = false, InfoPanelAnchoredPosition = BelowRestaurant,
-            StartsWhen = () => !Restaurant.Upgrades.IsBusy, StartActions = () => Object.PlaySound("TutorialDone"),
-            EndActions = ChangeScreenToMain.Raise,
+            DoesInfoTextHasTitle = true, IsBackgroundEnabled = false, HaveChefOnPopup = false, InfoPanelAnchoredPosition = InTheSky,
+            TapToContinueTextAnchoredPosition = new(0, 370), StartsWhen = () => !Restaurant.Upgrades.IsBusy, StartActions = Celebrate,
+            EndActions = ChangeScreenToMain.Raise, TutorialScreenLocationIndex = GamePage.Restaurant,
         },
-        new("level_prize") { StartsWhen = IsAtSlot, StartActions = PayLevelPrize, EndsWhen = IsAtSlot },
-        Talk("ask_name", text: 25),
+        Talk("level_prize", text: 34) with
+        {
+            IsBackgroundEnabled = false, InfoPanelAnchoredPosition = OverSpinButton, StartsWhen = IsAtSlot, StartActions = PayLevelPrize,
+            StepInputDelay = 1.5f,
+        },
+        Talk("ask_name", text: 25) with { StartsWhen = IsAtSlot },
         Popup("profile", IDToInstantiatorDictionary.Get<PanelHandlerProfile>),
-        new("done") { StartActions = ReportDone, EndEvent = "ResponseTutorialDone" },
-        new("next_level") { StartActions = TutorialEndAdjustments, EndEvent = "ResponseRestaurantPrices" },
+        new("done") { StartActions = ReportDone, EndEvent = "ResponseTutorialDone", CanContinueFromStep = false },
+        new("next_level") { StartActions = TutorialEndAdjustments, EndEvent = "ResponseRestaurantPrices", CanContinueFromStep = false },
         Talk("farewell", text: 26) with { StartDelay = 0.8f, StartActions = () => ShowRestaurant(RealItemLevel) },
     ];
 
@@ -96,6 +114,7 @@ public sealed partial class FirstPlay
         ExpectedActionToEndStep = ExpectedActionType.Swipe,
         SwipeDirection = page == GamePage.Restaurant ? -1 : 1,
         InfoPanelAnchoredPosition = new(0, 470),
+        TutorialScreenLocationIndex = page == GamePage.Restaurant ? GamePage.Slot : GamePage.Restaurant,
         EndActions = (page == GamePage.Restaurant ? ChangeScreenToMeta : ChangeScreenToMain).Raise,
     };
 
@@ -105,28 +124,31 @@ public sealed partial class FirstPlay
         ExpectedActionToEndStep = ExpectedActionType.WorldObjectClick,
         TargetObject = () => Restaurant.Buttons[item],
         MaskDeltaSize = new(230, 130),
-        StartActions = () => Tutorial.Copies.Cover(
-            index => index == item ? Restaurant.Buttons[item] : null, _ => Tutorial.Receive(ExpectedActionType.WorldObjectClick)),
-        EndActions = () => Restaurant.Upgrades.UpgradeMetaAtIndexForTutorial(item),
+        TutorialScreenLocationIndex = GamePage.Restaurant,
+        StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
 
     /// In any order: the coins are enough for all.
     private TutorialStep BuildAll(string name, int text) => Say(name, text) with
     {
         StartsWhen = IsInRestaurant,
-        TargetObject = () => Tutorial.Copies.First,
-        InfoPanelAnchoredPosition = new(0, -370),
+        InfoPanelAnchoredPosition = InTheSky,
         HaveChefOnPopup = false,
+        TutorialScreenLocationIndex = GamePage.Restaurant,
         EndsWhen = () => Restaurant.Upgrades.PlayerStar.Value == TutorialRules.EndStars,
-        StartActions = () => Tutorial.Copies.Cover(
-            item => Restaurant.Buttons[item] is { CurrentButtonAnimationState: ObjectAnimationState.Idle } button ? button : null,
-            Restaurant.Upgrades.UpgradeMetaAtIndexForTutorial),
+        StartActions = () =>
+        {
+            Tutorial.Copies.ToggleAvailableMetaButtons();
+            Tutorial.Copies.RepositionPointerTargetForMetaBuild();
+        },
     };
 
     /// Three of a symbol. Energy is what is left when the reels turn, coins what the player has when all is over.
     private TutorialStep Spin(string name, int text, int symbol, int energy, int coins, Action? prepare = null, int win = 0)
     {
         var outcome = TutorialSpins.Outcome(name, symbol, win, coins, energy);
+        tutorialSpinOutcomes.Add((name, outcome));
+        outcome.SpinIndex = tutorialSpinOutcomes.Count;
         return Say(name, text) with
         {
             StartsWhen = IsAtSlot,
@@ -145,14 +167,17 @@ public sealed partial class FirstPlay
         };
     }
 
+    /// The button stands above the dimming, so that the hole is free to show what the last spin has won.
     private void OfferSpin(TutorialSpinOutcomeData outcome)
     {
-        spinButton.CurrentButtonState = SpinButtonController.ButtonState.Clickable;
+        spinButton.SetButtonStateClickable();
+        spinButton.Object.Layer = Layers.Tutorial + 1;
         spinButton.ButtonActions = () =>
         {
-            Tutorial.Overlay.HideTutorialPanels();
+            Tutorial.HideStep();
+            spinButton.Object.Layer = Layers.Pages;
             InScene<SlotMachineController>().TutorialDesignatedSpin(outcome);
-            InScene<SlotMachineInfoBarController>().UpdateEnergyWithDelayWithoutScramble(0);
+            InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
         };
     }
 
@@ -179,29 +204,30 @@ public sealed partial class FirstPlay
     private TutorialStep Aim(string name, int text) => InRaid(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.WorldObjectClick,
-        StartActions = () => Tutorial.Copies.Cover(item => Raid.Sabotage.Crosshairs[item], item =>
-        {
-            TutorialRivals.Attack(item);
-            Tutorial.Receive(ExpectedActionType.WorldObjectClick);
-        }),
+        TargetObject = () => Raid.Sabotage.Crosshairs[Building],
+        StartActions = () => Tutorial.Copies.ToggleSabotageObjects(true),
     };
 
     private TutorialStep OpenCases(string name, int text) => InRaid(name, text) with
     {
         EndsWhen = () => TutorialRivals.OpenedCases == TutorialRivals.CasesToOpen,
-        StartActions = () => Tutorial.Copies.Cover(TutorialRivals.ClosedCase, TutorialRivals.OpenCase),
+        StartActions = () =>
+        {
+            Tutorial.Copies.ToggleHeistObjects(true);
+            Tutorial.Copies.RepositionPointerTargetForTutorialHeist();
+        },
     };
 
     private TutorialStep InRaid(string name, int text) => Say(name, text) with
     {
         StartsWhen = IsAway,
-        TargetObject = () => Tutorial.Copies.First,
-        InfoPanelAnchoredPosition = new(0, -370),
+        CanContinueFromStep = false,
+        InfoPanelAnchoredPosition = InTheSky,
         HaveChefOnPopup = false,
     };
 
     private TutorialStep ComeHome(string name) =>
-        new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidContinue"), EndsWhen = IsAtSlot };
+        new(name) { Reachable = () => Raid.Overlay.Object.Find("RaidContinue"), EndsWhen = IsAtSlot, CanContinueFromStep = false };
 
     private TutorialStep PlayWildGame(string name)
     {
@@ -210,16 +236,25 @@ public sealed partial class FirstPlay
         {
             StartActions = () => (button, onward) = (FindOnScreen("WildSpinButton"), FindOnScreen("WildContinue")),
             TargetObject = () => TutorialSpins.WildFoodCounter.Value > 0 && !IsWildSlotSpinning.Value ? button : null,
-            Reachable = () => onward is { IsLive: true } ? onward : button, EndsWhen = IsAtSlot,
+            Reachable = () => onward is { IsLive: true } ? onward : button, EndsWhen = IsAtSlot, CanContinueFromStep = false,
         };
     }
 
     private SceneObject? FindOnScreen(string name) =>
         Game.Scenes.Loaded.Select(scene => scene.Find(name)).FirstOrDefault(found => found != null);
 
+    private void Celebrate()
+    {
+        Object.PlaySound("TutorialDone");
+        var confetti = Confetti.New();
+        (confetti.Layer, confetti.IsActive) = (Layers.Tutorial, true);
+        Object.Children.Add(confetti);
+        Invoke(confetti.Destroy, 3);
+    }
+
     private void PayLevelPrize()
     {
-        PlayerEnergy.Value += SpinEnergyAmount.Value = LevelPrize;
-        SpinResultHolder.SpinResultEnergy.ResultEvent.Raise();
+        PlayerEnergy.Value = TutorialRules.EndEnergy;
+        InScene<WebPendingRewardManager>().AddPendingEnergy50Reward();
     }
 }

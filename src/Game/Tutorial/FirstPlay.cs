@@ -12,8 +12,11 @@ namespace Bistro.Game.Tutorial;
 /// Nothing of it is saved, so a game that is ended midway begins it anew.
 public sealed partial class FirstPlay : Component
 {
-    private const int TutorialItemLevel = 2, RealItemLevel = 5;
+    private const int TutorialItemLevel = 2, RealItemLevel = 5, RefillEnergy = 5, GuestLogin = 0;
     private const long RefillMilliseconds = 3_600_000;
+
+    /// Where a soft skip leads: to the finished restaurant.
+    private const string TutorialSkipStep = "restaurant_complete";
 
     /// Building, farm, vehicle, statue.
     private static readonly StructurePrices Prices = new()
@@ -23,7 +26,12 @@ public sealed partial class FirstPlay : Component
 
     public BoolVariable IsTutorialActive = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCoin = null!, ServerTime = null!;
-    public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
+    public IntVariable PlayerEnergy = null!, BetMultiplier = null!, LoginType = null!;
+    public TutorialOptions TutorialOptions = null!;
+    public GuestRestart GuestRestart = null!;
+    public VisiblePanels VisiblePanels = null!;
+    public StringVariable ID_Offer_StarterPack = null!;
+    public StringVariableListVariable StringVariableListLoginQueue = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public KitchenConfig KitchenConfig = null!, KitchenConfigTutorial = null!;
@@ -43,8 +51,14 @@ public sealed partial class FirstPlay : Component
 
     private RestaurantScreen Restaurant => RestaurantViewLocator.ObjectHeld!;
     private PanelHandlerTopBar TopBar => TopBarLocator.ObjectHeld!;
+    private SlotMachineInfoBarController InfoBar => InScene<SlotMachineInfoBarController>();
+
+    /// The restaurant's button back to the slot machine. Here the player learns to swipe.
+    private SceneObject ButtonCore => Object.Parent!.GetAll<BackToSlotButton>().First(button => button.Corner == Place.BottomLeft).Object;
 
     [Hears("SceneOpenedFirstTime")]
+    public void StartTutorialAfterLogin() => StartMainTutorial();
+
     public void StartMainTutorial()
     {
         if (IsTutorialActive.Value) return;
@@ -54,10 +68,13 @@ public sealed partial class FirstPlay : Component
             FirstTimeSceneOpeningPassedTutorial.Raise();
             return;
         }
+        tutorialSpinOutcomes.Clear();
         Tutorial.StartTutorial(Tutorials.Main, CreateSteps(), Finish);
+        foreach (var (step, outcome) in tutorialSpinOutcomes) outcome.UsedTutorialIndex = Tutorial.IndexOf(step) + 1;
         TutorialStarted.Raise();
         SetPlayerInitialValues();
         TutorialStartAdjustments();
+        if (TutorialOptions.DefaultTutorialIndexToStart != -1) ContinueAt(TutorialOptions.DefaultTutorialIndexToStart);
     }
 
     public void StartTutorialFromSettings()
@@ -74,11 +91,57 @@ public sealed partial class FirstPlay : Component
         ReportDone();
     }
 
+    /// Leaves out spins, raids and builds, and asks no server. Not while reels turn or a raid is on.
+    public void SoftSkipTutorial()
+    {
+        if (!Tutorial.IsRunning(Tutorials.Main) || isDoneRequested || !IsSettled() || IsAway() || IsSlotSpinning.Value) return;
+        int index = Tutorial.IndexOf(TutorialSkipStep);
+        if (TutorialIndex.Value >= index) return;
+        isTutorialSkip = false;
+        VisiblePanels.Top?.HidePanel();
+        Restaurant.Upgrades.SetPlayerMetaLevelForSkipTutorial();
+        ShowRestaurant(TutorialItemLevel);
+        Restaurant.Buttons.HideButtons();
+        ContinueAt(index);
+        Log.Write($"SoftSkipTutorial currentTutorialStep : {TutorialSkipStep}", TutorialController.LogFilter);
+        TutorialContinuationAdjustments();
+    }
+
     [Hears("ResponseTutorialDone")]
     public void ResponseTutorialDone()
     {
-        if (isTutorialSkip) SceneLoader.LoadSplash();
+        if (!isTutorialSkip) return;
+        GuestRestart.IsExpected = LoginType.Value == GuestLogin;
+        SceneLoader.LoadSplash();
     }
+
+    /// The energy timer has run out, and no server refills it now.
+    [Hears("RequestPlayerState")]
+    public void ReceivedPlayerStateEnergyRefill()
+    {
+        if (!PlayerStateHandler.IgnoresStates || CountdownDataPlayerEnergy.RemainingTimeCountdown > 0) return;
+        PlayerEnergy.Value += RefillEnergy;
+        CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + RefillMilliseconds);
+        InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
+    }
+
+    /// Off, the game asks for no state and takes none.
+    public void ToggleWebManagers(bool isOn) => PlayerStateHandler.IgnoresStates = !isOn;
+
+    public void SetPlayerSpinOutcomeDataForCurrentIndex()
+    {
+        foreach (var (_, outcome) in tutorialSpinOutcomes.Where(spin => TutorialIndex.Value >= spin.Outcome.UsedTutorialIndex))
+        {
+            Log.Write($"Set OutcomeDataFor {outcome.SpinIndex}", TutorialController.LogFilter);
+            outcome.UpdatePlayerValues();
+        }
+        TopBar.UpdateCoin();
+        TopBar.UpdateShield();
+        InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
+    }
+
+    /// A player who has just arrived isn't greeted with an offer.
+    public void DisablePlayerStoreProductStarterPack() => StringVariableListLoginQueue.Value.Remove(ID_Offer_StarterPack);
 
     private static StructureCost Costs(long firstStar, long secondStar) => new() { ["0"] = firstStar, ["122"] = secondStar };
 
@@ -86,7 +149,8 @@ public sealed partial class FirstPlay : Component
 
     private void SetPlayerInitialValues()
     {
-        (PlayerStateHandler.IgnoresStates, isDoneRequested) = (true, false);
+        ToggleWebManagers(false);
+        isDoneRequested = false;
         (PlayerCoin.Value, PlayerEnergy.Value, BetMultiplier.Value) = (TutorialRules.StartCoins, TutorialRules.StartEnergy, 1);
         CountdownDataPlayerEnergy.SetEndTime(ServerTime.Value + RefillMilliseconds);
         (ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId) = (ChefSkinPlayer.Corgi, 1001);
@@ -103,7 +167,8 @@ public sealed partial class FirstPlay : Component
 
         // No state of the server reaches the bar now, and it has to count what flies to it and to make way for the raids.
         TopBar.Enabled = true;
-        InScene<SlotMachineInfoBarController>().UpdateEnergySilently();
+        InfoBar.UpdateEnergySilently();
+        ButtonCore.IsActive = false;
         TutorialRivals.AnnounceFirstVictim();
         Tutorial.Overlay.ToggleTutorialInteractionButtons(true);
 
@@ -115,6 +180,23 @@ public sealed partial class FirstPlay : Component
             Object = { Name = "TutorialSpinButton", Anchor = real.Object.Anchor, Position = real.Object.Position },
         };
         real.Object.Parent!.Children.Add(spinButton);
+    }
+
+    private void ContinueAt(int index)
+    {
+        Tutorial.JumpTo(index);
+        SetPlayerSpinOutcomeDataForCurrentIndex();
+        InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
+    }
+
+    /// The builds that a soft skip leaves out are paid for all the same.
+    private void TutorialContinuationAdjustments()
+    {
+        PlayerCoin.Value = TutorialRules.EndCoins;
+        TopBar.UpdateCoinWithoutEffect();
+        TopBar.UpdateStar();
+        spinButton.SetButtonStateHalfClickable();
+        spinButton.Object.Layer = Layers.Pages;
     }
 
     private void ReportDone()
@@ -146,7 +228,9 @@ public sealed partial class FirstPlay : Component
     {
         spinButton.Object.Destroy();
         InScene<PlayButtonController>().ShowButton();
+        ButtonCore.IsActive = true;
         TopBar.TopbarInitializationForTutorialEnd();
+        DisablePlayerStoreProductStarterPack();
         TutorialCompleted.Raise();
         FirstTimeSceneOpeningPassedTutorial.Raise();
     }

@@ -7,7 +7,9 @@ namespace Bistro.Game.Tutorial;
 /// The screen is locked all the while.
 public sealed class TutorialController : Component
 {
-    private const string LogFilter = "Tutorial", IndexKey = "TutorialIndex", PauseTimeKey = "TutorialTimeSentBackground";
+    public const string LogFilter = "Tutorial";
+
+    private const string IndexKey = "TutorialIndex", PauseTimeKey = "TutorialTimeSentBackground", CheckpointKey = "TutorialStepIndex";
     private const float LongAbsence = 10;
 
     /// A step of the first play that is only talk, and isn't worth coming back to.
@@ -24,15 +26,23 @@ public sealed class TutorialController : Component
     private Action? completed;
     private StepState state;
     private Routine? delay;
-    private bool isTapStarted;
+    private bool isTapStarted, gameNeedsToBeRestarted;
 
-    private enum StepState { Waiting, Scheduled, Presented, Accepting }
+    /// Due: its start action has come, and it waits for the game to be ready.
+    private enum StepState { Waiting, Due, Scheduled, Presented, Accepting, Ended }
 
     public TutorialUIController Overlay { get; } = new();
-    public TutorialObjectsController Copies { get; } = new();
+    public TutorialPointer Pointer { get; } = new();
+    public TutorialObjectsController Copies => field ??= new() { Tutorial = this };
     public TutorialStep? CurrentTutorialStep { get; private set; }
 
-    public bool IsCurrentStepStarted() => CurrentTutorialStep != null && state == StepState.Accepting;
+    public bool IsRunning(Tutorials tutorial) => CurrentTutorialStep != null && tutorialNumber == tutorial;
+
+    public bool IsCurrentStepStarted() => CurrentTutorialStep != null && state >= StepState.Accepting;
+
+    public bool IsCurrentStepEnded() => CurrentTutorialStep != null && state == StepState.Ended;
+
+    public int IndexOf(string stepName) => Array.FindIndex(tutorialSteps, step => step.StepEventName == stepName);
 
     public void StartTutorial(Tutorials tutorial, TutorialStep[] steps, Action onCompleted)
     {
@@ -42,22 +52,46 @@ public sealed class TutorialController : Component
         foreach (string name in steps.Select(step => step.EndEvent).OfType<string>().Where(heardEvents.Add))
             Hear(Game.Assets.Get<GameEvent>(name), () => ReceivedSpecificGameEvent(name));
         TutorialAnalytics.TutorialStarted((int)tutorial);
-        GoTo(0);
+        if (tutorial == Tutorials.Main) JumpTo(0);
+        else GoTo(0);
+    }
+
+    /// The current step is left without its end actions, and the other one doesn't wait for its start action.
+    public void JumpTo(int index)
+    {
+        GoTo(index);
+        if (CurrentTutorialStep is not { } step) return;
+        Log.Write($"currentTutorialStep : {step.StepEventName}", LogFilter);
+        state = StepState.Due;
     }
 
     /// An action that comes before the step takes input, or isn't the one that it waits for, is forgotten.
-    public void Receive(ExpectedActionType action)
+    public void ReceivedTutorialStepEventWithType(ExpectedActionType action)
     {
-        if (CurrentTutorialStep is not { } step || state != StepState.Accepting || action != step.ExpectedActionToEndStep) return;
-        Log.Write($"StepEnd idx: {TutorialIndex.Value}", LogFilter);
-        state = StepState.Waiting;
-        step.EndActions?.Invoke();
-        TutorialAnalytics.TutorialStepCompleted((int)tutorialNumber, TutorialIndex.Value, step.StepEventName);
-        GoTo(TutorialIndex.Value + 1);
+        CheckStepStart(action);
+        CheckStepEnd(action);
     }
 
+    public void ReceivedTutorialStepEvent() => ReceivedTutorialStepEventWithType(ExpectedActionType.StepEvent);
+
+    public void ReceivedTap() => ReceivedTutorialStepEventWithType(ExpectedActionType.RandomTap);
+
+    public void ReceivedOKButtonClick() => ReceivedTutorialStepEventWithType(ExpectedActionType.OkButtonClick);
+
+    public void ReceivedMaskedButtonClick() => ReceivedTutorialStepEventWithType(ExpectedActionType.MaskedAreaClick);
+
+    public void ReceivedWorldObjectClick() => ReceivedTutorialStepEventWithType(ExpectedActionType.WorldObjectClick);
+
     [Hears("SpinResultTutorial.ResultEvent")]
-    public void ReceivedTutorialSpinResult() => Receive(ExpectedActionType.TutorialSpinResult);
+    public void ReceivedTutorialSpinResult() => ReceivedTutorialStepEventWithType(ExpectedActionType.TutorialSpinResult);
+
+    /// The step stays what it is, but shows nothing more: the player has done his part and watches.
+    public void HideStep()
+    {
+        Overlay.HideTutorialPanels();
+        Pointer.HidePointer();
+        Pointer.HideSwipePointer();
+    }
 
     /// Gives the screen back, also to a player who needs no tutorial.
     public void ReleasePlayer()
@@ -70,9 +104,8 @@ public sealed class TutorialController : Component
     protected override void Layout()
     {
         Object.RelativeSize = System.Numerics.Vector2.One;
-        Overlay.Confirmed = () => Receive(ExpectedActionType.OkButtonClick);
-        Copies.IsTakingInput = IsCurrentStepStarted;
-        Object.Children.Add(Overlay, Copies);
+        Overlay.Confirmed = ReceivedOKButtonClick;
+        Object.Children.Add(Overlay, Copies, Pointer);
 
         // A mouse has no flick, so a drag may take its time.
         Object.Components.Add(new SwipeDetector
@@ -82,12 +115,18 @@ public sealed class TutorialController : Component
         });
     }
 
+    protected override void Awake()
+    {
+        Game.Preferences.Set(IndexKey, 0);
+        Game.Preferences.Set(PauseTimeKey, 0f);
+    }
+
     protected override void Update()
     {
         if (CurrentTutorialStep is not { } step) return;
-        if (state == StepState.Waiting && step.StartsWhen?.Invoke() != false) Schedule(step);
-        else if (state == StepState.Accepting && step.EndsWhen?.Invoke() == true) Receive(ExpectedActionType.GameEvent);
-        else ObservePress(Game.Input.Pointer);
+        if (state == StepState.Due && step.StartsWhen?.Invoke() != false) Schedule(step);
+        else if (state == StepState.Accepting && step.EndsWhen?.Invoke() == true) CheckStepEnd(ExpectedActionType.GameEvent);
+        else if (step.ExpectedActionToEndStep == ExpectedActionType.RandomTap) ObservePress(Game.Input.Pointer);
     }
 
     protected override void OnApplicationPause(bool isPaused)
@@ -99,26 +138,64 @@ public sealed class TutorialController : Component
             Game.Preferences.Set(PauseTimeKey, (float)Game.Time.RealNow);
             Game.Preferences.Save();
         }
-        else if (Game.Time.RealNow - Game.Preferences.Get(PauseTimeKey, float.MaxValue) > LongAbsence) Resume(step);
+        else if (gameNeedsToBeRestarted) Resume(step);
+        gameNeedsToBeRestarted = isPaused;
     }
 
     /// The step is shown again, but its start actions have had their effect, and what the player has set off goes on.
     private void Resume(TutorialStep step)
     {
-        if (tutorialNumber == Tutorials.Main && TutorialIndex.Value == DispensableStep) GoTo(DispensableStep + 1);
-        else if (Overlay.IsShowing) Overlay.ShowTutorialPanels(step);
+        double left = Game.Preferences.Get(PauseTimeKey, 0f), now = Game.Time.RealNow;
+        Log.Write($"Left at {left:0} s, back at {now:0} s, away for {now - left:0} s", LogFilter);
+        if (now - left <= LongAbsence) return;
+        if (tutorialNumber == Tutorials.Main && TutorialIndex.Value == DispensableStep) AdvanceTutorial();
+        else if (Overlay.IsShowing) Show(step);
     }
+
+    private void CheckStepStart(ExpectedActionType action)
+    {
+        if (state != StepState.Waiting || action != CurrentTutorialStep?.ExpectedActionToStartStep) return;
+        TutorialPlayerControlLocks();
+        state = StepState.Due;
+    }
+
+    private void CheckStepEnd(ExpectedActionType action)
+    {
+        if (CurrentTutorialStep is not { } step || state != StepState.Accepting) return;
+        Overlay.UnlockTutorialUI();
+        if (action != step.ExpectedActionToEndStep) return;
+        Log.Write($"StepEnd idx: {TutorialIndex.Value}", LogFilter);
+        state = StepState.Ended;
+        step.EndActions?.Invoke();
+        TutorialAnalytics.TutorialStepCompleted((int)tutorialNumber, TutorialIndex.Value, step.StepEventName);
+        AdvanceTutorial();
+    }
+
+    private void AdvanceTutorial() => GoTo(TutorialIndex.Value + 1);
 
     private void GoTo(int index)
     {
         delay?.Stop();
-        Overlay.HideTutorialPanels();
-        Copies.Uncover();
+        HideStep();
+        Copies.ToggleAllTutorialObjects(false);
         (TutorialIndex.Value, state, isTapStarted) = (index, StepState.Waiting, false);
         CurrentTutorialStep = tutorialSteps.ElementAtOrDefault(index);
         Overlay.Guard(CurrentTutorialStep);
-        if (CurrentTutorialStep == null) Complete();
-        else TutorialPlayerControlLocks();
+        if (CurrentTutorialStep == null)
+        {
+            Complete();
+            return;
+        }
+        TutorialPlayerControlLocks();
+        if (CurrentTutorialStep.CanContinueFromStep) SaveCheckpoint();
+        ReceivedTutorialStepEvent();
+    }
+
+    /// It tells how far a player has come. A new start begins at the first step all the same: the script's wallet isn't saved.
+    private void SaveCheckpoint()
+    {
+        Game.Preferences.SetProtected(CheckpointKey, TutorialIndex.Value);
+        Game.Preferences.Save();
     }
 
     private void TutorialPlayerControlLocks()
@@ -137,9 +214,18 @@ public sealed class TutorialController : Component
     {
         Log.Write($"StepStart idx: {TutorialIndex.Value}", LogFilter);
         state = step.StepInputDelay > 0 ? StepState.Presented : StepState.Accepting;
-        if (state == StepState.Presented) delay = Invoke(() => state = StepState.Accepting, step.StepInputDelay);
+        if (state == StepState.Presented) delay = Invoke(StepStartForDelayedInput, step.StepInputDelay);
         step.StartActions?.Invoke();
-        if (ReferenceEquals(CurrentTutorialStep, step)) Overlay.ShowTutorialPanels(step);
+        if (ReferenceEquals(CurrentTutorialStep, step)) Show(step);
+    }
+
+    private void StepStartForDelayedInput() => state = StepState.Accepting;
+
+    private void Show(TutorialStep step)
+    {
+        if (step.SwipeDirection != 0) Pointer.StartAnimationSwipePointer(step.SwipeDirection, step.PointerDelay);
+        else Pointer.SetPointerLocation(step, step.PointerDelay);
+        Overlay.ShowTutorialPanels(step);
     }
 
     private void Complete()
@@ -153,16 +239,16 @@ public sealed class TutorialController : Component
     private void ObservePress(Pointer pointer)
     {
         if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !Overlay.IsOnCornerButtons(pointer.Start);
-        if (pointer.WentUp && isTapStarted) Receive(ExpectedActionType.RandomTap);
+        if (pointer.WentUp && isTapStarted) ReceivedTap();
     }
 
     private void ReceivedSwipe(int direction)
     {
-        if (CurrentTutorialStep?.SwipeDirection == direction) Receive(ExpectedActionType.Swipe);
+        if (CurrentTutorialStep?.SwipeDirection == direction) ReceivedTutorialStepEventWithType(ExpectedActionType.Swipe);
     }
 
     private void ReceivedSpecificGameEvent(string name)
     {
-        if (CurrentTutorialStep?.EndEvent == name) Receive(ExpectedActionType.GameEvent);
+        if (CurrentTutorialStep?.EndEvent == name) ReceivedTutorialStepEventWithType(ExpectedActionType.GameEvent);
     }
 }

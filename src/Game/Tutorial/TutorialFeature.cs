@@ -27,6 +27,12 @@ public sealed class TutorialOptions : Asset
     /// Off, nothing interrupts a player who is past the first play.
     public bool OffersLessons { get; set; } = true;
 
+    /// The first play begins at this step, with the wallet that the last spin before it leaves. -1: at its beginning.
+    public int DefaultTutorialIndexToStart { get; set; } = -1;
+
+    /// The lessons on bet and outfits count as not yet shown at each start.
+    public bool ShouldResetMinorTutorialsDataFromPlayerPrefs { get; set; }
+
     /// Shown once after the next login, whether it is due or not.
     public Func<TutorialQueue, Action>? Replay { get; set; }
 }

@@ -11,6 +11,7 @@ namespace Bistro.Game.Tutorial;
 public sealed partial class TutorialQueue
 {
     private const int FirstOutfit = 1003;
+    private const string CardCollectionIcon = "CardCollection", CollectibleSkinsIcon = "CollectibleSkins";
 
     public FloatingIcons FloatingIcons = null!;
     public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
@@ -19,80 +20,109 @@ public sealed partial class TutorialQueue
 
     private PanelHandlerCardCollection Album => IDToInstantiatorDictionary.Get<PanelHandlerCardCollection>();
     private PanelHandlerChefSkinSelect ChefScreen => GameObjectLocatorChefScreen.ObjectHeld!.Get<PanelHandlerChefSkinSelect>()!;
-
-    public void TeachBet()
-    {
-        var button = InfoBar.Object.Find("BetButton");
-        Run(Tutorials.BetMultiplier,
-            Tutorial.Tap("raise_bet", text: 27, () => button, InfoBar.OnButtonClickBetMultiplierForTutorial) with
-            {
-                MaskDeltaSize = new(170, 80),
-                InfoPanelAnchoredPosition = new(0, 60),
-            },
-            Talk("bet_raised", text: 28) with
-            {
-                InfoPanelType = InfoPanelType.Popup,
-                ExpectedActionToEndStep = ExpectedActionType.OkButtonClick,
-                StartDelay = 0.6f,
-                StepInputDelay = 0,
-            });
-    }
-
-    public void AnnounceChefs() => Run(Tutorials.Chef,
-        Popup("chefs_unlocked", IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>, popup => popup.ShowPanelChefsUnlocked()));
-
-    public void AnnounceCards() => Run(Tutorials.CollectibleCards, Popup(
-        "cards_unlocked", IDToInstantiatorDictionary.Get<PanelHandlerGenericInfo>, popup => popup.ShowPanelCollectibleCardsUnlocked()));
-
-    public void AnnounceOutfits() => Run(Tutorials.CollectibleChefSkins, Popup(
-        "skins_unlocked", IDToInstantiatorDictionary.Get<PanelHandlerGenericInfo>, popup => popup.ShowPanelCollectibleSkinsUnlocked()));
+    private SkinCellObject? OwnedFirstOutfit => ChefScreen.GetCellWithSkinId(FirstOutfit) is { IsUnlocked: true } cell ? cell : null;
 
     public void WalkThroughCards() => Run(Tutorials.CollectibleCards,
-        Tutorial.Tap("open_album", text: 29, IconOf("CardCollection"), OpenLockedAlbum),
-        Tutorial.Tap("open_deck", text: 30, () => Album.IsVisible ? Album.GetFirstDeck() : null, OpenFirstDeck) with
+        Tutorial.Tap("open_album", text: 29, SetFloatingIconTargetCollectibleCards, () =>
         {
-            StartsWhen = () => !Album.IsOpening,
-        });
+            ResetJokerCardStatus();
+            LockCardPanelForDelay();
+            Album.ShowPanel();
+        }),
+        Tutorial.Tap("open_deck", text: 30, RepositionPointerTargetToFirstDeck, OpenFirstDeck) with { StartsWhen = () => !Album.IsOpening });
 
     public void WalkThroughOutfits() => Run(Tutorials.CollectibleChefSkins,
-        Tutorial.Tap("open_chefs", text: 31, IconOf("CollectibleSkins"), ChangeScreenToCollectibleSkins.Raise),
-        Talk("feed_chef", text: 32) with { StartDelay = 1, EndActions = () => ChefScreen.OnButtonClickedChefFeedFood() },
+        Tutorial.Tap("open_chefs", text: 31, SetFloatingIconTargetCollectibleSkins, ChangeScreenToCollectibleSkins.Raise),
+        Talk("feed_chef", text: 32) with { StartDelay = 1, EndActions = SkinTutorialFeedChef },
         new("train_chef")
         {
-            StartDelay = 3, StartActions = () => ChefScreen.OnButtonClickedChefUseExp(), StepInputDelay = 3, EndsWhen = () => true,
-            EndActions = ShowOutfits,
+            StartDelay = 3, StartActions = SkinTutorialUseChefXp, StepInputDelay = 3, EndsWhen = () => true,
+            EndActions = () =>
+            {
+                SkinTutorialResetContentPositionToTop();
+                HoldChefScreen(true);
+            },
         },
-        Tutorial.Tap("dress_chef", text: 33, () => ChefScreen.GetCellWithSkinId(FirstOutfit)?.Object, DressFirstOutfit));
+        Tutorial.Tap("dress_chef", text: 33, RepositionPointerTargetToFirstSkinCell, () =>
+        {
+            HoldChefScreen(false);
+            SkinTutorialSelectFirstSkin();
+            SkinTutorialDressFirstSkin();
+        }));
 
-    private Func<SceneObject?> IconOf(string name)
-    {
-        var icon = FloatingIcons.GetFloatingIconWithName(name)?.Object;
-        return () => icon;
-    }
+    public void ResetJokerCardStatus() => CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard = false;
 
-    private void OpenLockedAlbum()
-    {
-        CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard = false;
-        Album.ToggleButtonLocks(true);
-        Album.ShowPanel();
-    }
+    public void LockCardPanelForDelay() => Album.ToggleButtonLocks(true);
 
-    private void OpenFirstDeck()
+    public void OpenFirstDeck()
     {
         Album.ToggleButtonLocks(false);
         if (Album.IsVisible) Album.OpenFirstDeck();
     }
 
-    private void ShowOutfits()
+    public void RepositionPointerTargetToFirstDeck() => PointAt(Album.IsVisible ? Album.GetFirstDeck() : null);
+
+    public void SetFloatingIconTargetCollectibleCards() => PointAt(FloatingIcons.GetFloatingIconWithName(CardCollectionIcon)?.Object);
+
+    public void SetFloatingIconTargetCollectibleSkins() => PointAt(FloatingIcons.GetFloatingIconWithName(CollectibleSkinsIcon)?.Object);
+
+    public void RepositionPointerTargetToFirstSkinCell() => PointAt(ChefScreen.GetCellWithSkinId(FirstOutfit)?.Object);
+
+    public void SkinTutorialTogglePanelInteractions(bool isEnabled) => ChefScreen.TogglePanelInteractions(isEnabled);
+
+    public void SkinTutorialTogglePanelSwitchInteractions(bool isEnabled) => ChefScreen.TogglePanelSwitchInteractions(isEnabled);
+
+    public void SkinTutorialResetContentPositionToTop()
     {
         if (ChefScreen.GetCellWithSkinId(FirstOutfit)?.Object.IsLive != true) ChefScreen.OnButtonClickedSwitchToInteractionPanel();
         ChefScreen.ResetContentPositionToTop();
     }
 
-    private void DressFirstOutfit()
+    public void SkinTutorialFeedChef() => ChefScreen.OnButtonClickedChefFeedFood();
+
+    public void SkinTutorialUseChefXp() => ChefScreen.OnButtonClickedChefUseExp();
+
+    public void SkinTutorialSelectFirstSkin() => OwnedFirstOutfit?.SkinSelectButtonClicked();
+
+    public void SkinTutorialDressFirstSkin() => OwnedFirstOutfit?.DressButtonClicked();
+
+    private TutorialStep[] StepsOf(Tutorials tutorial) => tutorial switch
     {
-        if (ChefScreen.GetCellWithSkinId(FirstOutfit) is not { IsUnlocked: true } cell) return;
-        cell.SkinSelectButtonClicked();
-        cell.DressButtonClicked();
+        Tutorials.BetMultiplier => BetSteps(),
+        Tutorials.Chef => [Announcement<PanelHandlerGenericInfoPopup>("chefs_unlocked", popup => popup.ShowPanelChefsUnlocked())],
+        Tutorials.CollectibleCards =>
+            [Announcement<PanelHandlerGenericInfo>("cards_unlocked", popup => popup.ShowPanelCollectibleCardsUnlocked())],
+        Tutorials.CollectibleChefSkins =>
+            [Announcement<PanelHandlerGenericInfo>("skins_unlocked", popup => popup.ShowPanelCollectibleSkinsUnlocked())],
+        _ => throw new ArgumentOutOfRangeException(nameof(tutorial), tutorial, "The first play is no lesson"),
+    };
+
+    private TutorialStep Announcement<T>(string name, Action<T> show) where T : PanelHandler =>
+        Popup(name, IDToInstantiatorDictionary.Get<T>, show);
+
+    private TutorialStep[] BetSteps() =>
+    [
+        Tutorial.Tap("raise_bet", text: 27, () => PointAt(InfoBar.Object.Find("BetButton")), InfoBar.OnButtonClickBetMultiplierForTutorial)
+            with { MaskDeltaSize = new(170, 80), InfoPanelAnchoredPosition = new(0, 60) },
+        Talk("bet_raised", text: 28) with
+        {
+            InfoPanelType = InfoPanelType.Popup,
+            ExpectedActionToEndStep = ExpectedActionType.OkButtonClick,
+            InfoPanelAnchoredPosition = new(0, -40),
+            MaskAnchoredPositionTarget = Part(InfoBar.Object, "BetButton"),
+            MaskDeltaSize = new(170, 80),
+            StartDelay = 0.6f,
+            StepInputDelay = 0,
+        },
+    ];
+
+    /// Hand and hole of the current step go there.
+    private void PointAt(SceneObject? target) => Tutorial.CurrentTutorialStep!.TargetObject = () => target;
+
+    /// The list stays where it is, so that the outfit can't be scrolled out of the hole.
+    private void HoldChefScreen(bool isHeld)
+    {
+        SkinTutorialTogglePanelInteractions(!isHeld);
+        SkinTutorialTogglePanelSwitchInteractions(!isHeld);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
@@ -11,6 +12,8 @@ namespace Bistro.Game.Tutorial;
 public sealed partial class TutorialQueue : Component
 {
     private const float QueueDelay = 0.6f;
+    private const string BetKey = "IsTutorialBetMultiplierCompleted", ChefKey = "IsTutorialChefsUnlockedCompleted";
+    private const string CardsKey = "IsTutorialCollectibleCardsCompleted", SkinsKey = "IsTutorialCollectibleSkinsCompleted";
     private const string ShieldKey = "lastShownLevelShieldTutorial";
 
     public TutorialOptions TutorialOptions = null!;
@@ -28,7 +31,8 @@ public sealed partial class TutorialQueue : Component
     public RestaurantViewLocator RestaurantViewLocator = null!;
     public GameEvent QueuedTutorialsEnded = null!, TutorialQueuedEnd = null!, ChangeScreenToMain = null!, TurnOffAutoSpin = null!;
 
-    private bool isQueuedTutorialActive, wasBuildReminderShown;
+    private bool isQueuedTutorialActive, isCheckComing;
+    private int tutorialBuildReminderShownCountForSession;
 
     public required TutorialController Tutorial { get; init; }
 
@@ -37,18 +41,32 @@ public sealed partial class TutorialQueue : Component
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
         && ChefSkinPlayer.GetCurrentChefPlayerChef is { ChefExperience: <= 0, ChefLevel: <= 1 };
 
+    private string ExtraEnergyKey => SlotMachineInfoBarController.ExtraSpinKey(PlayerEnergyConfig.MaxEnergy);
+
+    private bool IsBetDue => IsOnLevel(3) && !WasShown(BetKey);
+    private bool IsChefDue => IsOnLevel(3) && IsChefUntrained && !WasShown(ChefKey);
+    private bool AreCardsDue => PlayerLevel.Value == 4 && !WasShown(CardsKey);
+    private bool AreSkinsDue => IsOnLevel(5) && IsChefUntrained && !WasShown(SkinsKey);
+    private bool IsEnergyDue => FeatureUnlockController.IsExtraEnergyUnlocked() && !Game.Preferences.GetProtected(ExtraEnergyKey, false);
+
+    private bool IsShieldDue =>
+        FeatureUnlockController.IsExtraShieldUnlocked() && Game.Preferences.GetProtected(ShieldKey, 0) < PlayerShieldConfig.LevelToUnlock;
+
+    private bool IsAnythingDue => TutorialOptions.Replay != null
+        || (TutorialOptions.OffersLessons && (IsBetDue || IsChefDue || AreCardsDue || AreSkinsDue || IsShieldDue || IsEnergyDue));
+
     /// A player for whom nothing is due isn't held up.
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ReceivedEndOfPopupAndPendingRewardQueues()
     {
-        if (isQueuedTutorialActive || IsTutorialActive.Value) return;
+        if (isCheckComing || isQueuedTutorialActive || IsTutorialActive.Value) return;
         bool isOnAPage = TransitionStateMachine.Current == null && Object.Parent!.GetAll<ScreenSelectionController>().First().IsOnAPage;
-        if (!isOnAPage || NextDue() == null)
+        if (!isOnAPage || !IsAnythingDue)
         {
             QueuedTutorialsEnded.Raise();
             return;
         }
-        isQueuedTutorialActive = true;
+        isCheckComing = true;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
         TurnOffAutoSpin.Raise();
         ChangeScreenToMain.Raise();
@@ -56,68 +74,130 @@ public sealed partial class TutorialQueue : Component
     }
 
     [Hears("TutorialQueuedEnd")]
+    public void ReceivedQueuedTutorialEnd()
+    {
+        isQueuedTutorialActive = false;
+        CheckTutorialQueue();
+    }
+
+    /// The first that is due starts. The others have their turn when it has ended.
     public void CheckTutorialQueue()
     {
+        Note(nameof(CheckTutorialQueue));
+        isCheckComing = false;
         InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
-        var next = NextDue();
-        (isQueuedTutorialActive, TutorialOptions.Replay) = (next != null, null);
-        next?.Invoke();
-        Game.Preferences.Save();
-        if (next != null) return;
+        if (TutorialOptions.Replay is { } replay)
+        {
+            TutorialOptions.Replay = null;
+            replay(this)();
+        }
+        else if (TutorialOptions.OffersLessons)
+        {
+            CheckTutorialBetMultiplierStartCondition();
+            CheckTutorialChefStartCondition();
+            CheckTutorialCollectibleCardsStartCondition();
+            CheckTutorialCollectibleSkinsStartCondition();
+            CheckTutorialExtraShield();
+            CheckTutorialEnergyIncrement();
+        }
+        if (isQueuedTutorialActive) return;
         LockStateController.RestorePreservedLockStates(this);
         QueuedTutorialsEnded.Raise();
     }
 
+    public void CheckTutorialBetMultiplierStartCondition()
+    {
+        Note($"isTutorialBetMultiplierCompleted {WasShown(BetKey)},  IsOnArena {FeatureUnlockController.IsOnArena()},"
+            + $"PlayerLevel {PlayerLevel.Value},");
+        StartOnce(IsBetDue, BetKey, Tutorials.BetMultiplier, "BetMultiplier");
+    }
+
+    public void CheckTutorialChefStartCondition() => StartOnce(IsChefDue, ChefKey, Tutorials.Chef, "ChefsUnlocked");
+
+    public void CheckTutorialCollectibleCardsStartCondition() =>
+        StartOnce(AreCardsDue, CardsKey, Tutorials.CollectibleCards, "CollectibleCards");
+
+    public void CheckTutorialCollectibleSkinsStartCondition() =>
+        StartOnce(AreSkinsDue, SkinsKey, Tutorials.CollectibleChefSkins, "CollectibleSkins");
+
+    public void CheckTutorialExtraShield()
+    {
+        Note(nameof(CheckTutorialExtraShield));
+        if (!isQueuedTutorialActive && IsShieldDue) PlayExtraShield();
+    }
+
+    public void CheckTutorialEnergyIncrement()
+    {
+        if (!isQueuedTutorialActive && IsEnergyDue) PlayExtraEnergy();
+    }
+
+    public void StartQueuedTutorialWithSteps(Tutorials tutorial) => Run(tutorial, StepsOf(tutorial));
+
+    public void StartTutorialBetMultiplierStartConditionFromSettings() => StartQueuedTutorialWithSteps(Tutorials.BetMultiplier);
+
+    public void StartTutorialChefFromSettings() => StartQueuedTutorialWithSteps(Tutorials.Chef);
+
+    public void StartTutorialCollectibleCardsFromSettings() => StartQueuedTutorialWithSteps(Tutorials.CollectibleCards);
+
+    public void StartTutorialCollectibleSkinsStartConditionFromSettings() => StartQueuedTutorialWithSteps(Tutorials.CollectibleChefSkins);
+
     [Hears("SpinPhaseEnd")]
     public void CheckTutorialBuildReminderStartCondition()
     {
-        if (wasBuildReminderShown || !TutorialOptions.OffersLessons || IsAutoSpinEnabled.Value || !(IsOnLevel(2) || IsOnLevel(3))) return;
-        if (SpinResultHolder.Value.ResultCode != "coin" || !RestaurantViewLocator.ObjectHeld!.Buttons.HasCurrencyForCompletingMeta()) return;
-        wasBuildReminderShown = true;
-        IDToInstantiatorDictionary.Get<PanelHandlerBuildReminder>().ShowPanel();
+        if (tutorialBuildReminderShownCountForSession > 0 || !TutorialOptions.OffersLessons || IsTutorialActive.Value) return;
+        if (IsAutoSpinEnabled.Value || !(IsOnLevel(2) || IsOnLevel(3)) || SpinResultHolder.Value.ResultCode != "coin") return;
+        if (!RestaurantViewLocator.ObjectHeld!.Buttons.HasCurrencyForCompletingMeta()) return;
+        StartTutorialRememberBuild();
+        tutorialBuildReminderShownCountForSession++;
     }
 
-    public void PlayExtraShield() => TopBarLocator.ObjectHeld!.PlayMaxShieldAnimation(TutorialQueuedEnd.Raise);
+    public void StartTutorialRememberBuild() => IDToInstantiatorDictionary.Get<PanelHandlerBuildReminder>().ShowPanel();
+
+    /// The top bar notes that it has been shown.
+    public void PlayExtraShield()
+    {
+        Note("Starting TutorialExtraShield");
+        isQueuedTutorialActive = true;
+        TopBarLocator.ObjectHeld!.PlayMaxShieldAnimation(TutorialQueuedEnd.Raise);
+    }
 
     public void PlayExtraEnergy()
     {
+        isQueuedTutorialActive = true;
         InfoBar.PlayExtraSpinAnimation(TutorialQueuedEnd.Raise);
-        Game.Preferences.SetProtected(SlotMachineInfoBarController.ExtraSpinKey(PlayerEnergyConfig.MaxEnergy), true);
+        Game.Preferences.SetProtected(ExtraEnergyKey, true);
+        Game.Preferences.Save();
     }
 
-    /// It ends as it does for a new player: with the login's queues.
-    public void ReplayFirstPlay()
+    protected override void Awake()
     {
-        isQueuedTutorialActive = false;
-        LockStateController.RestorePreservedLockStates(this);
-        Object.Get<FirstPlay>()!.StartTutorialFromSettings();
+        if (!TutorialOptions.ShouldResetMinorTutorialsDataFromPlayerPrefs) return;
+        Game.Preferences.Set(SkinsKey, 0);
+        Game.Preferences.Set(BetKey, 0);
+        Game.Preferences.Save();
     }
+
+    private static void Note(string text) => Log.Write(text, TutorialController.LogFilter);
 
     private bool IsOnLevel(int level) => PlayerLevel.Value == level && !FeatureUnlockController.IsOnArena();
 
-    private Action? NextDue()
-    {
-        if (TutorialOptions.Replay is { } replay) return replay(this);
-        if (!TutorialOptions.OffersLessons) return null;
-        bool isShieldDue = FeatureUnlockController.IsExtraShieldUnlocked()
-            && Game.Preferences.GetProtected(ShieldKey, 0) < PlayerShieldConfig.LevelToUnlock;
-        bool isEnergyDue = FeatureUnlockController.IsExtraEnergyUnlocked()
-            && !Game.Preferences.GetProtected(SlotMachineInfoBarController.ExtraSpinKey(PlayerEnergyConfig.MaxEnergy), false);
-        return Once("IsTutorialBetMultiplierCompleted", IsOnLevel(3), TeachBet)
-            ?? Once("IsTutorialChefsUnlockedCompleted", IsOnLevel(3) && IsChefUntrained, AnnounceChefs)
-            ?? Once("IsTutorialCollectibleCardsCompleted", PlayerLevel.Value == 4, AnnounceCards)
-            ?? Once("IsTutorialCollectibleSkinsCompleted", IsOnLevel(5) && IsChefUntrained, AnnounceOutfits)
-            ?? (isShieldDue ? PlayExtraShield : isEnergyDue ? PlayExtraEnergy : (Action?)null);
-    }
+    private bool WasShown(string key) => Game.Preferences.Get(key, 0) == 1;
 
     /// It counts as shown when it begins: one that a restart cuts short doesn't come again.
-    private Action? Once(string key, bool isDue, Action start) => !isDue || Game.Preferences.Get(key, 0) == 1
-        ? null
-        : () =>
-        {
-            start();
-            Game.Preferences.Set(key, 1);
-        };
+    private void StartOnce(bool isDue, string key, Tutorials tutorial, string name, [CallerMemberName] string check = "")
+    {
+        Note(check);
+        if (isQueuedTutorialActive || !isDue) return;
+        Note($"Starting Tutorial {name}");
+        StartQueuedTutorialWithSteps(tutorial);
+        Game.Preferences.Set(key, 1);
+        Game.Preferences.Save();
+    }
 
-    private void Run(Tutorials tutorial, params TutorialStep[] steps) => Tutorial.StartTutorial(tutorial, steps, TutorialQueuedEnd.Raise);
+    private void Run(Tutorials tutorial, params TutorialStep[] steps)
+    {
+        if (IsTutorialActive.Value) return;
+        isQueuedTutorialActive = true;
+        Tutorial.StartTutorial(tutorial, steps, TutorialQueuedEnd.Raise);
+    }
 }

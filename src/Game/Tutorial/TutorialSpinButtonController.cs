@@ -12,6 +12,14 @@ public sealed class TutorialSpinButtonController : SpinButtonController
 
     public required Func<bool> CanGetInput { get; init; }
 
+    public void SetButtonStateClickable() => CurrentButtonState = ButtonState.Clickable;
+
+    public void SetButtonStateHalfClickable() => CurrentButtonState = ButtonState.HalfClickable;
+
+    public void SetButtonStateNotClickable() => CurrentButtonState = ButtonState.NotClickable;
+
+    public void InvokeActions() => ButtonActions?.Invoke();
+
     public override void OnPointerDown()
     {
         base.OnPointerDown();
@@ -21,9 +29,9 @@ public sealed class TutorialSpinButtonController : SpinButtonController
             MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);
             return;
         }
-        CurrentButtonState = ButtonState.HalfClickable;
+        SetButtonStateHalfClickable();
         MoveKey(ButtonMaxDownWhileNotSpinning, 0.1f);
-        Invoke(ButtonActions, 0.1f);
+        Invoke(InvokeActions, 0.1f);
     }
 
     public override void OnPointerUp()

@@ -10,6 +10,9 @@ public sealed class TutorialSpinOutcomeData : Asset
     public IntVariable PlayerEnergy = null!, PlayerShield = null!;
     public LongVariable PlayerCoin = null!;
 
+    /// The number of the spin, and the first step in which the player has what it brings.
+    public int SpinIndex, UsedTutorialIndex;
+
     /// The symbols from left to right.
     public ReelData[] SlotOutcomes = [];
     public int CoinAmount;
@@ -25,10 +28,14 @@ public sealed class TutorialSpinOutcomeData : Asset
     public void UpdatePlayerValues() =>
         (PlayerCoin.Value, PlayerEnergy.Value, PlayerShield.Value) = (TotalCoinAtResult, RemainingSpin, RemainingShield);
 
+    public void UpdatePlayerCoin() => PlayerCoin.Value = TotalCoinAtResult;
+
+    public void UpdateEnergy() => PlayerEnergy.Value = RemainingSpin;
+
     /// Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.
     public void UpdateDataForSpin()
     {
-        PlayerEnergy.Value = RemainingSpin;
+        UpdateEnergy();
         for (int i = 0; i < SlotOutcomes.Length; i++) Game.Preferences.SetProtected(PreferenceKey(i), SlotOutcomes[i].ResultIndex);
         Game.Preferences.Save();
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Tutorial;
 
@@ -23,7 +24,9 @@ public enum InfoPanelType
 /// One step of a tutorial: what it waits for, what it shows, and what it does at its start and its end.
 public sealed record TutorialStep(string StepEventName)
 {
-    /// Without it the step follows the one before it at once.
+    public ExpectedActionType ExpectedActionToStartStep { get; init; } = ExpectedActionType.StepEvent;
+
+    /// The state of the game that it also waits for.
     public Func<bool>? StartsWhen { get; init; }
     public float StartDelay { get; init; }
     public float StepInputDelay { get; init; }
@@ -35,6 +38,12 @@ public sealed record TutorialStep(string StepEventName)
 
     public Action? StartActions { get; init; }
     public Action? EndActions { get; init; }
+
+    /// The step is noted on the device when the player gets to it.
+    public bool CanContinueFromStep { get; init; } = true;
+
+    /// The page to which a jump to this step turns.
+    public GamePage TutorialScreenLocationIndex { get; init; } = GamePage.Slot;
 
     public InfoPanelType InfoPanelType { get; init; }
 
@@ -48,8 +57,14 @@ public sealed record TutorialStep(string StepEventName)
     /// From the middle of the screen. Without it the panel keeps to the half in which the target is not.
     public Vector2? InfoPanelAnchoredPosition { get; init; }
 
-    /// What hand and hole follow. It is asked in every frame: targets move, come and go.
-    public Func<SceneObject?>? TargetObject { get; init; }
+    public Vector2 InfoPanelAnchoredSize { get; init; } = new(580, 150);
+
+    /// From the middle of the screen. Without it the hint stands below the panel.
+    public Vector2? TapToContinueTextAnchoredPosition { get; init; }
+
+    /// What the hand follows. It is asked in every frame: targets move, come and go.
+    public Func<SceneObject?>? TargetObject { get; set; }
+    public Vector2 PointerOffset { get; init; } = new(20, 14);
     public float PointerDelay { get; init; } = 0.5f;
 
     /// The hand shows a drag: -1 to the left, 1 to the right.
@@ -60,8 +75,19 @@ public sealed record TutorialStep(string StepEventName)
     /// Dims the screen but for a hole of this size on the target.
     public Vector2? MaskDeltaSize { get; init; }
 
+    /// For a hole that isn't where the hand is: an object to follow, or a fixed place from the middle of the screen.
+    public Func<SceneObject?>? MaskAnchoredPositionTarget { get; init; }
+    public Vector2? MaskAnchoredPosition { get; init; }
+
     /// What the player may really touch. Everything else but popups is out of his reach.
     public Func<SceneObject?>? Reachable { get; init; }
 
     public bool IsDimmed => IsBackgroundEnabled || MaskDeltaSize != null;
+
+    public Vector2? PointerPlace => MiddleOf(TargetObject) + PointerOffset;
+
+    public Vector2? HolePlace => GameHost.CanvasSize / 2 + MaskAnchoredPosition ?? MiddleOf(MaskAnchoredPositionTarget ?? TargetObject);
+
+    private static Vector2? MiddleOf(Func<SceneObject?>? target) =>
+        target?.Invoke() is { IsLive: true } live ? live.ToCanvas(live.Size / 2) : null;
 }

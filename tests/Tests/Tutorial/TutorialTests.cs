@@ -2,125 +2,150 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
-using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.Tests.GameServer;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Tutorial;
 
 public sealed class TutorialTests
 {
-    private static readonly (long, int, int, int) EndOfScript =
+    private static readonly (long, int, int, int) StartOfScript = (TutorialRules.StartCoins, TutorialRules.StartEnergy, 0, 0), EndOfScript =
         (TutorialRules.EndCoins, TutorialRules.EndEnergy, TutorialRules.EndShields, TutorialRules.EndStars);
 
     [Fact]
-    public void TheFirstPlayEndsWithTheWalletThatTheServerGives()
+    public void TheFirstPlayAsksNoServerAndEndsWithTheWalletThatTheServerGives()
     {
-        using var game = Start(new() { HasTutorial = true });
-        PlayUntil(game, "profile");
-        Assert.Equal(EndOfScript, Wallet(game));
-        Assert.False(game.Server.Act(turn => turn.Player.Profile.TutorialCompleted));
+        using var game = TutorialGame.Start();
+        game.Server.Requests.Clear();
+        game.PlayUntil("profile");
+        Assert.Equal(EndOfScript, game.Wallet);
+        Assert.All(game.Server.Requests, path => Assert.Matches(@"\.\w+$", path));
 
-        PlayUntil(game, null);
+        game.PlayUntil(null);
         game.Advance(3);
-        Assert.Equal(EndOfScript, Wallet(game));
+        Assert.Equal(EndOfScript, game.Wallet);
         Assert.Equal(2, game.Asset<IntVariable>("PlayerLevel").Value);
+        Assert.Equal(["tutorial_complete name=first_tutorial"], game.Reported("tutorial_complete").Select(line => line[..37]));
         game.Tap("SpinButton");
         game.Advance(0.5);
         Assert.True(game.Asset<BoolVariable>("IsSlotSpinning").Value);
     }
 
     [Fact]
-    public void SkippingTwiceLeadsToTheSameEnd()
-    {
-        using var game = Start(new() { HasTutorial = true });
-        game.Tap("SkipTutorial");
-        game.Raise("OnButtonClickedSkipTutorial");
-        game.Advance(2);
-        game.Tap("GuestButton");
-        game.Advance(7);
-        Assert.Null(Step(game));
-        Assert.Equal(EndOfScript, Wallet(game));
-    }
-
-    [Fact]
-    public void TheBetIsTaughtOnLevelThree()
-    {
-        using var game = Start(new() { HasTutorial = true, Level = 3 });
-        Assert.Equal("raise_bet", Step(game)?.StepEventName);
-        PlayUntil(game, null);
-        Assert.Equal(2, game.Asset<IntVariable>("BetMultiplier").Value);
-        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
-    }
-
-    [Fact]
     public void RandomInputAbsencesAndStatesOfTheServerChangeNothing()
     {
-        using var game = Start(new() { HasTutorial = true });
+        using var game = TutorialGame.Start();
         var random = new Random(1);
-        PlayUntil(game, "ask_name", meanwhile: () =>
+        game.PlayUntil("ask_name", meanwhile: () =>
         {
-            if (Step(game)!.StepEventName is "level_prize" or "ask_name") return;
+            if (game.StepName == "ask_name") return;
             game.Raise("RequestPlayerState");
             if (random.Next(3) == 0)
             {
                 game.Host.SetInBackground(true);
                 game.Host.SetInBackground(false, secondsAway: 11);
             }
+            game.PressKey(Key.Back);
             game.Tap(Anywhere());
             game.Drag(Anywhere(), Anywhere());
         });
-        Assert.Equal(EndOfScript, Wallet(game));
+        Assert.Equal(EndOfScript, game.Wallet);
 
         // But for the corner with Skip.
         Vector2 Anywhere() => new(random.Next(640), random.Next(1280));
     }
 
     [Theory]
-    [InlineData("Chefs"), InlineData("Cards"), InlineData("Outfits"), InlineData("Card walk"), InlineData("Outfit walk")]
-    public void EachLessonCanBeReplayedToItsEnd(string lesson)
+    [InlineData(false), InlineData(true)]
+    public void SkippingTwiceLeadsToTheSameEndWithoutAnotherLogin(bool isReplyLost)
     {
-        using var game = new ClientGame(new() { Level = 5 });
-        Bistro.Game.BistroGame.Start(game.Host, game.Settings, "Tutorials");
-        game.Advance(0.5);
-        game.Tap(lesson);
+        using var game = TutorialGame.Start();
+        if (isReplyLost) game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "tutorial/done" };
+        game.Tap("SkipTutorial");
+        game.Raise("OnButtonClickedSkipTutorial");
+        if (isReplyLost) TryAgain(game);
+        game.Advance(9);
+        Assert.Equal((null, EndOfScript, false), (game.StepName, game.Wallet, game.IsLocked));
+        Assert.Equal(2, game.Server.Requests.Count(path => path.EndsWith("guest")));
+    }
+
+    [Fact]
+    public void ASoftSkipLeadsToTheFinishedRestaurantAndALostReplyToTheSameEnd()
+    {
+        using var game = TutorialGame.Start();
+        game.InScene<FirstPlay>().SoftSkipTutorial();
         game.Advance(1);
-        game.Tap("GuestButton");
-        game.Advance(7);
-        Assert.NotNull(Step(game));
-        PlayUntil(game, null, meanwhile: () => game.PressKey(Key.Back), every: 10);
-        Assert.False(game.Asset<BoolVariable>("IsBottomMenuLocked").Value);
+        Assert.Equal(("restaurant_complete", (int)GamePage.Restaurant), (game.StepName, game.Asset<IntVariable>("ScreenIndex").Value));
+        Assert.Equal((TutorialRules.EndCoins, 12, 1, TutorialRules.EndStars), game.Wallet);
+        Assert.Equal(30, game.Host.Preferences.GetProtected("TutorialStepIndex", 0));
+
+        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = "tutorial/done" };
+        game.PlayUntil("done");
+        TryAgain(game);
+        game.PlayUntil(null);
+        game.Advance(3);
+        Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
     }
 
-    private static ClientGame Start(Bistro.GameServer.Scenario scenario)
+    [Fact]
+    public void AGameThatIsEndedMidwayBeginsAnewWithTheStartValues()
     {
-        var game = new ClientGame(scenario);
-        game.StartInMainScene();
-        return game;
+        using var game = TutorialGame.Start();
+        game.PlayUntil("spin_shield");
+        game.Restart();
+        Assert.Equal(("welcome", StartOfScript), (game.StepName, game.Wallet));
+
+        game.InScene<FirstPlay>().SoftSkipTutorial();
+        game.PlayUntil("ask_name");
+        game.Restart();
+        Assert.Equal(("welcome", StartOfScript), (game.StepName, game.Wallet));
     }
 
-    private static (long, int, int, int) Wallet(ClientGame game) => (
-        game.Asset<LongVariable>("PlayerCoin").Value, game.Asset<IntVariable>("PlayerEnergy").Value,
-        game.Asset<IntVariable>("PlayerShield").Value, game.Asset<IntVariable>("PlayerStar").Value);
-
-    private static TutorialStep? Step(ClientGame game) =>
-        game.Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<TutorialController>()).First().CurrentTutorialStep;
-
-    /// Does what each step shows, and is as impatient as players are.
-    private static void PlayUntil(ClientGame game, string? stepName, Action? meanwhile = null, int every = 1)
+    [Theory]
+    [InlineData(9, "praise"), InlineData(11, "spin_failed_heist")]
+    public void OnlyALongAbsenceLeavesOutThePraise(int seconds, string next)
     {
-        for (int move = 0; Step(game) is var step && step?.StepEventName != stepName; move++)
-        {
-            Assert.True(move < 300, $"Stuck in {step?.StepEventName}");
-            var middle = new Vector2(320, 700);
-            var popup = game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-            var button = game.TryFind("TutorialOk") ?? game.TryFind("Enter") ?? game.TryFind("WildContinue") ?? step!.TargetObject?.Invoke();
-            if (step!.SwipeDirection != 0) game.Drag(middle, middle + new Vector2(200 * step.SwipeDirection, 0), seconds: 0.6);
-            else if (button != null) game.Tap(button);
-            else if (popup?.Object.Find("StartTutorial") is { } start) game.Tap(start);
-            else if (popup != null && step.StepEventName == "profile") game.Tap("Save");
-            else game.Tap(new Vector2(320, move % 2 == 0 ? 1100 : 250));
-            if (move % every == every - 1) meanwhile?.Invoke();
-            game.Advance(1);
-        }
+        using var game = TutorialGame.Start(options: options => options.DefaultTutorialIndexToStart = 24);
+        Assert.Equal((792_000, 13), (game.Wallet.Coins, game.Wallet.Energy));
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false, seconds);
+        game.Advance(1);
+        Assert.Equal(next, game.StepName);
+    }
+
+    [Fact]
+    public void TheEnergyTimerRefillsWithoutTheServer()
+    {
+        using var game = TutorialGame.Start();
+        var timer = game.Asset<CountdownData>("CountdownDataPlayerEnergy");
+        timer.SetEndTime(game.Asset<LongVariable>("ServerTime").Value + 2000);
+        game.Advance(4);
+        Assert.Equal(TutorialRules.StartEnergy + 5, game.Wallet.Energy);
+        Assert.InRange(timer.RemainingTimeCountdown, 3590, 3600);
+        Assert.DoesNotContain("state", game.Server.Requests);
+    }
+
+    [Fact]
+    public void TheServerLetsNobodySpinBeforeTheEndAndPaysThatOnce()
+    {
+        using var player = new ServerPlayer(new() { HasTutorial = true });
+        Assert.False(player.Post<SpinPlayResponseV6>("spin", 6, new { bet = 1 }).IsSuccess);
+
+        player.Post<TutorialDoneResponse>("tutorial/done", 4, new TutorialDoneRequest { IsNewPlayer = true, ReferrerId = "nobody" });
+        Assert.Null(player.Act(turn => turn.Player.Invitations.ReferrerId));
+        Assert.True(player.Post<SpinPlayResponseV6>("spin", 6, new { bet = 1 }).IsSuccess);
+        player.Act(turn => { turn.Player.Wallet.Coin = 7; });
+        player.Post<TutorialDoneResponse>("tutorial/done", 4, new TutorialDoneRequest());
+        Assert.Equal(7, player.Act(turn => turn.Player.Wallet.Coin));
+    }
+
+    private static void TryAgain(TutorialGame game)
+    {
+        game.Advance(1);
+        game.Server.Api.Faults.Always = null;
+        game.Advance(1);
+        game.Tap("Answer");
+        game.Advance(1);
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class InitializationController : Component
     public LockStateController LockStateController = null!;
     public SceneLoader SceneLoader = null!;
     public LoginAnalytics LoginAnalytics = null!;
+    public GuestRestart GuestRestart = null!;
     public GameEvent RequestVersionCheck = null!, ShowLoginPanels = null!, StartGuestAutoLogin = null!, StartFacebookAutoLogin = null!;
 
     protected override void Start() => RequestVersionCheck.Raise();
@@ -28,9 +29,11 @@ public sealed partial class InitializationController : Component
     public void CheckAutoLogins()
     {
         EndWaiting();
+        bool isGuestComingBack = GuestRestart.IsExpected;
+        GuestRestart.IsExpected = false;
         if (DrovanelConstants.IsFacebookLoggedIn && DrovanelConstants.PlayerFacebookStatus == FacebookLinkEnded) ShowLoginPanels.Raise();
         else if (DrovanelConstants.IsFacebookLoggedIn) LogIn(StartFacebookAutoLogin, "facebook");
-        else if (DrovanelConstants.IsGuestLoggedIn) LogIn(StartGuestAutoLogin, "guest");
+        else if (DrovanelConstants.IsGuestLoggedIn || isGuestComingBack) LogIn(StartGuestAutoLogin, "guest");
         else ShowLoginPanels.Raise();
     }
 
@@ -46,4 +49,11 @@ public sealed partial class InitializationController : Component
         LoginAnalytics.AutoLogin(type);
         startAutoLogin.Raise();
     }
+}
+
+/// The game starts anew on its own account, and the guest who has just logged in shouldn't be asked again.
+[Lasting]
+public sealed class GuestRestart : Asset
+{
+    public bool IsExpected { get; set; }
 }

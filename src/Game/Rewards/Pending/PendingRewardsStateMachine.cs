@@ -100,6 +100,13 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
+    /// For a batch that no server has to hand out: its tokens fly as soon as it is said to be collected.
+    public void AwaitLocalCollection(Trigger trigger)
+    {
+        CurrentRewardType = TriggeredPendingRewardAnimationType.Value = (int)trigger;
+        (Due, Awaited) = (RewardSteps.RewardParticles, RewardSteps.Collect);
+    }
+
     /// Runs the next step that is due, or ends the batch.
     public void Evaluate()
     {

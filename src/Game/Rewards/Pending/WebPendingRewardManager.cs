@@ -44,7 +44,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         PlayerPendingRewards.Set(prize);
         PlayerPendingRewardsToBeCollected.Set(prize);
         PendingRewardTypeListToPlayAnimation.Value = ["energy"];
-        PendingRewardsStateMachine.CurrentRewardType = (int)Trigger.LevelUpReward;
+        PendingRewardsStateMachine.AwaitLocalCollection(Trigger.LevelUpReward);
         ResponseCollectPendingRewards.Raise();
     }
 

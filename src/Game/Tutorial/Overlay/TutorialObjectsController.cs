@@ -1,73 +1,128 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Tutorial;
 
-/// Unseen copies that lie over build buttons, cases and crosshairs, so that a tap does the tutorial's deed and asks no server.
+/// What a step lets the player tap: build buttons, cases, crosshairs, or any one object. None of it asks the server.
 public sealed class TutorialObjectsController : Component
 {
-    private readonly TutorialClickableObject[] copies = [new(), new(), new(), new()];
-    private Func<int, SceneObject?>? actualObject;
-    private Action<int>? clicked;
+    private const int Items = MetaData.MetaBuildingCount, Cases = 3;
+    private const float BuildButtonEnableDelay = 0.75f;
 
-    public Func<bool> IsTakingInput { get; set; } = static () => false;
+    public RestaurantViewLocator RestaurantViewLocator = null!;
+    public RaidLocator RaidLocator = null!;
+    public TutorialRivals TutorialRivals = null!;
 
-    /// The first of the objects that can be tapped now, for the hand.
-    public SceneObject? First { get; private set; }
+    private TutorialCopies metaButtons = null!, heistObjects = null!, sabotageObjects = null!, maskedButton = null!;
 
-    /// Until the step ends. "actual" gives the object of each index from 0 to 3, or null while that can't be tapped.
-    public void Cover(Func<int, SceneObject?> actual, Action<int> onClick)
+    public required TutorialController Tutorial { get; init; }
+
+    private RestaurantScreen Restaurant => RestaurantViewLocator.ObjectHeld!;
+    private RaidDirector Raid => RaidLocator.ObjectHeld!;
+
+    public void ToggleAllTutorialObjects(bool isOn) =>
+        metaButtons.Object.IsActive = heistObjects.Object.IsActive = sabotageObjects.Object.IsActive = maskedButton.Object.IsActive = isOn;
+
+    public void ToggleMetaObjects(bool isOn) => metaButtons.Object.IsActive = isOn;
+
+    public void ToggleHeistObjects(bool isOn) => heistObjects.Object.IsActive = isOn;
+
+    public void ToggleSabotageObjects(bool isOn) => sabotageObjects.Object.IsActive = isOn;
+
+    public void ToggleAllActualMetaButtons(bool isOn) => metaButtons.Offer(_ => isOn);
+
+    public void ToggleSingleMetaButton(int index)
     {
-        (actualObject, clicked) = (actual, onClick);
-        Follow();
+        ToggleMetaObjects(true);
+        metaButtons.Offer(item => item == index);
     }
 
-    public void Uncover()
+    /// Those that the coins are enough for.
+    public void ToggleAvailableMetaButtons()
     {
-        actualObject = null;
-        Follow();
+        bool[] availableIndexes = BuildableItems();
+        ToggleMetaObjects(true);
+        metaButtons.Offer(item => availableIndexes[item]);
+    }
+
+    /// A tap on the target counts as one on the hole.
+    public void CoverMaskedButton(SceneObject target)
+    {
+        maskedButton.Actual = _ => target;
+        maskedButton.Object.IsActive = true;
+    }
+
+    public void RepositionPointerTargetForMetaBuild()
+    {
+        bool[] availableIndexes = BuildableItems();
+        Log.Write($"availableIndexes: {string.Join(" : ", availableIndexes)}", TutorialController.LogFilter);
+        if (PointAtAny(metaButtons, availableIndexes) is { } item)
+            Log.Write($"availableMetaSpots: {availableIndexes.Count(isOn => isOn)} : {item}", TutorialController.LogFilter);
+    }
+
+    public void RepositionPointerTargetForTutorialHeist() => PointAtAny(heistObjects, Raid.Heist.CreateHeistCaseAvailabilityArray());
+
+    /// A step that waits for one build ends with it. In another the item can be built again when its animation is through.
+    public void OnButtonClickUpgradeMetaAtIndex(int item)
+    {
+        Restaurant.Upgrades.UpgradeMetaAtIndexForTutorial(item);
+        metaButtons[item].SetClickability(false);
+        var step = Tutorial.CurrentTutorialStep;
+        Tutorial.ReceivedWorldObjectClick();
+        if (!ReferenceEquals(step, Tutorial.CurrentTutorialStep)) return;
+        RepositionPointerTargetForMetaBuild();
+        Invoke(() => metaButtons[item].SetClickability(BuildableItems()[item]), BuildButtonEnableDelay);
+    }
+
+    public void OnButtonClickSabotageCrosshair(int item)
+    {
+        TutorialRivals.Attack(item);
+        Tutorial.Pointer.HidePointer();
+        Raid.Overlay.EnemyDataShiftUpwards();
+        ToggleSabotageObjects(false);
+        Tutorial.ReceivedWorldObjectClick();
+    }
+
+    public void OnButtonClickHeistCase(int index)
+    {
+        Raid.Overlay.EnemyDataShiftUpwards();
+        TutorialRivals.OpenCase(index);
+        RepositionPointerTargetForTutorialHeist();
     }
 
     protected override void Layout()
     {
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Tutorial + 1);
-        foreach (var (index, copy) in copies.Index())
-        {
-            (copy.Name, copy.IsActive, copy.Clicked) = ($"TutorialCopy{index}", false, () => ExecuteActions(index));
-            Object.Children.Add(copy);
-        }
+        metaButtons = Add(Items, IdleBuildButton, OnButtonClickUpgradeMetaAtIndex);
+        heistObjects = Add(Cases, index => TutorialRivals.ClosedCase(index), OnButtonClickHeistCase);
+        sabotageObjects = Add(Items, item => Raid.Sabotage.Crosshairs[item], OnButtonClickSabotageCrosshair);
+        maskedButton = Add(1, static _ => null, _ => Tutorial.ReceivedMaskedButtonClick());
     }
 
-    protected override void Update() => Follow();
-
-    private void ExecuteActions(int index)
+    private TutorialCopies Add(int count, Func<int, SceneObject?> actual, Action<int> clicked)
     {
-        if (IsTakingInput() && actualObject?.Invoke(index) != null) clicked?.Invoke(index);
+        var copies = new TutorialCopies { Tutorial = Tutorial, Count = count, Actual = actual, Clicked = clicked };
+        copies.Object.IsActive = false;
+        Object.Children.Add(copies);
+        return copies;
     }
 
-    private void Follow()
-    {
-        First = null;
-        for (int index = 0; index < copies.Length; index++)
-        {
-            var actual = actualObject?.Invoke(index);
-            copies[index].IsActive = actual is { IsLive: true };
-            if (actual is not { IsLive: true }) continue;
-            First ??= actual;
-            copies[index].Size = actual.Size;
-            copies[index].CanvasPosition = actual.ToCanvas(actual.Size / 2);
-        }
-    }
-}
+    private SceneObject? IdleBuildButton(int item) =>
+        Restaurant.Buttons[item] is { CurrentButtonAnimationState: ObjectAnimationState.Idle } button ? button : null;
 
-/// Acts whatever is locked: the tutorial holds those locks itself.
-public sealed class TutorialClickableObject : ClickableObject
-{
-    protected override void OnPointerUp(Pointer pointer)
+    private bool[] BuildableItems() => [.. Restaurant.Buttons.CreateButtonAvailabilityArray()
+        .Select((isAffordable, item) => isAffordable && !Restaurant.Upgrades.IsFinishedForTutorial(item))];
+
+    /// With nothing left to point at the step goes on without a hand.
+    private int? PointAtAny(TutorialCopies copies, bool[] isAvailable)
     {
-        OnPointerCancel(pointer);
-        if (IsInteractable && Contains(pointer.Position)) Clicked?.Invoke();
+        int[] spots = [.. Enumerable.Range(0, isAvailable.Length).Where(index => isAvailable[index])];
+        int? spot = spots.Length == 0 ? null : spots[Game.Random.Next(spots.Length)];
+        Tutorial.CurrentTutorialStep!.TargetObject = spot is { } index ? () => copies[index] : null;
+        return spot;
     }
 }

@@ -8,8 +8,9 @@ namespace Bistro.Game.Tutorial;
 
 public sealed partial class TutorialUIController
 {
-    private const float SwipeSeconds = 1.5f, SwipeLength = 360, SwipeY = 760, PanelHeight = 150, TitleHeight = 56;
-    private static readonly Vector2 UpperPlace = new(0, -230), LowerPlace = new(0, 400), Fingertip = new(0.28f, 0.12f);
+    private const float TitleHeight = 56, ChefSeconds = 0.4f;
+    private static readonly Vector2 UpperPlace = new(0, -230), LowerPlace = new(0, 400);
+    private static readonly Vector2 ChefPlace = new(125, -72), ChefHidingPlace = new(125, 60), HintPlace = new(0, 44);
 
     private readonly TapGuard guard = new() { Name = "TutorialGuard", RelativeSize = Vector2.One, IsTouchable = true, IsActive = false };
     private readonly Spotlight spotlight = new() { IsActive = false, Alpha = 0 };
@@ -17,12 +18,12 @@ public sealed partial class TutorialUIController
     private readonly Panel paper = new() { RelativeSize = Vector2.One, Radius = 36 };
 
     /// Behind the panel, over whose edge he looks.
-    private readonly Skeleton chef = new("Corgi") { Size = new(250, 302), Anchor = Place.TopLeft, Position = new(125, -72) };
+    private readonly Skeleton chef = new("Corgi") { Size = new(250, 302), Anchor = Place.TopLeft };
 
     private readonly Text infoTitle = new()
     {
-        Anchor = Place.Top, Position = new(0, 48), Size = new(520, 54), FontSize = 42, MaxLines = 1,
-        Style = TextStyle.Plain(PaletteColors.Plum),
+        Anchor = Place.Top, Position = new(0, 48), Size = new(520, 60), FontSize = 44, MaxLines = 1,
+        Style = TextStyle.Plain(PaletteColors.Plum, isBold: true),
     };
 
     private readonly Text infoText = new()
@@ -33,7 +34,7 @@ public sealed partial class TutorialUIController
 
     private readonly Text tapToContinueText = new()
     {
-        Anchor = Place.Bottom, Position = new(0, 44), Size = new(520, 44), FontSize = 30, MaxLines = 1,
+        Anchor = Place.Bottom, Size = new(520, 44), FontSize = 30, MaxLines = 1,
         Style = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.NightLight),
     };
 
@@ -41,9 +42,6 @@ public sealed partial class TutorialUIController
     {
         Name = "TutorialOk", Anchor = Place.Bottom, Position = new(0, 56), Size = new(240, 88),
     };
-
-    private readonly Picture hand = new() { Name = "TutorialHand", Source = "Hand", Size = new(150), Pivot = Fingertip, IsActive = false };
-    private readonly Picture swipeTrail = new() { Source = "SwipeArrow", Size = new(440, 110), IsActive = false };
 
     private readonly PushButton buttonToggleMusic = new()
     {
@@ -67,7 +65,7 @@ public sealed partial class TutorialUIController
         Object.Children.Add(guard, new SceneObject
         {
             RelativeSize = Vector2.One, Layer = Layers.Tutorial,
-            Children = { spotlight, info, swipeTrail, hand, buttonToggleMusic, buttonSkipTutorial },
+            Children = { spotlight, info, buttonToggleMusic, buttonSkipTutorial },
         });
     }
 
@@ -75,17 +73,28 @@ public sealed partial class TutorialUIController
 
     private void ShowInfo(TutorialStep step, string title, string text)
     {
-        bool isPanel = step.InfoPanelType == InfoPanelType.Panel, isTargetHigh = TargetOf(step)?.Y < GameHost.CanvasSize.Y / 2;
+        bool isPanel = step.InfoPanelType == InfoPanelType.Panel, isTargetHigh = step.HolePlace?.Y < GameHost.CanvasSize.Y / 2;
         (infoTitle.Value, infoText.Value) = (title, text);
         info.KillTweens();
-        info.Size = new Vector2(580, PanelHeight + (title == "" ? 0 : TitleHeight));
+        info.Size = step.InfoPanelAnchoredSize + new Vector2(0, title == "" ? 0 : TitleHeight);
         (info.IsActive, info.Scale) = (true, Vector2.Zero);
         info.Position = step.InfoPanelAnchoredPosition ?? (isTargetHigh ? LowerPlace : UpperPlace);
         info.ScaleTo(1, isPanel ? 0.3f : 0.2f).Ease(Ease.OutBack);
-        (chef.IsActive, chef.Animation) = (isPanel && step.HaveChefOnPopup, "Talk");
+        chef.IsActive = isPanel && step.HaveChefOnPopup;
+        if (chef.IsActive) ActivateChef();
+        tapToContinueText.Position = step.TapToContinueTextAnchoredPosition - info.Position - new Vector2(0, info.Size.Y / 2) ?? HintPlace;
         tapToContinueText.IsActive = step.ExpectedActionToEndStep == ExpectedActionType.RandomTap;
         infoButton.IsActive = step.ExpectedActionToEndStep == ExpectedActionType.OkButtonClick;
         Object.PlaySound("TutorialTalk");
+    }
+
+    /// He comes up from behind the panel and begins to talk.
+    private void ActivateChef()
+    {
+        chef.KillTweens();
+        (chef.Animation, chef.Position, chef.Scale) = ("Talk", ChefHidingPlace, new Vector2(0.4f));
+        chef.MoveTo(ChefPlace, ChefSeconds).Delay(0.1f).Ease(Ease.OutBack);
+        chef.ScaleTo(1, ChefSeconds).Delay(0.1f).Ease(Ease.OutBack);
     }
 
     private void Dim(bool isDimmed)
@@ -98,27 +107,8 @@ public sealed partial class TutorialUIController
 
     private void Disappear()
     {
-        hand.IsActive = swipeTrail.IsActive = false;
         Dim(false);
         info.KillTweens();
         info.ScaleTo(0, 0.2f).Ease(Ease.InBack).OnComplete(() => info.IsActive = false);
-    }
-
-    /// The hand grows, then taps and taps.
-    private void Point(Vector2 target, float seconds)
-    {
-        float lift = MathF.Abs(MathF.Sin(seconds * 4));
-        (hand.Alpha, hand.Scale) = (1, new Vector2(Math.Min(1, seconds * 2) * (0.92f + 0.08f * lift)));
-        hand.CanvasPosition = target + new Vector2(20, 14) + new Vector2(12, 26) * lift;
-    }
-
-    private void Swipe(int direction, float seconds)
-    {
-        float share = seconds / SwipeSeconds % 1, way = Ease.InOutQuad(Math.Clamp(share * 1.6f - 0.25f, 0, 1));
-        var middle = new Vector2(GameHost.CanvasSize.X / 2, SwipeY);
-        (hand.Alpha, hand.Scale) = (Math.Min(1, Math.Min(share, 1 - share) * 8), Vector2.One);
-        hand.CanvasPosition = middle + new Vector2(direction * SwipeLength * (way - 0.5f), 0);
-        (swipeTrail.Scale, swipeTrail.Alpha) = (new Vector2(direction, 1), Math.Min(1, seconds * 4));
-        swipeTrail.CanvasPosition = middle;
     }
 }

@@ -2,22 +2,21 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// What a step shows: dimming, hole, hand and the chef with his words. It also keeps taps from all that the step doesn't offer.
+/// What a step shows: dimming, hole and the chef with his words. It also keeps taps from all that the step doesn't offer.
 public sealed partial class TutorialUIController : Component
 {
-    private static readonly Vector2 ExtraVectorPadding = new(50);
-
     public LocalizationManager LocalizationManager = null!;
     public LockStateController LockStateController = null!;
+    public TopBarLocator TopBarLocator = null!;
     public BoolVariable IsMusicEnabled = null!, IsAudioEnabled = null!, IsFirstTutorialSkipActive = null!;
     public GameEvent RefreshAudioSettings = null!, OnButtonClickedSkipTutorial = null!;
 
     private TutorialStep? shown;
     private Routine? appearance;
-    private float secondsShown;
 
     /// The popup's OK button was tapped.
     public Action? Confirmed { get; set; }
@@ -30,7 +29,7 @@ public sealed partial class TutorialUIController : Component
     public void ShowTutorialPanels(TutorialStep step)
     {
         appearance?.Stop();
-        (shown, secondsShown) = (step, 0);
+        shown = step;
         appearance = Invoke(() => Appear(step), step.InfoPanelDelay);
     }
 
@@ -39,9 +38,26 @@ public sealed partial class TutorialUIController : Component
     {
         appearance?.Stop();
         shown = null;
-        LockStateController.RestorePreservedLockStates(this);
+        UnlockTutorialUI();
         Disappear();
     }
+
+    public void HideTutorialElementsKeepBackground()
+    {
+        appearance?.Stop();
+        (shown, info.IsActive) = (null, false);
+        spotlight.HideHole();
+    }
+
+    public void LockForUI() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+
+    public void UnlockTutorialUI() => LockStateController.RestorePreservedLockStates(this);
+
+    public void TogglePanelBaseTopBar(bool isShown) => TopBarLocator.ObjectHeld!.ToggleBase(isShown);
+
+    public void EnableTutorialInteractionButtonsWithDelay(float delay) => Invoke(() => ToggleTutorialInteractionButtons(true), delay);
+
+    public void DisableTutorialInteractionButtonsWithDelay(float delay) => Invoke(() => ToggleTutorialInteractionButtons(false), delay);
 
     public void ToggleTutorialInteractionButtons(bool isShown)
     {
@@ -66,27 +82,15 @@ public sealed partial class TutorialUIController : Component
     protected override void LateUpdate()
     {
         if (shown == null) return;
-        secondsShown += Game.Time.Delta;
-        var target = TargetOf(shown);
-        if (target is { } middle && shown.MaskDeltaSize is { } size) spotlight.ShowHole(middle, size + ExtraVectorPadding);
+        if (shown is { MaskDeltaSize: { } size, HolePlace: { } middle }) spotlight.ShowHole(middle, size);
         else spotlight.HideHole();
-
-        float handSeconds = secondsShown - shown.PointerDelay;
-        hand.IsActive = handSeconds > 0 && (target != null || shown.SwipeDirection != 0);
-        swipeTrail.IsActive = hand.IsActive && target == null;
-        if (!hand.IsActive) return;
-        if (target is { } point) Point(point, handSeconds);
-        else Swipe(shown.SwipeDirection, handSeconds);
     }
-
-    private static Vector2? TargetOf(TutorialStep step) =>
-        step.TargetObject?.Invoke() is { IsLive: true } target ? target.ToCanvas(target.Size / 2) : null;
 
     private void Appear(TutorialStep step)
     {
         Dim(step.IsDimmed);
         if (step.InfoPanelType == InfoPanelType.None) return;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
+        LockForUI();
         string text = step.InfoTextIdentifier == ""
             ? LocalizationManager.AssetTutorialStep(step.InfoSpriteIndex)
             : LocalizationManager.AssetTutorialStep(step.InfoTextIdentifier);

@@ -16,6 +16,7 @@ internal static class Steps
         StepInputDelay = 0.7f,
         IsBackgroundEnabled = true,
         InfoPanelAnchoredPosition = new(0, 120),
+        TapToContinueTextAnchoredPosition = new(0, 560),
     };
 
     /// Lasts until the popup has closed.
@@ -29,21 +30,27 @@ internal static class Steps
         };
     }
 
-    /// A tap on the target does the deed, and nothing of what the target would do itself.
-    public static TutorialStep Tap(this TutorialController tutorial, string name, int text, Func<SceneObject?> target, Action deed) =>
-        Say(name, text) with
+    /// "aim" gives the step its target. A tap on that does the deed, and nothing of what the target would do itself.
+    public static TutorialStep Tap(this TutorialController tutorial, string name, int text, Action aim, Action deed) => Say(name, text) with
+    {
+        ExpectedActionToEndStep = ExpectedActionType.MaskedAreaClick,
+        StartDelay = 0.6f,
+        MaskDeltaSize = new(190, 190),
+        EndActions = deed,
+        StartActions = () =>
         {
-            ExpectedActionToEndStep = ExpectedActionType.MaskedAreaClick,
-            StartDelay = 0.6f,
-            TargetObject = target,
-            MaskDeltaSize = new(190, 190),
-            EndActions = deed,
-            StartActions = () =>
-            {
-                tutorial.Copies.Cover(index => index == 0 ? target() : null, _ => tutorial.Receive(ExpectedActionType.MaskedAreaClick));
+            aim();
 
-                // With nothing to tap the player would be stuck.
-                if (tutorial.Copies.First == null) tutorial.Receive(ExpectedActionType.MaskedAreaClick);
-            },
-        };
+            // With nothing to tap the player would be stuck.
+            if (tutorial.CurrentTutorialStep!.TargetObject?.Invoke() is { IsLive: true } target) tutorial.Copies.CoverMaskedButton(target);
+            else tutorial.ReceivedMaskedButtonClick();
+        },
+    };
+
+    /// Looked for once, although a target is asked for in every frame.
+    public static Func<SceneObject?> Part(SceneObject owner, string name)
+    {
+        var part = owner.Find(name);
+        return () => part;
+    }
 }

@@ -54,7 +54,6 @@ public sealed class TutorialRivals : Asset
     {
         SetWin(PanelType.Sabotage, SabotageCoinAmount.Value);
         Raid.Sabotage.SabotageMetaAtIndexTutorial(item);
-        Raid.Overlay.EnemyDataShiftUpwards();
     }
 
     public SceneObject? ClosedCase(int index) => index < HeistSafeStatus.Value.Length && !HeistSafeStatus.Value[index]

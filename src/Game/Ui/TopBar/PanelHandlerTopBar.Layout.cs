@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerTopBar
     {
         failOfferCoins.IsActive = failOfferDiamonds.IsActive = false;
         ShowOnly(Parts.Coins | Parts.Stars | Parts.Shields | (FeatureUnlockController.IsTopBarHamburgerMenuEnabled() ? Parts.Menu : 0));
-        isDefaultLayout = plusIcon.IsActive = coinBarShop.IsInteractable = true;
+        (isDefaultLayout, coinBarShop.IsInteractable, plusIcon.IsActive) = (true, true, !isInTutorial);
         Object.Layer = Layers.TopBar;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerTopBar
     /// How far the chef's page has come in from the side, in canvas units.
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
 
-    private bool isHidden;
+    private bool isHidden, isInTutorial;
     private float followedPageX;
     private Routine? nextMove;
 
@@ -59,12 +59,14 @@ public sealed partial class PanelHandlerTopBar
         (isHidden, panelTopBarBase.Position) = (true, new Vector2(0, -HiddenHeight));
     }
 
+    public void ToggleBase(bool isShown) => panelTopBarBase.IsActive = isShown;
+
     /// During the first play the bar shows only what the tutorial tells it to.
     public void TopbarInitializationForTutorial()
     {
         ShiftUpwardsInstant();
         DisableHamburgerMenu();
-        Enabled = plusIcon.IsActive = false;
+        (Enabled, plusIcon.IsActive, isInTutorial) = (false, false, true);
         PlayerShield.Value = 0;
         Start();
         ShiftDownwards();
@@ -72,7 +74,7 @@ public sealed partial class PanelHandlerTopBar
 
     public void TopbarInitializationForTutorialEnd()
     {
-        Enabled = true;
+        (Enabled, isInTutorial) = (true, false);
         SetTopBarToDefault();
         EnableHamburgerMenu();
     }

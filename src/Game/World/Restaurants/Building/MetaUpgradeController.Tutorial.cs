@@ -43,11 +43,13 @@ public sealed partial class MetaUpgradeController
         for (int index = 0; index < MetaData.MetaBuildingCount; index++) Buttons[index].State = BuildButtonState.CantUpgrade;
     }
 
+    public bool IsFinishedForTutorial(int item) => PlayerMetaData.GetItemLevel(item) >= TutorialItemLevel;
+
     public void UpgradeMetaAtIndexForTutorial(int metaIdx)
     {
         MetaIndexToUpgrade.Value = metaIdx;
         TutorialUpgradeCount++;
-        if (PlayerMetaData.GetItemLevel(metaIdx) >= TutorialItemLevel || !Buttons.HasCurrency(metaIdx)) return;
+        if (IsFinishedForTutorial(metaIdx) || !Buttons.HasCurrency(metaIdx)) return;
         Log.Write($"Building item {metaIdx} from {PlayerMetaData.LevelMetaAtIndex(metaIdx)} with {PlayerCoin.Value} coins", "Tutorial");
         Pay(metaIdx);
         PlayerMetaData.IncreaseItemLevelAtIndex(metaIdx, 1);

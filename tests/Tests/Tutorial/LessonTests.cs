@@ -1,0 +1,117 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Tutorial;
+using Bistro.Game.World;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.Tutorial;
+
+public sealed class LessonTests
+{
+    [Theory]
+    [InlineData(2, "raise_bet bet_raised chefs_unlocked"), InlineData(3, "cards_unlocked"), InlineData(4, "skins_unlocked")]
+    public void ALevelsPrizeLeadsToItsLessons(int levelBefore, string lessons)
+    {
+        using var game = new TutorialGame(levelBefore);
+        game.Host.Preferences.Set("IsTutorialBetMultiplierCompleted", levelBefore >= 3 ? 1 : 0);
+        game.Host.Preferences.Set("IsTutorialChefsUnlockedCompleted", levelBefore >= 3 ? 1 : 0);
+        game.Host.Preferences.Set("IsTutorialCollectibleCardsCompleted", levelBefore >= 4 ? 1 : 0);
+        game.StartInMainScene();
+        game.Server.Act(turn =>
+        {
+            turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Vehicle = 52, Statue = 42 };
+            turn.Player.Wallet.Coin = 1_000_000_000;
+        });
+        game.Raise("RequestPlayerState");
+        game.Raise("OnButtonClickedCornerMeta");
+        game.Advance(1);
+        game.Tap("Build_statue");
+        for (int move = 0; move < 60 && game.Step == null; move++)
+        {
+            if ((game.TryFind("NextLevel") ?? game.TryFind("Claim") ?? game.TryFind("CloseButton")) is { } button) game.Tap(button);
+            else game.Tap(new System.Numerics.Vector2(320, 1330));
+            game.Advance(1);
+        }
+        game.PlayUntil(null, meanwhile: () => game.PressKey(Key.Back), every: 4);
+        game.Advance(1);
+        Assert.Equal(lessons, string.Join(' ', game.Reported("tutorial_step").Select(line => line.Split("step=")[1].Split(' ')[0])));
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheBetIsTaughtOnce()
+    {
+        using var game = TutorialGame.Start(level: 3);
+        Assert.Equal("raise_bet", game.StepName);
+        game.PlayUntil("bet_raised");
+        Assert.Equal(2, game.Asset<IntVariable>("BetMultiplier").Value);
+        game.Restart();
+        Assert.NotEqual("raise_bet", game.StepName);
+    }
+
+    [Fact]
+    public void AnExtraShieldAndExtraEnergyAreShownOneAfterTheOtherAndOnce()
+    {
+        using var game = new TutorialGame(level: 30);
+        var heard = game.Hear("TutorialQueuedEnd", "QueuedTutorialsEnded");
+        game.StartInMainScene();
+        game.Advance(8);
+        Assert.Equal(["TutorialQueuedEnd", "TutorialQueuedEnd"], heard.Where(name => name != "QueuedTutorialsEnded"));
+        Assert.Single(heard, "QueuedTutorialsEnded");
+        Assert.False(game.IsLocked);
+
+        game.Restart();
+        Assert.Equal((null, null, false), (game.TryFind("ExtraShieldInfo"), game.TryFind("ExtraEnergy"), game.IsLocked));
+    }
+
+    [Fact]
+    public void WhoCouldFinishHisRestaurantIsRemindedOnceAndLedThere()
+    {
+        using var game = TutorialGame.Start(level: 2);
+        var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = 1 };
+        game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
+        Spin();
+        Assert.Null(game.Top);
+
+        game.Asset<LongVariable>("PlayerCoin").Value = 1_000_000_000;
+        Spin();
+        Assert.IsType<PanelHandlerBuildReminder>(game.Top);
+        Assert.True(game.Find("Button_Meta").Contains(game.Find("BuildReminderMetaButton").CanvasPosition));
+        game.Tap("BuildReminderMetaButton");
+        game.Advance(1);
+        Assert.Equal((int)GamePage.Restaurant, game.Asset<IntVariable>("ScreenIndex").Value);
+
+        game.Tap("BackToSlot");
+        game.Advance(1);
+        Spin();
+        Assert.Null(game.Top);
+
+        void Spin()
+        {
+            game.Tap("SpinButton");
+            game.Advance(5);
+        }
+    }
+
+    [Theory]
+    [InlineData("Its end"), InlineData("Card walk"), InlineData("Outfit walk")]
+    public void WhatIsReplayedCanBePlayedToItsEnd(string lesson)
+    {
+        using var game = new TutorialGame(level: 5);
+        game.Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = false;
+        BistroGame.Start(game.Host, game.Settings, "Tutorials");
+        game.Advance(0.5);
+        game.Tap(lesson);
+        game.Advance(1);
+        game.Tap("GuestButton");
+        game.Advance(7);
+        Assert.NotNull(game.Step);
+        game.PlayUntil(null);
+        game.Advance(2);
+        Assert.False(game.Asset<BoolVariable>("IsBottomMenuLocked").Value);
+        Assert.Equal(5, game.Asset<IntVariable>("PlayerLevel").Value);
+        Assert.Equal(lesson == "Outfit walk" ? 1003 : 1001, game.Asset<ChefSkinPlayer>(nameof(ChefSkinPlayer)).CurrentSkinId);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+
+namespace Bistro.Tests.Tutorial;
+
+/// The whole game with its tutorials, and a player who does what they show.
+public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasTutorial = true, Level = level })
+{
+    public TutorialStep? Step => InScene<TutorialController>().CurrentTutorialStep;
+    public string? StepName => Step?.StepEventName;
+    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+
+    public (long Coins, int Energy, int Shields, int Stars) Wallet => (
+        Asset<LongVariable>("PlayerCoin").Value, Asset<IntVariable>("PlayerEnergy").Value,
+        Asset<IntVariable>("PlayerShield").Value, Asset<IntVariable>("PlayerStar").Value);
+
+    public static TutorialGame Start(int level = 0, Action<TutorialOptions>? options = null)
+    {
+        var game = new TutorialGame(level);
+        options?.Invoke(game.Asset<TutorialOptions>(nameof(TutorialOptions)));
+        game.StartInMainScene();
+        return game;
+    }
+
+    public T InScene<T>() where T : Component => Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<T>()).First();
+
+    public void Restart()
+    {
+        BistroGame.StartAnew(Host);
+        Advance(0.6);
+        if (TryFind("GuestButton") is { } guest) Tap(guest);
+        Advance(7);
+    }
+
+    /// Does what each step shows, and is as impatient as players are.
+    public void PlayUntil(string? stepName, Action? meanwhile = null, int every = 1)
+    {
+        for (int move = 0; Step is var step && step?.StepEventName != stepName; move++)
+        {
+            Assert.True(move < 300 && step != null, $"Stuck in {step?.StepEventName}");
+            var middle = new Vector2(320, 700);
+            var button = TryFind("TutorialOk") ?? TryFind("Enter") ?? TryFind("WildContinue") ?? step!.TargetObject?.Invoke();
+            if (step!.SwipeDirection != 0) Drag(middle, middle + new Vector2(200 * step.SwipeDirection, 0), seconds: 0.6);
+            else if (button != null) Tap(button);
+            else if (Top?.Object.Find("StartTutorial") is { } start) Tap(start);
+            else if (Top != null && step.StepEventName == "profile") Tap("Save");
+            else Tap(new Vector2(320, move % 2 == 0 ? 1100 : 250));
+            if (move % every == every - 1) meanwhile?.Invoke();
+            Advance(1);
+        }
+    }
+}
