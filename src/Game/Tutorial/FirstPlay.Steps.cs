@@ -15,8 +15,7 @@ namespace Bistro.Game.Tutorial;
 public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10;
-    private static readonly Vector2 AboveSpinButton = new(0, 215), OverSpinButton = new(0, 420), OverReels = new(0, -130);
-    private static readonly Vector2 InTheSky = new(0, -370);
+    private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130), InTheSky = new(0, -350);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;
@@ -65,7 +64,10 @@ public sealed partial class FirstPlay
         Swipe("to_slot_again", text: 13, GamePage.Slot),
 
         Spin("spin_wild", text: 14, Symbol.Food, energy: 15, coins: 316_000, TutorialSpins.SetWildResultArrayForTutorial),
-        Talk("wild_intro", text: 15) with { DoesInfoTextHasTitle = true, StartsWhen = IsAway, StartDelay = 0.8f },
+        Talk("wild_intro", text: 15) with
+        {
+            DoesInfoTextHasTitle = true, StartsWhen = IsAway, StartDelay = 0.8f, TapToContinueTextAnchoredPosition = null,
+        },
         PlayWildGame("wild"),
 
         Spin("spin_blocked_attack", text: 16, Symbol.Sabotage, energy: 14, coins: 336_000, TutorialRivals.SetSabotagePlayerInfoFail2),
@@ -89,7 +91,7 @@ public sealed partial class FirstPlay
         },
         Talk("level_prize", text: 34) with
         {
-            IsBackgroundEnabled = false, InfoPanelAnchoredPosition = OverSpinButton, StartsWhen = IsAtSlot, StartActions = PayLevelPrize,
+            IsBackgroundEnabled = false, InfoPanelAnchoredPosition = OverReels, StartsWhen = IsAtSlot, StartActions = PayLevelPrize,
             StepInputDelay = 1.5f,
         },
         Talk("ask_name", text: 25) with { StartsWhen = IsAtSlot },

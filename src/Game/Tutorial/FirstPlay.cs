@@ -54,7 +54,8 @@ public sealed partial class FirstPlay : Component
     private SlotMachineInfoBarController InfoBar => InScene<SlotMachineInfoBarController>();
 
     /// The restaurant's button back to the slot machine. Here the player learns to swipe.
-    private SceneObject ButtonCore => Object.Parent!.GetAll<BackToSlotButton>().First(button => button.Corner == Place.BottomLeft).Object;
+    private SceneObject ButtonCore =>
+        Object.Parent!.GetAll<BackToSlotButton>().First(button => button.Corner == Place.BottomLeft).Object.Find("BackToSlot")!;
 
     [Hears("SceneOpenedFirstTime")]
     public void StartTutorialAfterLogin() => StartMainTutorial();

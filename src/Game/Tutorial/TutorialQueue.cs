@@ -22,7 +22,8 @@ public sealed partial class TutorialQueue : Component
     public TransitionStateMachine TransitionStateMachine = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public IntVariable PlayerLevel = null!, PlayerChefFood = null!, PlayerChefExp = null!;
-    public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!;
+    public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
+    public VisiblePanels VisiblePanels = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
@@ -31,12 +32,16 @@ public sealed partial class TutorialQueue : Component
     public RestaurantViewLocator RestaurantViewLocator = null!;
     public GameEvent QueuedTutorialsEnded = null!, TutorialQueuedEnd = null!, ChangeScreenToMain = null!, TurnOffAutoSpin = null!;
 
-    private bool isQueuedTutorialActive, isCheckComing;
+    private bool isQueuedTutorialActive, isWaitingForCalm, isCheckComing;
     private int tutorialBuildReminderShownCountForSession;
 
     public required TutorialController Tutorial { get; init; }
 
     private SlotMachineInfoBarController InfoBar => field ??= Object.Parent!.GetAll<SlotMachineInfoBarController>().First();
+    private ScreenSelectionController Pages => field ??= Object.Parent!.GetAll<ScreenSelectionController>().First();
+
+    /// The queues may end while a mini-game, its curtain or a popup is still there.
+    private bool IsCalm => TransitionStateMachine.Current == null && Pages.IsOnAPage && VisiblePanels.Top == null && !IsSlotSpinning.Value;
 
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
         && ChefSkinPlayer.GetCurrentChefPlayerChef is { ChefExperience: <= 0, ChefLevel: <= 1 };
@@ -60,17 +65,9 @@ public sealed partial class TutorialQueue : Component
     public void ReceivedEndOfPopupAndPendingRewardQueues()
     {
         if (isCheckComing || isQueuedTutorialActive || IsTutorialActive.Value) return;
-        bool isOnAPage = TransitionStateMachine.Current == null && Object.Parent!.GetAll<ScreenSelectionController>().First().IsOnAPage;
-        if (!isOnAPage || !IsAnythingDue)
-        {
-            QueuedTutorialsEnded.Raise();
-            return;
-        }
-        isCheckComing = true;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
-        TurnOffAutoSpin.Raise();
-        ChangeScreenToMain.Raise();
-        Invoke(CheckTutorialQueue, QueueDelay);
+        isWaitingForCalm = IsAnythingDue;
+        if (!isWaitingForCalm) QueuedTutorialsEnded.Raise();
+        else if (IsCalm) BeginQueue();
     }
 
     [Hears("TutorialQueuedEnd")]
@@ -177,7 +174,21 @@ public sealed partial class TutorialQueue : Component
         Game.Preferences.Save();
     }
 
+    protected override void Update()
+    {
+        if (isWaitingForCalm && IsCalm) BeginQueue();
+    }
+
     private static void Note(string text) => Log.Write(text, TutorialController.LogFilter);
+
+    private void BeginQueue()
+    {
+        (isWaitingForCalm, isCheckComing) = (false, true);
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
+        TurnOffAutoSpin.Raise();
+        ChangeScreenToMain.Raise();
+        Invoke(CheckTutorialQueue, QueueDelay);
+    }
 
     private bool IsOnLevel(int level) => PlayerLevel.Value == level && !FeatureUnlockController.IsOnArena();
 

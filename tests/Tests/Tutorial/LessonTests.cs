@@ -30,10 +30,12 @@ public sealed class LessonTests
         game.Tap("Build_statue");
         for (int move = 0; move < 60 && game.Step == null; move++)
         {
-            if ((game.TryFind("NextLevel") ?? game.TryFind("Claim") ?? game.TryFind("CloseButton")) is { } button) game.Tap(button);
-            else game.Tap(new System.Numerics.Vector2(320, 1330));
+            if ((game.TryFind("NextLevel") ?? game.TryFind("Claim") ?? game.TryFind("CollectOutfit")) is { } button) game.Tap(button);
+            else if (game.Top != null) game.PressKey(Key.Back);
+            else game.Tap(GameHost.CanvasSize / 2);
             game.Advance(1);
         }
+        Assert.NotNull(game.Step);
         game.PlayUntil(null, meanwhile: () => game.PressKey(Key.Back), every: 4);
         game.Advance(1);
         Assert.Equal(lessons, string.Join(' ', game.Reported("tutorial_step").Select(line => line.Split("step=")[1].Split(' ')[0])));
@@ -72,6 +74,7 @@ public sealed class LessonTests
         using var game = TutorialGame.Start(level: 2);
         var win = new SpinPlayResponseV6 { IsSuccess = true, Reels = [Symbol.Coin, Symbol.Coin, Symbol.Coin], Code = 1 };
         game.Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(win)) : null;
+        game.Asset<LongVariable>("PlayerCoin").Value = 1000;
         Spin();
         Assert.Null(game.Top);
 

@@ -20,7 +20,7 @@ public sealed class PanelHandlerBuildReminder : PanelHandler
         {
             new Picture { Source = "Glow", Tint = PaletteColors.Gold, Size = new(260) },
             new Picture { Source = "MenuRestaurant", RelativeSize = Vector2.One },
-            new Picture { Source = "Hand", Size = new(120), Position = new(10, 84) },
+            new Picture { Source = "Hand", Size = new(130), Position = new(-84, -84), Rotation = 160 },
         },
     };
 

@@ -16,7 +16,7 @@ internal static class Steps
         StepInputDelay = 0.7f,
         IsBackgroundEnabled = true,
         InfoPanelAnchoredPosition = new(0, 120),
-        TapToContinueTextAnchoredPosition = new(0, 560),
+        TapToContinueTextAnchoredPosition = new(0, 550),
     };
 
     /// Lasts until the popup has closed.
