@@ -1,14 +1,13 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game;
-using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
 using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// What the tutorial's dimming adds to a frame of the slot's page, on a surface without graphics card.
+/// What the tutorial's dimming adds to a quiet frame, on a surface without graphics card.
 public static class TutorialBenchmark
 {
     private const int Width = 448, Height = 966;
@@ -21,12 +20,13 @@ public static class TutorialBenchmark
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
-        BistroGame.Prepare(game);
+        StyleScene.Define(game);
+        game.Scenes.Load("Style");
         var spotlight = new Spotlight { Layer = Layers.Tutorial, IsActive = false };
-        game.Scenes.Persistent.Children.Add(new PagesShowcase(), spotlight);
+        game.Scenes.Persistent.Children.Add(spotlight);
 
         int frames = 0;
-        Measure.Run("the slot's page without dimming", Step);
+        Measure.Run("the style scene without dimming", Step);
         spotlight.IsActive = true;
         Measure.Run("dimmed, with a moving hole (2 ms more, 0 bytes)", Step);
 

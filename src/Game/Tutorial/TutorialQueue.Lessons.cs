@@ -29,7 +29,10 @@ public sealed partial class TutorialQueue
             LockCardPanelForDelay();
             Album.ShowPanel();
         }),
-        Tutorial.Tap("open_deck", text: 30, RepositionPointerTargetToFirstDeck, OpenFirstDeck) with { StartsWhen = () => !Album.IsOpening });
+        Tutorial.Tap("open_deck", text: 30, RepositionPointerTargetToFirstDeck, OpenFirstDeck) with
+        {
+            StartsWhen = () => !Album.IsOpening,
+        });
 
     public void WalkThroughOutfits() => Run(Tutorials.CollectibleChefSkins,
         Tutorial.Tap("open_chefs", text: 31, SetFloatingIconTargetCollectibleSkins, ChangeScreenToCollectibleSkins.Raise),
@@ -78,9 +81,16 @@ public sealed partial class TutorialQueue
         ChefScreen.ResetContentPositionToTop();
     }
 
-    public void SkinTutorialFeedChef() => ChefScreen.OnButtonClickedChefFeedFood();
+    /// With nothing to give, these buttons would open the shop in the middle of the lesson.
+    public void SkinTutorialFeedChef()
+    {
+        if (PlayerChefFood.Value > 0) ChefScreen.OnButtonClickedChefFeedFood();
+    }
 
-    public void SkinTutorialUseChefXp() => ChefScreen.OnButtonClickedChefUseExp();
+    public void SkinTutorialUseChefXp()
+    {
+        if (PlayerChefExp.Value > 0) ChefScreen.OnButtonClickedChefUseExp();
+    }
 
     public void SkinTutorialSelectFirstSkin() => OwnedFirstOutfit?.SkinSelectButtonClicked();
 

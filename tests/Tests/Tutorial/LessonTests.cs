@@ -114,6 +114,7 @@ public sealed class LessonTests
         game.PlayUntil(null);
         game.Advance(2);
         Assert.False(game.Asset<BoolVariable>("IsBottomMenuLocked").Value);
+        Assert.Equal(lesson == "Card walk", game.Top != null);
         Assert.Equal(5, game.Asset<IntVariable>("PlayerLevel").Value);
         Assert.Equal(lesson == "Outfit walk" ? 1003 : 1001, game.Asset<ChefSkinPlayer>(nameof(ChefSkinPlayer)).CurrentSkinId);
     }

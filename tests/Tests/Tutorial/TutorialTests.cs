@@ -26,7 +26,7 @@ public sealed class TutorialTests
         game.Advance(3);
         Assert.Equal(EndOfScript, game.Wallet);
         Assert.Equal(2, game.Asset<IntVariable>("PlayerLevel").Value);
-        Assert.Equal(["tutorial_complete name=first_tutorial"], game.Reported("tutorial_complete").Select(line => line[..37]));
+        Assert.Contains("name=first_tutorial", game.Reported("tutorial_complete").Single());
         game.Tap("SpinButton");
         game.Advance(0.5);
         Assert.True(game.Asset<BoolVariable>("IsSlotSpinning").Value);

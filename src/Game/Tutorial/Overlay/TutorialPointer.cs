@@ -7,7 +7,7 @@ namespace Bistro.Game.Tutorial;
 /// The hand. It taps on a step's target wherever that goes, or shows a drag along an arrow.
 public sealed class TutorialPointer : Component
 {
-    private const float GrowSeconds = 0.5f, SwipeSeconds = 1.5f, SwipeLength = 360, SwipeY = 730;
+    private const float GrowSeconds = 0.5f, SwipeSeconds = 1.5f, SwipeLength = 360, SwipeY = 730, LowestFromBelow = 1270;
     private static readonly Vector2 Fingertip = new(0.28f, 0.12f);
 
     private readonly Picture hand = new() { Name = "TutorialHand", Source = "Hand", Size = new(150), Pivot = Fingertip, IsActive = false };
@@ -48,12 +48,13 @@ public sealed class TutorialPointer : Component
         else seconds = Math.Min(seconds, 0);
     }
 
-    /// The hand grows, then taps and taps.
+    /// The hand grows, then taps and taps. At the lower edge of the screen it comes from above.
     private void Point(Vector2 target)
     {
         float lift = MathF.Abs(MathF.Sin(seconds * 4)), growth = Ease.OutQuad(Math.Clamp(seconds / GrowSeconds, 0, 1));
-        (hand.Alpha, hand.Scale) = (1, new Vector2(growth * (0.92f + 0.08f * lift)));
-        hand.CanvasPosition = target + new Vector2(12, 26) * lift;
+        var facing = new Vector2(1, target.Y > LowestFromBelow ? -1 : 1);
+        (hand.Alpha, hand.Scale) = (1, facing * growth * (0.92f + 0.08f * lift));
+        hand.CanvasPosition = target + facing * new Vector2(12, 26) * lift;
     }
 
     private void Swipe()
