@@ -14,6 +14,7 @@ CardBenchmark.Run();
 ChestBenchmark.Run();
 CoinSlotBenchmark.Run();
 ConnectionBenchmark.Run();
+EagleGameBenchmark.Run();
 FriendsBenchmark.Run();
 TeamChatBenchmark.Run();
 GridGameBenchmark.Run();

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
 using Bistro.Wire;
@@ -27,13 +28,15 @@ public static class PremiumCalendar
         new(1, 4.99, level =>
         [
             [Energy(60), Prizes.Coins(level, 15)], [Energy(25)], [Energy(25), Boosters.Prize(BoosterKind.BetBlast)], [Energy(35)],
-            [Energy(35), Prizes.Coins(level, 25)], [Energy(45)], [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
+            [Energy(35), Prizes.Coins(level, 25), EagleGame.Prize(level)], [Energy(45)],
+            [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
         ]),
         new(2, 9.99, level =>
         [
             [Energy(120), Chest(ChestTypes.Deluxe)], [Energy(40), Prizes.Coins(level, 50)],
             [Energy(40), Boosters.Prize(BoosterKind.CardsBoom, grade: 1)], [Energy(50), Chest(ChestTypes.Magical)],
-            [Energy(50), Prizes.Coins(level, 80)], [Energy(60), Boosters.Prize(BoosterKind.CoinCraze, grade: 1)],
+            [Energy(50), Prizes.Coins(level, 80), ShellGame.Prize(level, tiersHigher: 1)],
+            [Energy(60), Boosters.Prize(BoosterKind.CoinCraze, grade: 1)],
             [Energy(200), Chest(ChestTypes.Magical), Prizes.Coins(level, 120)],
         ]),
     ];

@@ -1,3 +1,4 @@
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
@@ -49,11 +50,11 @@ public static class RewardCalendar
     [
         new(1, [Prizes.Coins(turn, spins: 5)]),
         new(2, [GameTokens.OfRunningGame(turn, energy: 10)]),
-        new(3, [Prizes.Coins(turn, spins: 12)]),
+        new(3, [ShellGame.Prize(turn)]),
         new(4, [new("chest", ChestTypes.Common)]),
         new(5, [GameTokens.OfRunningGame(turn, energy: 20, place: 1)]),
         new(6, [Boosters.Prize(BoosterKind.CoinCraze)]),
-        new(7, [new("energy", 40), new("chest", ChestTypes.Deluxe), Prizes.Coins(turn, spins: 25)]),
+        new(7, [new("energy", 40), new("chest", ChestTypes.Deluxe), EagleGame.Prize(turn)]),
 
         new(8, [new("energy", 30), Prizes.Coins(turn, spins: 20)]),
         new(15, [new("energy", 60), new("chest", ChestTypes.Deluxe), Boosters.Prize(BoosterKind.VillageMania)]),

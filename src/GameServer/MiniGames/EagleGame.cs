@@ -6,9 +6,12 @@ namespace Bistro.GameServer.MiniGames;
 /// A climb of twelve steps with two to five cups each. Every fourth step has no snake.
 public static class EagleGame
 {
-    private const int FirstLevel = 4, LevelsPerTier = 16, DiamondsPerSnake = 5;
+    public const int FirstLevel = 4;
+
+    private const int LevelsPerTier = 16, DiamondsPerSnake = 5;
     private static readonly int[] Cups = [3, 5, 4, 2, 5, 4, 4, 3, 5, 4, 3, 3];
-    private static readonly Climb Rule = new();
+
+    public static PickGame Rule { get; } = new Climb();
 
     public static void Offer(Rulebook rules)
     {
@@ -24,7 +27,9 @@ public static class EagleGame
     }
 
     /// A game of the tier that fits the player's level.
-    public static RewardDataObject Prize(Turn turn) => new("eagle_game", Math.Min(3, 1 + turn.Level / LevelsPerTier));
+    public static RewardDataObject Prize(Turn turn) => Prize(turn.Level);
+
+    public static RewardDataObject Prize(int level) => new("eagle_game", Math.Min(3, 1 + level / LevelsPerTier));
 
     private static StartNewEagleGameResponse Start(Turn turn) => Rule.Enter(turn) is not { } run ? new() : new()
     {
@@ -73,6 +78,8 @@ public static class EagleGame
         public override int ChoiceCount(int step) => Cups[step];
 
         public override bool IsSafe(int step) => step % 4 == 3;
+
+        public override RewardDataObject Jackpot(PickRun run) => new("energy", 10 + 15 * run.Tier);
 
         protected override PickGameRecord RecordOf(Turn turn) => turn.Player.EagleGame;
     }

@@ -34,8 +34,8 @@ public sealed class PickRun
 }
 
 /// The rule that the shell and the eagle game share: pick after pick wins more, until the player leaves with it all,
-/// or meets a trap and must pay or lose it all.
-internal abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
+/// or meets a trap and must pay or lose it all. Every level gives a game, so a whole run must stay well below what a level costs.
+public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
     /// A run that was begun can be entered again.
     protected abstract bool CanResume { get; }
@@ -58,7 +58,7 @@ internal abstract class PickGame(string rewardName, string trapName, Trigger win
 
     public bool IsFinished(PickRun run) => run.Step == StepCount(run);
 
-    public RewardDataObject Jackpot(PickRun run) => new("energy", 10 * StepCount(run) + 25 * (run.Tier - 1));
+    public abstract RewardDataObject Jackpot(PickRun run);
 
     /// Prizes are dealt from the best down.
     public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
@@ -80,7 +80,7 @@ internal abstract class PickGame(string rewardName, string trapName, Trigger win
         var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
         run.Hidden.Remove(chosen);
         var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
-        if (outcome.IsTrap) run.Price = Prizes.Coins(turn, (4 + run.Step) * ++run.TrapsMet).Value;
+        if (outcome.IsTrap) run.Price = Prizes.Coins(turn, (2 + 0.5 * run.Step) * ++run.TrapsMet).Value;
         else Advance(turn, run, chosen);
         return outcome;
     }
@@ -164,7 +164,7 @@ internal abstract class PickGame(string rewardName, string trapName, Trigger win
     private void Deal(Turn turn, PickRun run)
     {
         bool isSafe = IsSafe(run.Step);
-        double worth = (2 + 0.4 * run.Step) * (isSafe ? 2 : 1);
+        double worth = (1 + 0.1 * run.Step) * (isSafe ? 2 : 1);
         RewardDataObject[] prizes =
         [
             new("energy", (long)Math.Ceiling(1.5 * worth)), Prizes.Coins(turn, 1.2 * worth),
@@ -176,4 +176,4 @@ internal abstract class PickGame(string rewardName, string trapName, Trigger win
     }
 }
 
-internal sealed record PickOutcome(PickRun Run, int Step, RewardDataObject Chosen, List<RewardDataObject> Others, bool IsTrap);
+public sealed record PickOutcome(PickRun Run, int Step, RewardDataObject Chosen, List<RewardDataObject> Others, bool IsTrap);

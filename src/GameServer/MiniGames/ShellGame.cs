@@ -7,7 +7,11 @@ namespace Bistro.GameServer.MiniGames;
 public static class ShellGame
 {
     private const int FirstLevel = 3, LevelsPerTier = 12;
-    private static readonly Tour Rule = new();
+
+    /// By tier. The traps of a long tour cost more than its cards pay.
+    private static readonly int[] Jackpots = [25, 50, 85, 140];
+
+    public static PickGame Rule { get; } = new Tour();
 
     public static void Offer(Rulebook rules)
     {
@@ -24,8 +28,10 @@ public static class ShellGame
     }
 
     /// A game of the tier that fits the player's level.
-    public static RewardDataObject Prize(Turn turn, int tiersHigher = 0) =>
-        new("shell_game", Math.Min(4, 1 + tiersHigher + turn.Level / LevelsPerTier));
+    public static RewardDataObject Prize(Turn turn, int tiersHigher = 0) => Prize(turn.Level, tiersHigher);
+
+    public static RewardDataObject Prize(int level, int tiersHigher = 0) =>
+        new("shell_game", Math.Min(4, 1 + tiersHigher + level / LevelsPerTier));
 
     private static GetShellGameResponse Enter(Turn turn) => Rule.Enter(turn) is not { } run ? new() { IsSuccess = false } : new()
     {
@@ -69,6 +75,8 @@ public static class ShellGame
         public override int ChoiceCount(int step) => 4;
 
         public override bool IsSafe(int step) => step % 5 == 4;
+
+        public override RewardDataObject Jackpot(PickRun run) => new("energy", Jackpots[run.Tier - 1]);
 
         protected override PickGameRecord RecordOf(Turn turn) => turn.Player.ShellGame;
     }

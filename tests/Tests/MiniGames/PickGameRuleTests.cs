@@ -1,4 +1,6 @@
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
@@ -18,7 +20,7 @@ public sealed class PickGameRuleTests : IDisposable
     [InlineData("shell_game", 0, false, "DailySpin shell_game 2")]
     [InlineData("shell_game", 3, false, "DailySpin shell_game 2")]
     [InlineData("shell_game", 3, true, "")]
-    [InlineData("shell_game", 15, false, "ShellGameReward energy 184")]
+    [InlineData("shell_game", 15, false, "ShellGameReward energy 59")]
     [InlineData("eagle_game", 0, false, "DailySpin eagle_game 2")]
     [InlineData("eagle_game", 3, false, "EagleGameReward energy 9")]
     [InlineData("eagle_game", 3, true, "")]
@@ -58,6 +60,57 @@ public sealed class PickGameRuleTests : IDisposable
         for (int i = 0; i < 3; i++) player.Act(turn => { Restaurants.LevelUp(turn); });
         var prizes = player.Act(turn => turn.Player.Rewards.Pending).SelectMany(bundle => bundle.ContainedRewards);
         Assert.Equal(["shell_game", "eagle_game", "shell_game"], prizes.Select(item => item.Name).Where(name => name!.EndsWith("_game")));
+    }
+
+    [Theory]
+    [InlineData(true, 9)]
+    [InlineData(true, 19)]
+    [InlineData(true, 29)]
+    [InlineData(true, 45)]
+    [InlineData(false, 10)]
+    [InlineData(false, 24)]
+    [InlineData(false, 40)]
+    public void PayingForEveryTrapIsWorthItButBringsFarLessThanALevelCosts(bool isShell, int level)
+    {
+        const int runs = 500;
+        const long riches = 1L << 50;
+        var (rule, prize) = isShell ? (ShellGame.Rule, ShellGame.Prize(level)) : (EagleGame.Rule, EagleGame.Prize(level));
+        double gainInSpins = player.Act(turn =>
+        {
+            (turn.Player.Restaurant.Level, turn.Player.Wallet.Coin) = (level, riches);
+            List<RewardDataObject> won = [];
+            for (int i = 0; i < runs; i++)
+            {
+                Prizes.Credit(turn, Trigger.DailySpin, prize);
+                rule.Enter(turn);
+                while (rule.Pick(turn) is { } pick) Assert.Equal(pick.IsTrap, rule.Pay(turn));
+                turn.Player.Rewards = new();
+                rule.Leave(turn);
+                won.AddRange(turn.Player.Rewards.Pending.Single().ContainedRewards);
+            }
+            double coins = Sum("coin") + turn.Player.Wallet.Coin - riches;
+            return (Sum("energy") + coins / Restaurants.CoinsPerSpin(level)) / runs;
+
+            long Sum(string name) => won.Where(item => item.Name == name).Sum(item => item.Value);
+        });
+        Assert.InRange(gainInSpins / RestaurantPrices.SpinsFor(level), 0.2, 0.55);
+    }
+
+    [Fact]
+    public void TheWeeksAskForAllFourMissionsOfTheTwoGames()
+    {
+        using var regular = new ServerPlayer(new() { Level = 30, HasLevelGames = true, Events = [EventKind.WeeklyAchievements] });
+        HashSet<PlayerAction> asked = [];
+        for (int week = 0; week < 4; week++, regular.Clock.Now += TimeSpan.FromDays(7))
+        {
+            regular.Act(turn =>
+            {
+                turn.CatchUp();
+                var missions = new MissionDeals(turn.Player.Achievements.Single()).Deal().Achievements!;
+                asked.UnionWith(missions.Select(mission => (PlayerAction)mission.Type));
+            });
+        }
+        Assert.Equal(4, asked.Count(action => action is >= PlayerAction.ReachEagleGameStep and <= PlayerAction.CompleteShellGame));
     }
 
     private StepResponseV2Dto Step() => player.Get<StepResponseV2Dto>("shell-game/step", 2);

@@ -1,10 +1,14 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
 using Bistro.Tests.Rewards;
 using Bistro.Tests.Shop;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
+using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
@@ -12,14 +16,14 @@ namespace Bistro.Tests.MiniGames;
 /// The shell and the eagle game, played from their reward to the winnings.
 public sealed class PickGameTests : IDisposable
 {
-    private readonly RewardGame game = new(new() { Level = 5 });
+    private readonly RewardGame game = new(new() { Level = 5, Events = [EventKind.WeeklyAchievements] });
     private bool isShell, knowsEagleRules;
 
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("shell_game", 10, "energy 110")]
-    [InlineData("eagle_game", 12, "energy 132")]
+    [InlineData("shell_game", 10, "energy 35")]
+    [InlineData("eagle_game", 12, "energy 37")]
     public void PlayedToTheEndAGamePaysItsPrizesAndTheJackpot(string name, int steps, string winnings)
     {
         Enter(name);
@@ -35,6 +39,78 @@ public sealed class PickGameTests : IDisposable
         Assert.Equal(steps, game.Reported("mini_game_step").Count);
         Assert.Single(game.Reported("mini_game_started"));
         Assert.Single(game.Reported("mini_game_end"));
+
+        var (reach, complete) = isShell
+            ? (ActionType.ShellGameReachStep_X_Repeat_Y, ActionType.CompleteShellGame_X_Times)
+            : (ActionType.EagleGameReachStep_X_Repeat_Y, ActionType.CompleteEagleGame_X_Times);
+        var games = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs");
+        var shown = games.Elements[AchievementGameTypes.Weekly].AchievementAmounts;
+        var saved = game.Server.Act(turn => turn.Player.Achievements.Single().Progress);
+        Assert.Equal((steps, 1), (shown[reach].Amounts.Single(), shown[complete].AmountX));
+        Assert.Equal((steps, 1), (saved.RunsOf((int)reach)!.Single(), saved.Counts[(int)complete]));
+    }
+
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void ALostReplyMovesOneStepChargesOnceAndPaysOnce(string name, string trap)
+    {
+        Enter(name);
+        LoseAReply(() => Pick(0, "energy"), seconds: 7.8);
+        Assert.Equal(1, game.Server.Act(turn => Run(turn).Step));
+        Pick(0, trap);
+        long left = game.Server.Act(turn => turn.Player.Wallet.Coin - Run(turn).Price!.Value);
+        LoseAReply(() => Press("PayOffer"), seconds: 2);
+        Assert.Equal(left, game.Coins);
+        Press("LeaveGame");
+        LoseAReply(() => Press("ConfirmLeave"), seconds: 6);
+        Assert.Equal(["energy 1"], game.Shown);
+        game.Claim();
+        AssertBackAtTheSlot();
+
+        void LoseAReply(Action ask, double seconds)
+        {
+            int replies = 0;
+            game.Server.Tamper = (path, body) =>
+                path.Contains("-game/") && replies++ == 0 ? throw new HttpRequestException("The reply broke off") : body;
+            ask();
+            if (game.TryFind("Answer") != null) game.Tap("Answer");
+            game.Advance(seconds);
+            Assert.Equal(2, replies);
+        }
+    }
+
+    [Theory]
+    [InlineData("shell_game", "bomb")]
+    [InlineData("eagle_game", "snake")]
+    public void InWinterTooABrokenOffVideoLeavesTheOfferUsable(string name, string trap)
+    {
+        game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
+        Enter(name);
+        if (isShell) Assert.Equal("Winter", ((Skeleton)game.Find("Steward")).Skin);
+        Pick(0, trap);
+        Press("WatchAd");
+        Press("CloseAd", seconds: 2);
+        Assert.True(game.Server.Act(turn => Run(turn).Price != null));
+        Press("PayOffer", seconds: 2);
+        Assert.Null(game.TryFind("FailOffer"));
+    }
+
+    [Fact]
+    public void TheCalendarsThirdDayLeadsIntoAShellGameAndBack()
+    {
+        game.Server.Act(turn => { turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 2, Progress = 2 }; });
+        game.Open("ID_Popup_RewardCalendar");
+        game.Advance(2);
+        Press("TapToClaim", seconds: 4);
+        game.Claim();
+        Press("Start", seconds: 9);
+        isShell = true;
+        Pick(0, "energy");
+        Press("LeaveGame");
+        Press("ConfirmLeave", seconds: 6);
+        game.Claim();
+        AssertBackAtTheSlot();
     }
 
     [Theory]

@@ -1,11 +1,4 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;

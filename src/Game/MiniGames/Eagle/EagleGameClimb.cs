@@ -1,11 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
@@ -13,7 +8,7 @@ namespace Bistro.Game.MiniGames;
 /// The mountain of the eagle game: one screen for each step, and the summit above them. It slides down as the player climbs.
 public sealed class EagleGameClimb : SceneObject
 {
-    private const float StoreyHeight = 10 * YUp.Unit;
+    public const float PlatformOffset = 10 * YUp.Unit;
 
     private readonly SceneObject storeys = new();
     private readonly Particles confetti = Confetti.New();
@@ -24,20 +19,19 @@ public sealed class EagleGameClimb : SceneObject
     public Picture JackpotPlatform { get; } = new() { Size = new(640, 640), Scale = new(0.4f) };
 
     /// Where the climb stands while that step is in view.
-    public static Vector2 ViewOf(int step) => new(0, step * StoreyHeight);
+    public static Vector2 ViewOf(int step) => new(0, step * PlatformOffset);
 
-    public static Vector2 CupRowOf(int step) => new Vector2(0, 300) - ViewOf(step);
+    public static Vector2 CupRowOf(int step) => EagleGamePlatform.CupStandTargetStart - ViewOf(step);
 
-    public static Vector2 PerchOf(int step) => new Vector2(-160, -60) - ViewOf(step);
+    public static Vector2 PerchOf(int step) => EagleGamePlatform.EagleStandTarget - ViewOf(step);
 
     public void Build(int stepCount, DesignConfigEagleGame design, RewardData jackpotReward)
     {
         for (int step = 0; step < stepCount; step++)
         {
             var storey = Storey(step,
-                Art("eagle/ClimbCloud", new(step % 2 == 0 ? -170 : -60, -330), new(340, 170)),
-                Art(design.MountainTiles[step % design.MountainTiles.Length], default, new(640, StoreyHeight + 2)),
-                Art(design.Platforms[step % design.Platforms.Length], new(0, 320), new(640, 640)));
+                new Picture { Source = "eagle/ClimbCloud", Position = new(step % 2 == 0 ? -170 : -60, -330), Size = new(340, 170) },
+                new EagleGameMountain(design, step), new EagleGamePlatform(design, step));
             if (step == 0) storey.Children.Add(Art(design.Foreground, new(0, 560), new(640, 260)));
         }
         (JackpotPlatform.Source, JackpotPlatform.ShownLayers, JackpotPlatform.Position) = (design.EndTile, design.ShownLayers, new(0, 120));
@@ -58,5 +52,28 @@ public sealed class EagleGameClimb : SceneObject
         foreach (var part in parts) storey.Children.Add(part);
         storeys.Children.Add(storey);
         return storey;
+    }
+}
+
+/// The rock behind one step. The design's tiles take turns.
+public sealed class EagleGameMountain : Picture
+{
+    public EagleGameMountain(DesignConfigEagleGame design, int variant)
+    {
+        (Source, ShownLayers) = (design.MountainTiles[variant % design.MountainTiles.Length], design.ShownLayers);
+        Size = new Vector2(640, EagleGameClimb.PlatformOffset + 2);
+    }
+}
+
+/// The ledge of one step. The design's ledges take turns.
+public sealed class EagleGamePlatform : Picture
+{
+    /// From the middle of the step's screen.
+    public static readonly Vector2 CupStandTargetStart = new(0, 300), EagleStandTarget = new(-160, -60);
+
+    public EagleGamePlatform(DesignConfigEagleGame design, int variant)
+    {
+        (Source, ShownLayers) = (design.Platforms[variant % design.Platforms.Length], design.ShownLayers);
+        (Position, Size) = (new Vector2(0, 320), new Vector2(640));
     }
 }

@@ -1,11 +1,5 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
@@ -30,6 +24,9 @@ public sealed class EagleGameConfig : Asset
     /// False if the server refused the last request to start or to pick.
     public bool IsAccepted { get; set; }
     public int CurrentSnakeCount { get; set; }
+
+    /// A video may buy a snake back at all.
+    public bool IsAdAvailable { get; set; }
 
     /// The safe steps, counted from 0.
     public List<int> BonusSteps { get; set; } = [];

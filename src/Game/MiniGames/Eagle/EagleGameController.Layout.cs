@@ -1,12 +1,7 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -21,9 +16,17 @@ public sealed partial class EagleGameController
     private readonly EagleGameCup shakeCup = new();
 
     private readonly SceneObject canvas = new() { IsActive = false };
-    private readonly PrizePlate topPrize = new() { Position = new(-205, -590) }, grandPrize = new() { Position = new(205, -590) };
-    private readonly ShellGameProgressBarController progressBar = new(isEagleGame: true) { Object = { Position = new(256, -207) } };
+    private readonly PrizePlate currentTopPrizeHolder = new() { Position = new(-205, -590) };
+    private readonly PrizePlate grandPrizeHolder = new() { Position = new(205, -590) };
+    private readonly ShellGameProgressBarController miniGameProgressBarController = new(isEagleGame: true)
+    {
+        Object = { Position = new(256, -207) },
+    };
     private readonly UIInventory inventory = new() { Object = { Position = new(-220, 590) } };
+    private readonly PushButton leaveButton = new()
+    {
+        Name = "LeaveGame", Color = ButtonColor.Blue, Position = new(90, 590), Size = new(340, 92),
+    };
 
     protected override void CreateScene()
     {
@@ -33,21 +36,17 @@ public sealed partial class EagleGameController
             int index = i;
             climb.Children.Add(cups[i] = new EagleGameCup { Name = $"Cup{i}", Clicked = () => CupClickedWithIndex(index) });
         }
-        topPrize.Caption.Value = LocalizationManager.MiniGameTopPrize();
-        grandPrize.Caption.Value = LocalizationManager.MiniGameJackpot();
+        currentTopPrizeHolder.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
+        (leaveButton.Text, leaveButton.Clicked) = (LocalizationManager.MiniGameLeave(), ButtonCloseEagleGame);
         canvas.Children.Add(
-            topPrize, grandPrize, progressBar,
+            currentTopPrizeHolder, grandPrizeHolder, miniGameProgressBarController,
             new PushButton
             {
                 Name = "EagleGameInfo", Icon = "Info", Color = ButtonColor.Blue, Position = new(0, -610), Size = new(76, 80),
                 Clicked = ButtonInfoEagleGame,
             },
-            new PushButton
-            {
-                Name = "LeaveGame", Text = LocalizationManager.MiniGameLeave(), Color = ButtonColor.Blue, Position = new(90, 590),
-                Size = new(340, 92), Clicked = ButtonCloseEagleGame,
-            },
-            inventory);
+            leaveButton, inventory);
         Object.Children.Add(sky, climb, canvas);
     }
 }

@@ -1,12 +1,8 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -70,11 +66,11 @@ public sealed partial class EagleGameController
         .Call(1.125, FlyUp)
         .Call(1.5, EagleGameAudioManager.PlayEagleSFX)
         .Call(1.875, ClimbUp)
-        .Call(1.875, progressBar.ProgressBarStepEagleGame)
+        .Call(1.875, miniGameProgressBarController.ProgressBarStepEagleGame)
         .Call(3, PlayCupCreateAnimation)
         .Call(3.375, EagleGameAudioManager.PlayCupPlacementSFX)
         .Call(3.75, PlayCupDisplayRewardsAndShakeAnimation)
-        .Call(4.125, () => topPrize.Show(Current.MaxReward));
+        .Call(4.125, () => currentTopPrizeHolder.Show(Current.MaxReward));
 
     private void PlayEndingSequence() => NewSequence()
         .Call(0.25, ShowPrize)

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -48,10 +44,10 @@ public sealed partial class EagleGameController : MiniGameScene
     {
         if (!EagleGameConfig.IsAccepted) return;
         canvas.IsActive = IsEagleGameAnimationPlaying = true;
-        progressBar.CreateProgressBarEagleGame();
+        miniGameProgressBarController.CreateProgressBarEagleGame();
         inventory.SetRewardData(EagleGameConfig.CollectedReward);
-        topPrize.Show(Current.MaxReward);
-        grandPrize.Show(EagleGameConfig.Jackpot);
+        currentTopPrizeHolder.Show(Current.MaxReward);
+        grandPrizeHolder.Show(EagleGameConfig.Jackpot);
         PlayInitialSequence();
     }
 
@@ -68,7 +64,7 @@ public sealed partial class EagleGameController : MiniGameScene
         (IsEagleGameAnimationPlaying, clickedCupIndex) = (true, index);
         Picked.IsInteractable = false;
         EagleGameAudioManager.PlayCupClickSFX();
-        if (eagle.DialogBubble.IsActive) eagle.DialogBubble.PopOut();
+        eagle.HideDialogBubble();
         RequestEagleGameStep.Raise();
     }
 
@@ -81,6 +77,7 @@ public sealed partial class EagleGameController : MiniGameScene
             return;
         }
         bool isSnake = EagleGameConfig.CurrentStepResult.IsSnake;
+        leaveButton.IsActive = !isSnake;
         Picked.PlayCupOpenAnimation();
         if (isSnake) PlaySnakeSequence();
         else if (EagleGameConfig.IsAtTop) PlayEndingSequence();
@@ -125,8 +122,7 @@ public sealed partial class EagleGameController : MiniGameScene
         if (!EagleGameConfig.CurrentStepResult.IsOfferPaid) return;
         EagleGameAnalytics.EagleGameFailPay(paidWith);
         UpdateCoinBarAfterEagleGamePayOffer.Raise();
-        IsEagleGameAnimationPlaying = false;
-        eagle.DialogBubble.Text = LocalizationManager.EagleGameInfo(1);
-        eagle.DialogBubble.PopIn();
+        (IsEagleGameAnimationPlaying, leaveButton.IsActive) = (false, true);
+        eagle.ShowDialogBubble(LocalizationManager.EagleGameInfo(1));
     }
 }

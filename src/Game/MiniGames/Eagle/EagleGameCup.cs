@@ -1,9 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
@@ -17,12 +13,13 @@ public sealed class EagleGameCup : Button
 
     private readonly Picture cup = new() { Source = "eagle/ClimbCup", Size = new(150) };
     private readonly Picture snake = new() { Source = "eagle/ClimbSnake", Size = new(130), IsActive = false };
-    private readonly Particles rewardParticles = Bursts.Sparkles(), appearParticles = Bursts.Dust();
+    private readonly Particles rewardParticleAnimation = Bursts.Sparkles(), cupAppearParticleAnimation = Bursts.Dust();
 
     public EagleGameCup()
     {
-        (Size, IsActive, IsInteractable, appearParticles.Position) = (new Vector2(122, 170), false, false, new Vector2(0, 60));
-        Children.Add(snake, WorldRewardHolder, cup, rewardParticles, appearParticles);
+        (Size, IsActive, IsInteractable) = (new Vector2(122, 170), false, false);
+        cupAppearParticleAnimation.Position = new Vector2(0, 60);
+        Children.Add(snake, WorldRewardHolder, cup, rewardParticleAnimation, cupAppearParticleAnimation);
     }
 
     public WorldRewardHolder WorldRewardHolder { get; } = new() { Size = new(100), IsActive = false };
@@ -38,7 +35,7 @@ public sealed class EagleGameCup : Button
 
     public void HideRewards() => snake.IsActive = WorldRewardHolder.IsActive = false;
 
-    public void PlayRewardParticleAnimation() => rewardParticles.Restart();
+    public void PlayRewardParticleAnimation() => rewardParticleAnimation.Restart();
 
     /// It drops onto its ledge.
     public void PlayCupInAnimation()
@@ -46,7 +43,7 @@ public sealed class EagleGameCup : Button
         PlayCupStopAnimation();
         (cup.Position, cup.Alpha) = (new Vector2(0, -420), 0);
         cup.FadeTo(1, 0.15f);
-        cup.MoveTo(default, 0.5f).Ease(Ease.InQuad).OnComplete(appearParticles.Restart);
+        cup.MoveTo(default, 0.5f).Ease(Ease.InQuad).OnComplete(cupAppearParticleAnimation.Restart);
     }
 
     public void PlayCupOpenAnimation() => Pose(Lifted, -14, 0.25f, Ease.OutBack);

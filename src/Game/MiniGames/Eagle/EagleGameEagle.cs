@@ -1,12 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -24,12 +19,25 @@ public sealed class EagleGameEagle : SceneObject
     };
 
     private readonly Animator animator = new() { Controller = States };
-    private readonly Particles gust = Bursts.Sparkles();
+    private readonly Particles particleAnimation = Bursts.Sparkles();
+    private readonly SpeechBubble dialogBubbleHolder = new()
+    {
+        Position = new(85, -50), Tail = Place.Left, MaxWidth = 170, IsActive = false,
+    };
 
-    public EagleGameEagle() =>
-        Children.Add(new Skeleton("Climber") { Name = "Eagle", Size = new(300, 270), Components = { animator } }, gust, DialogBubble);
+    public EagleGameEagle() => Children.Add(
+        new Skeleton("Climber") { Name = "Eagle", Size = new(300, 270), Components = { animator } }, particleAnimation, dialogBubbleHolder);
 
-    public SpeechBubble DialogBubble { get; } = new() { Position = new(85, -50), Tail = Place.Left, MaxWidth = 170, IsActive = false };
+    public void ShowDialogBubble(string words)
+    {
+        dialogBubbleHolder.Text = words;
+        dialogBubbleHolder.PopIn();
+    }
+
+    public void HideDialogBubble()
+    {
+        if (dialogBubbleHolder.IsActive) dialogBubbleHolder.PopOut();
+    }
 
     public void PlayFlyAnimation() => animator.SetTrigger("Fly");
     public void PlayFlyOutAnimation() => animator.SetTrigger("FlyOut");
@@ -40,8 +48,8 @@ public sealed class EagleGameEagle : SceneObject
     /// A gust from his wing sweeps the cups together.
     public void PlayParticleAnimation()
     {
-        gust.Position = new Vector2(110, 0);
-        gust.Restart();
-        gust.MoveTo(new Vector2(150, 260), 0.2f).Ease(Ease.Linear);
+        particleAnimation.Position = new Vector2(110, 0);
+        particleAnimation.Restart();
+        particleAnimation.MoveTo(new Vector2(150, 260), 0.2f).Ease(Ease.Linear);
     }
 }

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -33,7 +28,7 @@ public sealed class EagleGameFeature : Feature
             .ConfirmedBy("ResponseEagleGameConfig", "EagleGameInitializationCompleted")
             .ReturnsOn("ReturnFromEagleGameAfterCompletion");
         Popup<PanelHandlerMiniGameQuit>("ID_Popup_EagleGameFailOffer", "eagle_game_fail_offer");
-        (DesignConfigEagleGameQuit.QuitBackground, DesignConfigEagleGameQuit.FailedBackground) = ("eagle/ClimbQuit", "eagle/ClimbFailed");
+        DesignConfigEagleGameQuit.SetPictures("eagle/ClimbQuit", "eagle/ClimbFailed");
         DesignConfigGenericInfoPopupEagleGame.Icons = ["eagle/ClimbCup", "RewardBag", "eagle/ClimbSnake"];
         DesignConfigEagleGame.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "base winter" };
     }

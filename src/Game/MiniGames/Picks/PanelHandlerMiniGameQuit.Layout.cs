@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Platform;
@@ -14,7 +13,7 @@ public sealed partial class PanelHandlerMiniGameQuit
 {
     private static readonly Vector2 FrameSize = new(560, 900), ButtonSize = new(420, 92);
 
-    private readonly Picture quitBackground = Scenery(), failedBackground = Scenery();
+    private readonly Picture miniGameQuitBackground = Scenery(), miniGameFailedBackground = Scenery();
     private readonly Text quitInfo = Info(), failInfo = Info();
     private readonly UIRewardBackground jackpotReward = Prizes(), totalRewards = Prizes();
     private readonly PushButton payButton = new() { Name = "PayOffer", Color = ButtonColor.Green, Size = ButtonSize };
@@ -39,7 +38,7 @@ public sealed partial class PanelHandlerMiniGameQuit
             new PopupFrame
             {
                 Title = LocalizationManager.MiniGameFailTitle(), Size = FrameSize,
-                Children = { failedBackground, failInfo, totalRewards, payButton, videoButton },
+                Children = { miniGameFailedBackground, failInfo, totalRewards, payButton, videoButton },
             },
             new PushButton
             {
@@ -47,7 +46,7 @@ public sealed partial class PanelHandlerMiniGameQuit
                 Size = new(280, 72), Clicked = OnButtonClickGiveUpOnFailedPopup,
             });
         (panelContentQuit.Title, panelContentQuit.Closed) = (LocalizationManager.MiniGameQuitTitle(), HidePanel);
-        panelContentQuit.Children.Add(quitBackground, quitInfo, jackpotReward, leaveButton, new PushButton
+        panelContentQuit.Children.Add(miniGameQuitBackground, quitInfo, jackpotReward, leaveButton, new PushButton
         {
             Name = "PlayOn", Text = LocalizationManager.PopupShellGameGoOn(), Color = ButtonColor.Green, Position = new(0, 240),
             Size = ButtonSize, Clicked = HidePanel,
@@ -77,7 +76,8 @@ public sealed partial class PanelHandlerMiniGameQuit
     private void Fill()
     {
         var design = (isShellGame ? DesignConfigShellGameQuit : DesignConfigEagleGameQuit).GetCurrentDesignConfig();
-        (quitBackground.Source, failedBackground.Source) = (design.QuitBackground, design.FailedBackground);
+        (miniGameQuitBackground.Source, miniGameFailedBackground.Source) = (design.QuitBackground, design.FailedBackground);
+        miniGameQuitBackground.ShownLayers = miniGameFailedBackground.ShownLayers = design.ShownLayers;
         quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfo();
         leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeave();
         Show(jackpotReward, isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);

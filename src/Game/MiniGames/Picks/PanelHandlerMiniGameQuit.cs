@@ -1,12 +1,7 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -28,7 +23,6 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     public LongVariable ShellGameOfferAmount = null!, PlayerCoin = null!, RequiredCurrencyForRevive = null!;
     public IntVariable PlayerDiamond = null!;
     public BoolVariable ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShouldSkipEagleAd = null!;
-    public BoolVariable IsShellGameAdAvailable = null!, IsEagleGameAdAvailable = null!;
     public DesignConfigMiniGameQuit DesignConfigShellGameQuit = null!, DesignConfigEagleGameQuit = null!;
     public GameEvent RequestShellGamePayOffer = null!, RequestShellGameQuitWithRewards = null!, RequestShellGameGiveUp = null!;
     public GameEvent RequestEagleGamePayOffer = null!, RequestEagleGameQuit = null!;
@@ -41,9 +35,9 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
 
     /// Only for the first mishap, and only up to the second bonus step.
     private bool IsVideoOffered => isShellGame
-        ? ShellGameCanPassBombWithAd.Value && IsShellGameAdAvailable.Value && ShellGameData.CurrentBombCount < 2
+        ? ShellGameCanPassBombWithAd.Value && ShellGameData.IsAdAvailable && ShellGameData.CurrentBombCount < 2
             && ShellGameData.BonusSteps is [_, var bonus, ..] && ShellGameData.CurrentStepIndex < bonus
-        : EagleGameConfig.CurrentStepResult.IsAdAvailable && IsEagleGameAdAvailable.Value && !ShouldSkipEagleAd.Value
+        : EagleGameConfig.CurrentStepResult.IsAdAvailable && EagleGameConfig.IsAdAvailable && !ShouldSkipEagleAd.Value
             && EagleGameConfig is { CurrentSnakeCount: < 2, BonusSteps: [_, var safe, ..] }
             && EagleGameConfig.CurrentStepData.Index <= safe;
 
@@ -130,4 +124,13 @@ public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfig
 {
     public string QuitBackground { get; set; } = "";
     public string FailedBackground { get; set; } = "";
+
+    /// The layers of these pictures that the season shows.
+    public string ShownLayers { get; set; } = "base";
+
+    public void SetPictures(string quit, string failed)
+    {
+        (QuitBackground, FailedBackground) = (quit, failed);
+        SeasonalDesignConfigs["Winter"] = new() { QuitBackground = quit, FailedBackground = failed, ShownLayers = "base winter" };
+    }
 }

@@ -1,12 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -20,19 +14,19 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     public ShellGameData ShellGameData = null!;
     public EagleGameConfig EagleGameConfig = null!;
 
-    private readonly ProgressBar fill = new() { Size = new(Length, 34), Color = ButtonColor.Green };
-    private readonly SceneObject separators = new(), markers = new();
+    private readonly ProgressBar progressBarFill = new() { Size = new(Length, 34), Color = ButtonColor.Green };
+    private readonly SceneObject frameSeparatorParent = new(), progressBarBonusStepParent = new();
     private readonly Text progressText = new()
     {
         Name = "StepText", Size = new(110, 36), FontSize = 28, Style = PanelColor.Night.TextStyle,
     };
-    private readonly ShellGameProgressBarBonusStepObject grandPrize = new() { Scale = new(1.25f) };
+    private readonly ShellGameProgressBarBonusStepObject grandPrizeGiftBox = new() { Scale = new(1.25f) };
 
     /// Leftmost first.
     public List<ShellGameProgressBarBonusStepObject> BonusStepObjects { get; } = [];
 
     /// The eagle's bar stands upright, like his climb.
-    private Vector2 Section => (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * Length / ProgressBarSectionCount;
+    private Vector2 FrameShiftAmount => (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * Length / ProgressBarSectionCount;
 
     public void CreateProgressBarShellGame() =>
         CreateProgressBar(ShellGameData.CurrentStepIndex, ShellGameData.LastStep, ShellGameData.BonusSteps, firstStep: 1);
@@ -54,29 +48,29 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     protected override void Layout()
     {
-        fill.Rotation = isEagleGame ? -90 : 0;
+        progressBarFill.Rotation = isEagleGame ? -90 : 0;
         progressText.Position = isEagleGame ? TrackPoint(0) + new Vector2(0, 24) : TrackPoint(0) + new Vector2(44, 38);
-        grandPrize.Position = TrackPoint(ProgressBarSectionCount);
+        grandPrizeGiftBox.Position = TrackPoint(ProgressBarSectionCount);
         for (int section = 1; section <= ProgressBarSectionCount; section++)
         {
-            separators.Children.Add(new Panel
+            frameSeparatorParent.Children.Add(new Panel
             {
-                Color = PanelColor.White, Position = TrackPoint(section), Size = new(6, 24), Rotation = fill.Rotation, Radius = 3,
-                EdgeDepth = 0, HasShadow = false, Alpha = 0.6f,
+                Color = PanelColor.White, Position = TrackPoint(section), Size = new(6, 24), Rotation = progressBarFill.Rotation,
+                Radius = 3, EdgeDepth = 0, HasShadow = false, Alpha = 0.6f,
             });
         }
-        Object.Children.Add(fill, separators, markers, grandPrize, progressText);
+        Object.Children.Add(progressBarFill, frameSeparatorParent, progressBarBonusStepParent, grandPrizeGiftBox, progressText);
     }
 
     private static float Share(int sections) => (float)sections / ProgressBarSectionCount;
 
-    private Vector2 TrackPoint(int section) => Section * (section - ProgressBarSectionCount / 2f);
+    private Vector2 TrackPoint(int section) => FrameShiftAmount * (section - ProgressBarSectionCount / 2f);
 
     /// firstStep is the number by which the game's lists call their first step.
     private void CreateProgressBar(int finished, int lastStep, List<int> bonusSteps, int firstStep)
     {
         progressText.Value = $"{finished + 1}/{lastStep}";
-        grandPrize.SetText($"{lastStep}");
+        grandPrizeGiftBox.SetText($"{lastStep}");
         // A resumed game finds the window where it was left.
         int slid = Math.Clamp(finished - 1, 0, Math.Max(0, lastStep - ProgressBarSectionCount));
         foreach (int bonus in bonusSteps.Where(bonus => bonus > finished && bonus - slid < ProgressBarSectionCount))
@@ -88,7 +82,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         int lastSliding = lastStep - ProgressBarSectionCount + firstStep;
         bool slides = step > 1 && step <= lastSliding;
         progressText.Value = $"{step - firstStep + 1}/{lastStep}";
-        fill.FillTo(Share(step == 1 ? 1 : slides ? 2 : step - lastSliding + 1), SlideSeconds);
+        progressBarFill.FillTo(Share(step == 1 ? 1 : slides ? 2 : step - lastSliding + 1), SlideSeconds);
 
         var sequence = NewSequence();
         if (bonusSteps.Contains(step)) sequence.Call(0.5, RemoveFirstMarker);
@@ -101,16 +95,17 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private void Slide()
     {
-        fill.FillTo(Share(1), SlideSeconds);
-        separators.MoveTo(-Section, SlideSeconds).Ease(Ease.Linear).OnComplete(() => separators.Position = default);
-        foreach (var marker in BonusStepObjects) marker.MoveTo(marker.Position - Section, SlideSeconds).Ease(Ease.Linear);
+        progressBarFill.FillTo(Share(1), SlideSeconds);
+        frameSeparatorParent.MoveTo(-FrameShiftAmount, SlideSeconds).Ease(Ease.Linear)
+            .OnComplete(() => frameSeparatorParent.Position = default);
+        foreach (var marker in BonusStepObjects) marker.MoveTo(marker.Position - FrameShiftAmount, SlideSeconds).Ease(Ease.Linear);
     }
 
     private ShellGameProgressBarBonusStepObject AddMarker(int section, int number)
     {
         var marker = new ShellGameProgressBarBonusStepObject { Position = TrackPoint(section) };
         marker.SetText($"{number}");
-        markers.Children.Add(marker);
+        progressBarBonusStepParent.Children.Add(marker);
         BonusStepObjects.Add(marker);
         return marker;
     }

@@ -1,12 +1,5 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -28,8 +21,7 @@ public sealed class ShellGameAudioManager : Asset
     public void PlayPiggyCheerSFX() => AudioSourceHolder.PlaySFX(PiggyCheerSFX);
     public void PlayWorldReverseSFX() => AudioSourceHolder.PlaySFXContinuously(WorldReverseSpinSFX);
     public void StopWorldReverseSFX() => AudioSourceHolder.StopSFXContinuous(WorldReverseSpinSFX);
-
-    public void PlayCardPlacementSFX(string? rewardName, float delay) => AudioSourceHolder.PlaySFX(
-        rewardName switch { "bomb" => CardPlacementBombRewardSFX, "coin" => CardPlacementCoinRewardSFX, _ => CardPlacementEnergyRewardSFX },
-        delay);
+    public void PlayCardPlacementCoinRewardSFX(float delay) => AudioSourceHolder.PlaySFX(CardPlacementCoinRewardSFX, delay);
+    public void PlayCardPlacementEnergyRewardSFX(float delay) => AudioSourceHolder.PlaySFX(CardPlacementEnergyRewardSFX, delay);
+    public void PlayCardPlacementBombRewardSFX(float delay) => AudioSourceHolder.PlaySFX(CardPlacementBombRewardSFX, delay);
 }

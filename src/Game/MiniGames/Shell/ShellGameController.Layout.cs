@@ -1,12 +1,9 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -33,19 +30,20 @@ public sealed partial class ShellGameController
 
     private readonly Animator stewardAnimator = new() { Controller = StewardStates };
     private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
-    private readonly SpeechBubble dialogBubble = new()
+    private readonly SpeechBubble dialogBubbleHolder = new()
     {
         Position = new(85, -270), Tail = new(0, 0.7f), MaxWidth = 160, FontSize = 24, IsActive = false,
     };
-    private readonly Particles runningSmoke = Bursts.Dust(), topPrizeSparkles = Bursts.Sparkles(), fireballSparkles = Bursts.Sparkles();
-    private readonly Particles confetti = Confetti.New();
+    private readonly Particles stewardRunningSmokeParticle = Bursts.Dust(), topPrizeParticleSystem = Bursts.Sparkles();
+    private readonly Particles fireballCardSparkle = Bursts.Sparkles(), confetti = Confetti.New();
 
-    private readonly Picture jackpotCard = LooseCard(1.3f), fireballCard = LooseCard(1);
-    private readonly WorldRewardHolder jackpotReward = new() { Size = new(146) };
+    private readonly Picture jackpotCardHolder = LooseCard(1.3f), fireballCardHolder = LooseCard(1);
+    private readonly WorldRewardHolder jackpotRewardHolder = new() { Size = new(146) };
     private readonly Picture fireball = new() { Source = "shell/TourFireball", Size = new(150), IsActive = false };
 
-    private readonly PrizePlate topPrize = new() { Position = new(-205, -590) }, grandPrize = new() { Position = new(205, -590) };
-    private readonly Picture nextBigPrize = new()
+    private readonly PrizePlate currentTopPrizeHolder = new() { Position = new(-205, -590) };
+    private readonly PrizePlate grandPrizeHolder = new() { Position = new(205, -590) };
+    private readonly Picture nextBigPrizeHolder = new()
     {
         Source = "shell/TourFireball", Position = new(-235, -300), Size = new(130), IsActive = false,
     };
@@ -70,18 +68,18 @@ public sealed partial class ShellGameController
             cards.Children.Add(shells[i]);
         }
         steward.Components.Add(stewardAnimator);
-        jackpotCard.Children.Add(jackpotReward);
-        fireballCard.Children.Add(fireballSparkles);
-        topPrize.Children.Add(topPrizeSparkles);
-        nextBigPrize.Children.Add(nextBigPrizeText);
-        runningSmoke.Position = StewardHome + new Vector2(-30, 115);
-        topPrize.Caption.Value = LocalizationManager.MiniGameTopPrize();
-        grandPrize.Caption.Value = LocalizationManager.MiniGameJackpot();
+        jackpotCardHolder.Children.Add(jackpotRewardHolder);
+        fireballCardHolder.Children.Add(fireballCardSparkle);
+        currentTopPrizeHolder.Children.Add(topPrizeParticleSystem);
+        nextBigPrizeHolder.Children.Add(nextBigPrizeText);
+        stewardRunningSmokeParticle.Position = StewardHome + new Vector2(-30, 115);
+        currentTopPrizeHolder.Caption.Value = LocalizationManager.MiniGameTopPrize();
+        grandPrizeHolder.Caption.Value = LocalizationManager.MiniGameJackpot();
         leaveWithRewardsButton.Text = LocalizationManager.MiniGameLeave();
         leaveWithRewardsButton.Clicked = () => PopupOpener.Open(ID_Popup_MiniGameQuit);
-        canvas.Children.Add(topPrize, grandPrize, progressBar, nextBigPrize, leaveWithRewardsButton, inventory);
-        Object.Children.Add(background, ring, runningSmoke, steward, table, cards, jackpotCard, fireballCard);
-        Object.Children.Add(dialogBubble, canvas, fireball, confetti);
+        canvas.Children.Add(currentTopPrizeHolder, grandPrizeHolder, progressBar, nextBigPrizeHolder, leaveWithRewardsButton, inventory);
+        Object.Children.Add(background, ring, stewardRunningSmokeParticle, steward, table, cards, jackpotCardHolder, fireballCardHolder);
+        Object.Children.Add(dialogBubbleHolder, canvas, fireball, confetti);
     }
 
     private static Picture LooseCard(float scale) =>
@@ -93,4 +91,6 @@ public sealed partial class ShellGameController
         (ring.World.Source, background.Source, table.Source) = (design.World, design.Background, design.Table);
         ring.World.ShownLayers = background.ShownLayers = design.ShownLayers;
     }
+
+    private void SetStewardSkin() => steward.Skin = DesignConfigShellGame.GetSeasonalSkinName();
 }

@@ -1,37 +1,32 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
 /// The opening, and the way from one step to the next.
 public sealed partial class ShellGameController
 {
-    private const float JackpotFlight = 0.3f, WorldSpin = 0.5625f;
+    private const float JackpotCardMoveOutDuration = 0.3f, InitialWorldRotationDuration = 0.5625f;
     private const float WalkStart = 1.5f, WalkSeconds = 0.75f, FireballStart = 1.875f;
 
     /// The jackpot flies to the last step, then the world turns back to the first.
-    private void PlayOpening()
+    private void SetNodeValuesForBeginningFullSpin()
     {
-        const float arrival = JackpotFlight + 2.4f + WorldSpin;
+        const float arrival = JackpotCardMoveOutDuration + 2.4f + InitialWorldRotationDuration;
         ring.ShowLastSteps(ShellGameData);
         cards.IsActive = false;
         NewSequence()
             .Call(0.7, ShowJackpotCard)
-            .Call(JackpotFlight + 1.2, SwingJackpotCard)
-            .Insert(JackpotFlight + 1.5, ring.FirstNode.ScaleTo(1.5f, 0.2f).Ease(Ease.OutQuad))
-            .Insert(JackpotFlight + 1.7, ring.FirstNode.ScaleTo(1, 0.2f).Ease(Ease.InBack))
-            .Call(JackpotFlight + 2.4, () =>
+            .Call(JackpotCardMoveOutDuration + 1.2, SwingJackpotCard)
+            .Insert(JackpotCardMoveOutDuration + 1.5, ring.FirstNode.ScaleTo(1.5f, 0.2f).Ease(Ease.OutQuad))
+            .Insert(JackpotCardMoveOutDuration + 1.7, ring.FirstNode.ScaleTo(1, 0.2f).Ease(Ease.InBack))
+            .Call(JackpotCardMoveOutDuration + 2.4, () =>
             {
-                jackpotCard.IsActive = false;
+                jackpotCardHolder.IsActive = false;
                 ShellGameAudioManager.PlayWorldReverseSFX();
-                ring.SpinBack(WorldSpin);
+                ring.SpinBack(InitialWorldRotationDuration);
             })
             .Call(arrival, Arrive)
             .Call(arrival + 0.95, Greet);
@@ -39,18 +34,19 @@ public sealed partial class ShellGameController
 
     private void ShowJackpotCard()
     {
-        (jackpotCard.IsActive, jackpotCard.Scale, jackpotCard.ShownLayers) = (true, Vector2.Zero, $"face {ShellGameData.TierSkin}");
-        jackpotReward.SetRewards(Bundles.Of(null, ShellGameData.Jackpot));
-        jackpotCard.ScaleTo(1, 0.225f).Ease(Ease.OutBack);
+        (jackpotCardHolder.IsActive, jackpotCardHolder.Scale) = (true, Vector2.Zero);
+        jackpotCardHolder.ShownLayers = $"face {ShellGameData.TierSkin}";
+        jackpotRewardHolder.SetRewards(Bundles.Of(null, ShellGameData.Jackpot));
+        jackpotCardHolder.ScaleTo(1, 0.225f).Ease(Ease.OutBack);
         ShellGameAudioManager.PlayCardTouchSFX();
     }
 
     private void SwingJackpotCard()
     {
-        var from = jackpotCard.CanvasPosition;
-        jackpotCard.CurveTo(from + YUp.World(-1, 2.5f), from + YUp.World(-1, 5), ring.FirstNode.CanvasPosition, JackpotFlight);
-        jackpotCard.ScaleTo(0, JackpotFlight);
-        jackpotCard.RotateTo(180, JackpotFlight);
+        var (from, goal) = (jackpotCardHolder.CanvasPosition, ring.FirstNode.CanvasPosition);
+        jackpotCardHolder.CurveTo(from + YUp.World(-1, 2.5f), from + YUp.World(-1, 5), goal, JackpotCardMoveOutDuration);
+        jackpotCardHolder.ScaleTo(0, JackpotCardMoveOutDuration);
+        jackpotCardHolder.RotateTo(180, JackpotCardMoveOutDuration);
         ShellGameAudioManager.PlayJackpotCardSwingSFX();
     }
 
@@ -59,7 +55,7 @@ public sealed partial class ShellGameController
         ShellGameAudioManager.StopWorldReverseSFX();
         ShellGameAudioManager.PlayGameStartAndBonusSFX();
         (steward.IsActive, cards.IsActive, steward.Position) = (true, true, StewardHome + YUp.World(0, 3));
-        steward.MoveTo(StewardHome, 0.1f).Ease(Ease.InQuad).OnComplete(runningSmoke.Restart);
+        steward.MoveTo(StewardHome, 0.1f).Ease(Ease.InQuad).OnComplete(stewardRunningSmokeParticle.Restart);
         ShowNextBigPrize(after: ShellGameCurrentStep.Value);
         ring.ResetNodeValues();
         MoveShellsIn();
@@ -90,7 +86,7 @@ public sealed partial class ShellGameController
         var sequence = NewSequence();
         if (ShellGameData.IsLastStep)
         {
-            sequence.Call(0, () => confetti.IsActive = true).Call(2, RequestShellGameQuitWithRewards.Raise);
+            sequence.Call(0, () => confetti.IsActive = true).Call(2, UnlockShellsOrQuitGame);
             return;
         }
         int answered = ShellGameCurrentStep.Value;
@@ -99,33 +95,32 @@ public sealed partial class ShellGameController
             .Call(3, () => ShowComingPrize(answered));
         if (ShellGameData.IsCurrentlyOnBonusLevel(answered + 1)) AddBonusDeal(sequence, answered + 1);
         else sequence.Call(2.25, () => ContinueToNextStep(0.125f)).Call(2.55, ResetShells)
-            .Call(2.6, MoveShellsIn).Call(3.851, UnlockShells);
+            .Call(2.6, MoveShellsIn).Call(3.851, UnlockShellsOrQuitGame);
     }
 
     private void Walk(int answered)
     {
         ring.MarkPassed(answered - 1);
         ring.Advance(WalkSeconds);
-        runningSmoke.Restart();
+        stewardRunningSmokeParticle.Restart();
         stewardAnimator.SetTrigger("MoveHi");
         ShellGameAudioManager.PlayWalkingSFX();
-        dialogBubble.PopOut();
+        dialogBubbleHolder.PopOut();
         ShowNextBigPrize(answered);
     }
 
     private void ShowComingPrize(int answered)
     {
-        topPrize.Show(ShellGameData.CurrentTopReward);
-        topPrize.Caption.TintTo(SkiaSharp.SKColors.Yellow, 0.075f).Loop(6, LoopKind.Yoyo);
-        topPrizeSparkles.Restart();
+        currentTopPrizeHolder.Show(ShellGameData.CurrentTopReward);
+        currentTopPrizeHolder.Caption.TintTo(SkiaSharp.SKColors.Yellow, 0.075f).Loop(6, LoopKind.Yoyo);
+        topPrizeParticleSystem.Restart();
         ring.ShowAhead(answered);
     }
 
     private void ContinueToNextStep(float slideSeconds)
     {
         ShellGameData.CurrentStepIndex = ShellGameCurrentStep.Value;
-        ShellGameAudioManager.PlayCardMoveSFX(0);
-        foreach (var shell in shells) shell.MoveOut(slideSeconds);
+        MoveShellsOut(slideSeconds);
         progressBar.ProgressBarStepShellGame();
     }
 
@@ -134,40 +129,40 @@ public sealed partial class ShellGameController
         .Call(FireballStart, () => ContinueToNextStep(0.1875f))
         .Call(FireballStart + 0.2625, () =>
         {
-            (fireballCard.IsActive, fireballCard.ShownLayers) = (true, $"blue {ShellGameData.TierSkin}");
-            fireballCard.Position = ShellObject.Middle + YUp.World(5, 0);
-            fireballCard.MoveTo(ShellObject.Middle, 0.1875f).Ease(Ease.InCirc);
+            (fireballCardHolder.IsActive, fireballCardHolder.ShownLayers) = (true, $"blue {ShellGameData.TierSkin}");
+            fireballCardHolder.Position = ShellObject.Middle + YUp.World(5, 0);
+            fireballCardHolder.MoveTo(ShellObject.Middle, 0.1875f).Ease(Ease.InCirc);
         })
         .Call(FireballStart + 0.6, () =>
         {
             ResetShells();
-            (fireball.IsActive, fireball.Position) = (true, nextBigPrize.Position);
+            (fireball.IsActive, fireball.Position) = (true, nextBigPrizeHolder.Position);
             fireball.MoveTo(ShellObject.Middle, 0.75f).Ease(Ease.InQuad);
             ShowNextBigPrize(bonusStep);
         })
         .Call(FireballStart + 0.675, ShellGameAudioManager.PlayFireballSFX)
         .Call(FireballStart + 1.35, () =>
         {
-            (fireball.IsActive, fireballCard.ShownLayers) = (false, $"purple {ShellGameData.TierSkin}");
-            fireballSparkles.Restart();
+            (fireball.IsActive, fireballCardHolder.ShownLayers) = (false, $"purple {ShellGameData.TierSkin}");
+            fireballCardSparkle.Restart();
             Say(LocalizationManager.ShellGameBonusRound());
         })
         .Call(FireballStart + 1.65, () =>
         {
-            fireballCard.IsActive = false;
+            fireballCardHolder.IsActive = false;
             MoveShellsIn();
         })
-        .Call(FireballStart + 3.201, UnlockShells);
+        .Call(FireballStart + 3.201, UnlockShellsOrQuitGame);
 
     private void ShowNextBigPrize(int after)
     {
         int step = ShellGameData.GetNextBonusLevel(after);
-        (nextBigPrize.IsActive, nextBigPrizeText.Value) = (step != -1, $"{step}");
+        (nextBigPrizeHolder.IsActive, nextBigPrizeText.Value) = (step != -1, $"{step}");
     }
 
     private void Say(string words, float delay = 0)
     {
-        dialogBubble.Text = words;
-        dialogBubble.PopIn().Delay(delay);
+        dialogBubbleHolder.Text = words;
+        dialogBubbleHolder.PopIn().Delay(delay);
     }
 }

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -44,11 +40,12 @@ public sealed partial class ShellGameController : MiniGameScene
         ShellGameStarted.Raise();
         ResetShells();
         LockShells();
-        PlayOpening();
+        SetNodeValuesForBeginningFullSpin();
+        SetStewardSkin();
         progressBar.CreateProgressBarShellGame();
         progressBar.ProgressBarStepShellGame();
-        topPrize.Show(ShellGameData.CurrentTopReward);
-        grandPrize.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
+        currentTopPrizeHolder.Show(ShellGameData.CurrentTopReward);
+        grandPrizeHolder.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
         inventory.SetRewardData(RewardDataShellGameTotalReward.Value);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
     }
@@ -84,11 +81,12 @@ public sealed partial class ShellGameController : MiniGameScene
         bool isBomb = ShellGameIsBomb.Value;
         var chosen = isBomb ? Bomb : ShellGameData.CurrentStepData.ChosenCard;
         Picked.OpenShell(chosen, delay: 0);
-        ShellGameAudioManager.PlayCardPlacementSFX(chosen.Name, delay: 1);
+        PlayPlacementSound(chosen, delay: 1);
         ShellGameAnalytics.ShellGameStep(isSuccess: !isBomb);
-        Invoke(React, 1.5f);
+        Invoke(UpdateDialogBubble, 1.5f);
         if (isBomb)
         {
+            leaveWithRewardsButton.IsActive = false;
             PopupOpener.Open(ID_Popup_ShellGameFailOffer);
             return;
         }
@@ -100,15 +98,17 @@ public sealed partial class ShellGameController : MiniGameScene
     [Hears("ResponseShellGamePayOffer")]
     public void ResponsePayOffer()
     {
-        if (!GoOnAfterBomb("coin")) return;
-        foreach (var shell in shells) shell.PlayShakeAnimation();
+        if (GoOnAfterBomb("coin")) PlayShellShakeAnimation();
     }
 
     [Hears("ResponseShellRewardAdsOffer")]
     public void ResponseRewardAdsOffer() => GoOnAfterBomb("ad");
 
-    [Hears("ResponseShellGameQuitWithRewards"), Hears("ResponseShellGameGiveUp")]
-    public void ResponseQuit()
+    [Hears("ResponseShellGameGiveUp")]
+    public void ResponseGiveUp() => ResponseQuitWithRewards();
+
+    [Hears("ResponseShellGameQuitWithRewards")]
+    public void ResponseQuitWithRewards()
     {
         countdown?.Stop();
         stewardAnimator.SetTrigger("Bye");
@@ -131,6 +131,13 @@ public sealed partial class ShellGameController : MiniGameScene
         base.OnDestroy();
     }
 
+    private void PlayPlacementSound(RewardDataObject chosen, float delay)
+    {
+        if (chosen == Bomb) ShellGameAudioManager.PlayCardPlacementBombRewardSFX(delay);
+        else if (chosen.Name == "coin") ShellGameAudioManager.PlayCardPlacementCoinRewardSFX(delay);
+        else ShellGameAudioManager.PlayCardPlacementEnergyRewardSFX(delay);
+    }
+
     private void OpenOtherShells()
     {
         var closed = Array.FindAll(shells, shell => !shell.IsOpened);
@@ -141,7 +148,7 @@ public sealed partial class ShellGameController : MiniGameScene
         }
     }
 
-    private void React()
+    private void UpdateDialogBubble()
     {
         bool isBomb = ShellGameIsBomb.Value;
         stewardAnimator.SetTrigger(isBomb ? "Sad" : "Happy");
@@ -155,6 +162,7 @@ public sealed partial class ShellGameController : MiniGameScene
         UpdateCoinBarAfterShellGamePayOffer.Raise();
         ring.MarkPassed(ShellGameData.CurrentStepIndex);
         Say(LocalizationManager.ShellGameChooseACard(), delay: 0.5f);
+        leaveWithRewardsButton.IsActive = true;
         UnlockShells();
         stewardAnimator.SetTrigger("SadOut");
         ShellGameAnalytics.ShellGameFailPay(paidWith);
@@ -165,6 +173,17 @@ public sealed partial class ShellGameController : MiniGameScene
     {
         bool isBonusStep = ShellGameData.IsCurrentlyOnBonusLevel(ShellGameData.CurrentStepIndex + 1);
         foreach (var shell in shells) shell.Reset(ShellGameData.TierSkin, isBonusStep);
+    }
+
+    private void PlayShellShakeAnimation()
+    {
+        foreach (var shell in shells) shell.PlayShakeAnimation();
+    }
+
+    private void MoveShellsOut(float seconds)
+    {
+        ShellGameAudioManager.PlayCardMoveSFX(0);
+        foreach (var shell in shells) shell.MoveOut(seconds);
     }
 
     private void MoveShellsIn()
@@ -188,6 +207,12 @@ public sealed partial class ShellGameController : MiniGameScene
     private void LockShells() => SetPickable(false);
 
     private void UnlockShells() => SetPickable(true);
+
+    private void UnlockShellsOrQuitGame()
+    {
+        if (ShellGameData.IsLastStep) RequestShellGameQuitWithRewards.Raise();
+        else UnlockShells();
+    }
 
     private void SetPickable(bool isPickable)
     {

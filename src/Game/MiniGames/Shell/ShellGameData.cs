@@ -1,11 +1,5 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
@@ -25,6 +19,9 @@ public sealed class ShellGameData : Asset
     /// The step that was just answered was the last one.
     public bool IsLastStep { get; set; }
     public bool IsCompleted { get; set; }
+
+    /// A video may buy a bomb back at all.
+    public bool IsAdAvailable { get; set; }
 
     /// False if the server refused the last request to enter or to pick.
     public bool IsAccepted { get; set; }

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
 using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
@@ -35,7 +30,7 @@ public sealed class ShellGameFeature : Feature
             .ReturnsOn("ReturnFromShellGameAfterCompletion");
         Popup<PanelHandlerMiniGameQuit>("ID_Popup_MiniGameQuit", "mini_game_quit");
         Popup<PanelHandlerMiniGameQuit>("ID_Popup_ShellGameFailOffer", "shell_game_fail_offer");
-        (DesignConfigShellGameQuit.QuitBackground, DesignConfigShellGameQuit.FailedBackground) = ("shell/TourQuit", "shell/TourFailed");
+        DesignConfigShellGameQuit.SetPictures("shell/TourQuit", "shell/TourFailed");
         DesignConfigShellGame.SeasonalDesignConfigs["Winter"] = new() { ShownLayers = "base winter" };
     }
 }

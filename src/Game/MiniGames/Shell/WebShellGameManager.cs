@@ -1,11 +1,6 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
-using Bistro.Game.Platform;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
@@ -30,14 +25,14 @@ public sealed class WebShellGameManager : WebPickGameManager
     public void RequestShellGame()
     {
         ShellGameData.IsAccepted = false;
-        Ask<GetShellGameResponse>("shell-game/get", 1, TakeGame, ResponseShellGame);
+        Ask<GetShellGameResponse>("shell-game/get", 1, ResponseHandlerShellGame, ResponseShellGame);
     }
 
     [Hears("RequestShellGameStep")]
     public void RequestStep()
     {
         ShellGameData.IsAccepted = ShellGameIsBomb.Value = false;
-        Ask<StepResponseV2Dto>("shell-game/step", 2, TakeStep, ResponseShellGameStep);
+        Ask<StepResponseV2Dto>("shell-game/step", 2, ResponseHandlerStep, ResponseShellGameStep);
     }
 
     [Hears("RequestShellGameQuitWithRewards")]
@@ -48,17 +43,13 @@ public sealed class WebShellGameManager : WebPickGameManager
     public void RequestGiveUp() => Ask<ShellQuitResponse>("shell-game/give-up", 2, TakeEnd, ResponseShellGameGiveUp);
 
     [Hears("RequestShellGamePayOffer")]
-    public void RequestPayOffer() => Ask<PayOfferResponse>("shell-game/pay-offer", 2, reply =>
-    {
-        TakePayment(reply.IsSuccess && reply.IsPaid);
-        PlayerStateHandler.Apply(reply.State);
-    }, ResponseShellGamePayOffer);
+    public void RequestPayOffer() => Ask<PayOfferResponse>("shell-game/pay-offer", 2, ResponseHandlerPayOffer, ResponseShellGamePayOffer);
 
     [Hears("AcceptedRewardAd")]
     public void ObserveAcceptedRewardedAd() =>
         ClaimAd(AdPlacements.ShellGameBomb, reply => TakePayment(reply.IsSuccess && reply.IsPaid), ResponseShellRewardAdsOffer);
 
-    private void TakeGame(GetShellGameResponse reply)
+    private void ResponseHandlerShellGame(GetShellGameResponse reply)
     {
         if (!reply.IsSuccess) return;
         var data = ShellGameData;
@@ -71,7 +62,7 @@ public sealed class WebShellGameManager : WebPickGameManager
         RewardDataShellGameTotalReward.Value = new RewardData();
     }
 
-    private void TakeStep(StepResponseV2Dto reply)
+    private void ResponseHandlerStep(StepResponseV2Dto reply)
     {
         var data = ShellGameData;
         int step = reply.CurrentStep;
@@ -85,6 +76,12 @@ public sealed class WebShellGameManager : WebPickGameManager
         (ShellGameOfferAmount.Value, ShellGameCanPassBombWithAd.Value) = (reply.Offer ?? -1, reply.AdOffer);
         var total = RewardDataShellGameTotalReward.Value;
         (total.Id, total.ContainedRewards) = ($"shell_game_total_reward_{total.ContainedRewards.Count}_step_{step}", reply.Rewards ?? []);
+    }
+
+    private void ResponseHandlerPayOffer(PayOfferResponse reply)
+    {
+        TakePayment(reply.IsSuccess && reply.IsPaid);
+        PlayerStateHandler.Apply(reply.State);
     }
 
     private void TakePayment(bool isPaid) => (ShellGameIsOfferPaid.Value, ShellGameIsBomb.Value) = (isPaid, !isPaid);

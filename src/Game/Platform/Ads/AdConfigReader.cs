@@ -13,18 +13,19 @@ public sealed class AdConfigReader : Asset
     public SabotageRecoverConfig SabotageRecoverConfig = null!;
     public EnergyGrindConfig EnergyGrindConfig = null!, CoinShopPlacementConfig = null!;
     public DailySpinData DailySpinData = null!;
+    public ShellGameData ShellGameData = null!;
+    public EagleGameConfig EagleGameConfig = null!;
     public IntVariable TotalRewardedAds = null!;
     public GameEvent ResponseAdConfig = null!;
 
     /// Offers of which there is no more to know than that they stand.
     public BoolVariable IsChefFoodAdAvailable = null!;
-    public BoolVariable IsEagleGameAdAvailable = null!, IsShellGameAdAvailable = null!;
 
     public void ResetAllAdsConfigAvailabilities()
     {
         VideoPackConfig.IsAvailable = HeistRecoverConfig.IsAvailable = SabotageRecoverConfig.IsAvailable = false;
         EnergyGrindConfig.IsAvailable = DailySpinData.IsAdSpinAvailable = false;
-        IsEagleGameAdAvailable.Value = IsShellGameAdAvailable.Value = false;
+        EagleGameConfig.IsAdAvailable = ShellGameData.IsAdAvailable = false;
     }
 
     /// A reply without a configuration changes nothing.
@@ -40,8 +41,8 @@ public sealed class AdConfigReader : Asset
         IsChefFoodAdAvailable.Value = ads.DailyChefFoodConfig.IsAvailable;
         ParseEnergyGrind(ads.EnergyGrindConfig);
         ParseCoinShop(ads.CoinShopPlacementConfig);
-        IsEagleGameAdAvailable.Value = ads.EagleGameConfig.IsAvailable;
-        IsShellGameAdAvailable.Value = ads.ShellGameConfig.IsAvailable;
+        EagleGameConfig.IsAdAvailable = ads.EagleGameConfig.IsAvailable;
+        ShellGameData.IsAdAvailable = ads.ShellGameConfig.IsAvailable;
         ResponseAdConfig.Raise();
     }
 

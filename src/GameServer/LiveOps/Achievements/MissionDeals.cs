@@ -1,6 +1,8 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
+using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
 
@@ -26,6 +28,8 @@ public sealed class MissionDeals(JoinedGame game)
             extras.AddRange([ReachCoinSlotMission, CompleteCoinSlot]);
         if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
         if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
+        if (run.Kind == EventKind.WeeklyAchievements && WinsPickGames(turn))
+            extras.AddRange(run.Round % 2 == 0 ? [ReachShellGameStep, CompleteEagleGame] : [ReachEagleGameStep, CompleteShellGame]);
         if (turn.Player.Team.TeamId != null) extras.Add(AskTeamForEnergy);
         if (turn.Level >= EagleFromLevel) extras.Add(SabotageWithBoost);
         if (turn.Level >= MonkeyFromLevel) extras.Add(HeistWithBoost);
@@ -46,6 +50,10 @@ public sealed class MissionDeals(JoinedGame game)
         AchievementGameTypes.Tokens => new() { Achievements = Ladder(6, step => [Tokens(10 + 5 * step)]) },
         _ => Pass(),
     };
+
+    /// Levels and calendar bring a few shell and eagle games in a week; two days may pass without one.
+    private static bool WinsPickGames(Turn turn) =>
+        turn.World.Scenario.HasLevelGames && turn.Level is >= EagleGame.FirstLevel and < Restaurants.LevelCount - 4;
 
     /// About what a third of a day's free energy brings about.
     private static int Effort(PlayerAction action) => action switch
@@ -71,13 +79,23 @@ public sealed class MissionDeals(JoinedGame game)
 
     private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
 
+    /// A week has room for six extras, so each week begins elsewhere in the list.
+    private PlayerAction ExtraOfDay(int day) => Extra(day - 1 + game.Run.Round / 2 * (Week - 1));
+
     private AchievementDto Mission(PlayerAction action, double efforts, params List<RewardDataObject> rewards) => new()
     {
         Id = Id(dealt++),
         Day = 1,
         Type = (int)action,
-        VarX = action switch { FinishTournament => TournamentTop, CompleteCoinSlot => 1, _ => (int)Math.Ceiling(Effort(action) * efforts) },
-        VarY = action == FinishTournament ? 2 : 0,
+        VarX = action switch
+        {
+            FinishTournament => TournamentTop,
+            CompleteCoinSlot => 1,
+            CompleteShellGame or CompleteEagleGame => 2,
+            ReachShellGameStep or ReachEagleGameStep => 4 + (int)efforts,
+            _ => (int)Math.Ceiling(Effort(action) * efforts),
+        },
+        VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 2 : 0,
         Rewards = rewards,
     };
 
@@ -107,7 +125,7 @@ public sealed class MissionDeals(JoinedGame game)
                 Mission(Sabotage, 2 * day, Coins(5)),
                 Mission(PlayerAction.Heist, 2 * day, Coins(5)),
                 Mission(Build, 1.5 * day, Energy(5)),
-                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
+                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(ExtraOfDay(day), (day + 1) / 2.0, Coins(8)),
             }.Select(mission => mission with { Day = day, Points = 20 })),
         ],
         Milestones =
