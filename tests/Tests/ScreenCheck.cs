@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using Bistro.Engine;
 using Bistro.Game.Localization;
@@ -7,6 +8,9 @@ namespace Bistro.Tests;
 /// Looks over the screen for what no player should see: a text that wasn't found, markup that wasn't understood, a missing picture.
 public sealed partial class ScreenCheck(GameHost game)
 {
+    /// Shared by all tests, so that each file is read once.
+    private static readonly ConcurrentDictionary<(string Source, string Layers), bool> SoundLayers = new();
+
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [];
 
@@ -27,6 +31,7 @@ public sealed partial class ScreenCheck(GameHost game)
     {
         if (!shown.IsLive || shown.Alpha <= 0) return;
         if (shown is Picture picture) LookAtPicture(picture.Source, shown, flaws);
+        if (shown is Picture { Source: not "", ShownLayers: not "" } layered) LookAtLayers(layered, flaws);
         if (shown is Text text && knownTexts.Add(text.Value)) LookAtText(text, flaws);
         for (int i = 0; i < shown.Children.Count; i++) Look(shown.Children[i], flaws);
     }
@@ -44,6 +49,14 @@ public sealed partial class ScreenCheck(GameHost game)
     {
         if (source != "" && knownPictures.Add(source) && !game.Pictures.Has(source))
             flaws.Add($"The picture \"{source}\" is missing in {PathOf(shown)}");
+    }
+
+    private void LookAtLayers(Picture picture, List<string> flaws)
+    {
+        var (source, layers) = (picture.Source, picture.ShownLayers);
+        if (SoundLayers.ContainsKey((source, layers))) return;
+        if (game.Pictures.HasLayers(source, layers)) SoundLayers[(source, layers)] = true;
+        else flaws.Add($"The picture \"{source}\" lacks one of the layers \"{layers}\" in {PathOf(picture)}");
     }
 
     private static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";

@@ -38,6 +38,10 @@ public sealed class Pictures : IDisposable
 
     public bool Has(string source) => FindFile(source) != null;
 
+    /// This reads the file.
+    public bool HasLayers(string source, string layers) =>
+        FindFile(source) is { } file && file.EndsWith(".svg") && SvgLayers.Has(file, layers);
+
     /// Draws the image for that size in units ahead, so that it is there when it is first shown.
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
 

@@ -5,6 +5,12 @@ namespace Bistro.Engine;
 /// Makes several pictures of one drawing: the stages of a building, its damage.
 internal static class SvgLayers
 {
+    public static bool Has(string file, string layers)
+    {
+        var ids = XElement.Load(file).Elements().Where(child => child.Name.LocalName == "g").Select(group => group.Attribute("id")?.Value);
+        return !layers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Except(ids).Any();
+    }
+
     /// The file's text with only those of its layers. The others become definitions, which the chosen ones may still use.
     public static string Choose(string file, string layers)
     {
