@@ -6,6 +6,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.LiveOps;
+using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 
@@ -169,8 +170,26 @@ public sealed class CoinSlotTests : IDisposable
         Assert.Equal(20 * Bet, game.Asset<LongVariable>("RequiredCoinForCoinSlot").Value);
         Assert.NotNull(game.TryFind("Buy"));
         Back();
+        Press("BetPlus");
+        var toasts = game.Asset<NotificationControllerLocator>(nameof(NotificationControllerLocator)).ObjectHeld!;
+        Assert.Contains("Not enough coins!", toasts.Object.Words());
         Press(SpinButton, seconds: 1);
-        Assert.NotNull(game.TryFind("Buy"));
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        CollectUntil(() => Coins >= 20 * Bet && !game.IsLocked);
+        Press(SpinButton, seconds: 4);
+        Assert.Equal((3, false), (SpinsAsked, game.IsLocked));
+    }
+
+    [Fact]
+    public void AnEventThatBeginsDuringPlayBringsItsIcon()
+    {
+        game.SkipTo(Config.EndsAt + 4 * Millis.Day, secondsBefore: 8);
+        game.Advance(6);
+        Assert.Null(game.TryFind(Icon));
+        game.Advance(7);
+        Assert.NotNull(game.TryFind(Icon));
     }
 
     [Theory]

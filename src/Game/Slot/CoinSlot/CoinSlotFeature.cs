@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -15,7 +16,8 @@ public sealed class CoinSlotFeature : Feature
     public IntListVariable SpinWheelValues = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public Transitions Transitions = null!;
-    public GameEvent MagicalQuestCountdownEnded = null!;
+    public RewardCalendarConfig RewardCalendarConfig = null!;
+    public GameEvent MagicalQuestCountdownEnded = null!, MagicalQuestDayBegan = null!;
 
     public DesignConfigFloatingIcon BaseFloatingIconDesignConfig { get; } = new()
     {
@@ -34,6 +36,7 @@ public sealed class CoinSlotFeature : Feature
         InMainScene<WebMagicalQuestManager>();
         OnInit<WebMagicalQuestManager>(InitStep.CoinSlot, static (manager, init) => manager.ParseMagicalSlotConfig(init.Player.CoinSlot));
         MagicalQuestConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestCountdownEnded);
+        RewardCalendarConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestDayBegan);
         Icon("ID_Icon_MagicalQuest", MagicalQuestConfig, BaseFloatingIconDesignConfig);
         MiniGame<CoinSlotScene>(TransitionType.GoingFromAnyPlaceToMagicalQuestGame)
             .StartsOn("StartEntryTransition")

@@ -44,9 +44,9 @@ public sealed class WebMagicalQuestManager : HttpClientBase
         if (TransitionStateMachine.IsTransitionCoinSlot) RequestConfigMagicalSlot();
     }
 
-    /// The new level may be the one from which the event is open.
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
+    /// A new level or a new day may be the one from which the event is open.
+    [Hears("StartLevelUpPendingRewardsQueue"), Hears("MagicalQuestDayBegan")]
+    public void LookForEvent()
     {
         if (!MagicalQuestConfig.IsAvailable) RequestConfigMagicalSlot();
     }
