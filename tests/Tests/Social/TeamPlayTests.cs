@@ -4,6 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Social;
 using Bistro.Game.Ui;
+using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Opponents;
@@ -150,8 +151,11 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("2/50", Words);
 
         game.Choose("TeamInfo");
-        foreach (string button in new[] { "EditTeam", "TypeMore", "SaveTeam" }) game.Choose(button);
+        foreach (string button in new[] { "EditTeam", "TypeMore", "ChooseBadge", "Badge2" }) game.Choose(button);
+        CutTheSocket();
+        game.Choose("SaveTeam");
         Assert.Contains("Open", Words);
+        Assert.Equal(2, InTeam(house => house.Team.Badge));
         ActOn(strangers[0], "Promote");
         Assert.Contains("Co-leader", Words);
         foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);
@@ -163,6 +167,62 @@ public sealed class TeamPlayTests : IDisposable
         Assert.True(game.Popup<PanelHandlerConnectWithFacebook>().IsVisible);
         game.PassGreetings();
         Assert.NotNull(game.TryFind("Button_offer_team"));
+    }
+
+    [Fact]
+    public void LostRepliesMakeOnePriceOneMessageAndOneHelp()
+    {
+        Start();
+        game.Server.Act(turn =>
+        {
+            turn.Player.Wallet.Coin = 2 * Teams.PriceFor(turn);
+            for (int i = 0; i < 3; i++) CardCollections.Give(turn, rewardValue: 101);
+        });
+        game.Raise("RequestPlayerState");
+        game.Choose(Icon);
+        game.Choose("Tab01");
+        Write("NameInput", "Night Owls", Key.Enter);
+        LoseReplyTo("team/create", () => game.Tap("CreateTeam"));
+        Assert.Equal((true, Config.TeamCreationPrice), (Config.IsInTeam, game.Asset<LongVariable>("PlayerCoin").Value));
+
+        string mate = SimulatedPlayers.IdOf(9000);
+        var card = new CardId(1, 1);
+        InTeam(house =>
+        {
+            TeamMembers.Admit(house, mate);
+            TeamHelp.Ask(house, mate);
+            TeamHelp.Ask(house, mate, card);
+            house.Team.Agenda.Clear();
+        });
+        LoseReplyTo("team/help-energy", () => game.Tap(RowOf(Kind.EnergyRequest, mate).Find("Donate")!));
+        Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
+        LoseReplyTo("team/help-card", () => game.Tap(RowOf(Kind.CardRequest, mate).Find("Donate")!));
+        Assert.Equal(2, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
+        Assert.Equal(1, game.Get<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
+        Assert.Equal(2, game.Reported("donate_team_help").Count);
+        LoseReplyTo("team/chat/message", () => Write("ChatInput", "Only once", Key.Enter));
+        Assert.Single(Own(Kind.Chat));
+
+        Back();
+        game.PassGreetings();
+        Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData("AskCard")]
+    [InlineData("Emotes")]
+    [InlineData("TeamInfo LeaveTeam")]
+    [InlineData("Tab01")]
+    public void AKickFindsThePlayerAnywhereOnTheScreen(string way)
+    {
+        StartAsMember();
+        game.Choose(Icon);
+        foreach (string button in way.Split(' ')) game.Choose(button);
+        Kick();
+        Assert.Contains("Create", Words);
+        Assert.All(["Emote1", "ConfirmLeave", "ChatInput", "TakeCard"], name => Assert.Null(game.TryFind(name)));
+        Back();
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -206,13 +266,9 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Single(Words, "anybody?");
 
         game.Choose("TeamInfo");
-        InTeam(house =>
-        {
-            house.Team.Members.RemoveAll(member => member.Id == game.PlayerId);
-            house.World.TurnOf(game.PlayerId)!.Player.Team.TeamId = null;
-            house.Post(Kind.Leave, game.PlayerId);
-        });
-        game.Advance(1);
+        CutTheSocket(meanwhile: house => TeamMembers.Admit(house, SimulatedPlayers.IdOf(9000)));
+        Assert.Same(Config.Team, ((RecyclableScrollRect)game.Find("Members")).DataSource);
+        Kick();
         Assert.Contains("Create", Words);
 
         Search("Whiskers");
@@ -297,6 +353,39 @@ public sealed class TeamPlayTests : IDisposable
         act(house);
         return true;
     });
+
+    private void Kick()
+    {
+        InTeam(house =>
+        {
+            house.Team.Members.RemoveAll(member => member.Id == game.PlayerId);
+            house.World.TurnOf(game.PlayerId)!.Player.Team.TeamId = null;
+            house.Post(Kind.Leave, game.PlayerId);
+            house.ShowOut(game.PlayerId);
+        });
+        game.Advance(1);
+    }
+
+    private void CutTheSocket(Action<Clubhouse>? meanwhile = null)
+    {
+        game.Server.Chat.IsReachable = false;
+        game.Advance(0.1);
+        if (meanwhile != null) InTeam(meanwhile);
+        game.Server.Chat.IsReachable = true;
+        game.Advance(3.5);
+    }
+
+    private void LoseReplyTo(string path, Action send)
+    {
+        game.Server.Api.Faults.Always = new Fault { CutReply = true, Path = path };
+        send();
+        game.Advance(0.5);
+        game.Server.Api.Faults.Always = null;
+        game.Advance(1);
+        game.Choose("Answer");
+        game.Advance(1);
+        Assert.True(game.Server.Requests.Count(sent => sent.StartsWith(path)) > 1);
+    }
 
     private IEnumerable<ChatMessage> Own(Kind type) => Of(type, game.PlayerId);
 

@@ -155,10 +155,13 @@ public sealed class TeamScreenTests : IDisposable
 
         foreach (bool isSaved in new[] { false, true })
         {
-            foreach (string button in new[] { "EditTeam", "ChooseBadge", "Badge5", "TypeMore" }) game.Choose(button);
+            game.Choose("EditTeam");
+            // As after a reconnect: the record is another one now.
+            game.Raise("RequestTeamConfig");
+            foreach (string button in new[] { "ChooseBadge", "Badge5", "TypeMore" }) game.Choose(button);
             Assert.Equal(5, Config.Team.Badge);
             if (isSaved) game.Tap("SaveTeam");
-            else game.Tap(new System.Numerics.Vector2(320, 1340));
+            else game.PressKey(Key.Back);
             game.Advance(0.6);
             Assert.Equal((9, false), (Config.Team.Badge, Config.Team.IsOpen));
         }

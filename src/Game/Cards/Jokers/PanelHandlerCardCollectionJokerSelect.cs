@@ -29,6 +29,13 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
         if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
     }
 
+    /// There is nobody to ask any more.
+    [Hears("PlayerKickedFromTeam")]
+    public void ObservePlayerKickedFromTeam()
+    {
+        if (!isJokerSelection) HidePanel();
+    }
+
     public override void ShowPanel()
     {
         if (!AreCardsEnabled) return;

@@ -20,7 +20,7 @@ public sealed class BackButtonHandler : Component
     public void ObserveOnButtonBack()
     {
         if (VisiblePanels.Top is not { } top) Leave();
-        else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.HidePanel();
+        else if (top.ClosesOnBack && top.PopupTypeID != ID_Popup_LeaveApp) top.OnBackKey();
     }
 
     private void Leave()

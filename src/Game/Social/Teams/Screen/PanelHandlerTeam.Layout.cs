@@ -84,6 +84,8 @@ public sealed partial class PanelHandlerTeam
 
     private static PushButton Tab(string name, float x) => new() { Name = name, Position = new(x, 52), Size = new(288, 78), FontSize = 32 };
 
+    private static bool IsLeaving(Backdrop panel) => panel.Children[1].IsActive;
+
     private Backdrop Inner(Backdrop panel, SceneObject content)
     {
         (panel.IsActive, panel.Clicked) = (false, () => HidePopup(panel));

@@ -82,7 +82,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
 
     public void SelectBadge(int index)
     {
-        TeamConfig.Team.Badge = PanelTeamCreateEdit.Preview.Badge = PopupTeamCreateEdit.Preview.Badge = index;
+        (editPopup.IsActive ? PopupTeamCreateEdit : PanelTeamCreateEdit).SelectBadge(index);
         HideBadgePopup();
     }
 
@@ -108,6 +108,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         if (shownTeamId != OwnTeamId) ObserveCurrentTeamStatusChange();
         else ObserveResponseTeamChat();
+        if (TeamConfig.IsInTeam) PanelTeamInfo.Refill();
     }
 
     [Hears("ResponseTeamChat")]
@@ -167,6 +168,12 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         isMakingWay = true;
         HidePanel();
+    }
+
+    protected internal override void OnBackKey()
+    {
+        if (PanelContent.Children.LastOrDefault(part => part is Backdrop { IsActive: true }) is not Backdrop inner) HidePanel();
+        else if (!IsLeaving(inner)) HidePopup(inner);
     }
 
     protected override void Awake() => PanelPostOpenEvent = ShowWhatHasWaited;

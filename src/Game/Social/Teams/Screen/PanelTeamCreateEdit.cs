@@ -27,8 +27,8 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     private bool currentAvailability, createButtonAvailability, isEditSent;
     private string currentTeamId = "";
 
-    /// Puts back what the record held before the editing. An edit that the server takes brings a new record, which this doesn't touch.
-    private Action? undoEdit;
+    /// What a record held before the editing wrote into it. Every reply, also that to an edit, brings a new record, which needs no undoing.
+    private (Team Team, string Description, int Badge, bool IsOpen, int RequiredStars)? beforeEdit;
 
     private int LettersOfName => TextTeamName.Value.Count(letter => !char.IsWhiteSpace(letter));
     private NotificationController? Toasts => NotificationControllerLocator.ObjectHeld;
@@ -48,10 +48,12 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         (currentAvailability, currentRequiredStars) = (team.IsOpen, team.RequiredStars);
         ButtonCreateEdit.Text =
             isEditing ? LocalizationManager.TeamSave() : $"<sprite name=\"Rewards_coin\"> {TeamConfig.TeamCreationPrice.ToKMB()}";
-        if (isEditing) Remember(team);
+        isEditSent = false;
         ShowChoices();
         CheckCreateButtonEnability();
     }
+
+    public void SelectBadge(int index) => RecordToWrite().Badge = Preview.Badge = index;
 
     public void CheckCreateButtonEnability()
     {
@@ -110,13 +112,13 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     [Hears("ResponseTeamEdit", Always = true)]
     public void ObserveResponseTeamEdit()
     {
-        undoEdit?.Invoke();
+        UndoEdit();
         if (isEditing) screen.ObserveTeamChanged();
     }
 
     protected override void OnDisable()
     {
-        if (!isEditSent) undoEdit?.Invoke();
+        if (!isEditSent) UndoEdit();
     }
 
     /// Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.
@@ -128,16 +130,23 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         ButtonCreateEdit.Color = createButtonAvailability || isEditing ? ButtonColor.Green : ButtonColor.Grey;
     }
 
-    private void Remember(Team team)
+    private Team RecordToWrite()
     {
-        var before = (team.Description, team.Badge, team.IsOpen, team.RequiredStars);
-        undoEdit = () => (team.Description, team.Badge, team.IsOpen, team.RequiredStars) = before;
-        isEditSent = false;
+        var team = TeamConfig.Team;
+        if (isEditing && beforeEdit?.Team != team) beforeEdit = (team, team.Description, team.Badge, team.IsOpen, team.RequiredStars);
+        return team;
+    }
+
+    private void UndoEdit()
+    {
+        if (beforeEdit is not { Team: var team } before) return;
+        (_, team.Description, team.Badge, team.IsOpen, team.RequiredStars) = before;
+        beforeEdit = null;
     }
 
     private void WriteChoices()
     {
-        var team = TeamConfig.Team;
+        var team = RecordToWrite();
         (team.Description, team.Badge) = (TextTeamDescription.Value, Preview.Badge);
         (team.IsOpen, team.RequiredStars) = (currentAvailability, currentRequiredStars);
     }
