@@ -22,7 +22,7 @@ public sealed class AchievementTests
         Do(game, (PlayerAction.SpendEnergy, 100), (PlayerAction.Sabotage, 1));
         Open(game, "DailyAchievement");
         Assert.Equal([AchievementRowState.Collectible, AchievementRowState.Normal, AchievementRowState.Locked],
-            Rows(game).Select(row => row.State));
+            Rows(game).Select(row => row.CurrentState));
         Close(game);
 
         Do(game, (PlayerAction.Sabotage, 5), (PlayerAction.Heist, 5));
@@ -81,7 +81,7 @@ public sealed class AchievementTests
 
         game.Tap("Day2");
         game.Advance(1);
-        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].State);
+        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].CurrentState);
         Claim(game, Rows(game)[0]);
         Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Null(game.TryFind("ContentBlocker"));
@@ -114,10 +114,10 @@ public sealed class AchievementTests
         Do(game, (PlayerAction.SpendEnergy, 60));
         Open(game, "ProgressPack");
         Claim(game, Rows(game)[0]);
-        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].State);
+        Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].CurrentState);
         Buy(game, game.Find("Buy"));
         Claim(game, Rows(game)[0]);
-        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].State);
+        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].CurrentState);
         Assert.Null(game.TryFind("Buy"));
     }
 
@@ -128,7 +128,7 @@ public sealed class AchievementTests
         Do(game, (PlayerAction.InviteFriend, 1));
         Open(game, "InviteMadness");
         Claim(game, Rows(game)[0]);
-        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].State);
+        Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].CurrentState);
         game.Tap("Info");
         game.Advance(0.5);
         Assert.Contains("Claim your prize here!", Popup(game).Words());

@@ -46,9 +46,11 @@ public sealed class AchievementsFeature : Feature
         Add<PanelHandlerDailyAchievement>(Daily, "DailyAchievement", "daily_achievement", ButtonColor.Blue);
         Add<PanelHandlerWeeklyAchievement>(Weekly, "WeeklyAchievement", "weekly_achievement", ButtonColor.Purple);
         Add<PanelHandlerMerchantMadness>(Merchant, "MerchantMadness", "merchant_madness", Teal);
-        Add<PanelHandlerProgressPack>(InviteMadness, "InviteMadness", "invite_madness", Pink);
+        Add<PanelHandlerProgressPack>(InviteMadness, "InviteMadness", "invite_madness", Pink,
+            new DesignConfigProgressPack("InviteMadness") { HasInfo = true, HasRewardInfoText = true });
         Add<PanelHandlerTokensForTokens>(Tokens, "TokensForTokens", "tokens_for_tokens", ButtonColor.Blue).IsCloseable = true;
-        Sell(Add<PanelHandlerProgressPack>(ProgressPack, "ProgressPack", "progress_pack", PanelColor.Orange),
+        var packDesign = new DesignConfigProgressPack("ProgressPack") { HasDiscountIcon = true, HasRewardInfoText = true };
+        Sell(Add<PanelHandlerProgressPack>(ProgressPack, "ProgressPack", "progress_pack", PanelColor.Orange, packDesign),
             Product("ProgressPack", StoreProductLabel.OfferProgressPack));
         Sell(Add<PanelHandlerGoldenPass>(GoldenPass, "GoldenPass", "golden_pass", ButtonColor.Gold),
             Product("GoldenPass", StoreProductLabel.SeasonPassGoldenPass));
@@ -63,7 +65,8 @@ public sealed class AchievementsFeature : Feature
         (game.IsPurchasable, game.AchievementProduct) = (true, product);
 
     /// The name is that of the game's config, popup and pictures.
-    private AchievementConfig Add<T>(int gameType, string name, string identifier, SurfaceColor color) where T : PanelHandler, new()
+    private AchievementConfig Add<T>(int gameType, string name, string identifier, SurfaceColor color, DesignConfigAchievements? design = null)
+        where T : PanelHandler, new()
     {
         var game = AchievementConfigs.Elements[gameType] = Assets.Get<AchievementConfig>($"{name}Config");
         (game.GameType, game.HasInGameNotification) = (gameType, true);
@@ -72,7 +75,8 @@ public sealed class AchievementsFeature : Feature
 
         string popup = $"ID_Achievement_{name}", icon = $"achievements/Icon{name}";
         InGameNotification.AchievementGameTypeSprites[gameType] = icon;
-        var design = new DesignConfigAchievements { Header = $"achievements/Header{name}", Icon = icon, Color = color };
+        design ??= new();
+        (design.Header, design.Icon, design.Color) = ($"achievements/Header{name}", icon, color);
         Popup<T>(popup, identifier).With(game, design);
         Icon(popup, game, new() { SpriteBackground = icon, HasTimer = true, NotificationVariable = () => game.CollectibleAmount.Value });
         return game;
@@ -80,9 +84,9 @@ public sealed class AchievementsFeature : Feature
 }
 
 /// The look of one game of missions.
-public sealed class DesignConfigAchievements : DesignConfig
+public class DesignConfigAchievements : DesignConfig
 {
-    public required string Header { get; init; }
-    public required string Icon { get; init; }
-    public required SurfaceColor Color { get; init; }
+    public string Header { get; set; } = "";
+    public string Icon { get; set; } = "";
+    public SurfaceColor Color { get; set; } = ButtonColor.Blue;
 }

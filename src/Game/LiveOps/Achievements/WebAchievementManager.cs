@@ -61,7 +61,7 @@ public sealed class WebAchievementManager : HttpClientBase
         if (!AchievementConfigs.Elements.TryGetValue(AchievementGetGameType.Value, out var game)) return;
         Lock(showsCircle: false);
         SendGetRequest($"{ApiPath}/{AchievementGetGameType.Value}", ApiVersion, isSequential: true,
-            Answer<AchievementGameFullConfig>(reply => TakeProgress(game, reply.Player), ResponseConfigAchievements));
+            Answer<AchievementGameFullConfig>(reply => AchievementsPlayerResponseHandler(game, reply.Player), ResponseConfigAchievements));
     }
 
     [Hears("RequestAchievementClaim")]
@@ -70,12 +70,7 @@ public sealed class WebAchievementManager : HttpClientBase
         if (ClaimedGame is not { } game) return;
         long id = game.ClaimedAchievementId;
         game.IsAchievementClaimSuccess = false;
-        Claim(ApiPath, new ClaimedAchievement(id), ResponseAchievementClaim, () =>
-        {
-            (game.IsAchievementClaimSuccess, game.ClaimedAchievementId) = (true, id);
-            game.MarkClaimed(id);
-            UpdateFloatingIconNotifications.Raise();
-        });
+        Claim(ApiPath, new ClaimedAchievement(id), ResponseAchievementClaim, () => ResponseHandlerAchievementClaim(game, id));
     }
 
     [Hears("RequestPassMilestoneClaim")]
@@ -84,11 +79,8 @@ public sealed class WebAchievementManager : HttpClientBase
         if (ClaimedGame is not { } game) return;
         var claim = new ClaimedPassMilestone(ClaimedMilestoneId.Value, ClaimedMilestoneType.Value);
         game.IsAchievementClaimSuccess = false;
-        Claim($"{ApiPath}/claim-pass-milestone", claim, ResponsePassMilestoneClaim, showsCircle: true, granted: () =>
-        {
-            game.IsAchievementClaimSuccess = true;
-            game.MarkClaimed(claim);
-        });
+        Claim($"{ApiPath}/claim-pass-milestone", claim, ResponsePassMilestoneClaim, () => ResponseHandlerPassMilestoneClaim(game, claim),
+            showsCircle: true);
     }
 
     [Hears("RequestMerchantMadnessOfferClaim")]
@@ -97,11 +89,27 @@ public sealed class WebAchievementManager : HttpClientBase
         var game = MerchantMadnessConfig;
         long id = game.PurchasedMerchantOfferId;
         game.IsOfferClaimSuccess = false;
-        Claim($"{ApiPath}/merchant", new RequestMerchantMadnessOfferClaim(id), ResponseMerchantMadnessOfferClaim, () =>
-        {
-            (game.IsOfferClaimSuccess, game.PurchasedMerchantOfferId) = (true, id);
-            game.GetClaimedMerchantOffer()?.UsedCount += 1;
-        });
+        Claim($"{ApiPath}/merchant", new RequestMerchantMadnessOfferClaim(id), ResponseMerchantMadnessOfferClaim,
+            () => ClaimMerchantMadnessOfferResponseHandler(game, id));
+    }
+
+    private void ResponseHandlerAchievementClaim(AchievementConfig game, long id)
+    {
+        (game.IsAchievementClaimSuccess, game.ClaimedAchievementId) = (true, id);
+        game.MarkClaimed(id);
+        UpdateFloatingIconNotifications.Raise();
+    }
+
+    private static void ResponseHandlerPassMilestoneClaim(AchievementConfig game, ClaimedPassMilestone claim)
+    {
+        game.IsAchievementClaimSuccess = true;
+        game.MarkClaimed(claim);
+    }
+
+    private static void ClaimMerchantMadnessOfferResponseHandler(AchievementConfig game, long id)
+    {
+        (game.IsOfferClaimSuccess, game.PurchasedMerchantOfferId) = (true, id);
+        game.GetClaimedMerchantOffer()?.UsedCount += 1;
     }
 
     private void ParseAchievementConfig(AchievementGameFullConfig reply)
@@ -117,7 +125,7 @@ public sealed class WebAchievementManager : HttpClientBase
         [.. AchievementConfigs.Elements.Values.Where(game => game is { IsAvailable: true, IsPurchasable: true })
             .Select(game => game.ConfigId)];
 
-    private void TakeProgress(AchievementConfig game, PlayerAchievementGame? player)
+    private void AchievementsPlayerResponseHandler(AchievementConfig game, PlayerAchievementGame? player)
     {
         AchievementConfigReader.ParsePlayerAchievements(player);
         AchievementConfigReader.ParseClaims(player);

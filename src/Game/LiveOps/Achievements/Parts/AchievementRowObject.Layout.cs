@@ -13,15 +13,16 @@ public sealed partial class AchievementRowObject
     public static readonly SurfaceColor Done = new(new(0xFFEADFD0), new(0xFFDCCDB8), new(0xFFA8927A));
 
     private readonly Button button = new() { Name = "Mission", RelativeSize = Vector2.One };
-    private readonly Panel background = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7, HasShadow = false };
+    private readonly Panel normalBackground = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7, HasShadow = false };
     private readonly SceneObject open = new() { RelativeSize = Vector2.One }, locked = new() { RelativeSize = Vector2.One };
     private readonly Picture leftIcon = new() { Position = new(-220, -4), Size = new(76) };
     private readonly Picture tickIcon = new() { Source = "Check", Position = new(-220, -4), Size = new(62) };
     private readonly Picture lockIcon = new() { Name = "Lock", Source = "Lock", Position = new(-192, 18), Size = new(52) };
     private readonly Text textMission = new() { Position = new(-45, -24), Size = new(256, 52), FontSize = 24, MaxLines = 2, Style = Ink };
     private readonly ProgressBar progressBar = new() { Position = new(-45, 22), Size = new(250, 34) };
-    private readonly Panel badge = new() { Position = new(-45, 23), Size = new(170, 42), Radius = 18, EdgeDepth = 5, HasShadow = false };
-    private readonly Text badgeText =
+    private readonly Panel notificationIcon =
+        new() { Position = new(-45, 23), Size = new(170, 42), Radius = 18, EdgeDepth = 5, HasShadow = false };
+    private readonly Text notificationText =
         new() { RelativeSize = Vector2.One, Size = new(-16, -6), Position = new(0, -2), FontSize = 24, MaxLines = 1 };
     private readonly Text textPlus = new() { Value = "+", Position = new(182, -8), Size = new(24, 40), FontSize = 28, Style = Ink };
     private readonly Text lockedText =
@@ -38,10 +39,10 @@ public sealed partial class AchievementRowObject
 
     public void SetState(AchievementRowState state)
     {
-        State = state;
+        CurrentState = state;
         locked.IsActive = state == AchievementRowState.Locked;
         open.IsActive = !locked.IsActive;
-        background.Color = state switch
+        normalBackground.Color = state switch
         {
             AchievementRowState.Normal => PanelColor.White,
             AchievementRowState.Collectible => Ready,
@@ -53,8 +54,8 @@ public sealed partial class AchievementRowObject
         leftIcon.IsActive = !tickIcon.IsActive;
         UIRewardBackground.Alpha = RightIcon.Alpha = textMission.Alpha = tickIcon.IsActive ? 0.55f : 1;
         if (!IsCard) textMission.Position = textMission.Position with { Y = tickIcon.IsActive ? -4 : -24 };
-        badge.IsActive = button.IsInteractable = state == AchievementRowState.Collectible;
-        if (badge.IsActive) ShowBadge(LocalizationManager.CollectibleCardsCollect(), ButtonColor.Green);
+        notificationIcon.IsActive = button.IsInteractable = state == AchievementRowState.Collectible;
+        if (notificationIcon.IsActive) ShowBadge(LocalizationManager.CollectibleCardsCollect(), ButtonColor.Green);
         UIRewardBackground.ShowPrize(Prize, takesTaps: !button.IsInteractable);
     }
 
@@ -63,11 +64,11 @@ public sealed partial class AchievementRowObject
         Object.Size = IsCard ? CardSize : RowSize;
         button.Clicked = OnButtonClickedClaim;
         if (IsCard) StandUpright();
-        badge.Children.Add(badgeText);
+        notificationIcon.Children.Add(notificationText);
         RightIcon.Children.Add(rightIconAmountText);
-        open.Children.Add(leftIcon, tickIcon, textMission, progressBar, UIRewardBackground, textPlus, RightIcon, badge, lockIcon);
+        open.Children.Add(leftIcon, tickIcon, textMission, progressBar, UIRewardBackground, textPlus, RightIcon, notificationIcon, lockIcon);
         locked.Children.Add(new Picture { Source = "Lock", Position = new(-200, -4), Size = new(68) }, lockedText);
-        button.Children.Add(background, open, locked);
+        button.Children.Add(normalBackground, open, locked);
         Object.Children.Add(button);
     }
 
@@ -76,7 +77,7 @@ public sealed partial class AchievementRowObject
         (leftIcon.Position, leftIcon.Size, tickIcon.Position) = (new(0, -88), new(60), new(0, -88));
         (textMission.Position, textMission.Size, textMission.FontSize) = (new(0, -32), new(160, 54), 21);
         (progressBar.Position, progressBar.Size) = (new(0, 15), new(152, 32));
-        (badge.Size, RightIcon.Position, RightIcon.Size, textPlus.Position) = (new(140, 40), new(46, 66), new(54), new(2, 68));
+        (notificationIcon.Size, RightIcon.Position, RightIcon.Size, textPlus.Position) = (new(140, 40), new(46, 66), new(54), new(2, 68));
     }
 
     private void PlacePrizes(bool hasRightSideIcon, bool hasReward)
@@ -89,7 +90,7 @@ public sealed partial class AchievementRowObject
     /// "Collect" takes the bar's place; "New" sits on the corner.
     private void ShowBadge(string words, SurfaceColor color)
     {
-        (badge.IsActive, badge.Color, badgeText.Value, badgeText.Style) = (true, color, words, color.TextStyle);
-        badge.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 8) : progressBar.Position;
+        (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) = (true, color, words, color.TextStyle);
+        notificationIcon.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 8) : progressBar.Position;
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class AchievementRowObject : Component
     private Sequence? press;
 
     public long Id { get; private set; }
-    public AchievementRowState State { get; private set; }
+    public AchievementRowState CurrentState { get; private set; }
     public RewardData Prize { get; private set; } = new();
 
     public static AchievementRowState StateOf(AchievementConfig.Achievement mission) => mission switch
@@ -40,19 +40,22 @@ public sealed partial class AchievementRowObject : Component
 
     public void SetData(AchievementConfig.Achievement mission, AchievementConfig config)
     {
-        (Id, game, Prize) = (mission.Id, config, TieredRewardConfig.GetTieredReward(mission.TieredRewards, mission.Rewards));
-        (textMission.Value, leftIcon.Source) = (TextOf(mission, LocalizationManager), MissionPictures.OfAction(mission.Type));
+        (Id, game) = (mission.Id, config);
+        SetMissionText(mission);
+        SetLeftIcon(mission.Type);
+        SetReward(mission.Rewards, mission.TieredRewards);
         var (current, goal) = config.GetAchievementProgress(Id);
         SetProgressBar(current, goal, isWithCompletedText: IsCard);
 
         // The merchant's tokens stand where other games have their points.
         bool paysTokens = config.GameType == AchievementGameTypes.Merchant;
         long points = paysTokens ? Prize.ContainedRewards.FirstOrDefault()?.Value ?? 0 : mission.Points + mission.PassPoints;
-        (RightIcon.Source, rightIconAmountText.Value) = (MissionPictures.OfPoints(config.GameType), points.ToKMB());
+        SetRightIcon(config.GameType);
+        SetRightIconAmountText(points);
         PlacePrizes(hasRightSideIcon: points > 0, hasReward: !paysTokens);
-        lockedText.Value = LocalizationManager.DailyAchievementComplete($"{config.GetAchievementOrder(Id)}");
+        SetLockedText(config.GetAchievementOrder(Id));
         SetState(StateOf(mission));
-        lockIcon.IsActive = State == AchievementRowState.Collectible && (IsOfLaterDay(mission) || NeedsPurchase);
+        SetLockIcon(CurrentState == AchievementRowState.Collectible && (IsOfLaterDay(mission) || NeedsPurchase));
     }
 
     public void SetProgressBar(float current, float total, bool isWithCompletedText)
@@ -64,7 +67,7 @@ public sealed partial class AchievementRowObject : Component
 
     public void SetNotificationNew()
     {
-        if (State == AchievementRowState.Normal) ShowBadge(LocalizationManager.PopupGeneralNew(), ButtonColor.Red);
+        if (CurrentState == AchievementRowState.Normal) ShowBadge(LocalizationManager.PopupGeneralNew(), ButtonColor.Red);
     }
 
     public void OnButtonClickedClaim()
@@ -78,6 +81,21 @@ public sealed partial class AchievementRowObject : Component
 
     /// The free track of the pass is open to all.
     private bool NeedsPurchase => game.IsBuyable && game.GameType != AchievementGameTypes.GoldenPass;
+
+    private void SetMissionText(AchievementConfig.Achievement mission) => textMission.Value = TextOf(mission, LocalizationManager);
+
+    private void SetLeftIcon(int type) => leftIcon.Source = MissionPictures.OfAction(type);
+
+    private void SetRightIcon(int gameType) => RightIcon.Source = MissionPictures.OfPoints(gameType);
+
+    private void SetRightIconAmountText(long amount) => rightIconAmountText.Value = amount.ToKMB();
+
+    private void SetReward(RewardData normal, RewardData tiered) => Prize = TieredRewardConfig.GetTieredReward(tiered, normal);
+
+    private void SetLockIcon(bool isEnabled) => lockIcon.IsActive = isEnabled;
+
+    /// Names the mission that must be completed first.
+    private void SetLockedText(int number) => lockedText.Value = LocalizationManager.DailyAchievementComplete($"{number}");
 
     private bool IsOfLaterDay(AchievementConfig.Achievement mission) =>
         game.GameType == AchievementGameTypes.Weekly && mission.Day > game.CurrentDay;

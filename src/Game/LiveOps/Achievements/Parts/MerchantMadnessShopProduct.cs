@@ -32,12 +32,9 @@ public sealed class MerchantMadnessShopProduct : Component
     public void SetData(AchievementConfig.MerchantOffer shown)
     {
         offer = shown;
-        UIRewardBackground.ShowPrize(offer.Rewards);
-        countText.Value = $"{offer.Limit - offer.UsedCount}/{offer.Limit}";
-        (purchasedImage.IsActive, button.IsInteractable) = (offer.IsSoldOut, !offer.IsSoldOut);
-        (plate.Color, UIRewardBackground.Alpha, button.Icon, button.Text) = offer.IsSoldOut
-            ? (AchievementRowObject.Done, 0.5f, "", LocalizationManager.MerchantMadnessPurchased())
-            : (PanelColor.White, 1, "Rewards_merchant_token", offer.Price.ToKMB());
+        UIRewardBackground.ShowGoods(offer.Rewards);
+        SetCount(offer.UsedCount, offer.Limit);
+        SetCostText(offer.Price, hasPurchased: offer.IsSoldOut);
     }
 
     public void OnButtonClickedOffer()
@@ -50,6 +47,16 @@ public sealed class MerchantMadnessShopProduct : Component
     {
         (Object.Size, button.Clicked) = (new(174, 286), OnButtonClickedOffer);
         Object.Children.Add(plate, countText, UIRewardBackground, purchasedImage, button);
+    }
+
+    private void SetCount(int used, int limit) => countText.Value = $"{limit - used}/{limit}";
+
+    private void SetCostText(long cost, bool hasPurchased)
+    {
+        (purchasedImage.IsActive, button.IsInteractable) = (hasPurchased, !hasPurchased);
+        (plate.Color, UIRewardBackground.Alpha, button.Icon, button.Text) = hasPurchased
+            ? (AchievementRowObject.Done, 0.5f, "", LocalizationManager.MerchantMadnessPurchased())
+            : (PanelColor.White, 1, "Rewards_merchant_token", cost.ToKMB());
     }
 
     private void Buy()

@@ -25,14 +25,14 @@ public sealed class MilestoneTrack : Component
     public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -50), Size = new(68) };
 
     /// Lags behind the game's points while a claim plays.
-    public long ShownPoints { get; private set; }
+    public long CurrentPointAmount { get; private set; }
 
     private float Fill => FillShaping.Ratio(game.CurrentPoint, game.Milestones[^1].PointGoal) + HeadStart;
 
-    public void Show(AchievementConfig config)
+    public void SetProgressBar(AchievementConfig config)
     {
         game = config;
-        ShowPoints(game.CurrentPoint);
+        SetMilestonePointText(game.CurrentPoint);
         if (game.Milestones is not [.., var last]) return;
         grandPrize.ShowPrize(TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards));
         textMilestonePointLast.Value = last.PointGoal.ToKMB();
@@ -47,15 +47,15 @@ public sealed class MilestoneTrack : Component
     }
 
     /// The indexes of the milestones that the last claim has reached.
-    public IEnumerable<int> NewlyReached() => game.Milestones.Index()
-        .Where(one => ShownPoints < one.Item.PointGoal && one.Item.PointGoal <= game.CurrentPoint).Select(one => one.Index);
+    public IEnumerable<int> CheckMilestoneComplete() => game.Milestones.Index()
+        .Where(one => CurrentPointAmount < one.Item.PointGoal && one.Item.PointGoal <= game.CurrentPoint).Select(one => one.Index);
 
     public void Rise(Sequence show, float countAt, float countSeconds, float fillAt, float ticksAt)
     {
-        int[] reached = [.. NewlyReached()];
-        show.Insert(countAt, Object.Count(ShownPoints, game.CurrentPoint, countSeconds, ShowPoints).Ease(Ease.OutCirc));
+        int[] reached = [.. CheckMilestoneComplete()];
+        show.Insert(countAt, Object.Count(CurrentPointAmount, game.CurrentPoint, countSeconds, SetMilestonePointText).Ease(Ease.OutCirc));
         if (game.Milestones.Count > 0) show.Call(fillAt, () => bar.SetSliderValueWithDuration(Fill, 0.5f));
-        show.Call(ticksAt, () => Array.ForEach(reached, PopTick));
+        show.Call(ticksAt, () => SetMilestoneTicks(reached));
     }
 
     protected override void Layout()
@@ -73,7 +73,9 @@ public sealed class MilestoneTrack : Component
         ? (grandPrize, lastMissionTickIcon)
         : (bar.ProgressDays[milestone].UIRewardBackground, bar.ProgressDays[milestone].MilestoneChecks);
 
-    private void ShowPoints(long points) => (ShownPoints, textMilestonePoint.Value) = (points, $"{points}");
+    private void SetMilestonePointText(long points) => (CurrentPointAmount, textMilestonePoint.Value) = (points, $"{points}");
+
+    private void SetMilestoneTicks(int[] reached) => Array.ForEach(reached, PopTick);
 
     private void PopTick(int milestone)
     {

@@ -9,8 +9,16 @@ public static class PrizeBox
     public static void ShowPrize(this UIRewardBackground box, RewardData? prize, bool takesTaps = true)
     {
         bool hasDetails = prize != null && (prize.ContainsReward("chest") || prize.ContainsReward("skin"));
+        Show(box, prize, hasInfoButton: false, isClickable: takesTaps && hasDetails);
+    }
+
+    /// For what the player pays for: a chest says with a button that it can be looked into.
+    public static void ShowGoods(this UIRewardBackground box, RewardData? goods) => Show(box, goods, hasInfoButton: true, isClickable: true);
+
+    private static void Show(UIRewardBackground box, RewardData? prize, bool hasInfoButton, bool isClickable)
+    {
         box.ShouldEnableHalo = false;
-        box.ToggleInfoButtonVisibilityAndClickabilityThenApplyChangesToRewards(isVisible: false, isClickable: takesTaps && hasDetails);
+        box.ToggleInfoButtonVisibilityAndClickabilityThenApplyChangesToRewards(hasInfoButton, isClickable);
         box.SetRewards(prize);
         box.SetRewardGridCellSizesAutomatically();
     }

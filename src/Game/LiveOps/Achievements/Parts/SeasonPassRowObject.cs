@@ -46,12 +46,15 @@ public sealed class SeasonPassRowObject : Component
         highlight.FadeTo(1, 0.25f);
     }
 
+    public void OnButtonClickedFree() => Claim(free, ClaimedPassMilestone.Free);
+
+    public void OnButtonClickedPaid() => Claim(paid, ClaimedPassMilestone.Paid);
+
     protected override void Layout()
     {
         Object.Size = highlight.Size;
         free.Claim.Text = paid.Claim.Text = LocalizationManager.PopupClaimButton();
-        (free.Claim.Clicked, paid.Claim.Clicked) =
-            (() => Claim(free, ClaimedPassMilestone.Free), () => Claim(paid, ClaimedPassMilestone.Paid));
+        (free.Claim.Clicked, paid.Claim.Clicked) = (OnButtonClickedFree, OnButtonClickedPaid);
         medal.Children.Add(textMilestoneNumber);
         Object.Children.Add(highlight, free, paid, medal, imageLock);
     }

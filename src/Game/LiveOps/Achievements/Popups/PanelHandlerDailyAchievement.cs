@@ -24,8 +24,9 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
 
     protected override void Fill()
     {
-        textDayLeft.Value = LocalizationManager.DailyAchievementDayLeft($"{Days - Config.CompletedDay}");
-        track.Show(Config);
+        SetDescriptionText();
+        SetDayLeftText();
+        track.SetProgressBar(Config);
         SetRows();
     }
 
@@ -34,7 +35,7 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
     protected override void OnAchievementClaim(Sequence show)
     {
         AchievementAnalytics.DailyAchievementCompleted();
-        foreach (int milestone in track.NewlyReached()) AchievementAnalytics.DailyAchievementMilestoneCompleted(milestone);
+        foreach (int milestone in track.CheckMilestoneComplete()) AchievementAnalytics.DailyAchievementMilestoneCompleted(milestone);
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
             show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1.5f)
@@ -42,15 +43,17 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
                 .Call(0.9375, () => row.SetState(AchievementRowState.Collected));
         }
         track.Rise(show, countAt: 1.2f, countSeconds: 0.6f, fillAt: 1.2f, ticksAt: ClaimSeconds);
-        show.Call(ClaimSeconds, SetIsPopupDisplayedBefore).Call(ClaimSeconds, SetRows);
+        show.Call(ClaimSeconds, SetIsPopupDisplayedBefore).Call(ClaimSeconds, SetDescriptionText).Call(ClaimSeconds, SetRows);
     }
+
+    private void SetDayLeftText() => textDayLeft.Value = LocalizationManager.DailyAchievementDayLeft($"{Days - Config.CompletedDay}");
+
+    private void SetDescriptionText() => textDescription.Value = Config.Milestones is [.., var last] && Config.CurrentPoint >= last.PointGoal
+        ? LocalizationManager.DailyAchievementCompletedDescription()
+        : LocalizationManager.DailyAchievementDefaultDescription();
 
     private void SetRows()
     {
-        textDescription.Value = Config.Milestones is [.., var last] && Config.CurrentPoint >= last.PointGoal
-            ? LocalizationManager.DailyAchievementCompletedDescription()
-            : LocalizationManager.DailyAchievementDefaultDescription();
-
         // The fetched totals may have completed a mission that opens the next.
         Config.SetDailyLockedAchievements();
         Config.SetCollectibleAmount();

@@ -12,11 +12,12 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private const float RowStep = 126, DurationProgressBar = 0.5f, FillStep = DurationProgressBar + 0.1f;
     private const float FlipAt = 0.8f, FlipSeconds = 0.3f, FillAt = FlipAt + FlipSeconds;
 
-    private readonly AchievementRowObject[] cards = [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
+    private readonly AchievementRowObject[] achievementMissions =
+        [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
     private readonly RowList<SeasonPassRowObject> milestones = new(RowStep) { Size = new(552, 460) };
-    private readonly TimeLeft missionsTimer = new(type: TimerType.NewMissions) { Size = new(400, 44) };
+    private readonly TimeLeft timerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
     private readonly ProgressBar bar = new() { Size = new(420, 40) };
-    private readonly Picture tokenTarget = new() { Source = "achievements/IconGoldenPass", Size = new(76) };
+    private readonly Picture imageTokenTarget = new() { Source = "achievements/IconGoldenPass", Size = new(76) };
     private readonly Title milestoneNumber = new() { Size = new(70, 56), FontSize = 42 };
     private readonly PushButton unlockButton = new() { Name = "Unlock", Color = ButtonColor.Green, Size = new(230, 62) };
     private readonly Title paidTitle = new() { Size = new(230, 50), FontSize = 32 };
@@ -55,10 +56,10 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         PanelBase.Children.Add(info, purchase);
         (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), purchase.Show);
         Put(NewInfoButton(info.Show), 56, -234);
-        foreach (var (i, card) in cards.Index()) Put(card, 374, (i - 1) * 182);
-        Put(missionsTimer, 526);
+        foreach (var (i, card) in achievementMissions.Index()) Put(card, 374, (i - 1) * 182);
+        Put(timerMissions, 526);
         Put(bar, 588);
-        Put(tokenTarget, 586, -226);
+        Put(imageTokenTarget, 586, -226);
         Put(milestoneNumber, 586, 244);
         var freeTitle = new Title { Value = texts.PopupGeneralFree(), Size = new(230, 50), FontSize = 32 };
         Put(freeTitle, 650, -152);
@@ -69,14 +70,14 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     protected override void Fill()
     {
-        (info.IsActive, purchase.IsActive, missionsTimer.Countdown) = (false, false, Config.CountdownDataEndOfTheDay);
+        (info.IsActive, purchase.IsActive, timerMissions.Countdown) = (false, false, Config.CountdownDataEndOfTheDay);
         SetPanelContent();
         milestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
     }
 
     protected override void CreateRowAnimation(Sequence show)
     {
-        foreach (var (i, card) in cards.Index())
+        foreach (var (i, card) in achievementMissions.Index())
         {
             card.Object.Scale = Vector2.UnitY;
             show.Insert(EntranceDelay + 0.1 * i, Flip(card, isFaceUp: true));
@@ -85,18 +86,17 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     protected override void OnAchievementClaim(Sequence show)
     {
-        var card = Array.Find(cards, card => card.Id == Config.ClaimedAchievementId) ?? cards[0];
+        var card = Array.Find(achievementMissions, card => card.Id == Config.ClaimedAchievementId) ?? achievementMissions[0];
         int current = Config.PassMilestoneIndex, advanced = current - previousMilestoneIndex;
         float filledAt = FillAt + FillStep * (1 + advanced);
-        show.FlyPoints(card.RightIcon, tokenTarget, FlipAt, height: 1)
+        show.FlyPoints(card.RightIcon, imageTokenTarget, FlipAt, height: 1)
             .Insert(FlipAt, Flip(card, isFaceUp: false))
             .Call(FillAt, SetAchievementMissionList)
             .Insert(FillAt, Flip(card, isFaceUp: true));
-        FillBar(show);
+        SetProgressBarValueAfterClaim(show);
         if (advanced > 0)
         {
-            show.Call(filledAt, () => milestones.ScrollTo(OffsetOf(current - 1), 0.25f))
-                .Call(filledAt + 0.25, () => milestones.Rows.ElementAtOrDefault(current)?.UnlockRow());
+            show.Call(filledAt, () => ScrollToMilestone(current - 1, 0.25f)).Call(filledAt + 0.25, () => FadeInMilestone(current));
         }
         show.Call(filledAt + (advanced > 0 ? 0.9 : 0.4), SetPanelContent).AppendCall(card.SetNotificationNew);
     }
@@ -106,17 +106,27 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private float OffsetOf(int milestone) => Math.Clamp(milestone * RowStep, 0, milestones.MaxOffset);
 
+    private void ScrollToMilestone(int index, float duration) => milestones.ScrollTo(OffsetOf(index), duration);
+
+    /// After the last milestone there is none.
+    private void FadeInMilestone(int index) => milestones.Rows.ElementAtOrDefault(index)?.UnlockRow();
+
     private int FirstWithPrize() => milestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
 
     private void SetPanelContent()
     {
         (unlockButton.IsActive, paidTitle.IsActive) = (Config.IsBuyable, !Config.IsBuyable);
         foreach (var product in UnboughtProducts) purchaseButton.ShowPrice(product);
+        SetProgressBar();
+        SetAchievementMissionList();
+        SetMilestoneRows();
+    }
+
+    private void SetProgressBar()
+    {
         bar.Color = Config.IsPaid ? ButtonColor.Gold : ButtonColor.Blue;
         (previousPoints, previousMilestoneIndex) = (Config.PassMilestonePoints, Config.PassMilestoneIndex);
         ShowPoints(previousMilestoneIndex, previousPoints);
-        SetAchievementMissionList();
-        SetMilestoneRows();
     }
 
     private void SetAchievementMissionList()
@@ -124,10 +134,10 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         for (int column = 1; column <= Columns; column++)
         {
             var mission = Config.GetOpenPassAchievement(column);
-            cards[column - 1].Object.IsActive = mission != null;
-            if (mission != null) cards[column - 1].SetData(mission, Config);
+            achievementMissions[column - 1].Object.IsActive = mission != null;
+            if (mission != null) achievementMissions[column - 1].SetData(mission, Config);
         }
-        missionsTimer.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
+        timerMissions.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
     }
 
     private void SetMilestoneRows()
@@ -137,16 +147,18 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     }
 
     /// Runs full once for every milestone that was passed, then to where the points stand.
-    private void FillBar(Sequence show)
+    private void SetProgressBarValueAfterClaim(Sequence show)
     {
         for (int step = 0; previousMilestoneIndex + step <= Config.PassMilestoneIndex; step++)
         {
             int index = previousMilestoneIndex + step;
             long to = index < Config.PassMilestoneIndex ? Config.Milestones[index].PointGoal : Config.PassMilestonePoints;
-            show.Insert(FillAt + FillStep * step,
-                bar.Count(step == 0 ? previousPoints : 0, to, DurationProgressBar, points => ShowPoints(index, points)));
+            show.Insert(FillAt + FillStep * step, AnimateProgressBarWithDuration(from: step == 0 ? previousPoints : 0, to, index));
         }
     }
+
+    private Tween AnimateProgressBarWithDuration(long from, long to, int milestoneIndex) =>
+        bar.Count(from, to, DurationProgressBar, points => ShowPoints(milestoneIndex, points));
 
     private void ShowPoints(int index, long points)
     {

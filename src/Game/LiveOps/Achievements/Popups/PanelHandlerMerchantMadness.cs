@@ -17,7 +17,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     private readonly MissionList missions = new() { Size = new(552, 740) };
     private readonly Scroll rewards = new() { Size = new(552, 740), Content = new() { RelativeSize = Vector2.UnitX } };
-    private readonly List<MerchantMadnessShopProduct> products = [];
+    private readonly List<MerchantMadnessShopProduct> merchantOffers = [];
     private readonly PushButton missionsTab = new() { Name = "MissionsTab", Size = new(262, 76) };
     private readonly PushButton rewardsTab = new() { Name = "RewardsTab", Size = new(262, 76) };
     private readonly Badge missionNotification = new() { Position = new(-12, 6) }, rewardNotification = new() { Position = new(-12, 6) };
@@ -25,7 +25,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     private readonly Text textMerchantToken =
         new() { Name = "Tokens", Position = new(14, -2), Size = new(84, 44), Style = Ui.Title.Golden };
     private readonly UIInventory bag = new() { Object = { Size = new(96) } };
-    private long shownTokens;
+    private long currentTokenAmount;
 
     protected override string Title => LocalizationManager.MerchantMadnessTitle();
 
@@ -69,7 +69,8 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         bag.SetRewardData(new() { Id = "" });
         bag.UpdateCount();
         ShowTab(isMissions: true);
-        SetRowsAndOffers();
+        SetOffers();
+        SetRows();
     }
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
@@ -82,7 +83,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
             show.FlyPoints(row.RightIcon, icon, 0.8f, height: -1);
             missions.Sink(show, row, new(Shrink: 1.25f, Move: 1.5f, Grow: 1.75f, OthersRise: 1.5f));
         }
-        show.Insert(0.8, CountTokens(0.4f)).Call(2, SetIsPopupDisplayedBefore).Call(2, SetRowsAndOffers);
+        show.Insert(0.8, CountTokens(0.4f)).Call(2, SetIsPopupDisplayedBefore).Call(2, SetRows).Call(2, SetRewardsNotification);
     }
 
     private void PutIntoBag(Sequence show, AchievementConfig.MerchantOffer offer)
@@ -90,9 +91,9 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         AchievementAnalytics.MerchantMadnessPurchase();
         bag.RewardData.ContainedRewards.AddRange(offer.Rewards.ContainedRewards.Take(1));
         bag.RewardData.Id = $"{bag.RewardData.ContainedRewards.Count}";
-        if (products.Find(product => product.Id == offer.Id) is { } bought)
+        if (merchantOffers.Find(product => product.Id == offer.Id) is { } bought)
             show.FlyPrize(bought.UIRewardBackground, offer.Rewards, bag, 1, height: 1, scale: 0.5f);
-        show.Insert(0, CountTokens(0.25f)).Call(1, bag.UpdateCountWithText).Call(1, bag.PlayBounceAnimation).Call(2.16, SetRowsAndOffers);
+        show.Insert(0, CountTokens(0.25f)).Call(1, bag.UpdateCountWithText).Call(1, bag.PlayBounceAnimation).Call(2.16, SetOffers);
     }
 
     private void ShowTab(bool isMissions)
@@ -102,27 +103,36 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         rewards.Offset = 0;
     }
 
-    private void SetRowsAndOffers()
+    private void SetRows()
     {
         missions.Show(Config, Config.Achievements.Values);
-        var offers = Config.MerchantOffers.Values.ToList();
-        while (products.Count < offers.Count) AddProduct();
-        foreach (var (i, product) in products.Index()) product.Object.IsActive = i < offers.Count;
-        foreach (var (product, offer) in products.Zip(offers)) product.SetData(offer);
-        rewards.Content.Size = new(0, (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y);
-        missionNotification.Show(Config.CollectibleAmount.Value > 0, "!");
-        rewardNotification.Show(offers.Exists(offer => !offer.IsSoldOut && offer.Price < PlayerMerchantToken.Value), "!");
+        SetMissionsNotification();
     }
+
+    private void SetOffers()
+    {
+        var offers = Config.MerchantOffers.Values.ToList();
+        while (merchantOffers.Count < offers.Count) AddProduct();
+        foreach (var (i, product) in merchantOffers.Index()) product.Object.IsActive = i < offers.Count;
+        foreach (var (product, offer) in merchantOffers.Zip(offers)) product.SetData(offer);
+        rewards.Content.Size = new(0, (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y);
+        SetRewardsNotification();
+    }
+
+    private void SetMissionsNotification() => missionNotification.Show(Config.CollectibleAmount.Value > 0, "!");
+
+    private void SetRewardsNotification() =>
+        rewardNotification.Show(Config.MerchantOffers.Values.Any(offer => !offer.IsSoldOut && offer.Price < PlayerMerchantToken.Value), "!");
 
     private void AddProduct()
     {
-        var (row, column) = Math.DivRem(products.Count, OffersInARow);
-        products.Add(new() { Object = { Anchor = Place.Top, Position = new Vector2(column - 1, row + 0.5f) * OfferStep } });
-        rewards.Content.Children.Add(products[^1]);
+        var (row, column) = Math.DivRem(merchantOffers.Count, OffersInARow);
+        merchantOffers.Add(new() { Object = { Anchor = Place.Top, Position = new Vector2(column - 1, row + 0.5f) * OfferStep } });
+        rewards.Content.Children.Add(merchantOffers[^1]);
     }
 
     private Tween CountTokens(float seconds) =>
-        textMerchantToken.Count(shownTokens, PlayerMerchantToken.Value, seconds, ShowTokens).Ease(Ease.OutCirc);
+        textMerchantToken.Count(currentTokenAmount, PlayerMerchantToken.Value, seconds, ShowTokens).Ease(Ease.OutCirc);
 
-    private void ShowTokens(long tokens) => (shownTokens, textMerchantToken.Value) = (tokens, $"{tokens}");
+    private void ShowTokens(long tokens) => (currentTokenAmount, textMerchantToken.Value) = (tokens, $"{tokens}");
 }

@@ -55,15 +55,9 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
 
     protected override void Fill()
     {
-        ribbon.Value =
-            LocalizationManager.AchievementText(Config.MultiOffers.TrueForAll(offer => offer.IsPurchased) ? "AllBought" : "BuyColumns");
-        foreach (var (i, (prize, buy, bought)) in heads.Index())
-        {
-            var offer = Config.MultiOffers.Find(offer => offer.Column == i + 1);
-            prize.ShowPrize(offer?.RewardData);
-            (bought.IsActive, buy.IsActive) = (offer is { IsPurchased: true }, offer is { IsPurchased: false, PlayerProduct: not null });
-            if (buy.IsActive) buy.ShowPrice(offer!.PlayerProduct!);
-        }
+        SetPurchaseButtons();
+        SetRibbonContent();
+        SetGrandPrizes();
         SetRows();
     }
 
@@ -73,6 +67,26 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     {
         foreach (var row in rows.Rows) row.FlyPrize(show, Config.ClaimedAchievementId, PrizeTarget);
         show.AppendCall(SetRows).AppendCall(CheckColumnReward);
+    }
+
+    private AchievementConfig.MultiOffer? OfferOf(int column) => Config.MultiOffers.Find(offer => offer.Column == column);
+
+    private void SetPurchaseButtons()
+    {
+        foreach (var (i, (_, buy, bought)) in heads.Index())
+        {
+            var offer = OfferOf(i + 1);
+            (bought.IsActive, buy.IsActive) = (offer is { IsPurchased: true }, offer is { IsPurchased: false, PlayerProduct: not null });
+            if (buy.IsActive) buy.ShowPrice(offer!.PlayerProduct!);
+        }
+    }
+
+    private void SetRibbonContent() => ribbon.Value =
+        LocalizationManager.AchievementText(Config.MultiOffers.TrueForAll(offer => offer.IsPurchased) ? "AllBought" : "BuyColumns");
+
+    private void SetGrandPrizes()
+    {
+        foreach (var (i, head) in heads.Index()) head.Prize.ShowPrize(OfferOf(i + 1)?.RewardData);
     }
 
     private void SetRows()

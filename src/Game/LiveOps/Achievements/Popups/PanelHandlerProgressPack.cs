@@ -27,7 +27,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 
     protected override bool CountsAsSeen => true;
 
-    private bool IsInviteMadness => Config.GameType == AchievementGameTypes.InviteMadness;
+    private DesignConfigProgressPack Look => (DesignConfigProgressPack)Design;
 
     [Hears("ResponseIAPPurchaseProgressPack")]
     public void OnPurchase()
@@ -60,15 +60,10 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 
     protected override void Fill()
     {
-        string game = IsInviteMadness ? "InviteMadness" : "ProgressPack";
-        textInfoTop.Value = LocalizationManager.ProgressPackTopDescription(Config.IsBuyable ? $"{game}_Unpaid" : $"{game}_Paid");
-        textInfoBottom.Value = LocalizationManager.ProgressPackBottomInfo($"{game}_Bottom");
-        textInfoBottom.IsActive = Config is not { IsPurchasable: true, IsPaid: true };
-        (infoButton.IsActive, info.IsActive, grandPrizePlate.Color) = (IsInviteMadness, false, Design.Color);
-        missions.Size = new(552, Config.IsBuyable ? 466 : textInfoBottom.IsActive ? 570 : 630);
-        SetPurchase();
-        SetGrandPrize();
+        SetTexts();
+        SetPanelContents();
         SetRows();
+        SetGrandPrize();
     }
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
@@ -80,21 +75,41 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 
     private void SetRows() => missions.Show(Config, Config.Achievements.Values);
 
-    private void SetPurchase()
+    private RewardData PrizeOf(AchievementConfig.Achievement mission) =>
+        TieredRewardConfig.GetTieredReward(mission.TieredRewards, mission.Rewards);
+
+    private void SetGrandPrize() => grandPrize.ShowGoods(Config.Achievements.Values.Select(PrizeOf).LastOrDefault());
+
+    private void SetTexts()
     {
-        var product = UnboughtProducts.FirstOrDefault();
-        purchaseButton.IsActive = textMore.IsActive = product != null;
-        if (product == null) return;
-        purchaseButton.ShowPrice(product);
-        textMore.Value = LocalizationManager.PopupGeneralDiscount($"{product.PlayerProductOffer.AddPercent}%");
+        var texts = LocalizationManager;
+        int energy = Look.HasRewardInfoText ? Config.Achievements.Values.Sum(mission => PrizeOf(mission).GetEnergyReward()) : 0;
+        (textReward.IsActive, textReward.Value) = (energy > 0, texts.ProgressPackReward(texts.AchievementText("EnergyInAll"), energy.ToKMB()));
+        textInfoTop.Value = texts.ProgressPackTopDescription(Config.IsBuyable ? Look.UnpaidDescriptionKey : Look.PaidDescriptionKey);
+        textInfoBottom.Value = texts.ProgressPackBottomInfo(Look.BottomInfoKey);
+        foreach (var product in UnboughtProducts)
+        {
+            purchaseButton.ShowPrice(product);
+            textMore.Value = texts.PopupGeneralDiscount($"{product.PlayerProductOffer.AddPercent}%");
+        }
     }
 
-    private void SetGrandPrize()
+    private void SetPanelContents()
     {
-        var prizes = Config.Achievements.Values.Select(one => TieredRewardConfig.GetTieredReward(one.TieredRewards, one.Rewards)).ToList();
-        int energy = prizes.Sum(prize => prize.GetEnergyReward());
-        textReward.IsActive = energy > 0;
-        textReward.Value = LocalizationManager.ProgressPackReward(LocalizationManager.AchievementText("EnergyInAll"), energy.ToKMB());
-        grandPrize.ShowPrize(prizes.LastOrDefault());
+        (purchaseButton.IsActive, textMore.IsActive) = (Config.IsBuyable, Config.IsBuyable && Look.HasDiscountIcon);
+        textInfoBottom.IsActive = Config is not { IsPurchasable: true, IsPaid: true };
+        (infoButton.IsActive, info.IsActive, grandPrizePlate.Color) = (Look.HasInfo, false, Look.Color);
+        missions.Size = new(552, Config.IsBuyable ? 466 : textInfoBottom.IsActive ? 570 : 630);
     }
+}
+
+/// What sets the two games of that popup apart. The name is the one with which their texts begin.
+public sealed class DesignConfigProgressPack(string name) : DesignConfigAchievements
+{
+    public bool HasDiscountIcon { get; init; }
+    public bool HasRewardInfoText { get; init; }
+    public bool HasInfo { get; init; }
+    public string PaidDescriptionKey => $"{name}_Paid";
+    public string UnpaidDescriptionKey => $"{name}_Unpaid";
+    public string BottomInfoKey => $"{name}_Bottom";
 }

@@ -13,39 +13,39 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
     private readonly MissionList missions = new() { Size = new(552, 600) };
     private readonly MilestoneTrack track = new();
     private readonly List<WeeklyAchievementDayObject> dayObjects = [];
-    private int shownDay;
+    private int currentButtonIndex;
 
     protected override float Height => 1150;
 
-    public void DayButtonClicked(int day)
+    private int LastEnabledDay => Math.Min(Config.CompletedDay, Days - 1);
+
+    public void DayButtonClicked(int index)
     {
-        if (day == shownDay) return;
-        shownDay = day;
-        SetDay();
+        if (index == currentButtonIndex) return;
+        currentButtonIndex = index;
+        SetDayButtons();
+        SetRows();
         PlayBlocking(show => missions.Enter(show, delay: 0, AnimatedRows));
     }
 
     protected override void CreateContent()
     {
         Put(track, 330);
-        foreach (int day in Enumerable.Range(1, Days))
+        foreach (int index in Enumerable.Range(0, Days))
         {
-            dayObjects.Add(new()
-            {
-                Name = $"Day{day}",
-                Text = LocalizationManager.WeeklyAchievementDay($"{day}"),
-                Clicked = () => DayButtonClicked(day),
-            });
-            Put(dayObjects[^1], 474, x: (day - 4) * 78);
+            dayObjects.Add(new() { Name = $"Day{index + 1}", Clicked = () => DayButtonClicked(index) });
+            dayObjects[index].SetDayText(LocalizationManager.WeeklyAchievementDay($"{index + 1}"));
+            Put(dayObjects[index], 474, x: (index - Days / 2) * 78);
         }
         Put(missions, 822);
     }
 
     protected override void Fill()
     {
-        shownDay = Math.Min(Config.CurrentDay, Days);
-        track.Show(Config);
-        SetDay();
+        currentButtonIndex = LastEnabledDay;
+        track.SetProgressBar(Config);
+        SetDayButtons();
+        SetRows();
     }
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
@@ -53,7 +53,7 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
     protected override void OnAchievementClaim(Sequence show)
     {
         AchievementAnalytics.WeeklyAchievementCompleted();
-        foreach (int milestone in track.NewlyReached()) AchievementAnalytics.WeeklyAchievementMilestoneCompleted(milestone);
+        foreach (int milestone in track.CheckMilestoneComplete()) AchievementAnalytics.WeeklyAchievementMilestoneCompleted(milestone);
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
             show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1)
@@ -61,20 +61,32 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
             missions.Sink(show, row, new(Shrink: 0.625f, Move: 0.625f, Grow: 0.875f, OthersRise: 0.75f));
         }
         track.Rise(show, countAt: 0.8f, countSeconds: 0.4f, fillAt: 1, ticksAt: ClaimSeconds);
-        show.Call(ClaimSeconds, SetDay);
+        show.Call(ClaimSeconds, SetRows).Call(ClaimSeconds, SetDayButtonNotifications);
     }
 
-    private void SetDay()
+    private void SetRows() => missions.Show(Config, Config.OfDay(currentButtonIndex + 1));
+
+    private void SetDayButtons()
     {
-        missions.Show(Config, Config.OfDay(shownDay));
-        for (int day = 1; day <= Days; day++)
-            dayObjects[day - 1].SetState(day == shownDay, isLocked: day > Config.CurrentDay, Config.GetCollectibleAmountOnDay(day));
+        foreach (var (i, day) in dayObjects.Index())
+        {
+            day.SetLockStatus(i > LastEnabledDay);
+            day.SetState(isEnabled: i == currentButtonIndex);
+        }
+        SetDayButtonNotifications();
+    }
+
+    private void SetDayButtonNotifications()
+    {
+        foreach (var (i, day) in dayObjects.Index()) day.SetNotification(Config.GetCollectibleAmountOnDay(i + 1));
     }
 }
 
 /// The tab of one day.
 public sealed class WeeklyAchievementDayObject : Button
 {
+    private static readonly Vector2 EnabledSize = new(76, 90), DisabledSize = new(72, 76);
+
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 16, EdgeDepth = 6, HasShadow = false };
     private readonly Text dayText =
         new() { RelativeSize = Vector2.One, Size = new(-8, -10), Position = new(0, -3), FontSize = 22, MaxLines = 2 };
@@ -84,15 +96,22 @@ public sealed class WeeklyAchievementDayObject : Button
     public WeeklyAchievementDayObject()
     {
         Children.Add(plate, dayText, padlock, notification);
-        SetState(isSelected: false, isLocked: false, collectible: 0);
+        SetState(isEnabled: false);
     }
 
-    public string Text { set => dayText.Value = value; }
+    public bool IsLocked => padlock.IsActive;
 
-    public void SetState(bool isSelected, bool isLocked, int collectible)
+    public void SetDayText(string words) => dayText.Value = words;
+
+    public void SetLockStatus(bool isEnabled) => padlock.IsActive = isEnabled;
+
+    public void SetNotification(int amount) => notification.Count = amount;
+
+    /// The enabled one is the day whose missions are shown.
+    public void SetState(bool isEnabled)
     {
-        Size = isSelected ? new(76, 90) : new(72, 76);
-        plate.Color = isSelected ? ButtonColor.Gold : isLocked ? ButtonColor.Grey : ButtonColor.Purple;
-        (dayText.Style, padlock.IsActive, notification.Count) = (plate.Color.TextStyle, isLocked, collectible);
+        Size = isEnabled ? EnabledSize : DisabledSize;
+        plate.Color = isEnabled ? ButtonColor.Gold : IsLocked ? ButtonColor.Grey : ButtonColor.Purple;
+        dayText.Style = plate.Color.TextStyle;
     }
 }
