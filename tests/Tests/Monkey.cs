@@ -21,7 +21,7 @@ public sealed class Monkey : ClientGame
 
     private readonly Random luck;
 
-    public Monkey(int seed)
+    public Monkey(int seed, Scenario? scenario = null) : base(scenario)
     {
         luck = new Random(seed);
         BistroGame.Start(Host, Settings);
@@ -46,13 +46,13 @@ public sealed class Monkey : ClientGame
     }
 
     /// The line is well again, and somebody who can read sits down at the game.
-    public void HandOverToPlayer()
+    public void HandOverToPlayer(int waitSeconds = LongestDelay)
     {
         Server.IsConnected = true;
         Server.Api.Faults.Next = null;
         Release(Vector2.Zero);
         foreach (var key in Keys) Host.Input.KeyUp(key);
-        Advance(LongestDelay);
+        Advance(waitSeconds);
         int calmSeconds = 0;
         for (int second = 0; second < 120 && calmSeconds < 4; second++)
         {

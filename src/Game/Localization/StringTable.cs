@@ -11,6 +11,8 @@ public sealed class StringTable(string name, Dictionary<string, string> texts)
 
     public int Count => texts.Count;
 
+    public bool Contains(string key) => texts.ContainsKey(key);
+
     /// The text as it is stored; braces in it mean nothing.
     public string this[string? key] => texts.TryGetValue(key ?? "", out string? text) ? text : Missing($"no text \"{key}\"");
 

@@ -43,6 +43,7 @@ public static class Tournaments
         rules.OnInit += (turn, init) => init.Player.Tournament = Describe(turn);
         rules.OnCount += (turn, action, bet) => AddPoints(turn, PointsFor(action) * (int)bet);
         rules.OnRaidReply += TellNews;
+        rules.OnCollected += (turn, bundle, _) => CountRank(turn, bundle);
     }
 
     public static int PointsFor(PlayerAction action) => action switch
@@ -117,7 +118,13 @@ public static class Tournaments
         int rank = RoomOf(turn, run).RankOf(points, run.EndsAt);
         record.Ended = new(run, points);
         PendingRewards.Grant(turn, Trigger.TournamentEndReward, PrizesOf(run.Level).Of(rank));
-        turn.Count(PlayerAction.FinishTournament, rank);
+    }
+
+    /// Only with the prize does the game learn the rank and count it, so the missions here wait until then too.
+    private static void CountRank(Turn turn, RewardData collected)
+    {
+        if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is var (run, points))
+            turn.Count(PlayerAction.FinishTournament, RoomOf(turn, run).RankOf(points, run.EndsAt));
     }
 
     private static PlayerTournamentConfigExternal Describe(Turn turn)

@@ -79,6 +79,35 @@ public sealed class AchievementRulesTests
         });
     }
 
+    [Fact]
+    public void AVeteranIsAskedForEveryActionInTimeAndABeginnerOnlyForWhatHeCanDo()
+    {
+        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, level: 55, team: "club1"));
+        Assert.Equal(
+            [
+                ActionType.Login_X_Days, ActionType.Build_X_Times, ActionType.Spend_X_Energy, ActionType.Sabotage_X_Times,
+                ActionType.Heist_X_Times, ActionType.Watch_X_Ads, ActionType.SpinDailyWheel_X_Times,
+            ],
+            AskedIn(days: 28, level: 4, team: null).Except([ActionType.Collect_X_Cards, ActionType.Open_X_Chests]));
+
+        static ActionType[] AskedIn(int days, int level, string? team)
+        {
+            using var player = new ServerPlayer(new() { Level = level, HasWholeCalendar = true, HasLevelGames = team != null });
+            SortedSet<ActionType> asked = [];
+            for (int day = 0; day < days; day += 2, player.Clock.Now += TimeSpan.FromDays(2))
+            {
+                player.Act(turn =>
+                {
+                    turn.Player.Team.TeamId = team;
+                    EventCalendar.Settle(turn);
+                    var deals = turn.Player.Achievements.Select(game => new Bistro.GameServer.LiveOps.MissionDeals(game).Deal());
+                    asked.UnionWith(deals.SelectMany(deal => deal.Achievements!).Select(mission => (ActionType)mission.Type));
+                });
+            }
+            return [.. asked];
+        }
+    }
+
     [Theory]
     [InlineData(ActionType.TournamentTop_X_Repeat_Y, "tournamentRanks", 3, 1, 5, 3)]
     [InlineData(ActionType.EagleGameReachStep_X_Repeat_Y, "EagleGameFinalSteps", 4, 4, 2, 6)]

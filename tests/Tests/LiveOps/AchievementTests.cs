@@ -5,10 +5,13 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Rewards;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
+using Bistro.Wire;
 using static Bistro.Wire.AchievementGameTypes;
 using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 
@@ -85,6 +88,101 @@ public sealed class AchievementTests
         Claim(game, Rows(game)[0]);
         Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Null(game.TryFind("ContentBlocker"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AClaimWhoseReplyIsLostOrGarbledIsPaidOnce(bool isLost)
+    {
+        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
+        Do(game, (PlayerAction.SpendEnergy, 120));
+        Open(game, "WeeklyAchievement");
+        int energy = game.Energy;
+        game.Server.Api.Faults.Always = new Fault { CutReply = isLost, NotJson = !isLost, Path = "achievements" };
+        Claim(game, Rows(game)[0]);
+        game.Server.Api.Faults.Always = null;
+        game.Tap("Answer");
+        game.Advance(3);
+        Assert.Equal((AchievementRowState.Collected, 20), (Rows(game)[^1].CurrentState, Config(game, Weekly).CurrentPoint));
+        Assert.Null(game.TryFind("ContentBlocker"));
+        Close(game);
+        game.CollectFor(5);
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
+    public void PrizesThatWereClaimedBeforeTheGameWasKilledComeAtTheNextStart()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressMultipack);
+        int energy = game.Energy;
+        game.Server.Act(turn =>
+        {
+            PendingRewards.Grant(turn, Trigger.Achievement, new RewardDataObject("energy", 10));
+            PendingRewards.Grant(turn, Trigger.AchievementColumnReward, new RewardDataObject("energy", 200));
+        });
+        Game.BistroGame.StartAnew(game.Host);
+        game.Advance(0.6);
+        if (game.TryFind("GuestButton") is { } guest) game.Tap(guest);
+        game.Advance(7);
+        game.CollectFor(12);
+        Assert.Equal(energy + 210, game.Energy);
+    }
+
+    [Fact]
+    public void AFinishedTournamentCountsOnceOnBothSides()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 10, Events = [EventKind.Tournament, EventKind.WeeklyAchievements] });
+        game.Server.Act(turn => turn.Player.Tournament.Points = 5000);
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 2);
+        game.Advance(10);
+        game.Tap("Continue");
+        game.Advance(4);
+        game.Tap("CollectPrize");
+        game.CollectFor(10);
+        Assert.Equal([1], Config(game, Weekly).AchievementAmounts[ActionType.TournamentTop_X_Repeat_Y].Amounts);
+        AssertCountedAlike(game);
+    }
+
+    [Fact]
+    public void CardsCountWhereverTheyComeFrom()
+    {
+        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
+        game.Server.Act(turn => PendingRewards.Grant(turn, Trigger.Achievement, [new("card", 101), new("chest", ChestTypes.Common)]));
+        game.Raise("RequestGetAllPendingRewards");
+        game.Advance(1);
+        game.Raise("OnClosedAchievementsPanel");
+        for (int i = 0; i < 3; i++)
+        {
+            game.CollectFor(8);
+            game.Top?.HidePanel();
+        }
+        Assert.InRange(Config(game, Weekly).GetXAmount(ActionType.Collect_X_Cards), 2, 20);
+        AssertCountedAlike(game);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void AfterMixedPlayBothSidesHaveCountedAlike(int seed)
+    {
+        using var monkey = new Monkey(seed, new() { Level = 12, Events = [EventKind.WeeklyAchievements] }) { BadLuck = 0 };
+        monkey.HandOverToPlayer();
+        for (int round = 0; round < 25; round++)
+        {
+            monkey.Tap("SpinButton");
+            monkey.HandOverToPlayer(waitSeconds: 0);
+        }
+        Assert.InRange(Config(monkey, Weekly).GetXAmount(ActionType.Sabotage_X_Times), 1, 25);
+        AssertCountedAlike(monkey);
+        monkey.Play(deeds: 500);
+        monkey.HandOverToPlayer();
+        File.AppendAllText("/tmp/r22/counts", string.Join(' ', Config(monkey, Weekly).AchievementAmounts.Where(a => a.Value.AmountX > 0).Select(a => $"{a.Key}={a.Value.AmountX}")) + "\n");
+        AssertCountedAlike(monkey);
     }
 
     [Fact]
@@ -199,7 +297,15 @@ public sealed class AchievementTests
         Assert.Equal(energy + 3 * 5 + 10 + 40, game.Energy);
     }
 
-    private static AchievementConfig Config(LiveOpsGame game, int type) =>
+    private static void AssertCountedAlike(ClientGame game)
+    {
+        var saved = game.Server.Act(turn => Achievements.Find(turn, Weekly)!.Progress);
+        Assert.All(Config(game, Weekly).AchievementAmounts, one => Assert.Equal(
+            (one.Key, saved.Counts[(int)one.Key], string.Join(' ', saved.RunsOf((int)one.Key) ?? [])),
+            (one.Key, one.Value.AmountX, string.Join(' ', one.Value.Amounts))));
+    }
+
+    private static AchievementConfig Config(ClientGame game, int type) =>
         game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[type];
 
     private static SceneObject Popup(LiveOpsGame game) => Assert.IsAssignableFrom<PanelHandlerAchievements>(game.Top).Object;

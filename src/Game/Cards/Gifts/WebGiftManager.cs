@@ -22,7 +22,7 @@ public sealed class WebGiftManager : HttpClientBase
     public StringVariable GiftTargetPlayerId = null!, GiftSenderPlayerId = null!, GiftId = null!;
     public StringVariable SelectedCardId = null!, ID_Popup_ConfirmGiftSend = null!;
     public IntVariable CardTradeLeft = null!;
-    public GameEvent ResponseGiftsConfig = null!, ResponseSendCard = null!, ResponseCollectGiftCard = null!;
+    public GameEvent ResponseGiftsConfig = null!, ResponseSendCard = null!, ResponseCollectGiftCard = null!, CardAchievementTrack = null!;
 
     [Hears("RequestGiftsConfig")]
     public void RequestGiftsConfig() =>
@@ -75,6 +75,7 @@ public sealed class WebGiftManager : HttpClientBase
         {
             SelectedCardId.Value = card.Name;
             CardAnalytics.ReceiveCard(card, GiftSenderPlayerId.Value);
+            CardAchievementTrack.Raise();
         }
         CardNews.Note(reply.Cards, reply.CompletedDecks);
         if (reply.ReceivedCardGifts != null) ReceivedGiftDatabase.Set(reply.ReceivedCardGifts);

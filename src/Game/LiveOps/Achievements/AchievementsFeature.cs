@@ -15,7 +15,10 @@ public sealed class AchievementsFeature : Feature
     private static readonly SurfaceColor Pink = new(new(0xFFFF8FC4), new(0xFFDB2C80), new(0xFF7A1048));
 
     private static readonly Trigger[] Prizes =
-        [Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer];
+    [
+        Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer,
+        Trigger.AchievementColumnReward,
+    ];
 
     public Table<int, AchievementConfig> AchievementConfigs = null!;
     public AchievementConfigReader AchievementConfigReader = null!;

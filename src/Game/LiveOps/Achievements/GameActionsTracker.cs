@@ -21,12 +21,13 @@ public sealed class GameActionsTracker : Component
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public DailySpinData DailySpinData = null!;
     public MagicalQuestConfig MagicalQuestConfig = null!;
+    public TournamentConfig TournamentConfig = null!;
     public BoolVariable IsPlayerSpinSuccess = null!, IsRequestedChestIsDefault = null!, PendingCardRewardsHasJoker = null!;
     public IntVariable BetMultiplier = null!, VizivUrizBetMultiplier = null!, PlayerDiamond = null!;
     public LongVariable PlayerCoin = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
-    /// How the run ended whose event is raised: the rank in a tournament, the step of a mini-game from 1.
+    /// The step, from 1, on which the shell or eagle game ended whose event is raised.
     public IntVariable TrackedRunResult = null!;
 
     private long CoinChange => PlayerCoin.Value - PlayerCoin.PreviousValue;
@@ -34,6 +35,10 @@ public sealed class GameActionsTracker : Component
 
     [Hears("ResponseOpenPendingChest")]
     public void ReceivedCollectCardAction() => Count(Collect_X_Cards, CardCount - (PendingCardRewardsHasJoker.Value ? 1 : 0));
+
+    /// One that comes without a chest: as a prize, from a friend or from the team.
+    [Hears("CardAchievementTrack")]
+    public void ReceivedCollectSingleCardAction() => Count(Collect_X_Cards);
 
     [Hears("ResponseJokerCardUsed")]
     public void ReceivedUseJokerCardAction() => Count(Collect_X_Cards, CardCount);
@@ -78,7 +83,11 @@ public sealed class GameActionsTracker : Component
     public void ReceivedSpinDailyWheelAction() => Count(SpinDailyWheel_X_Times, when: DailySpinData.IsClaimSuccess);
 
     [Hears("TournamentAchievementTrack")]
-    public void ReceivedCompleteTournamentAction() => RecordRun(TournamentTop_X_Repeat_Y, TrackedRunResult.Value);
+    public void ReceivedCompleteTournamentAction()
+    {
+        if (TournamentConfig.TypeOld != TournamentConfig.NoEndedTournament)
+            RecordRun(TournamentTop_X_Repeat_Y, TournamentConfig.OldPlayerRank);
+    }
 
     [Hears("EagleGameStepAchievementTrack")]
     public void ReceivedReachEagleGameStepAction() => RecordRun(EagleGameReachStep_X_Repeat_Y, TrackedRunResult.Value);

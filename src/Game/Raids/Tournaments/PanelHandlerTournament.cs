@@ -19,10 +19,9 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable PlayerId = null!, FullName = null!, Image = null!;
     public BoolVariable IsSlotSpinning = null!;
-    public IntVariable TrackedRunResult = null!;
     public GameEvent RequestTournamentConfig = null!, ResponseConfigTournament = null!;
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
-    public GameEvent TournamentPanelClosed = null!, TournamentAchievementTrack = null!;
+    public GameEvent TournamentPanelClosed = null!;
 
     private string? shownId;
     private bool isEnded;
@@ -130,8 +129,6 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         isEnded = true;
         UpdatePanel(config.TypeOld, TournamentLeaderboardDatabaseOld, config.OldPlayerRank, config.OldPlayerTournamentPoints,
             isRanked: true);
-        TrackedRunResult.Value = config.OldPlayerRank;
-        TournamentAchievementTrack.Raise();
     }
 
     private void UpdatePanel(int type, LeaderboardDatabase ranking, int rank, int points, bool isRanked)

@@ -63,7 +63,10 @@ public sealed class PendingRewardsQueueManager : Component
 
     [Hears("StartAchievementPendingRewardQueue")]
     public void StartAchievementPendingRewardQueue() => StartQueue(announcesEnd: false,
-        [Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer]);
+    [
+        Trigger.Achievement, Trigger.AchievementMilestone, Trigger.PassMilestoneReward, Trigger.AchievementMerchantOffer,
+        Trigger.AchievementColumnReward,
+    ]);
 
     [Hears("StartPremiumCalendarPendingRewardQueue")]
     public void StartPremiumCalendarPendingRewardQueue() => StartQueue(announcesEnd: false, [Trigger.PremiumCalendar]);

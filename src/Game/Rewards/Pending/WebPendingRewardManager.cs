@@ -16,6 +16,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
     public IntListVariable PendingSkinRewardsToBeCollected = null!;
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public RewardAnalytics RewardAnalytics = null!;
+    public GameEvent CardAchievementTrack = null!, TournamentAchievementTrack = null!;
     public GameEvent ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
 
     [Hears("RequestGetAllPendingRewards")]
@@ -74,6 +75,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
             {
                 if (item.Name != null && !names.Contains(item.Name)) names.Add(item.Name);
                 if (item.Name == "skin") skins.Add((int)item.Value);
+                if (item.Name == "card" && !CardId.FromRewardValue(item.Value).IsJoker) CardAchievementTrack.Raise();
             }
             foreach (var offer in result.Merchants ?? [])
                 PendingMerchantRewards.Elements.Add(
@@ -81,5 +83,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         }
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();
+        if (response.Collect.Count > 0 && PlayerPendingRewardsToBeCollected.Has(Trigger.TournamentEndReward))
+            TournamentAchievementTrack.Raise();
     }
 }

@@ -53,7 +53,7 @@ public static class Achievements
         {
             Run = run,
             Progress = new() { GameType = kind.GameType, EventId = run.Id, IsPaid = !kind.IsSold },
-            Extras = MissionDeals.ExtrasFor(turn, run),
+            Extras = MissionExtras.For(turn, run),
             Token = GameTokens.OfRunningGame(turn, energy: 1, run.Round).Name!,
         };
         game.BeginDay(DayOf(turn, run));

@@ -1,8 +1,6 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Cards;
-using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;
-using Bistro.GameServer.World;
 using Bistro.Wire;
 using static Bistro.GameServer.PlayerAction;
 
@@ -13,28 +11,11 @@ public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
-    private const int FirstOffer = 40, FirstPassMilestone = 50, EagleFromLevel = 26, MonkeyFromLevel = 54;
+    private const int FirstOffer = 40, FirstPassMilestone = 50, CheapestWare = 8;
 
     private int dealt;
 
     private int Level => game.Run.Level;
-
-    /// What else the player can be asked for. A mini-game counts only if it lasts as long as the missions do.
-    public static List<PlayerAction> ExtrasFor(Turn turn, ScheduledEvent run)
-    {
-        List<PlayerAction> extras =
-            [.. GameTokens.Running(turn).Where(game => turn.Running(game.Game)!.EndsAt >= run.EndsAt).Select(game => game.Spending!.Value)];
-        if (turn.Running(EventKind.CoinSlot)?.EndsAt >= run.EndsAt && turn.Player.CoinSlot.Mission == 0)
-            extras.AddRange([ReachCoinSlotMission, CompleteCoinSlot]);
-        if (turn.Level >= CardCatalogue.FromLevel) extras.AddRange([OpenChest, CollectCard]);
-        if (turn.Running(EventKind.Tournament) != null && run.Kind == EventKind.WeeklyAchievements) extras.Add(FinishTournament);
-        if (run.Kind == EventKind.WeeklyAchievements && WinsPickGames(turn))
-            extras.AddRange(run.Round % 2 == 0 ? [ReachShellGameStep, CompleteEagleGame] : [ReachEagleGameStep, CompleteShellGame]);
-        if (turn.Player.Team.TeamId != null) extras.Add(AskTeamForEnergy);
-        if (turn.Level >= EagleFromLevel) extras.Add(SabotageWithBoost);
-        if (turn.Level >= MonkeyFromLevel) extras.Add(HeistWithBoost);
-        return [.. extras, WatchAd];
-    }
 
     public static string ProductOf(int column) => $"ProgressMultipack{column}";
 
@@ -51,17 +32,25 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Pass(),
     };
 
-    /// Levels and calendar bring a few shell and eagle games in a week; two days may pass without one.
-    private static bool WinsPickGames(Turn turn) =>
-        turn.World.Scenario.HasLevelGames && turn.Level is >= EagleGame.FirstLevel and < Restaurants.LevelCount - 4;
+    private static int GoalOf(PlayerAction action, double efforts) => action switch
+    {
+        FinishTournament => TournamentTop,
+        SpendDiamond => CheapestWare,
+        Purchase or CompleteCoinSlot => 1,
+        CompleteShellGame or CompleteEagleGame => 2,
+        ReachShellGameStep or ReachEagleGameStep => 4 + (int)efforts,
+        _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),
+    };
 
     /// About what a third of a day's free energy brings about.
-    private static int Effort(PlayerAction action) => action switch
+    private static double Effort(PlayerAction action) => action switch
     {
         SpendEnergy => 50,
         CollectCard or SpendTrident or SpendEgyptKey => 5,
         SpendTrailItem => 10,
         Sabotage or SpendArcadeToken or SpendWheelToken => 3,
+        AskTeamForEnergy => 1,
+        SpinDailyWheel or AskTeamForCard => 0.75,
         _ => 2,
     };
 
@@ -79,22 +68,12 @@ public sealed class MissionDeals(JoinedGame game)
 
     private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
 
-    /// A week has room for six extras, so each week begins elsewhere in the list.
-    private PlayerAction ExtraOfDay(int day) => Extra(day - 1 + game.Run.Round / 2 * (Week - 1));
-
     private AchievementDto Mission(PlayerAction action, double efforts, params List<RewardDataObject> rewards) => new()
     {
         Id = Id(dealt++),
         Day = 1,
         Type = (int)action,
-        VarX = action switch
-        {
-            FinishTournament => TournamentTop,
-            CompleteCoinSlot => 1,
-            CompleteShellGame or CompleteEagleGame => 2,
-            ReachShellGameStep or ReachEagleGameStep => 4 + (int)efforts,
-            _ => (int)Math.Ceiling(Effort(action) * efforts),
-        },
+        VarX = GoalOf(action, efforts),
         VarY = action is FinishTournament or ReachShellGameStep or ReachEagleGameStep ? 2 : 0,
         Rewards = rewards,
     };
@@ -125,7 +104,7 @@ public sealed class MissionDeals(JoinedGame game)
                 Mission(Sabotage, 2 * day, Coins(5)),
                 Mission(PlayerAction.Heist, 2 * day, Coins(5)),
                 Mission(Build, 1.5 * day, Energy(5)),
-                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(ExtraOfDay(day), (day + 1) / 2.0, Coins(8)),
+                day == Week ? Mission(LoginDay, 2.5, Energy(20)) : Mission(Extra(day - 1), (day + 1) / 2.0, Coins(8)),
             }.Select(mission => mission with { Day = day, Points = 20 })),
         ],
         Milestones =

@@ -15,7 +15,7 @@ public sealed class MilestoneTrack : Component
 
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    private readonly UIProgressBarController bar = new() { Object = { Position = new(-36, -56), Size = new(370, 34) } };
+    private readonly UIProgressBarController bar = new() { Object = { Position = new(-26, -56), Size = new(350, 34) } };
     private readonly Text textMilestonePoint = Number(new(-228, 6)), textMilestonePointLast = Number(new(205, 54));
     private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(205, -14), Size = new(124, 92) };
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
