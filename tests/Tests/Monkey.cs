@@ -231,7 +231,7 @@ public sealed class Monkey : ClientGame
     {
         if (Asset<VisiblePanels>("VisiblePanels").Top is { } popup)
         {
-            var button = new[] { "CloseButton", "CloseMap", "Answer", "StoreCancel" }.Select(popup.Object.Find)
+            var button = new[] { "CloseButton", "CloseMap", "Answer", "StoreCancel", "Claim" }.Select(popup.Object.Find)
                 .FirstOrDefault(found => found is { IsLive: true });
             if (button != null) Do($"taps {button}", () => Tap(button));
         }

@@ -30,7 +30,8 @@ public sealed partial class WebSpinManager : HttpClientBase
     public PiggyBankConfig PiggyBankConfig = null!;
     public LiveEventConfig LiveEventConfig = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!, BoosterConfigCoinCraze = null!;
-    public GameEvent ResponseSpin = null!;
+    public IntVariable LateSpinBet = null!;
+    public GameEvent ResponseSpin = null!, LateSpinAchievementTrack = null!;
     public GameEvent RequestLiveEventConfig = null!;
 
     private int lastSpin;
@@ -44,12 +45,12 @@ public sealed partial class WebSpinManager : HttpClientBase
     [Hears("RequestSpin")]
     public void RequestSpin()
     {
-        int spin = awaitedSpin = ++lastSpin;
-        string body = WireJson.Write(new RequestSpinData { Bet = BetMultiplier.Value });
-        SendPostRequest(SpinApiPath, SpinApiVersion, body, isSequential: true, reply => ResponseSpinHandler(reply, spin));
+        int spin = awaitedSpin = ++lastSpin, bet = BetMultiplier.Value;
+        string body = WireJson.Write(new RequestSpinData { Bet = bet });
+        SendPostRequest(SpinApiPath, SpinApiVersion, body, isSequential: true, reply => ResponseSpinHandler(reply, spin, bet));
     }
 
-    /// The reels stopped without the answer. When it comes after all, it tells what the player owns and nothing else.
+    /// The reels stopped without the answer. When it comes after all, it tells what the player owns and counts for his missions.
     [Hears("SpinTimedOut")]
     public void ForgetSpin()
     {
@@ -67,12 +68,17 @@ public sealed partial class WebSpinManager : HttpClientBase
         HandleSpinResponse(response);
     }
 
-    private void ResponseSpinHandler(ServerReply reply, int spin)
+    private void ResponseSpinHandler(ServerReply reply, int spin, int bet)
     {
         Log.Write($"ResponseSpinHandler: {reply.Text}", "Requests");
         var response = reply.Read<SpinPlayResponseV6>();
         PlayerStateHandler.Apply(response.State);
-        if (spin != awaitedSpin) return;
+        if (spin != awaitedSpin)
+        {
+            LateSpinBet.Value = bet;
+            if (response.IsSuccess) LateSpinAchievementTrack.Raise();
+            return;
+        }
 
         IsPlayerSpinSuccess.Value = response.IsSuccess;
         if (!response.IsSuccess)

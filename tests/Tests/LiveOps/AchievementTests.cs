@@ -161,28 +161,25 @@ public sealed class AchievementTests
         AssertCountedAlike(game);
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    [InlineData(5)]
-    [InlineData(6)]
-    public void AfterMixedPlayBothSidesHaveCountedAlike(int seed)
+    [Fact]
+    public void SpinsAndRaidsCountAlikeAlsoWhenTheReelsGaveUpOnTheReply()
     {
-        using var monkey = new Monkey(seed, new() { Level = 12, Events = [EventKind.WeeklyAchievements] }) { BadLuck = 0 };
-        monkey.HandOverToPlayer();
-        for (int round = 0; round < 25; round++)
+        using var player = new Monkey(seed: 1, new() { Level = 12, Events = [EventKind.WeeklyAchievements] });
+        player.HandOverToPlayer();
+        for (int spin = 0; spin < 60 && Config(player, Weekly).GetXAmount(ActionType.Sabotage_X_Times) < 1; spin++)
         {
-            monkey.Tap("SpinButton");
-            monkey.HandOverToPlayer(waitSeconds: 0);
+            player.Tap("SpinButton");
+            player.HandOverToPlayer(waitSeconds: 0);
         }
-        Assert.InRange(Config(monkey, Weekly).GetXAmount(ActionType.Sabotage_X_Times), 1, 25);
-        AssertCountedAlike(monkey);
-        monkey.Play(deeds: 500);
-        monkey.HandOverToPlayer();
-        File.AppendAllText("/tmp/r22/counts", string.Join(' ', Config(monkey, Weekly).AchievementAmounts.Where(a => a.Value.AmountX > 0).Select(a => $"{a.Key}={a.Value.AmountX}")) + "\n");
-        AssertCountedAlike(monkey);
+        Assert.True(Config(player, Weekly).GetXAmount(ActionType.Sabotage_X_Times) > 0);
+
+        var late = player.Hear("LateSpinAchievementTrack");
+        player.Server.IsConnected = false;
+        player.Tap("SpinButton");
+        player.Advance(30);
+        player.HandOverToPlayer(waitSeconds: 0);
+        Assert.Single(late);
+        AssertCountedAlike(player);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class GameActionsTracker : Component
     public MagicalQuestConfig MagicalQuestConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public BoolVariable IsPlayerSpinSuccess = null!, IsRequestedChestIsDefault = null!, PendingCardRewardsHasJoker = null!;
-    public IntVariable BetMultiplier = null!, VizivUrizBetMultiplier = null!, PlayerDiamond = null!;
+    public IntVariable BetMultiplier = null!, LateSpinBet = null!, VizivUrizBetMultiplier = null!, PlayerDiamond = null!;
     public LongVariable PlayerCoin = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
@@ -51,6 +51,10 @@ public sealed class GameActionsTracker : Component
 
     [Hears("ResponseSpin")]
     public void ReceivedSpendEnergyAction() => Count(Spend_X_Energy, BetMultiplier.Value, when: IsPlayerSpinSuccess.Value);
+
+    /// The server has played a spin whose reels had stopped waiting for it.
+    [Hears("LateSpinAchievementTrack")]
+    public void ReceivedLateSpinAction() => Count(Spend_X_Energy, LateSpinBet.Value);
 
     [Hears("ArcadeTokenAchievementTrack")]
     public void ReceivedSpendArcadeTokenAction() => Count(Spend_X_ArcadeToken);
