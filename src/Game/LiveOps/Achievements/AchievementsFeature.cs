@@ -68,7 +68,8 @@ public sealed class AchievementsFeature : Feature
         (game.IsPurchasable, game.AchievementProduct) = (true, product);
 
     /// The name is that of the game's config, popup and pictures.
-    private AchievementConfig Add<T>(int gameType, string name, string identifier, SurfaceColor color, DesignConfigAchievements? design = null)
+    private AchievementConfig Add<T>(
+        int gameType, string name, string identifier, SurfaceColor color, DesignConfigAchievements? design = null)
         where T : PanelHandler, new()
     {
         var game = AchievementConfigs.Elements[gameType] = Assets.Get<AchievementConfig>($"{name}Config");

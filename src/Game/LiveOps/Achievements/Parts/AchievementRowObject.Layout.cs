@@ -66,7 +66,8 @@ public sealed partial class AchievementRowObject
         if (IsCard) StandUpright();
         notificationIcon.Children.Add(notificationText);
         RightIcon.Children.Add(rightIconAmountText);
-        open.Children.Add(leftIcon, tickIcon, textMission, progressBar, UIRewardBackground, textPlus, RightIcon, notificationIcon, lockIcon);
+        open.Children.Add(leftIcon, tickIcon, textMission, progressBar);
+        open.Children.Add(UIRewardBackground, textPlus, RightIcon, notificationIcon, lockIcon);
         locked.Children.Add(new Picture { Source = "Lock", Position = new(-200, -4), Size = new(68) }, lockedText);
         button.Children.Add(normalBackground, open, locked);
         Object.Children.Add(button);
@@ -90,7 +91,8 @@ public sealed partial class AchievementRowObject
     /// "Collect" takes the bar's place; "New" sits on the corner.
     private void ShowBadge(string words, SurfaceColor color)
     {
-        (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) = (true, color, words, color.TextStyle);
+        (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
+            (true, color, words, color.TextStyle);
         notificationIcon.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 8) : progressBar.Position;
     }
 }

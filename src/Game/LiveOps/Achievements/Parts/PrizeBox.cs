@@ -13,7 +13,8 @@ public static class PrizeBox
     }
 
     /// For what the player pays for: a chest says with a button that it can be looked into.
-    public static void ShowGoods(this UIRewardBackground box, RewardData? goods) => Show(box, goods, hasInfoButton: true, isClickable: true);
+    public static void ShowGoods(this UIRewardBackground box, RewardData? goods) =>
+        Show(box, goods, hasInfoButton: true, isClickable: true);
 
     private static void Show(UIRewardBackground box, RewardData? prize, bool hasInfoButton, bool isClickable)
     {

@@ -48,9 +48,10 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
 
     private void SetDayLeftText() => textDayLeft.Value = LocalizationManager.DailyAchievementDayLeft($"{Days - Config.CompletedDay}");
 
-    private void SetDescriptionText() => textDescription.Value = Config.Milestones is [.., var last] && Config.CurrentPoint >= last.PointGoal
-        ? LocalizationManager.DailyAchievementCompletedDescription()
-        : LocalizationManager.DailyAchievementDefaultDescription();
+    private void SetDescriptionText() => textDescription.Value =
+        Config.Milestones is [.., var last] && Config.CurrentPoint >= last.PointGoal
+            ? LocalizationManager.DailyAchievementCompletedDescription()
+            : LocalizationManager.DailyAchievementDefaultDescription();
 
     private void SetRows()
     {

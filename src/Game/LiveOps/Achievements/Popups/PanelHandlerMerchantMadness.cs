@@ -121,8 +121,8 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     private void SetMissionsNotification() => missionNotification.Show(Config.CollectibleAmount.Value > 0, "!");
 
-    private void SetRewardsNotification() =>
-        rewardNotification.Show(Config.MerchantOffers.Values.Any(offer => !offer.IsSoldOut && offer.Price < PlayerMerchantToken.Value), "!");
+    private void SetRewardsNotification() => rewardNotification.Show(
+        Config.MerchantOffers.Values.Any(offer => !offer.IsSoldOut && offer.Price < PlayerMerchantToken.Value), "!");
 
     private void AddProduct()
     {

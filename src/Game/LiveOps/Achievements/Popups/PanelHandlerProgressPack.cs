@@ -84,7 +84,8 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     {
         var texts = LocalizationManager;
         int energy = Look.HasRewardInfoText ? Config.Achievements.Values.Sum(mission => PrizeOf(mission).GetEnergyReward()) : 0;
-        (textReward.IsActive, textReward.Value) = (energy > 0, texts.ProgressPackReward(texts.AchievementText("EnergyInAll"), energy.ToKMB()));
+        textReward.IsActive = energy > 0;
+        textReward.Value = texts.ProgressPackReward(texts.AchievementText("EnergyInAll"), energy.ToKMB());
         textInfoTop.Value = texts.ProgressPackTopDescription(Config.IsBuyable ? Look.UnpaidDescriptionKey : Look.PaidDescriptionKey);
         textInfoBottom.Value = texts.ProgressPackBottomInfo(Look.BottomInfoKey);
         foreach (var product in UnboughtProducts)
