@@ -6,9 +6,7 @@ namespace Bistro.GameServer.MiniGames;
 /// A climb of twelve steps with two to five cups each. Every fourth step has no snake.
 public static class EagleGame
 {
-    public const int FirstLevel = 4;
-
-    private const int LevelsPerTier = 16, DiamondsPerSnake = 5;
+    private const int FirstLevel = 4, LevelsPerTier = 16, DiamondsPerSnake = 5;
     private static readonly int[] Cups = [3, 5, 4, 2, 5, 4, 4, 3, 5, 4, 3, 3];
 
     public static PickGame Rule { get; } = new Climb();

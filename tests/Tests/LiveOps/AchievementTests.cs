@@ -227,6 +227,9 @@ public sealed class AchievementTests
         game.Tap("Info");
         game.Advance(0.5);
         Assert.Contains("Claim your prize here!", Popup(game).Words());
+        game.Host.Input.KeyDown(Key.Back);
+        game.Advance(0.5);
+        Assert.DoesNotContain("Claim your prize here!", Popup(game).Words());
     }
 
     [Fact]

@@ -76,6 +76,12 @@ public abstract class PanelHandlerAchievements : PanelHandler
         }, SetPanel);
     }
 
+    protected internal override void OnBackKey()
+    {
+        if (PanelBase.Children.OfType<SubPopup>().FirstOrDefault(sheet => sheet.IsActive) is { } open) open.Hide();
+        else base.OnBackKey();
+    }
+
     [Hears("ResponseConfigAchievements"), Hears("ResponsePlayerProgressMultipack")]
     public void CloseIfOutdated()
     {
