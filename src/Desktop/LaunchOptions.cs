@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
+using Bistro.GameServer.World;
 
 namespace Bistro.Desktop;
 
@@ -17,6 +18,7 @@ internal sealed record LaunchOptions
           --server-only       run the local game server without the game; "PUT /faults" breaks it on purpose
           --port number       where that server listens (any free port)
           --level number      a new player starts on that level, past the tutorial (local server only)
+          --arena             a new player starts on the arena, in its first restaurant (local server only)
           --days number       move the server's clock that far ahead; it never goes back (local server only)
           --send address      hand a link or a notification (bistro://...) to the game, and end
           --scene name        open that scene first
@@ -50,6 +52,7 @@ internal sealed record LaunchOptions
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
                 "--level" => options with { Scenario = options.Scenario with { Level = Number<byte>(Value()) } },
+                "--arena" => options with { Scenario = options.Scenario with { Level = Restaurants.LevelCount + 1, IsOnArena = true } },
                 "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
                 "--send" => options with { AddressToSend = Address(Value()) },
                 "--scene" => options with { Scene = Value() },

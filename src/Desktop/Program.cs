@@ -24,7 +24,7 @@ try
     var settings = Settings.Read(options.DataFolder);
     bool startsOwnServer = !options.IsServerOnly && settings.ApiBaseUrl == "";
     if (!startsOwnServer && !options.IsServerOnly && options.Scenario != Scenario.Real)
-        throw new WrongUseException("--level and --days work only with the local server");
+        throw new WrongUseException("--level, --arena and --days work only with the local server");
     // Without a token, any program on this machine could open accounts.
     if (startsOwnServer && settings.ClientAuthToken == "")
         settings = settings with { ClientAuthToken = RandomNumberGenerator.GetHexString(32) };

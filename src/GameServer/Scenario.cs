@@ -16,8 +16,11 @@ public sealed record Scenario
         HasLevelGames = true,
     };
 
-    /// New players start on this level, past the tutorial; one above the last level is the arena. 0: at the beginning.
+    /// New players start on this level, past the tutorial; one above the last level is the arena's door. 0: at the beginning.
     public int Level { get; init; }
+
+    /// Those above the last level have picked their first restaurant of the arena.
+    public bool IsOnArena { get; init; }
 
     /// How far the server's clock is ahead. A saved world stays as far ahead as it has ever been.
     public int Days { get; init; }

@@ -72,6 +72,24 @@ public abstract class HttpClientBase : Component
         }
     };
 
+    /// The same for a request that locks the game: from now until the reply has been taken.
+    protected Action<ServerReply> HoldLockUntilReply<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false)
+    {
+        LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
+        return reply =>
+        {
+            try
+            {
+                take(reply.Read<T>());
+            }
+            finally
+            {
+                LockStateController.RestorePreservedLockStates(this);
+                response.Raise();
+            }
+        };
+    }
+
     /// Sends the requests again that wait for the player's word.
     protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
 

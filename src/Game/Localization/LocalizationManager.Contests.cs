@@ -20,6 +20,7 @@ public sealed partial class LocalizationManager
         TablePopupTournament["JoinTournament"].Replace("TXT_VALUE", Sprite($"TeamTournament{value:D2}_Icon"));
     public string PopupTournamentRaid(int outcome) => TablePopupTournament[$"Raid{outcome}"];
     public string ArenaWelcome() => TablePopupTournament["Arena_Welcome"];
+    public string ArenaSeasonOver() => TablePopupTournament["Arena_SeasonOver"];
     public string ArenaPick() => TablePopupTournament["Arena_Pick"];
     public string ArenaStep(int step) => TablePopupTournament[$"Arena_Step{step}"];
     public string LeaderboardTitle() => TableMenu["Leaderboard"];
@@ -35,6 +36,9 @@ public sealed partial class LocalizationManager
     public string PvPLevel(string level) => TablePvP.Fill("PVP_Level", ("LEVEL", level));
     public string PvPHelp() => TablePvP["PVP_Help"];
     public string PvPCompleted() => TablePvP["PVP_Completed"];
+    public string PvPRest() => TablePvP["PVP_Rest"];
+    public string PvPPrize() => TablePvP["PVP_Prize"];
+    public string PvPYourReward() => TablePvP["PVP_YourReward"];
     public string PvPSearch() => TablePvP["PVP_Search"];
     public string PvPGoal(int type, string amount) => TablePvP.Fill($"PVP_Goal_{type}", ("AMOUNT", amount));
     public string PvPWinner() => TablePvP["PVP_Winner"];

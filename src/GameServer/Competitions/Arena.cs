@@ -33,8 +33,8 @@ public static class Arena
     /// What a week's free energy builds.
     private const int UsualCrowns = 70;
 
-    /// The game needs four to draw its three cards from, also for the last pick.
-    private const int RestaurantsOnOffer = RestaurantsASeason + 3;
+    /// The restaurants before the last: as many as there are looks, so that no two are alike.
+    private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
 
     public static void Offer(Rulebook rules)
     {
@@ -46,12 +46,10 @@ public static class Arena
         rules.Post<RestaurantBuildV2Request>("arena/build", 3, Build);
         rules.OnInit += (turn, init) => init.Config.Arena = SeasonOf(turn) == null ? null : new(EndPrizes());
         rules.OnState += (turn, state) => state.Arena = SeasonOf(turn) == null ? null : Standing(turn);
-        rules.OnNewPlayer += turn =>
-        {
-            if (turn.World.Scenario.Level > Restaurants.LevelCount)
-                turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
-        };
+        rules.OnNewPlayer += GiveHeadStart;
     }
+
+    public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Player.Arena.Crowns > 0;
 
     /// Null off the arena.
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
@@ -61,6 +59,15 @@ public static class Arena
         IsLastRestaurant = true,
         IsRestaurantCompleted = turn.Player.Arena.Structures.CountStars() == Restaurants.StarsPerLevel,
     };
+
+    private static void GiveHeadStart(Turn turn)
+    {
+        var (scenario, player) = (turn.World.Scenario, turn.Player);
+        if (scenario.Level <= Restaurants.LevelCount) return;
+        player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
+        player.Wallet.Star += Restaurants.StarsPerLevel;
+        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (FirstRestaurant, true);
+    }
 
     private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
 
@@ -84,10 +91,8 @@ public static class Arena
     private static List<int> Choices(Turn turn)
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
-        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true }
-            && record.Completed.Count < RestaurantsASeason;
-        return canPick
-            ? [.. Enumerable.Range(Restaurants.LevelCount - RestaurantsOnOffer, RestaurantsOnOffer).Except(record.Completed)] : [];
+        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true };
+        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsASeason).Except(record.Completed)] : [];
     }
 
     private static ArenaDto Standing(Turn turn)

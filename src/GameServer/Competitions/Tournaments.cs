@@ -46,6 +46,10 @@ public static class Tournaments
         rules.OnCollected += (turn, bundle, _) => CountRank(turn, bundle);
     }
 
+    /// The day's tournament invites him, unless yesterday's result comes first.
+    public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Running(EventKind.Tournament) != null
+        && !turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
+
     public static int PointsFor(PlayerAction action) => action switch
     {
         PlayerAction.SabotageBlocked => OnSabotageMiss,

@@ -44,6 +44,8 @@ public static class PopupQueues
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
         new("invite_friends", Moments.Login, DailyLimit: 5) { IsUrgent = true, HasReasonAtLogin = Social.Invitations.CanClaimReward },
         .. MiniGames.TamberlyParty.QueueRows,
+        new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Competitions.Tournaments.GreetsAtLogin },
+        new("leaderboard_arena", Moments.Login) { HasReasonAtLogin = Competitions.Arena.GreetsAtLogin },
         .. Shop.TimedOffers.QueueRows,
         .. Shop.Ladders.QueueRows,
         .. Shop.ShortfallPacks.QueueRows,

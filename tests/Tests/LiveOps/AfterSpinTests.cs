@@ -92,7 +92,7 @@ public sealed class AfterSpinTests : IDisposable
         After("ResponsePlayerState", "OpenOldTournamentLeaderboard");
         After("ResponsePlayerState");
         game.Asset<PendingRewards>("PlayerPendingRewards").List.Clear();
-        After("TournamentPanelClosed", "CheckTournamentEndPendingRewards");
+        After("OnClosedTournament", "CheckTournamentEndPendingRewards");
     }
 
     [Fact]

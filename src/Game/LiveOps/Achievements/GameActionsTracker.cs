@@ -86,7 +86,7 @@ public sealed class GameActionsTracker : Component
     [Hears("DailyWheelAchievementTrack")]
     public void ReceivedSpinDailyWheelAction() => Count(SpinDailyWheel_X_Times, when: DailySpinData.IsClaimSuccess);
 
-    [Hears("TournamentAchievementTrack")]
+    [Hears("TournamentEndActionAchievementTrack")]
     public void ReceivedCompleteTournamentAction()
     {
         if (TournamentConfig.TypeOld != TournamentConfig.NoEndedTournament)

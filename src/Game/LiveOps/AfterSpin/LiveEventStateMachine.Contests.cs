@@ -47,7 +47,7 @@ public sealed partial class LiveEventStateMachine
         if (MayOpenPopup && Take(ref waitingPvPPanelOpening)) OpenEndedPvPEventPanel();
     }
 
-    [Hears("PvPRematchRequested")]
+    [Hears("PvPRematch")]
     public void PvPRematchRequested()
     {
         foreach (var contest in PvPConfigs.Elements.Values)

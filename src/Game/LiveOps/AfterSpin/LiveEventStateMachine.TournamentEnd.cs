@@ -29,7 +29,7 @@ public sealed partial class LiveEventStateMachine
         StartRoutine(TournamentEventEndChecker());
     }
 
-    [Hears("TournamentPanelClosed")]
+    [Hears("OnClosedTournament")]
     public void ReceivedTournamentPanelClosed()
     {
         if (!Take(ref waitingTournamentPanelToClose)) return;

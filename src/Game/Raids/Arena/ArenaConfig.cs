@@ -12,6 +12,9 @@ public sealed class ArenaConfig : Config
     /// The prizes at the season's end, by bands of ranks.
     public List<ArenaEndData> ArenaEndRewards { get; } = [];
 
+    /// For every rank beyond the bands.
+    public RewardData? ArenaEndRestRewards { get; private set; }
+
     /// Null for a rank beyond all bands.
     public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
 
@@ -22,6 +25,7 @@ public sealed class ArenaConfig : Config
         ArenaEndRewards.Clear();
         ArenaEndRewards.AddRange(rewards.Top.Select(band =>
             new ArenaEndData(band.MaxRank ?? int.MaxValue, new($"ArenaRank{band.MaxRank}", trigger, band.Rewards ?? []))));
+        if (rewards.Rest != null) ArenaEndRestRewards = new("ArenaRest", trigger, rewards.Rest);
     }
 
     public sealed record ArenaEndData(int MaxRank, RewardData Rewards);

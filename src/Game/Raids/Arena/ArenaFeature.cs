@@ -16,10 +16,27 @@ public sealed class ArenaFeature : Feature
     public StringVariable ID_Popup_Arena = null!;
     public IntVariable PlayerLeaderboardRankArena = null!;
     public CountdownData CountdownDataGrandChef = null!;
+    public Transitions Transitions = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateMapArenaLevelAdvancement = null!;
+    public GameEvent DownloadAddressablesArenaLevelSelection = null!;
     public GameEvent RequestPlayerState = null!, ArenaMapSelectionBackgroundSetOperationCompleted = null!;
 
-    [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered")]
+    [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
+
+    /// After a level the introduction stands on the arena's ground already. From the map's card it stands over the page.
+    [Hears("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")]
+    public void GoToSelection()
+    {
+        if (CurrentGameState.Value == GameStateMapArenaLevelAdvancement)
+        {
+            Transitions.Play(TransitionType.GoingFromPopupArenaIntroductionToMapArenaLevelSelection);
+            return;
+        }
+        Transitions.Play(TransitionType.GoingFromArenaIntroFromMap);
+        DownloadAddressablesArenaLevelSelection.Raise();
+    }
 
     protected override void Declare()
     {
@@ -48,8 +65,8 @@ public sealed class ArenaFeature : Feature
 
         Transition(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction).StartsOn("OpenArenaIntroAfterLevelAdvancement");
         Transition(TransitionType.GoingFromPopupArenaIntroductionToMapArenaLevelSelection)
-            .StartsOn("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")
             .ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
+        Transition(TransitionType.GoingFromArenaIntroFromMap).ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
         Transition(TransitionType.SceneTransitionToDisplayArenaLevelSelectionClosed)
             .StartsOn("OpenArenaLevelSelectionAfterLevelAdvancement").ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
     }

@@ -19,10 +19,12 @@ public sealed class ArenaSelectionController : Component
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
     public GameEvent RequestArenaPick = null!, CheckAndDownloadPlayerData = null!, UnloadMapViewScene = null!;
-    public GameEvent ArenaMapSelectionBackgroundSetOperationCompleted = null!;
+    public GameEvent ArenaMapSelectionBackgroundSetOperationCompleted = null!, ChangeScreenToMapForArenaLevelSelection = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip ArenaSlideSFX = null!;
 
-    private readonly List<MapCell> cards = [];
-    private readonly Picture finger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), IsActive = false };
+    private readonly List<MapCell> LevelCards = [];
+    private readonly Picture TutorialFinger = new() { Name = "ArenaFinger", Source = "Hand", Size = new(130), IsActive = false };
     private SceneObject? screen;
     private bool isLeaving;
 
@@ -34,19 +36,20 @@ public sealed class ArenaSelectionController : Component
     public void ObserveSceneTransitionToDisplaySide()
     {
         if (!TransitionStateMachine.IsTransitionArena) return;
+        ChangeScreenToMapForArenaLevelSelection.Raise();
         screen ??= CreateScreen();
-        (screen.IsActive, finger.IsActive) = (true, false);
+        (screen.IsActive, TutorialFinger.IsActive) = (true, false);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
         // The arena's popups come first, on the bare ground.
         bool showsCards = TransitionStateMachine.TransitionTypeIndex != TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction;
-        foreach (var part in screen.Children.Skip(1)) part.IsActive = showsCards && part != finger;
+        foreach (var part in screen.Children.Skip(1)) part.IsActive = showsCards && part != TutorialFinger;
         if (showsCards) DealCards();
     }
 
     [Hears("MapLocationClickedArenaLevelSelection")]
     public void Pick()
     {
-        foreach (var card in cards) card.SetCardStateArena(false);
+        foreach (var card in LevelCards) card.SetCardStateArena(false);
         RequestArenaPick.Raise();
     }
 
@@ -89,10 +92,10 @@ public sealed class ArenaSelectionController : Component
             new Title { Value = LocalizationManager.ArenaPick(), Position = new(0, -530), Size = new(590, 100), FontSize = 56 });
         for (int i = 0; i < 3; i++)
         {
-            cards.Add(new() { Object = { Name = $"ArenaCard{i}", Position = new(0, 400 - i * 340) } });
-            ground.Children.Add(cards[i]);
+            LevelCards.Add(new() { Object = { Name = $"ArenaCard{i}", Position = new(0, 400 - i * 340) } });
+            ground.Children.Add(LevelCards[i]);
         }
-        ground.Children.Add(finger);
+        ground.Children.Add(TutorialFinger);
         Object.Children.Add(ground);
         return ground;
     }
@@ -106,8 +109,8 @@ public sealed class ArenaSelectionController : Component
             return;
         }
         Game.Random.Shuffle(levels);
-        levels = [.. levels.Take(cards.Count).Order()];
-        foreach (var (i, card) in cards.Index())
+        levels = [.. levels.Take(LevelCards.Count).Order()];
+        foreach (var (i, card) in LevelCards.Index())
         {
             card.Object.IsActive = i < levels.Length;
             if (i >= levels.Length) continue;
@@ -117,21 +120,22 @@ public sealed class ArenaSelectionController : Component
             card.Object.Position = card.Object.Position with { X = SideOf(i) * OutX };
             card.Object.MoveTo(PlaceOf(i), 0.55f).Ease(Ease.OutBack).Delay(CurtainDelay + 0.2f - i * 0.05f);
         }
+        Invoke(() => AudioSourceHolder.PlaySFX(ArenaSlideSFX), CurtainDelay + 0.1f);
         if (Game.Preferences.Get(TutorialKey, 0) == 0) PointAtCards();
     }
 
-    private Vector2 PlaceOf(int card) => cards[card].Object.Position with { X = SideOf(card) * InX };
+    private Vector2 PlaceOf(int card) => LevelCards[card].Object.Position with { X = SideOf(card) * InX };
 
     private void PointAtCards()
     {
         Game.Preferences.Set(TutorialKey, 1);
-        (finger.IsActive, finger.Position) = (true, PlaceOf(2) with { X = OutX });
+        (TutorialFinger.IsActive, TutorialFinger.Position) = (true, PlaceOf(2) with { X = OutX });
         var tour = NewSequence();
-        for (int step = 0; step < cards.Count; step++)
+        for (int step = 0; step < LevelCards.Count; step++)
         {
-            tour.Insert(step * 2, finger.MoveTo(PlaceOf(2 - step) + new Vector2(40, 80), 0.5f))
-                .Call(step * 2 + 0.55, () => finger.Bump());
+            tour.Insert(step * 2, TutorialFinger.MoveTo(PlaceOf(2 - step) + new Vector2(40, 80), 0.5f))
+                .Call(step * 2 + 0.55, () => TutorialFinger.Bump());
         }
-        tour.Insert(6, finger.MoveTo(PlaceOf(0) with { X = OutX }, 0.5f)).Delay(CurtainDelay + 0.5f);
+        tour.Insert(6, TutorialFinger.MoveTo(PlaceOf(0) with { X = OutX }, 0.5f)).Delay(CurtainDelay + 0.5f);
     }
 }

@@ -9,29 +9,36 @@ namespace Bistro.Game.Raids;
 public sealed class PanelHandlerArena : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
+    public DesignConfigArena DesignConfigArena = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_ArenaIntroduction = null!;
+    public AudioClip RankFanfareSFX = null!;
+
+    private readonly Picture Background = new() { Position = new(0, -104), Size = new(540, 440) };
 
     protected internal override bool IsBackButtonFunctional => false;
 
+    public override void ShowPanel() => ShowWhenReady(
+        wait => wait.For(Background, DesignConfigArena.BackgroundDefault), () => AudioSourceHolder.PlaySFX(RankFanfareSFX));
+
     public void ObserveOnButtonClickCloseArenaPopup()
     {
-        HidePanel();
         PopupOpener.Open(ID_Popup_ArenaIntroduction);
+        HideWithDelay(0.5f);
     }
 
     protected override SceneObject CreatePanel() => new PopupFrame
     {
-        Title = LocalizationManager.MapMetaArenaTitle(), Size = new(560, 560),
+        Title = LocalizationManager.MapMetaArenaTitle(), Size = new(580, 690),
         Content =
         {
             Children =
             {
-                new Picture { Source = "arena/ArenaHall", Position = new(0, -100), Size = new(520, 280) },
+                Background,
                 new Text
                 {
-                    Value = LocalizationManager.ArenaWelcome(), Position = new(0, 140), Size = new(480, 180), Style = RowLook.Ink,
-                    FontSize = 32,
+                    Value = LocalizationManager.ArenaWelcome(), Position = new(0, 218), Size = new(500, 170), Style = RowLook.Ink,
+                    FontSize = 34,
                 },
                 new PushButton
                 {

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
@@ -10,13 +9,21 @@ public sealed class PanelHandlerArenaCompleted : PanelHandlerRankCompleted
 {
     public IntVariable PlayerLastArenaResult = null!;
     public ArenaConfig ArenaConfig = null!;
+    public DesignConfigArena DesignConfigArena = null!;
 
     protected override byte BackgroundImageMaxAlphaValue => 170;
+    protected override string EndedText => LocalizationManager.ArenaSeasonOver();
 
-    public override void ShowPanel()
+    public override void ShowPanel() => ShowWhenReady(wait =>
     {
-        base.ShowPanel();
-        (Banner.Source, TitleText.Value) = ("arena/ArenaHall", LocalizationManager.MapMetaArenaTitle());
-        ShowRank(PlayerLastArenaResult.Value, ArenaConfig.ArenaEndRewards.LastOrDefault()?.MaxRank ?? 0);
+        wait.For(Banner, DesignConfigArena.BackgroundCompleted);
+        wait.For(AvatarFrame, DesignConfigArena.AvatarFrameCompleted);
+    }, () => ShowRank(PlayerLastArenaResult.Value, ArenaConfig.ArenaEndRewards.LastOrDefault()?.MaxRank ?? 0));
+
+    protected override SceneObject CreatePanel()
+    {
+        (Banner.Position, Banner.Size) = (new(0, -410), new(560, 308));
+        (TextTitle.Value, TextTitle.Position) = (LocalizationManager.MapMetaArenaTitle(), new(0, -190));
+        return base.CreatePanel();
     }
 }

@@ -10,6 +10,8 @@ public sealed class PanelHandlerArenaCurtain : PanelHandler
     public const float MoveSeconds = 0.75f;
     private const float OpensAfter = 1.9f, HalfWidth = 324;
 
+    public AudioClip ArenaCurtainSFX = null!;
+
     private readonly Picture[] halves = [Half(), Half()];
 
     protected internal override bool IsBackButtonFunctional => false;
@@ -19,9 +21,14 @@ public sealed class PanelHandlerArenaCurtain : PanelHandler
     public override void ShowPanel()
     {
         base.ShowPanel();
+        CloseCurtain();
+        Invoke(OpenCurtain, OpensAfter);
+    }
+
+    public void CloseCurtain()
+    {
         (halves[0].Position, halves[1].Position) = (new(-HalfWidth * 1.5f, 0), new(HalfWidth * 1.5f, 0));
         MoveHalves(HalfWidth * 0.49f);
-        Invoke(OpenCurtain, OpensAfter);
     }
 
     public void OpenCurtain()
@@ -36,6 +43,7 @@ public sealed class PanelHandlerArenaCurtain : PanelHandler
 
     private void MoveHalves(float x)
     {
+        AudioSourceHolder.PlaySFX(ArenaCurtainSFX);
         halves[0].MoveTo(new Vector2(-x, 0), MoveSeconds).Ease(Ease.InOutQuad);
         halves[1].MoveTo(new Vector2(x, 0), MoveSeconds).Ease(Ease.InOutQuad);
     }

@@ -83,21 +83,6 @@ public sealed class WebArenaManager : HttpClientBase
         RestaurantAnalytics.Build(reply.Structure ?? "", isOnArena: true, isRepair);
     }
 
-    /// Takes the lock now. Those who wait for the response go on also after a reply that can't be read.
-    private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) where T : class
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
-        return reply =>
-        {
-            try
-            {
-                take(reply.Read<T>());
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        };
-    }
+    private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) =>
+        HoldLockUntilReply(LockTypes.WebRequestUpgrade, take, response);
 }

@@ -11,7 +11,7 @@ namespace Bistro.Game.Raids;
 /// A contest as a duel of two chefs: the search for an opponent, the match, its result, and the rest before the next.
 public sealed partial class PanelHandlerPvP : PanelHandler
 {
-    private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2, EmptyBar = 0.04f;
+    private const float EmptyBar = 0.04f;
 
     public LocalizationManager LocalizationManager = null!;
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
@@ -21,22 +21,21 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public StringVariable FullName = null!, Image = null!;
     public IntVariable PvPGameType = null!;
-    public AudioClip WinPopupSFX = null!;
-    public GameEvent RequestPvPConfig = null!, ResponsePvPGameConfig = null!, PvPRematchRequested = null!;
+    public AudioClip DuelOpponentSFX = null!;
+    public GameEvent RequestPvPConfig = null!, ResponsePvPGameConfig = null!, PvPRematch = null!;
 
-    private PvPConfig contest = null!;
+    private PvPConfig currentPvPConfig = null!;
     private bool isSendingNewPvPRequest, isWaitingToCollectPendingRewards;
-    private Sequence? gameEndSequence;
 
-    private bool IsCoinRace => contest.GameType == PvPConfig.CoinRace;
-    private bool HasWon => contest.Status == PlayerPvPStatus.FinishedWinner;
-    private bool HasPrize => HasWon && PlayerPendingRewards.Has((EnumVariablesRewardTriggers.Enums)contest.RewardTrigger);
-    private bool OffersRematch => contest.IsCurrentRoundEnded() && !contest.IsOnLastMissionAndCompletedChallenge();
+    private bool IsCoinRace => currentPvPConfig.GameType == PvPConfig.CoinRace;
+    private bool HasWon => currentPvPConfig.IsCurrentRoundFinishedWinner();
+    private bool HasPrize => HasWon && PlayerPendingRewards.Has((EnumVariablesRewardTriggers.Enums)currentPvPConfig.RewardTrigger);
+    private bool OffersRematch => currentPvPConfig.IsCurrentRoundEnded() && !currentPvPConfig.IsOnLastMissionAndCompletedChallenge();
 
     public override void ShowPanel()
     {
-        if (PopupTypeID == null || !PvPConfigs.Elements.TryGetValue(PopupTypeID, out var asked)) return;
-        (contest, PvPGameType.Value, isSendingNewPvPRequest) = (asked, asked.GameType, false);
+        if (PopupTypeID == null || !PvPConfigs.Elements.TryGetValue(PopupTypeID, out var contest)) return;
+        (currentPvPConfig, PvPGameType.Value, isSendingNewPvPRequest) = (contest, contest.GameType, false);
         if (contest.IsOnLastMissionAndCompletedChallenge() && contest.GetWaitingStatus() && !HasPrize)
         {
             ShowInfo();
@@ -52,31 +51,41 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         }, SetPanelData);
     }
 
-    public void OnButtonClickedClose() => Leave(wantsRematch: false);
+    public void OnButtonClickedClose()
+    {
+        if (currentPvPConfig.IsCurrentRoundEnded()) ForgetPiles();
+        Leave(wantsRematch: false);
+    }
+
+    public void OnButtonClickedRest()
+    {
+        ForgetPiles();
+        Leave(wantsRematch: false);
+    }
 
     public void OnButtonClickedConfirm()
     {
         if (!isSendingNewPvPRequest) Leave(OffersRematch);
     }
 
-    /// A match may be decided, or the contest end, while the player watches.
+    /// Besides the answer before a rematch: a match may be decided, or the contest end, while the player watches.
     [Hears("ResponsePvPGameConfig")]
     public void ObservePvPConfigResponse()
     {
-        if (!IsVisible || isWaitingToCollectPendingRewards) return;
-        if (!contest.IsAvailable) HidePanel();
-        else if (contest.IsCurrentRoundEnded() && !contest.GetWaitingStatus()) SetPanelData();
+        if (CurrentPanelStatus != PanelStatus.Visible || isWaitingToCollectPendingRewards) return;
+        if (!currentPvPConfig.IsAvailable) HidePanel();
+        else if (isSendingNewPvPRequest) ShowNextOpponent();
+        else if (currentPvPConfig.IsCurrentRoundEnded() && !currentPvPConfig.GetWaitingStatus()) SetPanelData();
     }
 
     /// A start that was refused ends the search too.
     [Hears("ResponsePvPGameStart")]
     public void ObserveResponsePvPStart()
     {
-        if (!IsVisible) return;
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
         isSendingNewPvPRequest = false;
-        if (contest.Status == PlayerPvPStatus.Waiting) HidePanel();
-        else SetPanelData();
-        opponent.Bump();
+        if (currentPvPConfig.Status == PlayerPvPStatus.Waiting) HidePanel();
+        else ShowNextOpponent();
     }
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
@@ -84,110 +93,162 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     {
         if (!isWaitingToCollectPendingRewards) return;
         isWaitingToCollectPendingRewards = false;
-        if (isSendingNewPvPRequest) AllOpeningAnimations();
-        GoOn();
+        if (CurrentPanelStatus != PanelStatus.Visible) return;
+        AllOpeningAnimations();
+        if (isSendingNewPvPRequest) GoOn();
     }
 
     /// The prize comes first. The popup steps aside for it, as it may be a chest.
     private void Leave(bool wantsRematch)
     {
         isSendingNewPvPRequest = wantsRematch;
+        gameEndSequence?.Kill();
+        HideStunnedStars();
         if (!HasPrize)
         {
             GoOn();
             return;
         }
-        (isWaitingToCollectPendingRewards, PvPGameType.Value) = (true, contest.GameType);
+        (isWaitingToCollectPendingRewards, PvPGameType.Value) = (true, currentPvPConfig.GameType);
         if (wantsRematch) AllClosingAnimations();
         else HidePanel();
         PendingRewardsController.CheckPendingRewardsPvPEnd();
     }
 
-    private void ShowInfo() => IDToInstantiatorDictionary.Get<PanelHandlerPvPInfo>().Show(contest);
-
     private void GoOn()
     {
-        if (isSendingNewPvPRequest) SetPanelData();
-        else if (IsVisible) HidePanel();
+        PvPGameType.Value = currentPvPConfig.GameType;
+        if (isSendingNewPvPRequest) RequestPvPConfig.Raise();
+        else HidePanel();
+    }
+
+    private void ShowInfo() => IDToInstantiatorDictionary.Get<PanelHandlerPvPInfo>().Show(currentPvPConfig);
+
+    private void ShowNextOpponent()
+    {
+        SetPanelData();
+        OpponentChefInfo.ShowSmokeBomb();
+        if (currentPvPConfig.Status == PlayerPvPStatus.Playing) AudioSourceHolder.PlaySFX(DuelOpponentSFX);
     }
 
     private void SetPanelData()
     {
+        var contest = currentPvPConfig;
+        // No search would end for a match that has begun meanwhile.
+        isSendingNewPvPRequest &= contest.Status != PlayerPvPStatus.Playing;
         gameEndSequence?.Kill();
-        bool isSearching = isSendingNewPvPRequest || contest.Status == PlayerPvPStatus.Waiting;
-        bool isResult = !isSearching && contest.IsCurrentRoundEnded() && (!contest.GetWaitingStatus() || contest.IsOnLastMission());
-        bool isPlaying = !isSearching && contest.Status == PlayerPvPStatus.Playing;
-        ShowContest(isSearching, isPlaying);
-        contest.SetWaitingStatus(!isPlaying);
-        if (isPlaying || isResult) ShowMatch(isResult ? PileMoveDurationEnd : PileMoveDuration);
-        else ShowEmptyStage();
-        if (isResult) ShowResult();
-        if (isSearching) PvPRematchRequested.Raise();
+        ShowContest();
+        if (contest.Status == PlayerPvPStatus.Playing) ShowMatch();
+        else if (isSendingNewPvPRequest || contest.Status == PlayerPvPStatus.Waiting) ShowSearch();
+        else if (!contest.GetWaitingStatus() || contest.IsOnLastMission()) ShowResult();
+        else ShowRest();
+        contest.SetWaitingStatus(contest.Status != PlayerPvPStatus.Playing);
+        starsCanBeEnabled = true;
     }
 
-    private void ShowContest(bool isSearching, bool isPlaying)
+    /// What all four faces have in common.
+    private void ShowContest()
     {
-        int done = contest.MissionIndex + (HasWon ? 1 : 0);
-        (frame.Title, stage.Source) = (LocalizationManager.PvPTitle(contest.GameType), $"contests/Stage{contest.GameType}");
-        (masterBar.Value, masterBar.Text) =
-            (FillShaping.BufferValue((float)done / contest.Missions.Count, EmptyBar), $"{done} / {contest.Missions.Count}");
-        grandPrize.SetRewards(contest.PrizeOf(contest.Missions.Count - 1));
-        levelText.Value = LocalizationManager.PvPLevel($"{contest.MissionIndex + (HasWon && isSearching ? 2 : 1)}");
-        goalText.Value = isSearching
-            ? LocalizationManager.PvPSearch() : LocalizationManager.PvPGoal(contest.GameType, contest.CurrentPointGoalPvP().ToKMB());
-        (timer.IsActive, timer.Countdown) = (isPlaying, contest.CountdownDataMissionEnd);
-        confirm.Text = OffersRematch && !isSearching ? LocalizationManager.PvPBattleAgain() : LocalizationManager.PvPOkay();
-        confirm.IsInteractable = !isSendingNewPvPRequest;
-        player.Show(FullName.Value, Image.Value, ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+        var contest = currentPvPConfig;
+        ReadOnlySpan<SceneObject> others =
+            [TextSearch, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
+        foreach (var part in others) part.IsActive = false;
+        SetTitle(LocalizationManager.PvPTitle(contest.GameType), isResult: false);
+        SetButtons(LocalizationManager.PvPOkay(), offersRest: false);
+        ConfirmButton.IsInteractable = !isSendingNewPvPRequest;
+        (BackgroundImage.Source, TextNamePlayer.Value) = ($"contests/Stage{contest.GameType}", FullName.Value);
+        TextLevel.Value = LocalizationManager.PvPLevel($"{contest.MissionIndex + (HasWon && isSendingNewPvPRequest ? 2 : 1)}");
+        SetMasterBar(contest.MissionIndex + (HasWon ? 1 : 0));
+        UIRewardBackgroundGrandPrize.SetRewards(contest.PVPMissions[^1].Rewards);
+        ProfileImagePlayer.Show(Image.Value);
+        PlayerChefInfo.SetChefSkeletal(ChefSkinPlayer.CurrentSkinId, ChefSkinPlayer.CurrentChefId);
     }
 
-    private void ShowEmptyStage()
+    private void ShowSearch()
     {
-        prize.IsActive = false;
-        opponent.ShowNobody();
-        foreach (var side in new[] { player, opponent })
-        {
-            side.SetBar(IsCoinRace ? 0 : 1, "");
-            side.MovePile(0, PileMoveDuration);
-        }
+        TextSearch.IsActive = true;
+        ResetCompletedAnimationState();
+        ShowEmptyStage();
+        PvPRematch.Raise();
     }
 
-    private void ShowMatch(float pileSeconds)
+    private void ShowRest()
     {
-        prize.IsActive = true;
-        prize.SetRewards(contest.PrizeOf(contest.MissionIndex));
-        if (contest.Opponent is { } rival) opponent.Show(rival.Name, rival.Image, rival.Chef, rival.Skin);
-        long goal = Math.Max(1, contest.CurrentPointGoalPvP()), rivalPoints = contest.Opponent?.Points ?? 0;
-        ShowPoints(player, contest.Points, rivalPoints);
-        ShowPoints(opponent, rivalPoints, contest.Points);
+        SetButtons(LocalizationManager.PvPBattleAgain(), offersRest: false);
+        ShowEmptyStage();
+    }
 
-        // In the arena of power a bar is what the other side's points have left of it.
-        void ShowPoints(PvPSide side, long own, long other)
-        {
-            long shown = IsCoinRace ? own : Math.Max(0, goal - other);
-            side.SetBar((float)shown / goal, shown.ToPrice());
-            side.MovePile((float)own / goal, pileSeconds);
-        }
+    private void ShowMatch()
+    {
+        SetFlag("LastMatchWon", false);
+        ResetCompletedAnimationState();
+        ShowCompetition(PileMoveDuration);
+        TextPrize.IsActive = PanelHandlerTimerMission.IsActive = true;
+        PanelHandlerTimerMission.Countdown = currentPvPConfig.CountdownDataMissionEnd;
     }
 
     private void ShowResult()
     {
-        contest.HasProgression = contest.HasCompletion = false;
+        var contest = currentPvPConfig;
         bool isDraw = contest.Status == PlayerPvPStatus.Draw;
-        frame.Title = isDraw ? LocalizationManager.PvPDraw() : HasWon ? LocalizationManager.PvPWinner() : LocalizationManager.PvPLoser();
-        if (isDraw) return;
-        var (winner, loser) = HasWon ? (player, opponent) : (opponent, player);
-        if (IsCoinRace) Array.ForEach([winner, loser], static side => side.Play("CoinRaceBalance"));
-        gameEndSequence = NewSequence().Call(PileMoveDurationEnd, () =>
-        {
-            winner.Play(IsCoinRace ? "CoinRaceWin" : "ArenaWin");
-            loser.Play(IsCoinRace ? "CoinRaceLose" : "ArenaLose");
-            if (!IsCoinRace) loser.StrikeWithLightning();
-            if (HasWon) AudioSourceHolder.PlaySFX(WinPopupSFX);
-        });
+        contest.HasProgression = contest.HasCompletion = false;
+        SetTitle(isDraw ? LocalizationManager.PvPDraw() : HasWon ? LocalizationManager.PvPWinner() : LocalizationManager.PvPLoser(), true);
+        if (OffersRematch) SetButtons(LocalizationManager.PvPBattleAgain(), offersRest: true);
+        (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) = (true, contest.CountdownData, HasWon);
+        ShowCompetition(isDraw ? PileMoveDuration : PileMoveDurationEnd);
+        SetFlag("LastMatchWon", HasWon);
+        SetFlag("CompletedAnimationPlayed", true);
+        if (!isDraw) PlayEndAnimation(HasWon);
         if (!HasWon) return;
-        float reached = masterBar.Value;
-        masterBar.Value = FillShaping.BufferValue((float)contest.MissionIndex / contest.Missions.Count, EmptyBar);
-        masterBar.FillTo(reached, 1);
+        SetMasterBar(contest.MissionIndex);
+        ProgressBarMaster.FillTo(ShareOf(contest.MissionIndex + 1), 1).Ease(Ease.Linear).OnComplete(() => SetMasterBar(contest.MissionIndex + 1));
     }
+
+    private void ShowEmptyStage()
+    {
+        (UIRewardBackgroundMission.IsActive, TextNameOpponent.Value) = (false, "?");
+        ProfileImageOpponent.Show(null);
+        OpponentChefInfo.DisableAllChefs();
+        foreach (var bar in new[] { ProgressBarPlayer, ProgressBarOpponent }) (bar.Value, bar.Text) = (IsCoinRace ? 0 : 1, "");
+        MovePiles(0, 0, PileMoveDuration);
+    }
+
+    private void ShowCompetition(float pileSeconds)
+    {
+        var contest = currentPvPConfig;
+        long goal = Math.Max(1, contest.CurrentPointGoalPvP()), rivalPoints = contest.Opponent?.Points ?? 0;
+        UIRewardBackgroundMission.IsActive = TextMissionAmount.IsActive = true;
+        UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
+        TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
+        if (contest.Opponent is { } rival)
+        {
+            TextNameOpponent.Value = rival.Name;
+            ProfileImageOpponent.Show(rival.Image);
+            OpponentChefInfo.SetChefSkeletal(rival.Skin, rival.Chef);
+        }
+        ShowPoints(ProgressBarPlayer, contest.Points, rivalPoints);
+        ShowPoints(ProgressBarOpponent, rivalPoints, contest.Points);
+        MovePiles((float)contest.Points / goal, (float)rivalPoints / goal, pileSeconds);
+
+        // In the arena of power a bar is what the other side's points have left of it.
+        void ShowPoints(ProgressBar bar, long own, long other)
+        {
+            long shown = IsCoinRace ? own : Math.Max(0, goal - other);
+            (bar.Value, bar.Text) = ((float)shown / goal, shown.ToPrice());
+        }
+    }
+
+    private void SetMasterBar(int matchesWon)
+    {
+        ProgressBarMaster.KillTweens();
+        (ProgressBarMaster.Value, ProgressBarMaster.Text) = (ShareOf(matchesWon), $"{matchesWon} / {currentPvPConfig.PVPMissions.Count}");
+    }
+
+    private float ShareOf(int matchesWon) => FillShaping.BufferValue((float)matchesWon / currentPvPConfig.PVPMissions.Count, EmptyBar);
+
+    private void ResetCompletedAnimationState() => SetFlag("CompletedAnimationPlayed", false);
+
+    private void SetFlag(string name, bool value) => Game.Preferences.Set(KeyOf(name), value ? 1 : 0);
+
+    private string KeyOf(string name) => $"PvP{currentPvPConfig.GameType}_{name}";
 }

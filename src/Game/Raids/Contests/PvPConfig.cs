@@ -18,11 +18,12 @@ public sealed class PvPConfig : ConfigWithMissions
     public CountdownData CountdownDataMissionEnd = null!, CountdownDataOpponentWinsMissionEnd = null!;
 
     public int GameType;
+    public long CountdownDataEndAt;
 
     /// Of the current match.
     public PlayerPvPStatus Status;
     public int MissionIndex;
-    public long Points;
+    public long Points, MissionStartedAt;
 
     /// The points for a coin won anywhere, in a heist and in a sabotage.
     public (long Coin, long Heist, long Sabotage) GamePoints;
@@ -35,15 +36,22 @@ public sealed class PvPConfig : ConfigWithMissions
 
     public OpponentDto? Opponent { get; private set; }
 
+    /// One for each match. The last one's rewards are the grand prize.
+    public List<Mission> PVPMissions { get; } = [];
+
+    public Mission CurrentMatch => PVPMissions[MissionIndex];
+
     private string WaitingKey => $"PvP{GameType}_StatusWaiting";
 
-    public long CurrentPointGoalPvP() => Missions[MissionIndex].PointGoal;
+    public long CurrentPointGoalPvP() => CurrentMatch.PointGoal;
 
-    public bool IsOnLastMission() => Missions.Count == MissionIndex + 1;
+    public string GetMissionText() => CurrentPointGoalPvP().ToKMB();
 
-    public bool IsOnLastMissionAndCompletedChallenge() => IsOnLastMission() && Status == PlayerPvPStatus.FinishedWinner;
+    public bool IsOnLastMission() => PVPMissions.Count == MissionIndex + 1;
 
-    public RewardData PrizeOf(int mission) => GetRewardData(mission, 0);
+    public bool IsOnLastMissionAndCompletedChallenge() => IsOnLastMission() && IsCurrentRoundFinishedWinner();
+
+    public bool IsCurrentRoundFinishedWinner() => Status == PlayerPvPStatus.FinishedWinner;
 
     public bool IsCurrentRoundEnded() => Status is PlayerPvPStatus.FinishedWinner or PlayerPvPStatus.FinishedLoser or PlayerPvPStatus.Draw;
 
@@ -61,11 +69,10 @@ public sealed class PvPConfig : ConfigWithMissions
         (ConfigId, Status, MissionIndex, Points) = (game.LiveEventId, game.Status, game.MissionIndex, game.Points);
         GamePoints = game.GamePoints is { } weights ? (weights.Coin, weights.Heist, weights.Sabotage) : default;
         Opponent = game.Opponent ?? Opponent;
-        Missions.Clear();
-        Missions.AddRange(game.Missions!.Select(match => new Mission
-        {
-            PointGoal = match.PointGoal, Milestones = [new() { Rewards = new($"PvPPrize{match.Id}", -1, match.Rewards ?? []) }],
-        }));
+        (CountdownDataEndAt, MissionStartedAt) = (game.EndAt, game.MissionStartedAt ?? 0);
+        PVPMissions.Clear();
+        PVPMissions.AddRange(game.Missions!.Select(match =>
+            new Mission(match.Id, match.PointGoal, match.TimeLimitMinutes, new($"PvPPrize{match.Id}", null, match.Rewards ?? []))));
         CountdownData.SetEndTime(game.EndAt);
         CountdownDataMissionEnd.SetEndTime(DueAfter(mission.TimeLimitMinutes));
         CountdownDataOpponentWinsMissionEnd.SetEndTime(DueAfter(Opponent?.CompletionTimeMinutes ?? mission.TimeLimitMinutes));
@@ -73,8 +80,10 @@ public sealed class PvPConfig : ConfigWithMissions
 
         long DueAfter(double minutes)
         {
-            long due = (game.MissionStartedAt ?? 0) + (long)(minutes * Minute);
+            long due = MissionStartedAt + (long)(minutes * Minute);
             return Status != PlayerPvPStatus.Playing ? 0 : due - ServerTime.Value < 1000 ? ServerTime.Value + LateEnd : due;
         }
     }
+
+    public sealed record Mission(long Id, long PointGoal, int TimeLimitInMinutes, RewardData Rewards);
 }

@@ -3,7 +3,6 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Game.World;
 using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
@@ -15,28 +14,23 @@ public sealed class WebPvPManager : HttpClientBase
 
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!, PlayerLevel = null!;
-    public ChefSkinPlayer ChefSkinPlayer = null!;
     public InGameNotification InGameNotification = null!;
     public VisiblePanels VisiblePanels = null!;
-    public GameEvent ResponsePvPGameConfig = null!, ResponsePvPGameStart = null!, PvPRematchRequested = null!;
+    public GameEvent ResponsePvPGameConfig = null!, ResponsePvPGameStart = null!, PvPRematch = null!;
 
     private IEnumerable<PvPConfig> Contests => PvPConfigs.Elements.Values;
 
     [Hears("RequestPvPConfigAll")]
-    public void RequestPvPConfigAll() => SendGetRequest("pvp", ApiVersion, isSequential: true, ThenRaise<GetAllPvPResponse>(reply =>
-    {
-        reply.PvpGames?.ForEach(Apply);
-        if (Contests.Any(static contest => contest is { IsAvailable: true, Status: PlayerPvPStatus.Waiting })) PvPRematchRequested.Raise();
-    }, ResponsePvPGameConfig));
+    public void RequestPvPConfigAll() =>
+        SendGetRequest("pvp", ApiVersion, isSequential: true, Locked<GetAllPvPResponse>(TakeAll, ResponsePvPGameConfig));
 
     [Hears("RequestPvPConfig")]
     public void RequestPvPConfigType() =>
-        SendGetRequest($"pvp/{PvPGameType.Value}", ApiVersion, isSequential: true, ThenRaise<GetPvPResponse>(Apply, ResponsePvPGameConfig));
+        SendGetRequest($"pvp/{PvPGameType.Value}", ApiVersion, isSequential: true, Locked<GetPvPResponse>(Apply, ResponsePvPGameConfig));
 
     [Hears("RequestPvPStart")]
-    public void RequestPvPStartMission() =>
-    SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null", isSequential: true,
-        ThenRaise<GetAllPvPResponseStart>(TakeStart, ResponsePvPGameStart));
+    public void RequestPvPStartMission() => SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null",
+        isSequential: true, Locked<GetAllPvPResponseStart>(TakeStart, ResponsePvPGameStart));
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
@@ -57,10 +51,16 @@ public sealed class WebPvPManager : HttpClientBase
     {
         if (reply is not { IsSuccess: true, Game: { Opponent: { } opponent } game }) return;
         Apply(game);
-        if (VisiblePanels.Top is PanelHandlerPvP) return;
-        InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image)
-        {
-            Chefs = (ChefFigure.Of(ChefSkinPlayer.CurrentChefId).SkeletonName, ChefFigure.Of(opponent.Chef).SkeletonName),
-        });
+        if (VisiblePanels.Top is not PanelHandlerPvP) InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image));
     }
+
+    /// A contest that has just begun needs its first opponent.
+    private void TakeAll(GetAllPvPResponse reply)
+    {
+        reply.PvpGames?.ForEach(Apply);
+        if (Contests.Any(static contest => contest is { IsAvailable: true, Status: PlayerPvPStatus.Waiting })) PvPRematch.Raise();
+    }
+
+    private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) =>
+        HoldLockUntilReply(LockTypes.WebRequest, take, response, showsCircle: true);
 }

@@ -15,16 +15,16 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
 
     public LocalizationManager LocalizationManager = null!;
     public StringVariable Image = null!;
-    public AudioClip WinPopupSFX = null!;
+    public AudioClip RankFanfareSFX = null!;
 
-    private readonly Avatar face = new() { Size = new(170, 178) };
-    private readonly Picture ribbon = new() { Source = "RankRibbon", Position = new(0, 100), Size = new(330, 110) };
+    private readonly Avatar PlayerPP = new() { Size = new(170, 178) };
+    private readonly Picture ImageAvatarFrameRibbon = new() { Source = "RankRibbon", Position = new(0, 100), Size = new(330, 110) };
     private readonly Text rankText = new()
     {
         Name = "Rank", Position = new(0, 92), Size = new(180, 60), FontSize = 48, Style = PanelColor.Night.TextStyle,
     };
-    private readonly Title winnerText = new() { Position = new(0, 70), Size = new(600, 60), FontSize = 44 };
-    private readonly Text midInfo = new()
+    private readonly Picture RankIcon = new() { Source = "RankMedal", Position = new(86, -66), Size = new(96) };
+    private readonly Text TextMidInfo = new()
     {
         Position = new(0, 140), Size = new(560, 76), FontSize = 28, Style = PanelColor.Night.TextStyle,
     };
@@ -32,7 +32,12 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     private readonly SceneObject avatar = new() { Position = new(0, -130) };
 
     protected Picture Banner { get; } = new() { Position = new(0, -370), Size = new(600, 260) };
-    protected Title TitleText { get; } = new() { Position = new(0, -180), Size = new(600, 90), Arch = 16 };
+    protected Title TextTitle { get; } = new() { Position = new(0, -180), Size = new(600, 90), Arch = 16 };
+    protected Title TextTopWinner { get; } = new() { Position = new(0, 70), Size = new(600, 60), FontSize = 44 };
+    protected Picture AvatarFrame { get; } = new() { Position = new(0, -10), Size = new(320, 280) };
+
+    /// What a player reads who has won nothing but the consolation prize.
+    protected abstract string EndedText { get; }
 
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
@@ -49,29 +54,31 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     protected void ShowRank(int rank, int lastWinningRank)
     {
         bool isTop = rank is >= 1 and <= 10, hasWon = isTop || rank > 0 && rank <= lastWinningRank;
-        face.Show(Image.Value);
+        PlayerPP.Show(Image.Value);
+        RankIcon.IsActive = rank is >= 1 and <= 3;
+        if (RankIcon.IsActive) RankIcon.ShownLayers = RankMark.Medals[rank - 1];
         rankText.Value = rank > 0 ? $"{rank}" : "";
-        ribbon.ShownLayers = rank == 1 ? "firstRibbon" : isTop ? "topRibbon" : "restRibbon";
-        winnerText.Value = isTop ? LocalizationManager.PopupTournamentGeneralTop10Winner()
-            : hasWon ? LocalizationManager.PopupTournamentGeneralWinner() : LocalizationManager.PopupTournamentGeneralEnded();
-        midInfo.Value =
+        ImageAvatarFrameRibbon.ShownLayers = rank == 1 ? "firstRibbon" : isTop ? "topRibbon" : "restRibbon";
+        TextTopWinner.Value = isTop ? LocalizationManager.PopupTournamentGeneralTop10Winner()
+            : hasWon ? LocalizationManager.PopupTournamentGeneralWinner() : EndedText;
+        TextMidInfo.Value =
             hasWon ? LocalizationManager.PopupTournamentGeneralWinInfo() : LocalizationManager.PopupTournamentGeneralStillWinInfo();
         SlideIn(Banner, SlideLength);
         SlideIn(avatar, -SlideLength);
         SlideIn(rewards, SlideLength);
-        AudioSourceHolder.PlaySFX(WinPopupSFX);
+        AudioSourceHolder.PlaySFX(RankFanfareSFX);
     }
 
     protected override SceneObject CreatePanel()
     {
-        Banner.Children.Add(TitleText);
-        avatar.Children.Add(face, ribbon, rankText);
+        Banner.Children.Add(TextTitle);
+        avatar.Children.Add(AvatarFrame, PlayerPP, RankIcon, ImageAvatarFrameRibbon, rankText);
         var collect = new PushButton
         {
             Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),
             Clicked = () => Claim(),
         };
-        return new SceneObject { RelativeSize = Vector2.One, Children = { Banner, avatar, winnerText, midInfo, rewards, collect } };
+        return new SceneObject { RelativeSize = Vector2.One, Children = { Banner, avatar, TextTopWinner, TextMidInfo, rewards, collect } };
     }
 
     private static void SlideIn(SceneObject part, float from)

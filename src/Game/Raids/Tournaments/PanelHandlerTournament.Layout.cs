@@ -10,10 +10,17 @@ namespace Bistro.Game.Raids;
 public sealed partial class PanelHandlerTournament
 {
     private readonly PopupFrame frame = new() { Position = new(0, 20), Size = new(596, 1040) };
+    private readonly Title TitleText = new() { Anchor = Place.Top, FontSize = 68 };
     private readonly Picture header = new() { Anchor = Place.Top, Position = new(0, 118), Size = new(560, 200) };
     private readonly TournamentLeaders leaders = new() { Anchor = Place.Top, Position = new(0, 112) };
     private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
-    private readonly UIProgressBarController bar = new() { Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) } };
+
+    /// With an event of its own: the chain after the spin goes on only when the popup has closed.
+    private readonly UIProgressBarController bar = new()
+    {
+        UIProgressBarFilled = new(), Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) },
+    };
+
     private readonly Text giftCount = new()
     {
         Anchor = Place.Top, Position = new(0, 274), Size = new(340, 36), Style = RowLook.Ink, FontSize = 24,
@@ -64,8 +71,7 @@ public sealed partial class PanelHandlerTournament
                 Name = "Continue", Text = LocalizationManager.WildContinue(), Anchor = Place.Bottom, Position = new(0, 70),
                 Size = new(340, 100), Clicked = HidePanel,
             });
-        frame.Closed = HidePanel;
-        frame.Content.Children.Add(header, leaders, joinView, list, ownRow, runningView, endedView, infoPanel);
+        frame.Content.Children.Add(TitleText, header, leaders, joinView, list, ownRow, runningView, endedView, infoPanel);
         return frame;
     }
 }

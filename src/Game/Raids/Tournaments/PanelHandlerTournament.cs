@@ -10,23 +10,24 @@ namespace Bistro.Game.Raids;
 /// The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
-    private const float InfoPanelSeconds = 3, GreetingSeconds = 3;
+    private const float InfoPanelSeconds = 3, GreetingRest = 1.5f;
 
     public LocalizationManager LocalizationManager = null!;
     public TournamentConfig TournamentConfig = null!;
+    public DesignConfigHolder DesignConfigHolderTournament = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
     public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable PlayerId = null!, FullName = null!, Image = null!;
     public BoolVariable IsSlotSpinning = null!;
-    public GameEvent RequestTournamentConfig = null!, ResponseConfigTournament = null!;
+    public GameEvent RequestTournamentConfig = null!, ResponseTournament = null!;
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
-    public GameEvent TournamentPanelClosed = null!;
+    public GameEvent OnClosedTournament = null!;
 
     private string? shownId;
     private bool isEnded;
     private Tween? infoPanelAnim;
-    private Routine? infoPanelHideCountdown, greetingEnd;
+    private Routine? infoPanelHideCountdown;
 
     public override bool CheckQueueAvailability() => TournamentConfig.IsAvailable && FeatureUnlockController.IsTournamentEnabled()
         && !DisplayedConfigDictionary.Elements.GetValueOrDefault(TournamentConfig.ConfigId ?? "");
@@ -49,23 +50,21 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         ShowWhenReady(AskForRanking, () =>
         {
             SetCurrentTournamentValues();
-            float reached = bar.GetSliderFillAmount();
-            bar.SetSliderValue(0);
-            Invoke(() => bar.SetSliderValueWithDuration(reached, 1), 0.4f);
-            greetingEnd = Invoke(HidePanel, GreetingSeconds);
+            // The bar holds the game until it has caught up.
+            SetClosable(false);
+            bar.ResetTournamentProgress();
+            Invoke(() => bar.UpdateProgressBarWithTournamentConfig(() =>
+            {
+                SetClosable(true);
+                HideWithDelay(GreetingRest);
+            }), 0.4f);
         });
-    }
-
-    public override void HidePanel()
-    {
-        greetingEnd?.Stop();
-        base.HidePanel();
     }
 
     /// However this ends, the prize is shown next.
     public void ReceivedOpenOldTournament()
     {
-        PanelPostCloseQueueAction = TournamentPanelClosed.Raise;
+        PanelPostCloseQueueAction = OnClosedTournament.Raise;
         ShowWhenReady(wait =>
         {
             wait.For(ResponseTournamentOld, () =>
@@ -97,15 +96,21 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     }
 
     /// A ranking that is over makes room for its result.
-    [Hears("ResponseConfigTournament")]
+    [Hears("ResponseTournament")]
     public void CloseIfOutdated()
     {
-        if (IsVisible && !isEnded && shownId != TournamentConfig.ConfigId) HidePanel();
+        if (IsVisible && ClosesOnBack && !isEnded && shownId != TournamentConfig.ConfigId) HidePanel();
+    }
+
+    private void SetClosable(bool isClosable)
+    {
+        frame.Closed = isClosable ? HidePanel : null;
+        ToggleBackButtonClickability(isClosable);
     }
 
     private void AskForRanking(PopupWait wait)
     {
-        wait.For(ResponseConfigTournament, () =>
+        wait.For(ResponseTournament, () =>
         {
             if (!TournamentConfig.IsAvailable) wait.GiveUp();
         });
@@ -133,7 +138,9 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     private void UpdatePanel(int type, LeaderboardDatabase ranking, int rank, int points, bool isRanked)
     {
-        frame.Title = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
+        DesignConfigTournament.Of(DesignConfigHolderTournament, type).SetGeneralTitle(TitleText);
+        SetClosable(true);
+        TitleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
         (header.Source, token.Source) = (TournamentConfig.PictureOf(type, "Popup"), TournamentConfig.PictureOf(type, "Icon"));
         joinText.Value = LocalizationManager.PopupTournamentJoinText(TournamentConfig.LookOf(type));
         (joinView.IsActive, list.IsActive, infoPanel.IsActive) = (!isRanked, isRanked, false);

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
@@ -8,11 +9,14 @@ namespace Bistro.Game.Raids;
 public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
 {
     public TournamentConfig TournamentConfig = null!;
+    public DesignConfigHolder DesignConfigHolderTournament = null!;
     public LeaderboardDatabase TournamentLeaderboardDatabaseOld = null!;
     public TournamentAnalytics TournamentAnalytics = null!;
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
 
     private readonly TournamentLeaders leaders = new() { Position = new(0, 50) };
+
+    protected override string EndedText => LocalizationManager.PopupTournamentGeneralEnded();
 
     public override void ShowPanel() => ShowWhenReady(wait =>
     {
@@ -29,7 +33,11 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
     private void SetPlayerLastTournamentResult()
     {
         int type = TournamentConfig.TypeOld;
-        TitleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
+        var design = DesignConfigTournament.Of(DesignConfigHolderTournament, type);
+        design.SetCompletedTitle(TextTitle);
+        design.SetTextInfo(TextTopWinner);
+        (Banner.Position, Banner.Size) = (design.EndFrameIllustrationAnchoredPosition, design.EndFrameIllustrationRectSize);
+        TextTitle.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
         Banner.Source = TournamentConfig.PictureOf(type, "EndFrameIllustration");
         leaders.Show(type, TournamentLeaderboardDatabaseOld);
         ShowRank(TournamentConfig.OldPlayerRank, TournamentConfig.OldMaxRank);

@@ -21,23 +21,52 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int PointsOnSabotageMiss, PointsOnSabotageHit, PointsOnHeistRegular, PointsOnHeistPerfect;
     public int TypeOld = NoEndedTournament, OldPlayerRank, OldPlayerTournamentPoints;
 
-    public EndRewards EndRewards { get; set; } = new();
-    public EndRewards EndRewardsOld { get; set; } = new();
+    public int MinPointsToEnterLeaderboard;
+    public long EndsAt;
 
-    /// A rank beyond it has won only the consolation prize.
-    public int OldMaxRank => EndRewardsOld.Top.Max(static band => band.MaxRank) ?? 0;
+    /// The prizes by the last rank of their band, in the server's order.
+    public OrderedDictionary<int, RewardData> TournamentEndTopRewards { get; } = [];
+    public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewards { get; } = [];
+    public OrderedDictionary<int, RewardData> TournamentEndTopRewardsOld { get; } = [];
+    public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewardsOld { get; } = [];
+
+    /// For every rank beyond the bands.
+    public RewardData? TournamentEndRestRewards { get; private set; }
+
+    /// A rank beyond it wins only the consolation prize.
+    public int MaxRank => TournamentEndTopRewards.Keys.DefaultIfEmpty().Max();
+    public int OldMaxRank => TournamentEndTopRewardsOld.Keys.DefaultIfEmpty().Max();
 
     /// A type that this version doesn't know looks like type 0.
     public static int LookOf(int type) => type is >= 1 and <= LastDrawnType ? type : 0;
 
     public static string PictureOf(int type, string part) => $"tournaments/Tournament{LookOf(type):00}_{part}";
 
-    /// Null for a rank beyond all bands.
-    public RankBand? BandOf(int rank, bool isOld) => (isOld ? EndRewardsOld : EndRewards).Top.Find(band => !(rank > band.MaxRank));
+    public OrderedDictionary<int, RewardData> GetTournamentEndTopRewards(bool isOld) =>
+        isOld ? TournamentEndTopRewardsOld : TournamentEndTopRewards;
+
+    public OrderedDictionary<int, RewardData> GetTournamentEndTieredTopRewards(bool isOld) =>
+        isOld ? TournamentTieredEndTopRewardsOld : TournamentTieredEndTopRewards;
+
+    public void ParseTournamentEndRewards(EndRewards? endRewards, bool isOld)
+    {
+        var (rewards, tiered) = (GetTournamentEndTopRewards(isOld), GetTournamentEndTieredTopRewards(isOld));
+        rewards.Clear();
+        tiered.Clear();
+        foreach (var band in endRewards?.Top ?? [])
+        {
+            int lastRank = band.MaxRank ?? int.MaxValue;
+            string name = $"RestRewardRank{(isOld ? "Old" : "")}{lastRank}";
+            rewards[lastRank] = new($"TournamentEnd{name}", -1, band.Rewards ?? []);
+            tiered[lastRank] = new($"TournamentTieredEnd{name}", -1, band.TieredRewards ?? []);
+        }
+        if (!isOld && endRewards?.Rest is [var first, ..]) TournamentEndRestRewards = new("TournamentEndRestReward", -1, [first]);
+    }
 
     public void Parse(TournamentConfigExternal config, PlayerTournamentPlayer player)
     {
-        (ConfigId, Type, EndRewards) = (config.Id, config.Type, config.EndRewards);
+        (ConfigId, Type, EndsAt, MinPointsToEnterLeaderboard) = (config.Id, config.Type, config.EndsAt, config.MinPointsToEnterLeaderboard);
+        ParseTournamentEndRewards(config.EndRewards, isOld: false);
         (PointsOnSabotageMiss, PointsOnSabotageHit) = (config.PointsOnSabotageMiss, config.PointsOnSabotageHit);
         (PointsOnHeistRegular, PointsOnHeistPerfect) = (config.PointsOnHeistRegular, config.PointsOnHeistPerfect);
         Missions.Clear();

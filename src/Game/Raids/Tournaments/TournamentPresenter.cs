@@ -16,7 +16,7 @@ public sealed class TournamentPresenter : FloatingIconsUpdateHandler
 
     private PanelHandlerTournament Popup => IDToInstantiatorDictionary.Get<PanelHandlerTournament>();
 
-    [Hears("ResponseConfigTournament")]
+    [Hears("ResponseTournament")]
     public void NoteStanding() => wasInLeaderboard = TournamentConfig.IsInLeaderboard;
 
     [Hears("PlayTournamentEventProgressBarAnimation")]

@@ -23,9 +23,17 @@ public sealed class TournamentRowObject : RankingRow, ITournamentRow
         (RankMark.Rank, RankMark.IsActive, Score.Value) = (item.Rank, IsRanked, item.Points);
         Score.Icon = TournamentConfig.PictureOf(item.IsEndedEvent ? TournamentConfig.TypeOld : TournamentConfig.Type, "Icon");
         Plate.Color = item.PlayerId == PlayerId.Value ? RowLook.Own : RowLook.Plain;
-        Reward.Show(IsRanked && TournamentConfig.BandOf(item.Rank, item.IsEndedEvent) is { } band ? PrizeOf(band) : null, new Vector2(62));
+        Reward.Show(IsRanked ? PrizeOf(item.Rank, item.IsEndedEvent) : null, new Vector2(62));
     }
 
-    private RewardData PrizeOf(RankBand band) =>
-        TieredRewardConfig.CombineTieredReward(new(null, -1, band.TieredRewards ?? []), new(null, -1, band.Rewards ?? []));
+    /// Null for a rank beyond all bands.
+    private RewardData? PrizeOf(int rank, bool isOld)
+    {
+        foreach (var (lastRank, rewards) in TournamentConfig.GetTournamentEndTopRewards(isOld))
+        {
+            if (rank <= lastRank)
+                return TieredRewardConfig.CombineTieredReward(TournamentConfig.GetTournamentEndTieredTopRewards(isOld)[lastRank], rewards);
+        }
+        return null;
+    }
 }

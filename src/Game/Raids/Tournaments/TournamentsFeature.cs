@@ -3,6 +3,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using SkiaSharp;
 
 namespace Bistro.Game.Raids;
 
@@ -12,12 +13,13 @@ public sealed class TournamentsFeature : Feature
 
     public TournamentConfig TournamentConfig = null!;
     public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
+    public DesignConfigHolder DesignConfigHolderTournament = null!;
     public RewardCompletionPopups RewardCompletionPopups = null!;
     public IntVariable PlayerLeaderboardRankTournament = null!;
 
     private FloatingIconRow icon = null!;
 
-    [Hears("ResponseConfigTournament")]
+    [Hears("ResponseTournament")]
     public void UpdateIcon()
     {
         icon.Design.SpriteBackground = TournamentConfig.PictureOf(TournamentConfig.Type, "Icon");
@@ -28,6 +30,7 @@ public sealed class TournamentsFeature : Feature
     protected override void Declare()
     {
         TournamentLeaderboardDatabase.IsTournament = TournamentLeaderboardDatabaseOld.IsTournament = true;
+        foreach (var design in Designs()) DesignConfigHolderTournament.DesignConfigs[$"{design.TournamentType}"] = design;
         InMainScene<WebTournamentManager>();
         InMainScene<TournamentPresenter>();
         OnInit<WebTournamentManager>(InitStep.Tournament, static (manager, init) => manager.ParseTournamentConfig(init.Player.Tournament));
@@ -39,4 +42,18 @@ public sealed class TournamentsFeature : Feature
             RankVariable = () => Math.Max(0, PlayerLeaderboardRankTournament.Value),
         });
     }
+
+    private static DesignConfigTournament[] Designs() =>
+    [
+        new(),
+        new() { TournamentType = 1, GeneralTitleWarpAmount = 14, GeneralTitleAnchoredPosition = new(0, -58) },
+        new() { TournamentType = 2, TitleFontMaterial = Lettering(PaletteColors.BlueLight, PaletteColors.BlueDark) },
+        new()
+        {
+            TournamentType = 3, TitleFontMaterial = Lettering(PaletteColors.GreenLight, PaletteColors.GreenDark),
+            GeneralTitleWarpAmount = 14, GeneralTitleAnchoredPosition = new(0, -58),
+        },
+    ];
+
+    private static TextStyle Lettering(SKColor fill, SKColor outline) => Title.Golden with { Fill = [SKColors.White, fill], Outline = outline };
 }

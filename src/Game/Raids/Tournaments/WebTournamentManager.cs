@@ -18,15 +18,15 @@ public sealed class WebTournamentManager : HttpClientBase
     public FeatureUnlockController FeatureUnlockController = null!;
     public LongVariable ServerTime = null!;
     public IntVariable PlayerLeaderboardRankTournament = null!;
-    public GameEvent ResponseConfigTournament = null!, ResponseTournamentOld = null!;
+    public GameEvent ResponseTournament = null!, ResponseTournamentOld = null!;
 
     [Hears("RequestTournamentConfig")]
     public void RequestTournamentGet() => SendGetRequest("tournament/get", ApiVersion, isSequential: true,
-        reply => ParseTournamentConfig(reply.Read<PlayerTournamentConfigExternal>()));
+        HoldLockUntilReply<PlayerTournamentConfigExternal>(LockTypes.WebRequest, ParseTournament, ResponseTournament));
 
     [Hears("RequestTournamentOld")]
     public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
-        ThenRaise<OldTournamentResultResponse>(ParseOldTournament, ResponseTournamentOld));
+        HoldLockUntilReply<OldTournamentResultResponse>(LockTypes.WebRequest, ParseOldTournament, ResponseTournamentOld));
 
     /// The new level may be the one from which there are tournaments.
     [Hears("StartLevelUpPendingRewardsQueue")]
@@ -37,17 +37,22 @@ public sealed class WebTournamentManager : HttpClientBase
 
     public void ParseTournamentConfig(PlayerTournamentConfigExternal? reply)
     {
+        ParseTournament(reply);
+        ResponseTournament.Raise();
+    }
+
+    private void ParseTournament(PlayerTournamentConfigExternal? reply)
+    {
         TournamentConfig.IsAvailable = false;
-        if (reply is { IsAvailable: true, Config: { Missions.Count: > 0 } config, Player: { } player })
-        {
-            if (reply.ServerTime != 0) ServerTime.Value = reply.ServerTime;
-            TournamentConfig.Parse(config, player);
-            TournamentConfig.SetEndTime(config.EndsAt);
-            (TournamentConfig.IsAvailable, TournamentConfig.FloatingIconOrder) = (true, reply.FloatingIconOrder);
-            if (player.Leaderboard != null) TournamentLeaderboardDatabase.LeaderboardParser(player.Leaderboard);
-            PlayerLeaderboardRankTournament.Value = player.IsInLeaderboard ? player.Rank : -1;
-        }
-        ResponseConfigTournament.Raise();
+        if (reply is not { IsAvailable: true, Config: { Missions.Count: > 0 } config, Player: { } player }) return;
+        if (reply.ServerTime != 0) ServerTime.Value = reply.ServerTime;
+        TournamentConfig.Parse(config, player);
+        TournamentConfig.SetEndTime(config.EndsAt);
+        (TournamentConfig.IsAvailable, TournamentConfig.FloatingIconOrder) = (true, reply.FloatingIconOrder);
+        if (player.Leaderboard != null) TournamentLeaderboardDatabase.LeaderboardParser(player.Leaderboard);
+        foreach (var (place, leader) in TournamentLeaderboardDatabase.LeaderboardList.Take(3).Index())
+            Game.Preferences.Set($"TournamentTop_{place}", leader.Image);
+        PlayerLeaderboardRankTournament.Value = player.IsInLeaderboard ? player.Rank : -1;
     }
 
     private void ParseOldTournament(OldTournamentResultResponse reply)
@@ -57,7 +62,8 @@ public sealed class WebTournamentManager : HttpClientBase
         if (!reply.IsSuccess) return;
         if (reply.Tournament is { } ended)
         {
-            (config.TypeOld, config.EndRewardsOld) = (ended.Type, ended.EndRewards ?? new());
+            config.TypeOld = ended.Type;
+            config.ParseTournamentEndRewards(ended.EndRewards, isOld: true);
             TournamentLeaderboardDatabaseOld.LeaderboardParser(ended.Leaderboard, isEndedEvent: true);
         }
         if (reply.Player is { } player)

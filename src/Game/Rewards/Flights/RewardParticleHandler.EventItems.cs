@@ -61,7 +61,7 @@ public sealed partial class RewardParticleHandler
     }
 
     [Hears("ResponseInitialConfig")]
-    [Hears("ResponseConfigTournament")]
+    [Hears("ResponseTournament")]
     public void SetTournamentIconSprite()
     {
         int type = TournamentConfig.Type;

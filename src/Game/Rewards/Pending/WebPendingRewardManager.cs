@@ -16,7 +16,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
     public IntListVariable PendingSkinRewardsToBeCollected = null!;
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public RewardAnalytics RewardAnalytics = null!;
-    public GameEvent CardAchievementTrack = null!, TournamentAchievementTrack = null!;
+    public GameEvent CardAchievementTrack = null!, TournamentEndActionAchievementTrack = null!;
     public GameEvent ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
 
     [Hears("RequestGetAllPendingRewards")]
@@ -84,6 +84,6 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();
         if (response.Collect.Count > 0 && PlayerPendingRewardsToBeCollected.Has(Trigger.TournamentEndReward))
-            TournamentAchievementTrack.Raise();
+            TournamentEndActionAchievementTrack.Raise();
     }
 }

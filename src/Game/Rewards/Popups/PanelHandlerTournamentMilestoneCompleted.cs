@@ -22,6 +22,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public RewardCalendarConfig RewardCalendarConfig = null!;
     public TournamentConfig TournamentConfig = null!;
+    public DesignConfigHolder DesignConfigHolderTournament = null!;
     public TournamentAnalytics TournamentAnalytics = null!;
     public MagicalQuestConfig MagicalQuestConfig = null!;
     public IntVariable CurrentGiftBoxSkinId = null!;
@@ -30,8 +31,8 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     private readonly Skeleton giftBox = new("RewardGiftBox") { Name = "GiftBox", Size = new(300, 300) };
     private readonly UIRewardBackground rewards = new() { Position = YUp.Canvas(0, 130), Size = new(600, 400), HaloSkin = "Yellow" };
-    private readonly Title titleText = new() { Position = new(0, -20), Size = new(450, 76), FontSize = 54, Arch = 20 };
-    private readonly Picture popupBanner = new() { Position = YUp.Canvas(0, 440), Size = new(620, 175) };
+    private readonly Title titleText = new() { FontSize = 54 };
+    private readonly Picture popupBanner = new();
     private readonly Particles confetti = Confetti.New();
     private Action animateRewardDisplay = static () => { };
     private Sequence? show;
@@ -48,6 +49,9 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
 
     public void ModifyAsTournamentMilestonePopup()
     {
+        var design = DesignConfigTournament.Of(DesignConfigHolderTournament, TournamentConfig.Type);
+        design.SetMilestoneTitle(titleText);
+        (popupBanner.Position, popupBanner.Size) = (design.MilestoneBannerAnchoredPosition, design.MilestoneBannerRectSize);
         titleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(TournamentConfig.Type));
         popupBanner.Source = TournamentConfig.PictureOf(TournamentConfig.Type, "GiftboxPopup");
         TournamentAnalytics.TournamentMission();

@@ -19,9 +19,6 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public int AchievementGameType { get; init; }
     public long AchievementId { get; init; }
     public int AchievementType { get; init; }
-
-    /// The skeletons of the player's chef and of his opponent's in a contest.
-    public (string Own, string Opponent) Chefs { get; init; } = ("Corgi", "Corgi");
 }
 
 /// The banners that wait for their turn, oldest first.

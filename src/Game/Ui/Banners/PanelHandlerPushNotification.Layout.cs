@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Raids;
 
 namespace Bistro.Game.Ui;
 
@@ -92,20 +93,11 @@ public sealed partial class PanelHandlerPushNotification
         return Banner(Place.Top, PanelColor.Plum, action, title, game);
     }
 
-    private Button ContestBanner(Notification notification)
+    private Button ContestBanner()
     {
-        Avatar own = new() { Position = new(-110, -20), Size = new(78, 80), FrameColor = ButtonColor.Blue };
-        Avatar opponent = new() { Position = new(110, -20), Size = new(78, 80), FrameColor = ButtonColor.Red };
-        var banner = Banner(Place.Top, PanelColor.Orange,
-            Chef(notification.Chefs.Own, side: -1), Chef(notification.Chefs.Opponent, side: 1), own, opponent,
-            Name(FullName.Value, PanelColor.Orange.TextStyle, new(-110, 38), 150, Place.Center),
-            Name(notification.PlayerName, PanelColor.Orange.TextStyle, new(110, 38), 150, Place.Center),
-            new Title { Value = "VS", FontSize = 56, Size = new(120, 80), Position = new(0, -10) });
-        own.Show(Image.Value);
-        opponent.Show(notification.PlayerImage);
+        var duel = new PushNotificationPanelPvP();
+        var banner = Banner(Place.Top, PanelColor.Orange, duel);
+        duel.SetPanel();
         return banner;
-
-        static Skeleton Chef(string name, int side) =>
-            new(name) { Animation = "Idle", Size = new(130, 150), Position = new(side * 232, -18), Scale = new(-side, 1) };
     }
 }

@@ -15,7 +15,6 @@ public sealed partial class PanelHandlerPushNotification : Component
     public BoolVariable IsScreenChangeLocked = null!, IsScreenChangingTransitionOngoing = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public StringVariable FullName = null!, Image = null!;
     public GameEvent RequestNewsFeedRead = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip AchievementSfx = null!, TeamSfx = null!;
@@ -73,7 +72,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         switch (notification.Type)
         {
             case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound); break;
-            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound); break;
+            case NotificationEnums.PvP: SlideIn(ContestBanner(), hasSound); break;
             default:
                 var avatar = new Avatar();
                 var banner = NewsBanner(notification, avatar);

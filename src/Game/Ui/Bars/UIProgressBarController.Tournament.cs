@@ -42,6 +42,15 @@ public sealed partial class UIProgressBarController
         LoadTournamentIcon(((TournamentConfig)ProgressConfig).Type);
     }
 
+    /// Empty, before the first goal.
+    public void ResetTournamentProgress()
+    {
+        (lastMissionIndex, lastMilestoneIndex, prevPoint, lastFillRatio) = (0, 0, 0, 0);
+        SetRewards(ProgressConfig.GetRewardData(0, 0));
+        SetSliderValue(0);
+        SetSliderText("");
+    }
+
     /// Holds the game until the bar has caught up with the config.
     public void UpdateProgressBarWithTournamentConfig(Action? progressEndCallback = null)
     {

@@ -7,7 +7,7 @@ namespace Bistro.Game.Ui;
 /// A place in a ranking. The first three stand on a medal.
 public sealed class RankMark : SceneObject
 {
-    private static readonly string[] Medals = ["gold", "silver", "bronze"];
+    public static readonly string[] Medals = ["gold", "silver", "bronze"];
 
     private readonly Picture medal = new() { Source = "RankMedal", Size = new(84), Position = new(0, 6), IsActive = false };
     private readonly Text number = new() { Size = new(66, 44), Position = new(0, -3), FontSize = 30, MaxLines = 1 };

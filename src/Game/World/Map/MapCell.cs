@@ -24,7 +24,8 @@ public sealed partial class MapCell : Component
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public ContentStore ContentStore = null!;
     public LocalizationManager LocalizationManager = null!;
-    public GameEvent MapLocationClickedArenaLevelSelection = null!, OnButtonClickedFriendOnMap = null!;
+    public GameEvent MapLocationClickedArenaLevelSelection = null!, OnButtonClickedFriendOnMap = null!, OpenArenaIntroFromMap = null!;
+    public BoolVariable ArenaCanPick = null!;
 
     private string currentlySetSpriteAddress = "";
 
@@ -50,7 +51,9 @@ public sealed partial class MapCell : Component
         TakeSide();
         ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
         ShowFeature();
-        SetLit(IsArenaCard ? isOnArena : actualLevel >= level);
+        bool leadsToArena = IsArenaCard && ArenaCanPick.Value && !LevelAdvance.IsUnderWay;
+        SetCardStateArena(leadsToArena);
+        SetLit(IsArenaCard ? isOnArena || leadsToArena : actualLevel >= level);
         pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
         SetMapCard(IsArenaCard ? "map/ArenaCard" : AddressOfLevel());
     }
@@ -87,7 +90,7 @@ public sealed partial class MapCell : Component
     public void OpenLevelArena()
     {
         SelectedMapIndexToOpen.Value = LevelNumber;
-        MapLocationClickedArenaLevelSelection.Raise();
+        (IsArenaCard ? OpenArenaIntroFromMap : MapLocationClickedArenaLevelSelection).Raise();
     }
 
     private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();

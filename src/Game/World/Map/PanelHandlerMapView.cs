@@ -64,6 +64,10 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         else if (TransitionStateMachine.IsTransitionArena) HidePanelInstant();
     }
 
+    /// As a popup the map would lie over the curtain.
+    [Hears("OpenArenaIntroFromMap")]
+    public void MakeWayForArena() => HidePanel();
+
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Game.World;
+
+namespace Bistro.Game.Raids;
+
+/// What the banner says of a new match: both players with their chefs, and the prize between them.
+public sealed class PushNotificationPanelPvP : Component
+{
+    public Table<StringVariable, PvPConfig> PvPConfigs = null!;
+    public IntVariable PvPGameType = null!;
+    public StringVariable FullName = null!, Image = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
+    public AudioSourceHolder AudioSourceHolder = null!;
+    public AudioClip DuelOpponentSFX = null!;
+
+    private readonly ChefView SkeletonGraphicPlayer = Chef(-1), SkeletonGraphicOpponent = Chef(1);
+    private readonly Avatar ImagePlayer = Face(-1, ButtonColor.Blue), ImageOpponent = Face(1, ButtonColor.Red);
+    private readonly Text playerName = Name(-1), opponentName = Name(1);
+    private readonly UIRewardBackground UIRewardBackground = new()
+    {
+        Name = "ContestPrize", Position = new(0, 20), Size = new(112, 64), CellSize = new(54), CellSpacing = default,
+        ShouldEnableHalo = false,
+    };
+
+    public void SetPanel()
+    {
+        playerName.Value = FullName.Value;
+        ImagePlayer.Show(Image.Value);
+        SkeletonGraphicPlayer.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+        AudioSourceHolder.PlaySFX(DuelOpponentSFX);
+        var contest = PvPConfigs.Elements.Values.LastOrDefault(config => config.GameType == PvPGameType.Value);
+        if (contest is not { IsAvailable: true, Opponent: { } opponent }) return;
+        opponentName.Value = opponent.Name;
+        ImageOpponent.Show(opponent.Image);
+        SkeletonGraphicOpponent.Show(opponent.Chef, opponent.Skin);
+        UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
+        UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
+    }
+
+    protected override void Layout() => Object.Children.Add(
+        SkeletonGraphicPlayer, SkeletonGraphicOpponent, ImagePlayer, ImageOpponent, playerName, opponentName, UIRewardBackground,
+        new Title { Value = "VS", FontSize = 50, Size = new(120, 70), Position = new(0, -42) });
+
+    private static ChefView Chef(int side) => new() { Size = new(130, 150), Position = new(side * 240, -18), Scale = new(-side, 1) };
+
+    private static Avatar Face(int side, SurfaceColor color) => new() { Position = new(side * 125, -20), Size = new(78, 80), FrameColor = color };
+
+    private static Text Name(int side) => new()
+    {
+        Position = new(side * 125, 38), Size = new(140, 36), FontSize = 26, Style = PanelColor.Orange.TextStyle, MaxLines = 1, IsRich = false,
+    };
+}
