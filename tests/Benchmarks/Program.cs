@@ -13,6 +13,7 @@ ChefBenchmark.Run();
 CardBenchmark.Run();
 ChestBenchmark.Run();
 CoinSlotBenchmark.Run();
+CompetitionBenchmark.Run();
 ConnectionBenchmark.Run();
 EagleGameBenchmark.Run();
 FriendsBenchmark.Run();

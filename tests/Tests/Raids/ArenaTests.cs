@@ -32,7 +32,7 @@ public sealed class ArenaTests
         game.Advance(3);
         game.Open("ID_Popup_LeaderboardArena");
         game.Advance(1);
-        Assert.Equal(1, game.Asset<Leaderboards>(nameof(Leaderboards)).Own.Crown);
+        Assert.Equal(1, game.Asset<Leaderboards>(nameof(Leaderboards)).PlayerLeaderboardData.Crown);
         game.Tap("CloseButton");
 
         game.Calendar.Advance(TimeSpan.FromDays(15));
@@ -47,6 +47,75 @@ public sealed class ArenaTests
         Assert.False(game.IsLocked);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMapsCardLeadsToThePickWhichEndsAtTheSlotMachineAlsoWhenItIsRefused(bool isRefused)
+    {
+        using var game = AfterTheLastRestaurant(isOnArena: false);
+        game.Raise("OpenMapView");
+        game.Advance(2);
+        game.Tap("ArenaDoor");
+        game.Advance(2);
+        game.Tap("EnterArena");
+        game.Advance(4);
+        game.Tap("ArenaContinue");
+        game.Advance(6);
+        var screen = game.Asset<Game.Framework.StateVariableHolder>("CurrentGameScreen");
+        Assert.Equal("GameStateMapArenaLevelAdvancement", screen.Value!.Name);
+
+        if (isRefused) game.Server.Act(turn => turn.Player.Restaurant.Structures.Farm = 51);
+        game.Tap(game.Find("ArenaCard1").CanvasPosition);
+        game.Advance(6);
+
+        Assert.Equal(("GameScreenCore", false), (screen.Value!.Name, game.IsLocked));
+        Assert.Equal(!isRefused, game.Server.Act(turn => turn.Player.Restaurant.IsOnArena));
+        Assert.Equal(isRefused, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value == 60);
+    }
+
+    [Fact]
+    public void ABuildThatComesAfterTheSeasonsEndCostsNothing()
+    {
+        using var game = AfterTheLastRestaurant(isOnArena: true);
+        game.Raise("OnButtonClickedCornerMeta");
+        game.Advance(1);
+        long coins = game.Server.Act(turn => turn.Player.Wallet.Coin);
+
+        game.Calendar.Advance(TimeSpan.FromDays(7));
+        game.Tap("Build_farm");
+        game.Tap("Build_statue");
+        game.Advance(10);
+        game.Tap("CollectPrize");
+        game.Advance(5);
+
+        Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
+        Assert.Equal((coins, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Crown)));
+        Assert.Equal((60, false), (game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value, game.IsLocked));
+    }
+
+    [Fact]
+    public void ASeasonHasTwelvePicksAndNoneWhileARestaurantIsUnfinished()
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 61, Events = [EventKind.ArenaSeason] });
+        Assert.False(Build("farm"));
+        Assert.False(Pick(3));
+        for (int picks = 0; picks < 12; picks++)
+        {
+            var offered = player.State.Arena!.AvailableRestaurants!;
+            Assert.Equal(12 - picks, offered.Count);
+            Assert.True(Pick(offered[0]));
+            Assert.False(Pick(offered[^1]));
+            player.Act(turn => (turn.Player.Arena.Structures, turn.Player.Wallet.Coin) =
+                (new() { Building = 52, Farm = 42, Statue = 52, Vehicle = 52 }, 1_000_000_000));
+            Assert.True(Build("farm"));
+        }
+        Assert.True(player.State.Arena is { CanPick: false, Score: 12 });
+
+        bool Pick(int level) => player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(level)).IsSuccess;
+        bool Build(string item) =>
+            player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = item }).IsSuccess;
+    }
+
     [Fact]
     public void TheLeaderboardShowsThePlayersRankInTheWorldAndInHisCountry()
     {
@@ -57,12 +126,22 @@ public sealed class ArenaTests
         Assert.Contains($"{lists.PlayerLeaderboardRankGlobal.Value}", game.WordsOn("OwnRow"));
 
         game.Tap("TabCountry");
-        Assert.InRange(lists.Own.Rank, 2, lists.PlayerLeaderboardRankGlobal.Value - 1);
+        Assert.InRange(lists.PlayerLeaderboardData.Rank, 2, lists.PlayerLeaderboardRankGlobal.Value - 1);
 
         game.Tap("TabFriends");
         game.Advance(0.1);
-        Assert.Contains(lists.Own.FullName, lists.FriendsLeaderboardDatabase.LeaderboardList.Select(row => row.FullName));
+        Assert.Contains(lists.PlayerLeaderboardData.FullName, lists.FriendsLeaderboardDatabase.LeaderboardList.Select(row => row.FullName));
         Assert.Contains(lists.FriendsLeaderboardDatabase.LeaderboardList[0].FullName, game.WordsOn("PlayerList"));
+    }
+
+    /// Past the news that the albums are open to him.
+    private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
+    {
+        var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
+        game.Advance(2);
+        game.Top?.HidePanel();
+        game.Advance(1);
+        return game;
     }
 
     private static void TapWhenThere(RestaurantGame game, string name)

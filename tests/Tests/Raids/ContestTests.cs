@@ -43,9 +43,92 @@ public sealed class ContestTests
 
         Assert.IsType<PanelHandlerPvP>(game.Top);
         Assert.Equal(PlayerPvPStatus.FinishedLoser, contest.Status);
-        game.Tap("CloseButton");
+        Assert.True(game.Find("StunnedStars").CanvasPosition.X < 320);
+        game.Tap("Rest");
+        game.Advance(12);
+        Assert.Equal((false, PlayerPvPStatus.FinishedLoser), (game.IsLocked, contest.Status));
+
+        game.Open("ID_Popup_ArenaOfPower");
         game.Advance(1);
-        Assert.False(game.IsLocked);
+        Assert.Null(game.TryFind("Rest"));
+        Assert.Equal(["Arena of Power"], game.WordsOn("ContestTitle"));
+    }
+
+    [Fact]
+    public void TheBannerShowsThePrizeAndAPileRisesFromWhereItWasLastSeen()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
+        for (int waited = 0; waited < 40 && game.TryFind("Banner") == null; waited++) game.Advance(0.5);
+        Assert.Contains("5", game.WordsOn("ContestPrize"));
+
+        long goal = game.Asset<PvPConfig>("CoinRaceConfig").CurrentPointGoalPvP();
+        var (first, second) = (Look(goal / 2), Look(goal));
+
+        Assert.Equal(180, first.From - first.To, 1f);
+        Assert.Equal(first.To, second.From, 1f);
+
+        (float From, float To) Look(long points)
+        {
+            game.Server.Act(turn => turn.Player.Contest.Points = points);
+            game.Raise("RequestPvPConfigAll");
+            game.Advance(0.2);
+            game.Asset<Game.Ui.PopupOpener>("PopupOpener").Open(game.Asset<Game.Framework.StringVariable>("ID_Popup_CoinRace"));
+            for (int frames = 0; frames < 60 && game.TryFind("PlayerPile") == null; frames++) game.Advance(1 / 60.0);
+            float from = game.Find("PlayerPile").Position.Y;
+            game.Advance(1.5);
+            float to = game.Find("PlayerPile").Position.Y;
+            game.Tap("Confirm");
+            game.Advance(1);
+            return (from, to);
+        }
+    }
+
+    [Fact]
+    public void ADrawOffersARematchWhoseRefusalEndsTheSearch()
+    {
+        using var game = Playing(EventKind.CoinRace);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Draw);
+        game.Open("ID_Popup_CoinRace");
+        game.Advance(1);
+        Assert.Equal(["A draw!"], game.WordsOn("ContestTitle"));
+
+        game.Server.Requests.Clear();
+        game.Server.Script = path => path.EndsWith("start-mission") ? new ApiReply(200, """{"isSuccess":false}""") : null;
+        game.Tap("Confirm");
+        game.Tap("Confirm");
+        game.Advance(1);
+        Assert.NotNull(game.TryFind("Search"));
+        game.Advance(11);
+
+        Assert.Null(game.TryFind("Search"));
+        Assert.Single(game.Server.Requests, path => path.EndsWith("start-mission"));
+    }
+
+    [Fact]
+    public void AStartThatIsLostIsSentAgain()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
+        game.Advance(2);
+        game.Server.IsConnected = false;
+        game.Advance(14);
+        game.Server.IsConnected = true;
+        game.Raise("ResendLastWebRequest");
+        game.Advance(2);
+
+        Assert.Equal((PlayerPvPStatus.Playing, false), (game.Asset<PvPConfig>("CoinRaceConfig").Status, game.IsLocked));
+    }
+
+    [Fact]
+    public void AutomaticSpinsGoOnThroughTheStartOfAMatch()
+    {
+        using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
+        game.SpinAutomatically();
+        game.Advance(14);
+        int spins = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(6);
+
+        Assert.Equal(PlayerPvPStatus.Playing, game.Asset<PvPConfig>("CoinRaceConfig").Status);
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
     }
 
     [Fact]

@@ -49,6 +49,16 @@ public sealed class RaidGame : ClientGame
         outcome = SpinOutcome.NoReward;
     }
 
+    /// Spins that win nothing.
+    public void SpinAutomatically()
+    {
+        outcome = SpinOutcome.NoReward;
+        var button = Find("SpinButton");
+        Press(button.ToCanvas(button.Size / 2));
+        Advance(1.2);
+        Release(button.ToCanvas(button.Size / 2));
+    }
+
     public void AwaitCurtain()
     {
         Until(() => Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current == null);

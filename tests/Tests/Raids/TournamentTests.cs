@@ -63,6 +63,52 @@ public sealed class TournamentTests
         Assert.Equal((2, 0L), (next.Type, next.CurrentPoint));
     }
 
+    [Fact]
+    public void AfterDaysAwayTheOneHePlayedInIsShownInItsOwnLookInPlaceOfTheInvitation()
+    {
+        using var player = new GameServer.ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        Assert.True(player.Act(Tournaments.GreetsAtLogin));
+        player.Act(turn => Tournaments.AddPoints(turn, 14));
+        player.Clock.Now += TimeSpan.FromDays(4);
+
+        Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
+        Assert.False(player.Act(Tournaments.GreetsAtLogin));
+        var old = player.Get<OldTournamentResultResponse>("tournament/old", 2);
+        Assert.Equal((1, 14), (old.Tournament!.Type, old.Tournament.Leaderboard![old.Player!.Rank - 1].Points));
+
+        player.Clock.Now -= TimeSpan.FromDays(4);
+        Assert.True(player.Get<PlayerTournamentConfigExternal>("tournament/get", 2) is { Config.Type: 2, Player.Points: 0 });
+        Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
+    }
+
+    [Fact]
+    public void AutomaticSpinsGoOnThroughTheEndWhichIsShownOnceAfterThem()
+    {
+        using var game = new RaidGame(turn =>
+        {
+            turn.Player.Restaurant.Level = 10;
+            turn.CatchUp();
+            Tournaments.AddPoints(turn, 5);
+        }, EventKind.Tournament);
+        game.Calendar.Advance(TimeSpan.FromMilliseconds(game.Server.Act(turn => turn.EndOfDay - turn.Now) - 6000));
+        game.SpinAutomatically();
+        game.Advance(12);
+        int spins = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(5);
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
+
+        game.Tap("SpinButton");
+        game.Until(() => game.TryFind("Continue") != null);
+        game.Advance(1);
+        game.Tap("Continue");
+        game.Advance(4);
+        game.Tap("CollectPrize");
+        game.Advance(8);
+
+        Assert.Null(game.TryFind("Continue"));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
     private static RaidGame AfterAHeist(int pointsBefore)
     {
         var game = new RaidGame(turn =>

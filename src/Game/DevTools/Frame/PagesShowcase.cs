@@ -124,7 +124,7 @@ public sealed class PagesShowcase : Component
         var types = Enum.GetValues<NotificationEnums>();
         InGameNotification.Show(new(types[bannersShown++ % types.Length], "Mia", $"a:{bannersShown % 12}")
         {
-            Data = 310_000, AmountEnergy = 5, CardName = "1_1", AchievementType = 5, Chefs = ("Corgi", "Monkey"),
+            Data = 310_000, AmountEnergy = 5, CardName = "1_1", AchievementType = 5,
         });
     }
 

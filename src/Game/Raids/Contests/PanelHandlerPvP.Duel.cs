@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerPvP
     private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2;
 
     /// The piles' heights count from so far above the stage's middle.
-    private const float PileOrigin = 150;
+    private const float PileOrigin = 122;
 
     public AudioClip DuelPilesSFX = null!, DuelChargeSFX = null!, DuelLightningSFX = null!, DuelStunnedSFX = null!, DuelLostSFX = null!;
     public AudioClip WinPopupSFX = null!;

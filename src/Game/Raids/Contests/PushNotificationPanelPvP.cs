@@ -26,16 +26,15 @@ public sealed class PushNotificationPanelPvP : Component
         ShouldEnableHalo = false,
     };
 
-    public void SetPanel()
+    public void SetPanel(Notification news)
     {
-        playerName.Value = FullName.Value;
+        (playerName.Value, opponentName.Value) = (FullName.Value, news.PlayerName ?? "");
         ImagePlayer.Show(Image.Value);
+        ImageOpponent.Show(news.PlayerImage);
         SkeletonGraphicPlayer.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
         AudioSourceHolder.PlaySFX(DuelOpponentSFX);
         var contest = PvPConfigs.Elements.Values.LastOrDefault(config => config.GameType == PvPGameType.Value);
         if (contest is not { IsAvailable: true, Opponent: { } opponent }) return;
-        opponentName.Value = opponent.Name;
-        ImageOpponent.Show(opponent.Image);
         SkeletonGraphicOpponent.Show(opponent.Chef, opponent.Skin);
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);

@@ -8,7 +8,7 @@ namespace Bistro.Game.Raids;
 /// One side of a duel's stage: a chef on a pile of gold, with all that can happen to him there.
 public sealed class PvPChefInfo : SceneObject
 {
-    private const float ChefHeight = 200;
+    private const float ChefHeight = 186;
 
     private readonly Picture GoldPile = new() { Pivot = Place.Top, Position = new(0, -34), Size = new(220, 440) };
     private readonly Picture VFXLightningStart = Bolt("LightningStart", -ChefHeight, new(70, 300));
@@ -34,7 +34,7 @@ public sealed class PvPChefInfo : SceneObject
         SizeOverLife = static life => 1 - life * life, PlaysWhenShown = false,
     };
 
-    private readonly SceneObject VFXStunnedStars = new() { Name = "StunnedStars", Position = new(0, -92), IsActive = false };
+    private readonly SceneObject VFXStunnedStars = new() { Name = "StunnedStars", Position = new(0, -84), IsActive = false };
 
     /// -1 is the player's side, on the left.
     public PvPChefInfo(int side)
@@ -102,7 +102,7 @@ public sealed class PvPChefInfo : SceneObject
     {
         bolt.KillTweens();
         (bolt.IsActive, bolt.Alpha) = (true, 1);
-        bolt.FadeTo(0.2f, 0.09f).Loop(5, LoopKind.Yoyo).OnComplete(() => bolt.IsActive = false);
+        bolt.FadeTo(0.55f, 0.09f).Loop(5, LoopKind.Yoyo).OnComplete(() => bolt.IsActive = false);
     }
 
     private void TurnStars(long degrees)

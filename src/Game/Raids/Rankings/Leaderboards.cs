@@ -11,14 +11,16 @@ public sealed class Leaderboards : Asset
     public LeaderboardDatabase FriendsLeaderboardDatabase = null!, ArenaLeaderboardDatabase = null!;
     public LeaderboardTeamDatabase LeaderboardTeamDatabaseGlobal = null!, LeaderboardTeamDatabaseCountry = null!;
     public IntVariable PlayerLeaderboardRankGlobal = null!, PlayerLeaderboardRankCountry = null!, PlayerLeaderboardRankArena = null!;
+    public IntVariable PlayerLeaderboardRankFriends = null!, PlayerLeaderboardCrown = null!;
 
-    public LeaderboardDataObject Own { get; } = new();
+    public LeaderboardDataObject PlayerLeaderboardData { get; } = new();
 
     public void Parse(LeaderboardGetResponseV2 reply)
     {
-        var player = reply.Player;
-        (Own.PlayerId, Own.Country, Own.Star, Own.TotalCrown) = (player.Id, player.Country, player.Star, player.TotalCrown);
+        var (player, own) = (reply.Player, PlayerLeaderboardData);
+        (own.PlayerId, own.Country, own.Star, own.TotalCrown) = (player.Id, player.Country, player.Star, player.TotalCrown);
         (PlayerLeaderboardRankGlobal.Value, PlayerLeaderboardRankCountry.Value) = (player.Ranks.Global, player.Ranks.Country);
+        if (player.Ranks.Friends != 0) PlayerLeaderboardRankFriends.Value = player.Ranks.Friends;
         GlobalLeaderboardDatabase.LeaderboardParser(reply.Global);
         CountryLeaderboardDatabase.LeaderboardParser(reply.Country);
         FriendsLeaderboardDatabase.LeaderboardParser(reply.Friends);
@@ -26,7 +28,8 @@ public sealed class Leaderboards : Asset
 
     public void Parse(ArenaLeaderboardV2Response reply)
     {
-        (Own.PlayerId, Own.Crown, PlayerLeaderboardRankArena.Value) = (reply.Player.Id ?? "", reply.Player.Crown ?? 0, reply.Player.Rank);
+        (PlayerLeaderboardData.PlayerId, PlayerLeaderboardRankArena.Value) = (reply.Player.Id ?? "", reply.Player.Rank);
+        PlayerLeaderboardData.Crown = PlayerLeaderboardCrown.Value = reply.Player.Crown ?? 0;
         ArenaLeaderboardDatabase.LeaderboardParser(reply.Leaderboard, isOnArena: true);
     }
 }

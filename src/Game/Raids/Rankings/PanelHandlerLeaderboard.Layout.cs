@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
@@ -7,57 +6,74 @@ namespace Bistro.Game.Raids;
 
 public sealed partial class PanelHandlerLeaderboard
 {
+    private const float BelowTabs = 144, BelowButtons = 226, AboveOwnRow = 930, AboveEdge = 1046;
+
     private readonly PopupFrame frame = new() { Position = new(0, 30), Size = new(596, 1080) };
     private readonly SceneObject tabBar = new() { Anchor = Place.Top, Position = new(0, 90) };
-    private readonly SceneObject scopeBar = new() { Anchor = Place.Top, Position = new(0, 178) };
+    private readonly SceneObject PanelBaseButtons = new() { Anchor = Place.Top, Position = new(0, 178) };
     private readonly Picture arenaHall = new()
     {
         Source = "arena/ArenaHall", Anchor = Place.Top, Position = new(0, 118), Size = new(372, 200),
     };
-    private readonly PushButton[] tabs = [Choice("Players"), Choice("Teams"), Choice("Friends")], scopes =
-        [Choice("World"), Choice("Country")];
-    private readonly RecyclableScrollRect players = List("PlayerList", static () => new LeaderboardRowObject());
-    private readonly RecyclableScrollRect teams = List("TeamList", static () => new LeaderboardTeamRowObject());
-    private readonly LeaderboardRowObject ownRow = new() { Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) } };
+    private readonly PushButton TabPlayers = Choice("Players"), TabTeam = Choice("Teams"), TabFriends = Choice("Friends");
+    private readonly PushButton buttonGlobal = Choice("World"), buttonCountry = Choice("Country");
+    private readonly RecyclableScrollRect RecyclableScrollRectPlayer = List("PlayerList", static () => new LeaderboardRowObject());
+    private readonly RecyclableScrollRect RecyclableScrollRectTeam = List("TeamList", static () => new LeaderboardTeamRowObject());
+    private readonly LeaderboardRowObject PlayerLeaderboardRow = new()
+    {
+        Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) },
+    };
 
     protected override SceneObject CreatePanel()
     {
-        string[] tabNames =
-            [LocalizationManager.LeaderboardPlayers(), LocalizationManager.TeamTeams(), LocalizationManager.PopupFriendsFriends()];
-        foreach (var (i, button) in tabs.Index()) (button.Text, button.Clicked) = (tabNames[i], () => Select((Tab)i));
-        foreach (var (i, button) in scopes.Index())
-        {
-            button.Text = i == 0 ? LocalizationManager.LeaderboardGlobal() : LocalizationManager.LeaderboardCountry();
-            (button.Position, button.Size, button.Clicked) = (new(i * 200 - 100, 0), new(188, 62), () => ShowList(isCountry: i == 1));
-        }
-        PlaceTabs();
-        // The teams have no row of the player under them.
-        teams.Size += new Vector2(0, 120);
-        tabBar.Children.Add(tabs);
-        scopeBar.Children.Add(scopes);
+        (TabPlayers.Text, TabPlayers.Clicked) = (LocalizationManager.LeaderboardPlayers(), OnTabClickedSwitchToPlayers);
+        (TabTeam.Text, TabTeam.Clicked) = (LocalizationManager.TeamTeams(), OnTabClickedSwitchToTeams);
+        (TabFriends.Text, TabFriends.Clicked) = (LocalizationManager.PopupFriendsFriends(), OnTabClickedSwitchToFriends);
+        (buttonGlobal.Text, buttonGlobal.Clicked) = (LocalizationManager.LeaderboardGlobal(), OnButtonClickedSwitchToGlobal);
+        (buttonCountry.Text, buttonCountry.Clicked) = (LocalizationManager.LeaderboardCountry(), OnButtonClickedSwitchToCountry);
+        Spread([buttonGlobal, buttonCountry], width: 400, height: 62);
+        tabBar.Children.Add(TabPlayers, TabTeam, TabFriends);
+        PanelBaseButtons.Children.Add(buttonGlobal, buttonCountry);
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(arenaHall, tabBar, scopeBar, players, teams, ownRow);
+        frame.Content.Children.Add(
+            arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam, PlayerLeaderboardRow);
         return frame;
     }
 
     private static PushButton Choice(string name) => new() { Name = $"Tab{name}", FontSize = 28 };
 
-    private static RecyclableScrollRect List(string name, Func<SceneObject> row) => new()
-    {
-        Name = name, PrototypeCell = row, Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 226), Size = new(RowLook.Size.X, 704),
-        Softness = new(0, 12),
-    };
+    private static RecyclableScrollRect List(string name, Func<SceneObject> row) =>
+        new() { Name = name, PrototypeCell = row, Anchor = Place.Top, Pivot = Place.Top, Softness = new(0, 12) };
 
-    private static void Highlight(PushButton[] buttons, int chosen)
+    private static void Highlight(PushButton chosen, params ReadOnlySpan<PushButton> buttons)
     {
-        foreach (var (i, button) in buttons.Index()) button.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
+        foreach (var button in buttons) button.Color = button == chosen ? ButtonColor.Blue : ButtonColor.Grey;
     }
 
-    private void PlaceTabs()
+    private static void Spread(PushButton[] buttons, float width, float height)
     {
-        var shown = Array.FindAll(tabs, static button => button.IsActive);
-        float width = RowLook.Size.X / shown.Length;
-        foreach (var (i, button) in shown.Index())
-            (button.Position, button.Size) = (new((i + 0.5f) * width - RowLook.Size.X / 2, 0), new(width - 10, 80));
+        float each = width / buttons.Length;
+        foreach (var (i, button) in buttons.Index())
+            (button.Position, button.Size) = (new((i + 0.5f) * each - width / 2, 0), new(each - 10, height));
+    }
+
+    /// The list takes the room that the buttons and the own row leave.
+    private void Arrange(LeaderboardType type)
+    {
+        bool isArena = type == LeaderboardType.Arena, isFriends = type == LeaderboardType.Friends, isTeams = isCurrentLeaderboardTeams;
+        bool hasOwnRow = !isFriends && !isTeams;
+        frame.Title = isArena ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.LeaderboardTitle();
+        (tabBar.IsActive, arenaHall.IsActive, PanelBaseButtons.IsActive) = (!isArena, isArena, !isArena && !isFriends);
+        (RecyclableScrollRectTeam.IsActive, RecyclableScrollRectPlayer.IsActive) = (isTeams, !isTeams);
+        PlayerLeaderboardRow.Object.IsActive = hasOwnRow;
+        TabTeam.IsActive = Leaderboards.LeaderboardTeamDatabaseGlobal.GetItemCount() > 0;
+        Spread(TabTeam.IsActive ? [TabPlayers, TabTeam, TabFriends] : [TabPlayers, TabFriends], RowLook.Size.X, height: 80);
+        Highlight(isTeams ? TabTeam : isFriends ? TabFriends : TabPlayers, TabPlayers, TabTeam, TabFriends);
+        bool isCountry = type is LeaderboardType.PlayersCountry or LeaderboardType.TeamsCountry;
+        Highlight(isCountry ? buttonCountry : buttonGlobal, buttonGlobal, buttonCountry);
+
+        var list = isTeams ? RecyclableScrollRectTeam : RecyclableScrollRectPlayer;
+        float top = isFriends ? BelowTabs : BelowButtons;
+        (list.Position, list.Size) = (new(0, top), new(RowLook.Size.X, (hasOwnRow ? AboveOwnRow : AboveEdge) - top));
     }
 }

@@ -8,28 +8,43 @@ namespace Bistro.Game.Raids;
 /// Players, teams and friends by their stars. Opened from the arena's icon, it shows that ranking alone.
 public sealed partial class PanelHandlerLeaderboard : PanelHandler
 {
-    private enum Tab { Players, Teams, Friends, Arena }
+    public enum LeaderboardType { PlayersGlobal, PlayersCountry, Friends, Arena, TeamsGlobal, TeamsCountry }
 
     public LocalizationManager LocalizationManager = null!;
     public Leaderboards Leaderboards = null!;
+    public ArenaFloatingIconConfig ArenaFloatingIconConfig = null!;
+    public StringBoolDictionary DisplayedConfigDictionary = null!;
     public StringVariable FullName = null!, Image = null!, ID_Popup_LeaderboardArena = null!;
     public BoolVariable IsSlotSpinning = null!, IsPanelsMovingBySwipe = null!;
     public GameEvent RequestLeaderboards = null!, ResponseLeaderboardData = null!, ResponseTeamLeaderboards = null!;
     public GameEvent RequestLeaderboardArena = null!, ResponseLeaderboardArena = null!;
 
-    private Tab tab;
+    private bool isCurrentLeaderboardTeams;
 
     public override void ShowPanel()
     {
         if (IsSlotSpinning.Value || IsPanelsMovingBySwipe.Value) return;
-        bool isArena = PopupTypeID == ID_Popup_LeaderboardArena;
-        ShowWhenReady(wait =>
-        {
-            wait.For(isArena ? ResponseLeaderboardArena : ResponseLeaderboardData);
-            if (!isArena) wait.For(ResponseTeamLeaderboards);
-            (isArena ? RequestLeaderboardArena : RequestLeaderboards).Raise();
-        }, () => Select(isArena ? Tab.Arena : Tab.Players));
+        if (PopupTypeID == ID_Popup_LeaderboardArena) ShowWhenReady(AskForArena, ReceivedArenaLeaderboardsResponse);
+        else ShowWhenReady(AskForPlayersAndTeams, OnTabClickedSwitchToPlayers);
     }
+
+    public override void SetIsPopupDisplayedBefore()
+    {
+        if (ArenaFloatingIconConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
+            DisplayedConfigDictionary.Elements[id] = true;
+    }
+
+    public void OnTabClickedSwitchToPlayers() => CreateLeaderboard(LeaderboardType.PlayersGlobal);
+
+    public void OnTabClickedSwitchToTeams() => CreateLeaderboard(LeaderboardType.TeamsCountry);
+
+    public void OnTabClickedSwitchToFriends() => CreateLeaderboard(LeaderboardType.Friends);
+
+    public void OnButtonClickedSwitchToGlobal() =>
+        CreateLeaderboard(isCurrentLeaderboardTeams ? LeaderboardType.TeamsGlobal : LeaderboardType.PlayersGlobal);
+
+    public void OnButtonClickedSwitchToCountry() =>
+        CreateLeaderboard(isCurrentLeaderboardTeams ? LeaderboardType.TeamsCountry : LeaderboardType.PlayersCountry);
 
     [Hears("MapLocationClickedOldMetaVisiting")]
     public void CloseForVisit()
@@ -37,36 +52,47 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
         if (IsVisible) HidePanel();
     }
 
-    private void Select(Tab chosen)
+    private void AskForPlayersAndTeams(PopupWait wait)
     {
-        tab = chosen;
-        frame.Title = tab == Tab.Arena ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.LeaderboardTitle();
-        (tabBar.IsActive, arenaHall.IsActive) = (tab != Tab.Arena, tab == Tab.Arena);
-        scopeBar.IsActive = tab is Tab.Players or Tab.Teams;
-        (teams.IsActive, players.IsActive, ownRow.Object.IsActive) = (tab == Tab.Teams, tab != Tab.Teams, tab is Tab.Players or Tab.Arena);
-        tabs[(int)Tab.Teams].IsActive = Leaderboards.LeaderboardTeamDatabaseGlobal.GetItemCount() > 0;
-        PlaceTabs();
-        Highlight(tabs, (int)tab);
-        ShowList(isCountry: tab == Tab.Teams);
+        wait.For(ResponseLeaderboardData);
+        wait.For(ResponseTeamLeaderboards);
+        RequestLeaderboards.Raise();
     }
 
-    private void ShowList(bool isCountry)
+    private void AskForArena(PopupWait wait)
+    {
+        wait.For(ResponseLeaderboardArena);
+        RequestLeaderboardArena.Raise();
+    }
+
+    private void ReceivedArenaLeaderboardsResponse()
+    {
+        SetIsPopupDisplayedBefore();
+        CreateLeaderboard(LeaderboardType.Arena);
+    }
+
+    private void CreateLeaderboard(LeaderboardType type)
     {
         var lists = Leaderboards;
-        Highlight(scopes, isCountry ? 1 : 0);
-        if (tab == Tab.Teams) teams.Initialize(isCountry ? lists.LeaderboardTeamDatabaseCountry : lists.LeaderboardTeamDatabaseGlobal);
-        else if (tab == Tab.Friends) players.Initialize(lists.FriendsLeaderboardDatabase);
-        else if (tab == Tab.Arena) ShowPlayers(lists.ArenaLeaderboardDatabase, lists.PlayerLeaderboardRankArena);
-        else if (isCountry) ShowPlayers(lists.CountryLeaderboardDatabase, lists.PlayerLeaderboardRankCountry);
-        else ShowPlayers(lists.GlobalLeaderboardDatabase, lists.PlayerLeaderboardRankGlobal);
-    }
+        isCurrentLeaderboardTeams = type is LeaderboardType.TeamsGlobal or LeaderboardType.TeamsCountry;
+        Arrange(type);
+        switch (type)
+        {
+            case LeaderboardType.PlayersGlobal: ShowPlayers(lists.GlobalLeaderboardDatabase, lists.PlayerLeaderboardRankGlobal); break;
+            case LeaderboardType.PlayersCountry: ShowPlayers(lists.CountryLeaderboardDatabase, lists.PlayerLeaderboardRankCountry); break;
+            case LeaderboardType.Friends: ShowPlayers(lists.FriendsLeaderboardDatabase, lists.PlayerLeaderboardRankFriends); break;
+            case LeaderboardType.Arena: ShowPlayers(lists.ArenaLeaderboardDatabase, lists.PlayerLeaderboardRankArena); break;
+            case LeaderboardType.TeamsGlobal: RecyclableScrollRectTeam.Initialize(lists.LeaderboardTeamDatabaseGlobal); break;
+            case LeaderboardType.TeamsCountry: RecyclableScrollRectTeam.Initialize(lists.LeaderboardTeamDatabaseCountry); break;
+        }
 
-    private void ShowPlayers(LeaderboardDatabase ranking, IntVariable ownRank)
-    {
-        var own = Leaderboards.Own;
-        (own.FullName, own.Image, own.Rank, own.IsOnArena) = (FullName.Value, Image.Value, ownRank.Value, tab == Tab.Arena);
-        ownRow.UpdateContent(own);
-        ownRow.SetPlayerSelfBackground(own);
-        players.Initialize(ranking);
+        void ShowPlayers(LeaderboardDatabase ranking, IntVariable ownRank)
+        {
+            var own = lists.PlayerLeaderboardData;
+            (own.FullName, own.Image, own.Rank, own.IsOnArena) = (FullName.Value, Image.Value, ownRank.Value, type == LeaderboardType.Arena);
+            PlayerLeaderboardRow.UpdateContent(own);
+            PlayerLeaderboardRow.SetPlayerSelfBackground(own);
+            RecyclableScrollRectPlayer.Initialize(ranking);
+        }
     }
 }

@@ -23,7 +23,11 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     {
         Name = "Rank", Position = new(0, 92), Size = new(180, 60), FontSize = 48, Style = PanelColor.Night.TextStyle,
     };
-    private readonly Picture RankIcon = new() { Source = "RankMedal", Position = new(86, -66), Size = new(96) };
+    private readonly Picture RankIcon = new()
+    {
+        Source = "RankMedal", Position = new(86, -66), Size = new(110),
+        Children = { new Picture { Source = "Star", Position = new(0, -12), Size = new(44) } },
+    };
     private readonly Text TextMidInfo = new()
     {
         Position = new(0, 140), Size = new(560, 76), FontSize = 28, Style = PanelColor.Night.TextStyle,

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Game.Framework;
 using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
@@ -14,9 +15,9 @@ public sealed class WebLeaderboardManager : HttpClientBase
 
     [Hears("RequestLeaderboards")]
     public void RequestLeaderboard() => SendGetRequest("leaderboard", ApiVersion, isSequential: true,
-        ThenRaise<LeaderboardGetResponseV2>(Leaderboards.Parse, ResponseLeaderboardData));
+        HoldLockUntilReply<LeaderboardGetResponseV2>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardData));
 
     [Hears("RequestLeaderboardArena")]
     public void RequestLeaderboardArena() => SendGetRequest("arena/leaderboard", ApiVersion, isSequential: true,
-        ThenRaise<ArenaLeaderboardV2Response>(Leaderboards.Parse, ResponseLeaderboardArena));
+        HoldLockUntilReply<ArenaLeaderboardV2Response>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardArena));
 }

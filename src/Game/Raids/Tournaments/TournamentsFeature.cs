@@ -47,10 +47,10 @@ public sealed class TournamentsFeature : Feature
     [
         new(),
         new() { TournamentType = 1, GeneralTitleWarpAmount = 14, GeneralTitleAnchoredPosition = new(0, -58) },
-        new() { TournamentType = 2, TitleFontMaterial = Lettering(PaletteColors.BlueLight, PaletteColors.BlueDark) },
+        new() { TournamentType = 2, TitleFontMaterial = Lettering(new(0xFFE2B8FF), new(0xFF3B1C6B)) },
         new()
         {
-            TournamentType = 3, TitleFontMaterial = Lettering(PaletteColors.GreenLight, PaletteColors.GreenDark),
+            TournamentType = 3, TitleFontMaterial = Lettering(new(0xFF9BF5E6), new(0xFF075049)),
             GeneralTitleWarpAmount = 14, GeneralTitleAnchoredPosition = new(0, -58),
         },
     ];

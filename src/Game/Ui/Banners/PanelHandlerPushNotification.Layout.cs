@@ -93,11 +93,11 @@ public sealed partial class PanelHandlerPushNotification
         return Banner(Place.Top, PanelColor.Plum, action, title, game);
     }
 
-    private Button ContestBanner()
+    private Button ContestBanner(Notification notification)
     {
         var duel = new PushNotificationPanelPvP();
         var banner = Banner(Place.Top, PanelColor.Orange, duel);
-        duel.SetPanel();
+        duel.SetPanel(notification);
         return banner;
     }
 }

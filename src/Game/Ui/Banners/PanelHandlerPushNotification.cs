@@ -72,7 +72,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         switch (notification.Type)
         {
             case NotificationEnums.Achievement: SlideIn(AchievementBanner(notification), hasSound); break;
-            case NotificationEnums.PvP: SlideIn(ContestBanner(), hasSound); break;
+            case NotificationEnums.PvP: SlideIn(ContestBanner(notification), hasSound); break;
             default:
                 var avatar = new Avatar();
                 var banner = NewsBanner(notification, avatar);

@@ -48,6 +48,9 @@ public sealed partial class MapCell
     };
 
     /// The card itself, without path and notes.
+    /// The body itself takes no taps while a popup is open, and the map is one.
+    private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
+
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
     /// The dots appear one after the other.
@@ -63,7 +66,7 @@ public sealed partial class MapCell
 
     protected override void Layout()
     {
-        (Body.Clicked, friendStrip.Clicked) = (OpenLevelArena, OnButtonClickedFriends);
+        (Body.Clicked, friendStrip.Clicked, arenaDoor.Clicked) = (OpenLevelArena, OnButtonClickedFriends, OpenArenaIntroFromMap.Raise);
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
         comingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));
         feature.Children.Add(Label(LocalizationManager.MapFeatureTitle(), 22, -24, TextStyle.Plain(PaletteColors.Red, isBold: true)),
@@ -71,7 +74,7 @@ public sealed partial class MapCell
         friendStrip.Children.Add(new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
-        Body.Children.Add(frame, mapCard, waitingCircle, namePlate, levelName, padlock, comingSoon, pin, sparkles);
+        Body.Children.Add(frame, mapCard, waitingCircle, namePlate, levelName, padlock, comingSoon, pin, sparkles, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class MapCell : Component
         ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
         ShowFeature();
         bool leadsToArena = IsArenaCard && ArenaCanPick.Value && !LevelAdvance.IsUnderWay;
-        SetCardStateArena(leadsToArena);
+        arenaDoor.IsActive = leadsToArena;
         SetLit(IsArenaCard ? isOnArena || leadsToArena : actualLevel >= level);
         pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
         SetMapCard(IsArenaCard ? "map/ArenaCard" : AddressOfLevel());
@@ -90,7 +90,7 @@ public sealed partial class MapCell : Component
     public void OpenLevelArena()
     {
         SelectedMapIndexToOpen.Value = LevelNumber;
-        (IsArenaCard ? OpenArenaIntroFromMap : MapLocationClickedArenaLevelSelection).Raise();
+        MapLocationClickedArenaLevelSelection.Raise();
     }
 
     private string AddressOfLevel() => MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelNumber).GetMapCardAddress();

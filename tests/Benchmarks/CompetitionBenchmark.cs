@@ -1,0 +1,157 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Raids;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Opponents;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.Benchmarks;
+
+/// What rankings cost on the server and in a list, and how far plain play gets in each competition.
+public sealed class CompetitionBenchmark : TimeProvider, IDisposable
+{
+    private const int Players = 41, EnergyADay = 120;
+    private static readonly TimeSpan ASpin = TimeSpan.FromSeconds(6);
+
+    private readonly GameApi api;
+    private readonly LoginResponse login;
+    private DateTimeOffset now = new(2030, 1, 1, 0, 30, 0, TimeSpan.Zero);
+
+    private CompetitionBenchmark(Scenario scenario, int seed = 1)
+    {
+        api = new(new() { ClientAuthToken = "", Clock = this, Seed = seed, Scenario = scenario });
+        login = WireJson.Read<LoginResponse>(api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
+    }
+
+    private static Scenario OnArena => new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] };
+
+    public static void Run()
+    {
+        using var player = new CompetitionBenchmark(OnArena with { HasWholeCalendar = true, HasFriends = true });
+        foreach (string path in new[] { "leaderboard", "tournament/get", "arena/leaderboard" })
+            Measure.Run($"server: \"{path}\" (at most 5 ms)", () => player.Ask("GET", 2, path));
+        FlingRanking(WireJson.Read<ArenaDto>(player.Ask("GET", 2, "arena/get")).ArenaRewards);
+
+        Scenario tournament = new() { Level = 12, Events = [EventKind.Tournament] };
+        PrintMedian("tournament: rank of 50 with a day's energy (mid-field)", tournament, one => one.PlayTournament(EnergyADay));
+        PrintMedian("  with three days' (top three)", tournament, one => one.PlayTournament(3 * EnergyADay));
+        PrintMedian("arena: rank of 100 with a week's energy (mid-field)", OnArena, one => one.PlayArena(7 * EnergyADay));
+        foreach (var (kind, type) in new[] { (EventKind.CoinRace, 1), (EventKind.ArenaOfPower, 2) })
+        {
+            int[] wins = Play(new() { Level = 12, Events = [kind] }, one => one.PlayContest(type));
+            Measure.Print($"{kind}: of {Players} with a full bar, win 1 to 5 matches",
+                string.Join(' ', Enumerable.Range(1, 5).Select(count => wins.Count(won => won >= count))));
+        }
+    }
+
+    public override DateTimeOffset GetUtcNow() => now;
+
+    public void Dispose() => api.Dispose();
+
+    private static void FlingRanking(EndRewards? prizes)
+    {
+        using var game = new GameHost(new HostOptions
+        {
+            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        });
+        BistroGame.Prepare(game);
+        // Every row gets a prize.
+        prizes!.Top.Add(new(null, prizes.Top[0].Rewards));
+        game.Assets.Get<TournamentConfig>(nameof(TournamentConfig)).ParseTournamentEndRewards(prizes, isOld: false);
+        var ranking = game.Assets.Get<LeaderboardDatabase>("TournamentLeaderboardDatabase");
+        ranking.IsTournament = true;
+        ranking.GenerateTestLeaderboard(100);
+        var list = new RecyclableScrollRect { Size = new(560, 704), PrototypeCell = static () => new TournamentRowObject() };
+        game.Scenes.Persistent.Children.Add(list);
+        list.Initialize(ranking);
+        Measure.Run("a frame of a flung ranking of 100 with prizes (at most 4 ms)", () =>
+        {
+            list.Fling(game.Time.FrameCount / 90 % 2 == 0 ? 6000 : -6000);
+            game.Frame(1 / 60.0);
+        });
+        Measure.Print("  its rows (at most 12)", $"{list.GetCells().Count}");
+    }
+
+    private static void PrintMedian(string what, Scenario scenario, Func<CompetitionBenchmark, int> play)
+    {
+        int[] ranks = Play(scenario, play);
+        Measure.Print(what, $"{ranks[Players / 2]}, most from {ranks[Players / 10]} to {ranks[^(Players / 10 + 1)]}");
+    }
+
+    private static int[] Play(Scenario scenario, Func<CompetitionBenchmark, int> play) =>
+    [
+        .. Enumerable.Range(1, Players).Select(seed =>
+        {
+            using var player = new CompetitionBenchmark(scenario, seed);
+            return play(player);
+        }).Order(),
+    ];
+
+    private int PlayTournament(int energy)
+    {
+        Act(turn => turn.Player.Wallet.Energy = energy);
+        while (Spin()) CollectPrizes();
+        now += TimeSpan.FromDays(1);
+        return WireJson.Read<OldTournamentResultResponse>(Ask("GET", 2, "tournament/old")).Player!.Rank;
+    }
+
+    private int PlayArena(int energy)
+    {
+        Act(turn => (turn.Player.Wallet.Energy, turn.Player.Wallet.Coin) = (energy, 0));
+        while (Spin()) CollectPrizes();
+        for (int crowns = -1; crowns != (crowns = Act(turn => turn.Player.Arena.Crowns));)
+        {
+            foreach (string item in RestaurantItems.Names) Ask("POST", 3, "arena/build", $$"""{"structure":"{{item}}"}""");
+            if (WireJson.Read<ArenaDto>(Ask("GET", 2, "arena/get")).AvailableRestaurants is [var next, ..])
+                Ask("POST", 3, "arena/pick", WireJson.Write(new ArenaPickRequest(next)));
+        }
+        now += TimeSpan.FromDays(7);
+        Ask("GET", 2, "state");
+        return Act(turn => turn.Player.Arena.LastResult!.Rank);
+    }
+
+    /// The matches won in a row.
+    private int PlayContest(int gameType)
+    {
+        Act(turn => turn.Player.Wallet.Energy = 60);
+        for (int won = 0; won < 5; won++)
+        {
+            Ask("POST", 1, $"pvp/{gameType}/start-mission", "null");
+            while (Act(turn => turn.Player.Contest.Status) == PlayerPvPStatus.Playing)
+                if (!Spin()) return won;
+            if (Act(turn => turn.Player.Contest.Status) != PlayerPvPStatus.FinishedWinner) return won;
+            CollectPrizes();
+        }
+        return 5;
+    }
+
+    /// With the raid that it starts. False when the energy is gone.
+    private bool Spin()
+    {
+        if (Act(turn => turn.Player.Wallet.Energy) == 0) return false;
+        now += ASpin;
+        Ask("POST", 6, "spin", """{"bet":1}""");
+        for (int box = 0; box < 3 && Act(turn => turn.Player.Raids.Heist != null); box++)
+            Ask("POST", 5, "heist", WireJson.Write(new HeistRequestDto { PiggyIndex = box }));
+        for (int shot = 0; shot < 12 && Act(turn => turn.Player.Raids.Sabotage != null); shot++)
+            Ask("POST", 3, "sabotage", WireJson.Write(new SabotageBody { TargetStructure = RestaurantItems.Names[shot % 4] }));
+        return true;
+    }
+
+    private void CollectPrizes()
+    {
+        var ids = Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.Id!));
+        if (ids.Count > 0) Ask("POST", 3, "pending-rewards/collect-many", WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = ids }));
+    }
+
+    private T Act<T>(Func<Turn, T> action) => api.Act(login.Player!.Id!, action);
+
+    private string Ask(string method, int version, string path, string body = "")
+    {
+        var reply = api.Answer(new(method, $"/api/v{version}/players/{login.Player!.Id}/{path}", body) { PlayerToken = login.Token });
+        return reply.Status == 200 ? reply.Body : throw new InvalidOperationException($"{path} ended with {reply.Status}.");
+    }
+}
