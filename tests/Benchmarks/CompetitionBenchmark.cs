@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Raids;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
@@ -69,7 +70,8 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         list.Initialize(ranking);
         Measure.Run("a frame of a flung ranking of 100 with prizes (at most 4 ms)", () =>
         {
-            list.Fling(game.Time.FrameCount / 90 % 2 == 0 ? 6000 : -6000);
+            // A new row in every frame, down and up again.
+            list.Offset = Math.Abs(game.Time.FrameCount % 180 - 90) * RowLook.Size.Y;
             game.Frame(1 / 60.0);
         });
         Measure.Print("  its rows (at most 12)", $"{list.GetCells().Count}");

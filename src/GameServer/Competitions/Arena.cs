@@ -31,7 +31,7 @@ public static class Arena
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
     /// What a week's free energy builds.
-    private const int UsualCrowns = 70;
+    private const int UsualCrowns = 110;
 
     /// The restaurants before the last: as many as there are looks, so that no two are alike.
     private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;

@@ -27,7 +27,7 @@ public static class Tournaments
     private const int RivalCount = 49, PointsToEnter = 1;
 
     /// What a day's free energy brings.
-    private const int UsualPoints = 90;
+    private const int UsualPoints = 160;
 
     /// The game ends a tournament so long before the time that it is told.
     private const long ClientBuffer = 5 * Millis.Minute;

@@ -74,7 +74,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void ABuildThatComesAfterTheSeasonsEndCostsNothing()
+    public void ABuildThatComesAfterTheSeasonsEndCostsNothingAndThePrizeComesBeforeTheNextPick()
     {
         using var game = AfterTheLastRestaurant(isOnArena: true);
         game.Raise("OnButtonClickedCornerMeta");
@@ -90,7 +90,11 @@ public sealed class ArenaTests
 
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
         Assert.Equal((coins, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Crown)));
-        Assert.Equal((60, false), (game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value, game.IsLocked));
+        Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+        game.Advance(5);
+        game.Tap("NextLevel");
+        game.Advance(5);
+        Assert.NotNull(game.TryFind("ArenaCard0"));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
 using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
@@ -6,8 +7,13 @@ namespace Bistro.Game.Raids;
 /// The arena: a season in which players race through restaurants of their choice.
 public sealed class ArenaConfig : Config
 {
+    public PendingRewards PlayerPendingRewards = null!;
+
     /// The player takes part in an arena now.
     public bool IsActive;
+
+    /// His own restaurant is back and the prize waits. That the restaurant is complete is no news then.
+    public bool IsSeasonEnding => PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.ArenaEndReward);
 
     /// The prizes at the season's end, by bands of ranks.
     public List<ArenaEndData> ArenaEndRewards { get; } = [];

@@ -3,7 +3,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
-using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
@@ -12,13 +11,14 @@ public sealed class ArenaSeasonEnd : Component
 {
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
-    public PendingRewards PlayerPendingRewards = null!;
+    public ArenaConfig ArenaConfig = null!;
     public PendingRewardsController PendingRewardsController = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!;
     public GameEvent CheckAndDownloadPlayerData = null!, InitializeMetaScene = null!, RequestKitchenConfig = null!;
+    public GameEvent RequestGrandChefArena = null!;
 
     private Routine? ending;
     private bool hasGameBegun, awaitsRestaurant;
@@ -47,7 +47,7 @@ public sealed class ArenaSeasonEnd : Component
     {
         do yield return Wait.Seconds(0.25f);
         while (!IsPlayerFree);
-        if (!PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.ArenaEndReward)) yield break;
+        if (!ArenaConfig.IsSeasonEnding) yield break;
         var curtain = IDToInstantiatorDictionary.Get<PanelHandlerArenaCurtain>();
         curtain.ShowPanel();
         yield return Wait.Seconds(PanelHandlerArenaCurtain.MoveSeconds);
@@ -56,5 +56,9 @@ public sealed class ArenaSeasonEnd : Component
         CheckAndDownloadPlayerData.Raise();
         while (curtain.IsPanelActive) yield return Wait.Frame;
         PendingRewardsController.CheckPendingRewardsGrandChefArenaEnd();
+        do yield return Wait.Seconds(0.25f);
+        while (!IsPlayerFree);
+        // In his restaurant, the answer invites him to the new season.
+        if (CurrentGameState.Value == GameStateMetaBuilding) RequestGrandChefArena.Raise();
     }
 }

@@ -2,6 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
+using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
@@ -13,6 +14,7 @@ public sealed partial class MetaUpgradeController : Component
     private const float AdSpriteAt = 0.7f, LocalStarAt = 1;
 
     public PlayerMetaData PlayerMetaData = null!;
+    public ArenaConfig ArenaConfig = null!;
     public LongVariable PlayerCoin = null!;
 
     /// The coins spent on the last build, or those missing for the one that couldn't be paid.
@@ -149,7 +151,7 @@ public sealed partial class MetaUpgradeController : Component
 
     private void CheckLevelCompleted()
     {
-        if (upgradeItemQueue.Count > 0 || !PlayerMetaData.IsRestaurantCompleted) return;
+        if (upgradeItemQueue.Count > 0 || !PlayerMetaData.IsRestaurantCompleted || ArenaConfig.IsSeasonEnding) return;
         MetaLevelCompleted.Raise();
         RequestRestaurantLevelUp.Raise();
     }

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
@@ -11,6 +12,7 @@ public sealed class LevelCompletionController : Component
 
     public LockStateController LockStateController = null!;
     public KitchenConfig KitchenConfig = null!;
+    public ArenaConfig ArenaConfig = null!;
     public PlayerMetaData PlayerMetaData = null!;
     public LevelAdvance LevelAdvance = null!;
     public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
@@ -22,7 +24,8 @@ public sealed class LevelCompletionController : Component
 
     private Routine? completion;
 
-    private bool IsInCompletedRestaurant => CurrentGameScreen.Value == GameScreenMeta && PlayerMetaData.IsRestaurantCompleted;
+    private bool IsInCompletedRestaurant =>
+        CurrentGameScreen.Value == GameScreenMeta && PlayerMetaData.IsRestaurantCompleted && !ArenaConfig.IsSeasonEnding;
 
     [Hears("ScreenStateChanged")]
     public void CheckLevelUp()
