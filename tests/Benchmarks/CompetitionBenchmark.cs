@@ -146,7 +146,8 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
     private void CollectPrizes()
     {
         var ids = Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.Id!));
-        if (ids.Count > 0) Ask("POST", 3, "pending-rewards/collect-many", WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = ids }));
+        if (ids.Count > 0)
+            Ask("POST", 3, "pending-rewards/collect-many", WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = ids }));
     }
 
     private T Act<T>(Func<Turn, T> action) => api.Act(login.Player!.Id!, action);

@@ -15,7 +15,16 @@ public sealed class LiveOpsGame : ClientGame
     {
     }
 
-    public LiveOpsGame(Scenario scenario) : base(scenario) => StartInMainScene();
+    /// "prepare" changes the player between the login and the first reply.
+    public LiveOpsGame(Scenario scenario, Action<Turn>? prepare = null) : base(scenario)
+    {
+        Server.Script = path =>
+        {
+            if (path == "init" && prepare != null) Server.Act(prepare);
+            return null;
+        };
+        StartInMainScene();
+    }
 
     public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
     public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;

@@ -28,10 +28,14 @@ public sealed class ArenaTests
         TapWhenThere(game, "NextLevel");
         PickACard(game);
 
-        game.Raise("RequestMetaUpgrade");
-        game.Advance(3);
-        game.Open("ID_Popup_LeaderboardArena");
+        game.TurnToRestaurant();
+        game.Tap("Build_farm");
+        game.Advance(4);
+        var icon = game.Asset<Game.Ui.FloatingIcons>("FloatingIcons").Rows
+            .Single(row => row is { Page: Game.Framework.GamePage.Restaurant, Config: Game.Ui.ArenaFloatingIconConfig }).Icon!.Object;
+        game.Tap(icon.CanvasPosition);
         game.Advance(1);
+        Assert.Contains(game.Find("OwnRow").Words().First(word => int.TryParse(word, out _)), icon.Words());
         Assert.Equal(1, game.Asset<Leaderboards>(nameof(Leaderboards)).PlayerLeaderboardData.Crown);
         game.Tap("CloseButton");
 
@@ -44,7 +48,7 @@ public sealed class ArenaTests
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
-        Assert.False(game.IsLocked);
+        game.Await(() => game.TryFind("NextLevel") != null);
     }
 
     [Theory]
@@ -85,6 +89,7 @@ public sealed class ArenaTests
         game.Tap("Build_farm");
         game.Tap("Build_statue");
         game.Advance(10);
+        Assert.Equal(["100"], game.WordsOn("Rank"));
         game.Tap("CollectPrize");
         game.Advance(5);
 

@@ -105,6 +105,24 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void AWinWhosePrizeWasLeftWaitingIsPaidOnceAfterTheNextLogin()
+    {
+        int energy = 0;
+        using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] }, turn =>
+        {
+            turn.Player.Contest = new() { Status = PlayerPvPStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 9 };
+            Prizes.AddCoins(turn, 1_000_000_000);
+            energy = turn.Player.Wallet.Energy;
+        });
+        game.CollectFor(10);
+        game.Tap("Rest");
+        game.CollectFor(10);
+
+        Assert.Equal((energy + 5, false), (game.Energy, game.IsLocked));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
     public void AStartThatIsLostIsSentAgain()
     {
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });

@@ -16,7 +16,8 @@ public sealed class RaidGame : ClientGame
     private SpinOutcome outcome;
 
     /// "prepare" changes the player between the login and the first reply.
-    public RaidGame(Action<Turn>? prepare = null, params EventKind[] events) : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) })
+    public RaidGame(Action<Turn>? prepare = null, params EventKind[] events)
+        : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) })
     {
         Server.Script = path =>
         {

@@ -109,6 +109,25 @@ public sealed class TournamentTests
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
+    [Fact]
+    public void APrizeThatWasLeftWaitingIsShownWithItsRankAfterTheNextLogin()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 10, Events = [EventKind.Tournament] }, turn =>
+        {
+            turn.Player.Tournament.Points = 1;
+            turn.Player.Events = [turn.Running(EventKind.Tournament)! with { EndsAt = turn.Now }];
+        });
+        game.Advance(4);
+        game.Tap("Continue");
+        game.Advance(4);
+        Assert.Equal(["50"], game.WordsOn("Rank"));
+        game.Tap("CollectPrize");
+        game.Advance(5);
+
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.False(game.IsLocked);
+    }
+
     private static RaidGame AfterAHeist(int pointsBefore)
     {
         var game = new RaidGame(turn =>

@@ -22,6 +22,12 @@ public sealed class ArenaFeature : Feature
     public GameEvent DownloadAddressablesArenaLevelSelection = null!;
     public GameEvent RequestPlayerState = null!, ArenaMapSelectionBackgroundSetOperationCompleted = null!;
 
+    private FloatingIconRow[] icons = [];
+
+    /// Rivals have moved on since the last state.
+    [Hears("ResponseLeaderboardArena")]
+    public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
+
     [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
@@ -55,13 +61,7 @@ public sealed class ArenaFeature : Feature
         Popup<PanelHandlerArenaIntroduction>("ID_Popup_ArenaIntroduction", "arena_introduction");
         Popup<PanelHandlerArenaCurtain>("ID_Popup_ArenaCurtain", "arena_curtain");
         RewardCompletionPopups.Add<PanelHandlerArenaCompleted>(RewardDisplayType.WithArenaCompletionPopup);
-        var icon = new DesignConfigFloatingIcon
-        {
-            SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
-            RankVariable = () => PlayerLeaderboardRankArena.Value,
-        };
-        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, icon);
-        Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, icon, GamePage.Restaurant);
+        icons = [RankIcon(GamePage.Slot), RankIcon(GamePage.Restaurant)];
 
         Transition(TransitionType.GoingFromMapLevelAdvancementToPopupArenaIntroduction).StartsOn("OpenArenaIntroAfterLevelAdvancement");
         Transition(TransitionType.GoingFromPopupArenaIntroductionToMapArenaLevelSelection)
@@ -70,4 +70,10 @@ public sealed class ArenaFeature : Feature
         Transition(TransitionType.SceneTransitionToDisplayArenaLevelSelectionClosed)
             .StartsOn("OpenArenaLevelSelectionAfterLevelAdvancement").ConfirmedBy(nameof(ArenaMapSelectionBackgroundSetOperationCompleted));
     }
+
+    private FloatingIconRow RankIcon(GamePage page) => Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, new()
+    {
+        SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
+        RankVariable = () => PlayerLeaderboardRankArena.Value,
+    }, page);
 }

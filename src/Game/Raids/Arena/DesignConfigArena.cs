@@ -8,8 +8,8 @@ public sealed class DesignConfigArena : DesignConfig
 {
     public string BackgroundDefault = "arena/Entrance";
     public string BackgroundIntroduction = "arena/Introduction", RibbonIntroduction = "arena/Ribbon", ArrowIconIntroduction = "arena/Arrow";
-    public string BuildIconIntroduction = "arena/Build", ChestIconIntroduction = "arena/Chest", LeaderboardIconIntroduction = "arena/Podium";
-    public string RowBackgroundIntroduction = "arena/Row";
+    public string BuildIconIntroduction = "arena/Build", ChestIconIntroduction = "arena/Chest";
+    public string LeaderboardIconIntroduction = "arena/Podium", RowBackgroundIntroduction = "arena/Row";
     public string BackgroundCompleted = "arena/Victory", AvatarFrameCompleted = "arena/AvatarFrame";
 }
 

@@ -38,7 +38,8 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     {
         var places = DesignConfigArenaIntroduction;
         Ribbon.Position = places.RibbonOutPosition;
-        (Rows[0].Position, Rows[1].Position, Rows[2].Position) = (places.RowOutPosition_1, places.RowOutPosition_2, places.RowOutPosition_3);
+        (Rows[0].Position, Rows[1].Position, Rows[2].Position) =
+            (places.RowOutPosition_1, places.RowOutPosition_2, places.RowOutPosition_3);
         Arrows[0].Scale = Arrows[1].Scale = tapToContinue.Scale = default;
         ButtonContinue.IsInteractable = false;
     }
@@ -68,12 +69,14 @@ public sealed class PanelHandlerArenaIntroduction : PanelHandler
     protected override SceneObject CreatePanel()
     {
         (tapToContinue.Value, ButtonContinue.Clicked) = (LocalizationManager.PopupGeneralTapToContinue(), TriggerMapSelectionThenHidePanel);
-        Ribbon.Children.Add(new Title { Value = LocalizationManager.MapMetaArenaTitle(), Position = new(0, -16), Size = new(420, 90), Arch = 16 });
+        Ribbon.Children.Add(
+            new Title { Value = LocalizationManager.MapMetaArenaTitle(), Position = new(0, -16), Size = new(420, 90), Arch = 16 });
         foreach (var (step, icon) in new[] { BuildIcon, LeaderboardIcon, ChestIcon }.Index())
         {
             Rows[step].Children.Add(icon, new Text
             {
-                Value = LocalizationManager.ArenaStep(step), Position = new(96, -2), Size = new(330, 146), Style = RowLook.Ink, FontSize = 36,
+                Value = LocalizationManager.ArenaStep(step), Position = new(96, -2), Size = new(330, 146), Style = RowLook.Ink,
+                FontSize = 36,
             });
         }
         var panel = new SceneObject { RelativeSize = Vector2.One };

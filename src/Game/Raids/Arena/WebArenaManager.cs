@@ -33,6 +33,13 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
+    /// He may have picked on another device.
+    [Hears("ResponseInitialConfig")]
+    public void RememberSeason()
+    {
+        if (FeatureUnlockController.IsOnArena()) Game.Preferences.Set(PickedInKey, OldArenaId.Value);
+    }
+
     [Hears("RequestArenaPick")]
     public void RequestArenaPick()
     {
@@ -49,7 +56,7 @@ public sealed class WebArenaManager : HttpClientBase
         SendPostRequest("arena/build", 3, body, isSequential: true, Locked<RestaurantBuildV2Response>(TakeBuild, ResponseRestaurantBuild));
     }
 
-    /// The prize is shown also where the rank can't be had, as on another device than the one that picked.
+    /// The prize is shown also where the rank can't be had, as on a device that hasn't seen the season.
     [Hears("RequestGrandChefArenaPlayerOldResult")]
     public void RequestArenaPlayerOldResult()
     {

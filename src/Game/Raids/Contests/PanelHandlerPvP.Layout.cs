@@ -60,7 +60,8 @@ public sealed partial class PanelHandlerPvP
         return frame;
     }
 
-    private static Avatar Face(int side, SurfaceColor color) => new() { Position = new(side * SideX, 240), Size = new(80, 84), FrameColor = color };
+    private static Avatar Face(int side, SurfaceColor color) =>
+        new() { Position = new(side * SideX, 240), Size = new(80, 84), FrameColor = color };
 
     private static ProgressBar Bar(int side, SurfaceColor color) => new()
     {
@@ -72,7 +73,8 @@ public sealed partial class PanelHandlerPvP
         Position = new(side * SideX, 302), Size = new(250, 36), Style = RowLook.Ink, FontSize = 26, MaxLines = 1, IsRich = false,
     };
 
-    private static Text Line(string name) => new() { Name = name, Position = new(0, 412), Size = new(540, 76), Style = RowLook.Ink, FontSize = 28 };
+    private static Text Line(string name) =>
+        new() { Name = name, Position = new(0, 412), Size = new(540, 76), Style = RowLook.Ink, FontSize = 28 };
 
     private static Text OnStage(Vector2 position, Vector2 size) =>
         new() { Position = position, Size = size, FontSize = 28, Style = PanelColor.Night.TextStyle };

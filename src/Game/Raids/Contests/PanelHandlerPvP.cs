@@ -194,14 +194,16 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         contest.HasProgression = contest.HasCompletion = false;
         SetTitle(isDraw ? LocalizationManager.PvPDraw() : HasWon ? LocalizationManager.PvPWinner() : LocalizationManager.PvPLoser(), true);
         if (OffersRematch) SetButtons(LocalizationManager.PvPBattleAgain(), offersRest: true);
-        (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) = (true, contest.CountdownData, HasWon);
+        (PanelHandlerTimerEvent.IsActive, PanelHandlerTimerEvent.Countdown, TextYourReward.IsActive) =
+            (true, contest.CountdownData, HasWon);
         ShowCompetition(isDraw ? PileMoveDuration : PileMoveDurationEnd);
         SetFlag("LastMatchWon", HasWon);
         SetFlag("CompletedAnimationPlayed", true);
         if (!isDraw) PlayEndAnimation(HasWon);
         if (!HasWon) return;
         SetMasterBar(contest.MissionIndex);
-        ProgressBarMaster.FillTo(ShareOf(contest.MissionIndex + 1), 1).Ease(Ease.Linear).OnComplete(() => SetMasterBar(contest.MissionIndex + 1));
+        ProgressBarMaster.FillTo(ShareOf(contest.MissionIndex + 1), 1).Ease(Ease.Linear)
+            .OnComplete(() => SetMasterBar(contest.MissionIndex + 1));
     }
 
     private void ShowEmptyStage()

@@ -46,10 +46,12 @@ public sealed class PushNotificationPanelPvP : Component
 
     private static ChefView Chef(int side) => new() { Size = new(130, 150), Position = new(side * 240, -18), Scale = new(-side, 1) };
 
-    private static Avatar Face(int side, SurfaceColor color) => new() { Position = new(side * 125, -20), Size = new(78, 80), FrameColor = color };
+    private static Avatar Face(int side, SurfaceColor color) =>
+        new() { Position = new(side * 125, -20), Size = new(78, 80), FrameColor = color };
 
     private static Text Name(int side) => new()
     {
-        Position = new(side * 125, 38), Size = new(140, 36), FontSize = 26, Style = PanelColor.Orange.TextStyle, MaxLines = 1, IsRich = false,
+        Position = new(side * 125, 38), Size = new(140, 36), FontSize = 26, Style = PanelColor.Orange.TextStyle, MaxLines = 1,
+        IsRich = false,
     };
 }

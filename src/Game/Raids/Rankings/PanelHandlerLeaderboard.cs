@@ -89,7 +89,8 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
         void ShowPlayers(LeaderboardDatabase ranking, IntVariable ownRank)
         {
             var own = lists.PlayerLeaderboardData;
-            (own.FullName, own.Image, own.Rank, own.IsOnArena) = (FullName.Value, Image.Value, ownRank.Value, type == LeaderboardType.Arena);
+            (own.FullName, own.Image, own.Rank, own.IsOnArena) =
+                (FullName.Value, Image.Value, ownRank.Value, type == LeaderboardType.Arena);
             PlayerLeaderboardRow.UpdateContent(own);
             PlayerLeaderboardRow.SetPlayerSelfBackground(own);
             RecyclableScrollRectPlayer.Initialize(ranking);

@@ -29,7 +29,8 @@ public sealed class DesignConfigTournament : DesignConfig
 
     public void SetGeneralTitle(Text title) => Set(title, GeneralTitleAnchoredPosition, GeneralTitleRectSize, GeneralTitleWarpAmount);
 
-    public void SetCompletedTitle(Text title) => Set(title, CompletedTitleAnchoredPosition, CompletedTitleRectSize, CompletedTitleWarpAmount);
+    public void SetCompletedTitle(Text title) =>
+        Set(title, CompletedTitleAnchoredPosition, CompletedTitleRectSize, CompletedTitleWarpAmount);
 
     public void SetTextInfo(Text text) => Set(text, TextInfoAnchoredPosition, TextInfoRectSize, warp: 0);
 

@@ -24,6 +24,7 @@ public sealed class TournamentsFeature : Feature
     {
         icon.Design.SpriteBackground = TournamentConfig.PictureOf(TournamentConfig.Type, "Icon");
         icon.Icon?.SetSpriteDirectly(icon.Design.SpriteBackground);
+        icon.Icon?.SetRank();
         icon.Icon?.UpdateProgressBarInitial();
     }
 
@@ -55,5 +56,6 @@ public sealed class TournamentsFeature : Feature
         },
     ];
 
-    private static TextStyle Lettering(SKColor fill, SKColor outline) => Title.Golden with { Fill = [SKColors.White, fill], Outline = outline };
+    private static TextStyle Lettering(SKColor fill, SKColor outline) =>
+        Title.Golden with { Fill = [SKColors.White, fill], Outline = outline };
 }
