@@ -32,6 +32,7 @@ public sealed partial class PanelHandlerLeaderboard
         (buttonGlobal.Text, buttonGlobal.Clicked) = (LocalizationManager.LeaderboardGlobal(), OnButtonClickedSwitchToGlobal);
         (buttonCountry.Text, buttonCountry.Clicked) = (LocalizationManager.LeaderboardCountry(), OnButtonClickedSwitchToCountry);
         Spread([buttonGlobal, buttonCountry], width: 400, height: 62);
+        Spread([TabPlayers, TabTeam, TabFriends], RowLook.Size.X, height: 80);
         tabBar.Children.Add(TabPlayers, TabTeam, TabFriends);
         PanelBaseButtons.Children.Add(buttonGlobal, buttonCountry);
         frame.Closed = HidePanel;
