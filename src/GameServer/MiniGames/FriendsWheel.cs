@@ -19,10 +19,15 @@ public sealed class FriendsWheelRecord
 }
 
 /// A light runs around a ring of friends and hammers. Every friend that it stops at multiplies the pot and leaves a hammer behind;
-/// a hammer, or the last multiplier, pays the pot. Every cell is as likely as any other.
+/// a hammer, or the last multiplier, pays the pot.
 public static class FriendsWheel
 {
-    private const int FirstLevel = 4, FriendsNeeded = 3, CellCount = 12, StakeInSpins = 8;
+    private const int FirstLevel = 4, FriendsNeeded = 3, CellCount = 12, StakeInSpins = 5;
+
+    /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of six;
+    /// with even odds they would in one of 150.
+    private const int FriendWeight = 4;
+
     private const long Pause = 8 * Millis.Hour;
     private static readonly int[] Multipliers = [2, 3, 4, 6, 10, 20];
 
@@ -66,7 +71,7 @@ public static class FriendsWheel
     {
         var record = turn.Player.FriendsWheel;
         if (record is { FriendCells.Count: 0, Hits: 0 }) return new();
-        int cell = turn.Chance.Next(CellCount);
+        int cell = Draw(turn, record.FriendCells);
         bool isFriend = record.FriendCells.Remove(cell);
         if (isFriend) record.Hits++;
         var reply = new CollectWithFriendsSpinDto
@@ -76,6 +81,13 @@ public static class FriendsWheel
         if (!isFriend || record.Hits == Multipliers.Length) BreakBank(turn);
         reply.State = States.Of(turn);
         return reply;
+    }
+
+    private static int Draw(Turn turn, HashSet<int> friendCells)
+    {
+        var lots = Enumerable.Range(0, CellCount)
+            .SelectMany(cell => Enumerable.Repeat(cell, friendCells.Contains(cell) ? FriendWeight : 1)).ToList();
+        return lots[turn.Chance.Next(lots.Count)];
     }
 
     private static long Pot(FriendsWheelRecord record) => record.Stake * (record.Hits == 0 ? 1 : Multipliers[record.Hits - 1]);

@@ -5,6 +5,7 @@ using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
@@ -147,6 +148,76 @@ public sealed class DailySpinTests : IDisposable
         Assert.False(Data.IsAvailable);
     }
 
+    [Theory]
+    [InlineData("daily-spin/spin")]
+    [InlineData("/watch")]
+    [InlineData("shop/purchase")]
+    public void ASpinWhoseReplyIsLostIsAskedForAgain_AndWinsOnce(string path)
+    {
+        EnterAfter(free: path != "daily-spin/spin", video: path == "shop/purchase");
+        var wheel = path == "shop/purchase" ? Data.SuperItems : Data.Items;
+        int energy = game.Energy;
+        Rig(Energy, wheel);
+        game.Server.Api.Faults.Always = new() { CutReply = true, Path = path };
+        game.Press(SpinButton);
+        if (path == "shop/purchase") game.AnswerStore();
+        game.Advance(6);
+        if (path == "/watch") game.Press("CloseAd");
+        game.Advance(12);
+        game.Server.Api.Faults.Always = null;
+
+        game.Tap("Answer");
+        Collect(Energy);
+
+        Assert.Equal(energy + wheel[Energy]!.Value, game.Energy);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Leave();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGoldSpinThatWasPaidBeforeTheGameWasKilledIsWonOnceAtTheNextStart(bool hadReachedServer)
+    {
+        EnterAfter(free: true, video: true);
+        int energy = game.Energy;
+        Rig(Energy, Data.SuperItems);
+        game.Server.Api.Faults.Always = hadReachedServer
+            ? new() { Path = "shop/purchase", CutReply = true }
+            : new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
+        game.Press(SpinButton);
+        game.AnswerStore();
+        game.Server.Api.Faults.Always = null;
+        if (hadReachedServer)
+        {
+            game.Server.Tamper = (_, body) => body;
+            game.Server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards = [Data.SuperItems[Energy]!]);
+        }
+
+        game.Restart();
+        if (hadReachedServer) game.ClaimRewards();
+        game.SwipeAwayAndBack();
+        game.ClosePurchaseResult();
+        if (!hadReachedServer) game.ClaimRewards();
+        game.Advance(1);
+
+        Assert.Equal((energy + Data.SuperItems[Energy]!.Value, false), (game.Energy, game.IsLocked));
+        Assert.Equal([StoreOrderState.Finished], game.Orders);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
+    public void AGoldSpinThatTheServerRefusesIsRefundedAndTheWheelCanBeLeft()
+    {
+        EnterAfter(free: true, video: true);
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 2);
+        game.Press(SpinButton);
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        Assert.Equal([StoreOrderState.Refunded], game.Orders);
+        Leave();
+    }
+
     [Fact]
     public void TheMenuJumpsFromTheWheelToTheRestaurant()
     {
@@ -191,6 +262,15 @@ public sealed class DailySpinTests : IDisposable
         game.Advance(1);
         game.Tap(Icon);
         game.Advance(3);
+    }
+
+    /// With these spins of the day used up.
+    private void EnterAfter(bool free, bool video)
+    {
+        game.StartInMainScene();
+        if (free) game.Server.Act(turn => turn.Player.DailySpin.LastFreeDay = turn.Today);
+        if (video) game.Server.Act(turn => turn.Player.Ads.WatchedThatDay[AdPlacements.DailySpin] = 1);
+        EnterByMenu();
     }
 
     private void EnterByMenu()

@@ -86,6 +86,52 @@ public sealed class FriendsWheelTests : IDisposable
     }
 
     [Fact]
+    public void ASpinWhoseReplyIsLostIsAskedForAgain_AndCountsOnce()
+    {
+        Start(friends: 3);
+        game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
+        Enter();
+        long pot = Wheel.CurrentCoin * 2;
+        game.Server.Api.Faults.Always = new() { CutReply = true, Path = "community-wheel/spin" };
+        Spin(hitsFriend: true);
+        game.Advance(6);
+        game.Server.Api.Faults.Always = null;
+
+        game.Tap("Answer");
+        game.Advance(7);
+
+        Assert.Equal((pot.ToPrice(), 1), (((Text)game.Find("Pot")).Value, game.Server.Act(turn => turn.Player.FriendsWheel.Hits)));
+        Assert.True(((Button)game.Find("SpinFriends")).IsInteractable);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABankThatBrokeUnseenPaysOnce(bool isKilled)
+    {
+        Start(friends: 3);
+        Enter();
+        var (coins, pot) = (Coins, Wheel.CurrentCoin * 2);
+        game.Server.Act(turn => (turn.Player.FriendsWheel.Hits, turn.Player.FriendsWheel.FriendCells) = (1, []));
+        if (isKilled)
+        {
+            game.Press("SpinFriends");
+            game.Restart();
+        }
+        else
+        {
+            game.Server.Tamper = (path, body) => path.EndsWith("wheel/spin", StringComparison.Ordinal) ? """{"isSuccess":[]}""" : body;
+            Assert.Throws<AggregateException>(() => game.Press("SpinFriends"));
+            game.Advance(0.5);
+            game.Tap("CloseFriendsWheel");
+            game.Advance(3);
+        }
+        game.ClaimRewards();
+        Assert.Equal((coins + pot, false), (Coins, Wheel.IsClaimable));
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
     public void ARefusedSpinBreaksNothing()
     {
         Start(friends: 3);
@@ -119,6 +165,23 @@ public sealed class FriendsWheelTests : IDisposable
         Assert.True(Ask().IsClaimable);
 
         CollectWithFriendsConfigDto Ask() => player.Get<CollectWithFriendsConfigDto>("community-wheel", 1);
+    }
+
+    [Fact]
+    public void WithEightFriendsAFullBarIsARealHope()
+    {
+        const int games = 120;
+        using var player = new ServerPlayer(new() { Level = 4 });
+        int fullBars = 0;
+        for (int i = 0; i < games; i++)
+        {
+            player.Act(turn => turn.Player.FriendsWheel = new() { FriendCells = [.. Enumerable.Range(0, 8)], Stake = 1 });
+            int hits = 0;
+            while (player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "") is { IsSuccess: true } spin) hits = spin.CurrentSpin;
+            if (hits == 6) fullBars++;
+            player.Act(turn => turn.Player.Rewards.Pending.Clear());
+        }
+        Assert.InRange(fullBars, games / 24, games / 3);
     }
 
     private static void Befriend(Turn turn, int count)

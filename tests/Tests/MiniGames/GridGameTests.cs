@@ -1,10 +1,12 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
+using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Shop;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -170,6 +172,44 @@ public sealed class GridGameTests
 
         Assert.Null(Top(game));
         Assert.False(game.IsLocked);
+    }
+
+    [Theory]
+    [InlineData(EventKind.PartyGrid, "Buy", PartyShellGame)]
+    [InlineData(EventKind.RewardHunt, "Plate3", HuntEagleGame)]
+    public void AClosedSplashCard_AMissingVideo_AndAFailedPurchaseLeaveTheGameUsable(EventKind kind, string claim, int wonGame)
+    {
+        using var game = Start(kind);
+        Rig(game, wonGame);
+        game.Tap(claim);
+        game.Advance(5);
+        game.Tap("CloseCard");
+        game.Advance(3);
+        Assert.Equal(1, Ticks(game));
+
+        game.Asset<ServiceFaults>(nameof(ServiceFaults)).Switched.Add(ServiceFault.AdShow);
+        game.Tap("WatchAd");
+        game.Advance(3);
+        game.Server.Act(turn => turn.Player.Party.HasVideo = false);
+        Refresh(game);
+
+        // The server's price has risen unseen, so it refuses the one that is paid.
+        game.Server.Act(turn => turn.Player.Party.PaidClaims++);
+        foreach (string answer in new[] { "StoreDecline", "StorePay" })
+        {
+            game.Tap("Buy");
+            game.AnswerStore(answer);
+            game.ClosePurchaseResult();
+        }
+        Assert.Equal([StoreOrderState.Refunded], game.Orders);
+        Assert.Equal(1, Ticks(game));
+
+        game.Asset<TamberlyPartyConfigReader>(nameof(TamberlyPartyConfigReader)).Current.PlayerProduct.StoreProduct = null;
+        game.Raise("ResponseConfigTamberlyParty");
+        Assert.Null(game.TryFind("Buy"));
+        game.Press("CloseButton");
+        game.Advance(1);
+        Assert.Equal((null, false), (Top(game), game.IsLocked));
     }
 
     [Fact]

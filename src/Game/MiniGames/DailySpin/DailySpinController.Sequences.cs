@@ -16,13 +16,17 @@ public sealed partial class DailySpinController
     private static readonly Vector2 ButtonPlace = YUp.World(0, -3.146f), FountainPlace = YUp.World(0, -5.54f);
     private static readonly Vector2 CloseButtonUp = YUp.Canvas(-56, 50), CloseButtonDown = YUp.Canvas(-56, -145);
 
+    public void ShiftUpwardsCloseButton() => closeButton.MoveTo(CloseButtonUp, 0.5f);
+
+    public void ShiftDownwardsCloseButton() => closeButton.MoveTo(CloseButtonDown, 0.5f);
+
     private void PlaySpin()
     {
         Hold(Phase.Spinning);
         wheel.ShowSlice(0);
         wheel.SetLights(true);
         remainingTimeHolder.IsActive = goldenWheelPriceHolder.IsActive = info.IsActive = false;
-        closeButton.MoveTo(CloseButtonUp, 0.5f);
+        ShiftUpwardsCloseButton();
         DailySpinWheelAnimationStarted.Raise();
 
         var turn = wheel.SpinTo((int)((uint)DailySpinData.ItemIndexToBeClaimed % TotalIndex), Spin);
@@ -96,7 +100,7 @@ public sealed partial class DailySpinController
             .Insert(1, key.MoveTo(ButtonPlace, 0.5f).Ease(Ease.OutQuad))
             .Insert(newWheelAt, wheelBase.ScaleTo(1, 0.5f).Ease(Ease.InOutQuad))
             .Insert(newWheelAt, wheel.Disc.TurnTo(0, 1).Ease(Ease.OutQuad))
-            .Insert(newWheelAt + 0.5, closeButton.MoveTo(CloseButtonDown, 0.5f))
+            .Call(newWheelAt + 0.5, ShiftDownwardsCloseButton)
             .Call(newWheelAt, () =>
             {
                 coinFountainAnimation.IsActive = energyFountainAnimation.IsActive = false;

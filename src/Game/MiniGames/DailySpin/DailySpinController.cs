@@ -161,9 +161,11 @@ public sealed partial class DailySpinController : MiniGameScene
         if (phase != Phase.Offering) return;
         Enter(Phase.Closed);
         ScreenIndex.Value = (int)GamePage.Slot;
-        CurrentGameState.PreviousValue = GameStateCore;
+        SetPreviousGameStateToCore();
         OnButtonClickedCloseSpinWheel.Raise();
     }
+
+    public void SetPreviousGameStateToCore() => CurrentGameState.PreviousValue = GameStateCore;
 
     public void ReceivedScreenStateChanged() => dailySpinCanvas.IsActive = CurrentGameState.Value == GameStateDailySpinWheel;
 

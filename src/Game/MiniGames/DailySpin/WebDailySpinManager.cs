@@ -28,7 +28,7 @@ public sealed class WebDailySpinManager : HttpClientBase
 
     [Hears("RequestDailySpinConfig")]
     public void RequestDailySpinConfig() => SendGetRequest("daily-spin/get", ApiVersion, isSequential: true,
-        ThenRaise<GetDailySpinResponse>(DailySpinData.Parse, ResponseConfigDailySpin));
+        ThenRaise<GetDailySpinResponse>(ResponseHandlerDailySpinConfig, ResponseConfigDailySpin));
 
     [Hears("RequestDailySpinWheel")]
     public void RequestDailySpinWheel()
@@ -55,6 +55,8 @@ public sealed class WebDailySpinManager : HttpClientBase
     /// The tracker leaves out what was refused.
     [Hears("ResponseDailySpinWheel"), Hears("ResponseDailySpinWheelPurchase")]
     public void TrackSpin() => DailyWheelAchievementTrack.Raise();
+
+    private void ResponseHandlerDailySpinConfig(GetDailySpinResponse wheel) => DailySpinData.Parse(wheel);
 
     private void ResponseHandlerDailySpinWheel(ServerReply reply)
     {

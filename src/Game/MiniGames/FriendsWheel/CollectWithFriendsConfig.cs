@@ -39,9 +39,10 @@ public sealed class CollectWithFriendsConfig : Config
 }
 
 /// The garden in which the friends' wheel stands.
-public sealed class DesignConfigCollectWithFriends : DesignConfig
+public sealed class DesignConfigCollectWithFriends : SeasonalDesignConfig<DesignConfigCollectWithFriends>
 {
     public string Background { get; } = "friendswheel/FriendsGarden";
+    public string BackgroundLayers { get; init; } = "summer";
     public string Circle { get; } = "friendswheel/FriendsCircle";
     public string MultiplierBar { get; } = "friendswheel/FriendsBar";
     public string MultiplierSlice { get; } = "friendswheel/FriendsSlice";

@@ -37,7 +37,7 @@ public sealed partial class CollectWithFriendsController
 
     private PanelHandlerExit panelHandlerExit = null!;
 
-    private DesignConfigCollectWithFriends Design => DesignConfigCollectWithFriends;
+    private DesignConfigCollectWithFriends Design => DesignConfigCollectWithFriends.GetCurrentDesignConfig();
 
     protected override void CreateScene()
     {
@@ -45,7 +45,7 @@ public sealed partial class CollectWithFriendsController
         spinButton.Clicked = OnButtonClickedSpin;
         panelHandlerExit = new() { Picture = "FriendsPot", Info = LocalizationManager.CollectWithFriendsExitInfo(), Leaves = Leave };
         Object.Children.Add(
-            new Picture { Source = Design.Background, Size = GameHost.CanvasSize },
+            new Picture { Source = Design.Background, ShownLayers = Design.BackgroundLayers, Size = GameHost.CanvasSize },
             new Title { Value = LocalizationManager.CollectWithFriendsTitle(), Position = new(0, -530), Size = new(420, 90) },
             CreateBar(), worldRewardHolder, CreateRing(), spinButton,
             new PushButton

@@ -9,6 +9,7 @@ namespace Bistro.Game.MiniGames;
 public sealed class FriendsWheelFeature : Feature
 {
     public CollectWithFriendsConfig CollectWithFriendsConfig = null!;
+    public DesignConfigCollectWithFriends DesignConfigCollectWithFriends = null!;
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupCollectWithFriends = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public FriendshipDatabase FriendshipDatabase = null!;
@@ -54,6 +55,7 @@ public sealed class FriendsWheelFeature : Feature
             .StartsOn("OpenCollectWithFriendsGame")
             .ConfirmedBy("CollectWithFriendsSceneInitializeCompleted")
             .ReturnsOn("CloseCollectWithFriendsGame");
+        DesignConfigCollectWithFriends.SeasonalDesignConfigs["Winter"] = new() { BackgroundLayers = "winter" };
         DesignConfigGenericInfoPopupCollectWithFriends.Icons = ["FriendsInvited", "FriendsWheelIcon", "FriendsPot"];
 
         foreach (var page in (GamePage[])[GamePage.Slot, GamePage.Restaurant])

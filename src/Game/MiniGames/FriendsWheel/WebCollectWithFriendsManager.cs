@@ -19,6 +19,9 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
     public GameEvent ResponseConfigCollectWithFriends = null!, ResponseSpinCollectWithFriends = null!;
     public GameEvent RequestPlayerState = null!, CheckPendingRewardsCollectWithFriends = null!;
 
+    /// A spin was asked for, and the bank has not been seen to break. A damaged reply may hide that it did.
+    private bool isGameOpen;
+
     /// A game was left half-way.
     private bool isPotDue;
 
@@ -33,7 +36,7 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
     public void RequestSpinCollectWithFriends()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        CollectWithFriendsConfig.IsSpinSuccess = false;
+        (CollectWithFriendsConfig.IsSpinSuccess, isGameOpen, isPotDue) = (false, true, false);
         SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, CollectWithFriendsSpinResponseHandler);
     }
 
@@ -42,7 +45,7 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
     public void ObserveSceneTransitionReturnFromSide()
     {
         if (!TransitionStateMachine.IsTransitionCollectWithFriends) return;
-        isPotDue = CollectWithFriendsConfig is { IsClaimable: true, CurrentSpin: > 0 };
+        (isPotDue, isGameOpen) = (isGameOpen, false);
         RequestConfigCollectWithFriends();
     }
 
@@ -91,7 +94,7 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
         if (!spin.IsSuccess || spin.CellIndex < 0 || spin.CellIndex >= config.Cells.Count) return;
         (config.CurrentSpin, config.CurrentCoin, config.SelectedCellIndex) = (spin.CurrentSpin, spin.CurrentCoin, spin.CellIndex);
         config.IsSpinSuccess = true;
-        if (!config.IsFriendSelected || config.IsBarFull) config.IsClaimable = false;
+        if (!config.IsFriendSelected || config.IsBarFull) config.IsClaimable = isGameOpen = false;
         PlayerStateHandler.Apply(spin.State);
     }
 }
