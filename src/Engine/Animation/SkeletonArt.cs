@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using SkiaSharp;
 using Svg.Skia;
@@ -7,15 +8,18 @@ namespace Bistro.Engine;
 /// The drawing that a skeleton moves. Each group with an id is a part.
 internal sealed class SkeletonArt
 {
-    private readonly SKSvg svg = new();
-    private readonly Dictionary<string, SkeletonPart> parts = [];
+    /// By their text, so that each is read once, whichever game asks and wherever it was downloaded to.
+    private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
-    public SkeletonArt(string path)
+    private readonly SKSvg svg = new();
+    private readonly ConcurrentDictionary<string, SkeletonPart> parts = new();
+
+    private SkeletonArt(string text)
     {
         lock (Pictures.SvgReader)
         {
             // Hidden groups are parts that the skeleton shows at other times.
-            svg.FromSvg(File.ReadAllText(path).Replace("display=\"none\"", ""));
+            svg.FromSvg(text.Replace("display=\"none\"", ""));
         }
         var size = svg.Picture!.CullRect.Size;
         Size = new Vector2(size.Width, size.Height);
@@ -23,7 +27,9 @@ internal sealed class SkeletonArt
 
     public Vector2 Size { get; }
 
-    public SkeletonPart this[string id] => parts.TryGetValue(id, out var part) ? part : parts[id] = Load(id);
+    public SkeletonPart this[string id] => parts.TryGetValue(id, out var part) ? part : parts.GetOrAdd(id, Load(id));
+
+    public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static text => new SkeletonArt(text));
 
     private SkeletonPart Load(string id)
     {

@@ -22,7 +22,7 @@ public sealed class SkeletonData : Asset
         string file = isDownload ? Downloaded($"{Name}.skeleton") : ContentFolder.Of(Game, "").Find(Name, ".skeleton")
             ?? throw new FileNotFoundException($"There is no {Name}.skeleton in the content");
         string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file));
-        Art = Game.Pictures.OpenParts(
+        Art = SkeletonArt.Open(
             isDownload ? Downloaded(Name[..(Name.LastIndexOf('/') + 1)] + drawing) : Path.Combine(Path.GetDirectoryName(file)!, drawing));
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using NVorbis;
 
 namespace Bistro.Engine;
@@ -7,6 +8,9 @@ namespace Bistro.Engine;
 public sealed class AudioClip : Asset
 {
     private static readonly Format Nothing = new(1, Mixer.SampleRate, 0);
+
+    /// Of the program's own sounds, which never change: opening a file takes a millisecond or two.
+    private static readonly ConcurrentDictionary<string, Format?> OwnFormats = new();
 
     private string? path;
     private Format? format;
@@ -19,7 +23,7 @@ public sealed class AudioClip : Asset
     /// How long the sound takes. A missing or damaged one takes no time.
     public float Seconds => (float)Sound.Frames / Sound.Rate;
 
-    internal Format Sound => format ??= Read(FormatOf) ?? Nothing;
+    internal Format Sound => format ??= ReadFormat() ?? Nothing;
 
     /// Interleaved, or null while the clip is being decoded.
     internal short[]? Samples
@@ -44,6 +48,10 @@ public sealed class AudioClip : Asset
         samples = decoded ?? [];
     }
 
+    private string OwnPath => Path.Combine(Game.Options.ContentFolder, "sounds", Name + ".ogg");
+
+    private Format? ReadFormat() => path == null ? OwnFormats.GetOrAdd(OwnPath, _ => Read(FormatOf)) : Read(FormatOf);
+
     private static Format FormatOf(VorbisReader reader) => new(reader.Channels, reader.SampleRate, (int)reader.TotalSamples);
 
     private static short[] SamplesOf(VorbisReader reader)
@@ -63,7 +71,7 @@ public sealed class AudioClip : Asset
     {
         try
         {
-            using var reader = new VorbisReader(path ?? Path.Combine(Game.Options.ContentFolder, "sounds", Name + ".ogg"));
+            using var reader = new VorbisReader(path ?? OwnPath);
             return read(reader);
         }
         catch (Exception exception)

@@ -18,7 +18,6 @@ public sealed class Pictures : IDisposable
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
     private readonly ConcurrentDictionary<(string Source, string Layers), PictureContent> contents = new();
     private readonly ConcurrentDictionary<string, string> aliases = new();
-    private readonly Dictionary<string, SkeletonArt> parts = [];
     private readonly BlockingCollection<Raster> slow = [];
     private Thread? worker;
     private long bytes;
@@ -71,9 +70,6 @@ public sealed class Pictures : IDisposable
     /// Reads a picture file, or gives a placeholder that nobody overlooks.
     internal PictureContent Open(string source, string layers = "") =>
         contents.GetOrAdd((source, layers), key => Read(key.Source, key.Layers));
-
-    /// The parts of a drawing that a skeleton moves. They are still there when the game starts anew.
-    internal SkeletonArt OpenParts(string path) => parts.TryGetValue(path, out var known) ? known : parts[path] = new SkeletonArt(path);
 
     public void Dispose()
     {
