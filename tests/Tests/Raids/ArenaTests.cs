@@ -103,6 +103,25 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void AfterTwoSeasonsAwayTheLoginShowsTheRankOfTheOneHePlayedIn()
+    {
+        using var game = new ClientGame(new() { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        game.Server.Script = path =>
+        {
+            if (path != "init") return null;
+            game.Server.Act(turn => turn.Player.Arena.Crowns = 5000);
+            game.Host.Preferences.Set("OldArenaId.Value", $"{game.Server.Act(States.Of).Arena!.ArenaId}");
+            game.Calendar.Advance(TimeSpan.FromDays(15));
+            return null;
+        };
+        game.StartInMainScene();
+        game.Advance(4);
+
+        Assert.Equal(["1"], game.Find("Rank").Words());
+        Assert.Single(game.Server.Act(turn => turn.Player.Rewards.Pending));
+    }
+
+    [Fact]
     public void ASeasonHasTwelvePicksAndNoneWhileARestaurantIsUnfinished()
     {
         using var player = new GameServer.ServerPlayer(new() { Level = 61, Events = [EventKind.ArenaSeason] });
