@@ -13,6 +13,8 @@ public static class TrailBenchmark
 {
     private const int Length = 10_000, Moves = 500;
 
+    private static readonly List<RewardDataObject> Prizes = [new("coin", 1), new("energy", 1), new("trail_item", 1), new("diamond", 1)];
+
     public static void Run()
     {
         using var game = new GameHost(new HostOptions
@@ -32,15 +34,14 @@ public static class TrailBenchmark
         Measure.Print("the trail's scene is built (150 ms)", $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
 
         int objects = Count(scene.Object);
-        StartMove(game, 1000);
         using var recorder = new SKPictureRecorder();
-        Measure.Run("a frame of a 1,000-step flight, unpainted (4 ms)", () =>
-        {
-            game.Frame(1 / 60.0);
-            game.Draw(recorder.BeginRecording(SKRect.Create(640, 1380)), 640, 1380);
-            recorder.EndRecording().Dispose();
-        });
-        EndMove(game);
+        for (int frame = 0; frame < 60; frame++) ShowFrame();
+        StartMove(game, 1000);
+        while (!IsOn(game, "VizivUrizIsFastForwarding")) ShowFrame();
+        int rasters = game.Pictures.RasterCount;
+        Measure.Run("a frame of a 1,000-step flight, unpainted (4 ms)", ShowFrame);
+        while (IsOn(game, "VizivUrizIsGameStepOngoing")) ShowFrame();
+        Measure.Print("pictures that the flight rasterises (none)", $"{game.Pictures.RasterCount - rasters}");
         Measure.Print("objects that the flight makes (none)", $"{Count(scene.Object) - objects}");
 
         for (int i = 0; i < Moves; i++)
@@ -49,6 +50,13 @@ public static class TrailBenchmark
             EndMove(game);
         }
         Measure.Print($"objects that {Moves} moves leave (none)", $"{Count(scene.Object) - objects}");
+
+        void ShowFrame()
+        {
+            game.Frame(1 / 60.0);
+            game.Draw(recorder.BeginRecording(SKRect.Create(640, 1380)), 640, 1380);
+            recorder.EndRecording().Dispose();
+        }
     }
 
     private static VizivUrizController Build(GameHost game)
@@ -70,13 +78,14 @@ public static class TrailBenchmark
         game.Assets.Get<IntVariable>("VizivUrizOutcomeValue").Value = steps;
         game.Assets.Get<IntVariable>("VizivUrizBonusIndex").Value = -1;
         game.Assets.Get<GameEvent>("ResponseVizivUrizSpin").Raise();
-        for (int frame = 0; frame < 40; frame++) game.Frame(0.05);
     }
 
     private static void EndMove(GameHost game)
     {
-        while (game.Assets.Get<BoolVariable>("VizivUrizIsGameStepOngoing").Value) game.Frame(0.05);
+        while (IsOn(game, "IsTrailGameWheelSpinning") || IsOn(game, "VizivUrizIsGameStepOngoing")) game.Frame(0.05);
     }
+
+    private static bool IsOn(GameHost game, string flag) => game.Assets.Get<BoolVariable>(flag).Value;
 
     private static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
 
@@ -87,8 +96,10 @@ public static class TrailBenchmark
         PatternLength = 10, CoinPatterns = [[2, 7]], EnergyPatterns = [[4]], DoubleMovePatterns = [[9]],
         Missions =
         [
-            .. Enumerable.Repeat(
-                new TrailMissionExternal { Milestones = [new() { PointGoal = Length / 10, Rewards = [new("coin", 1)] }] }, 10),
+            .. Enumerable.Range(0, 10).Select(mission => new TrailMissionExternal
+            {
+                Milestones = [new() { PointGoal = mission < 9 ? 199 : Length - 9 * 199, Rewards = Prizes[..(1 + mission % 4)] }],
+            }),
         ],
     };
 }

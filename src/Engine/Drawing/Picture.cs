@@ -39,6 +39,12 @@ public class Picture : SceneObject
         Source = source;
     }
 
+    /// Draws the present look ahead, so that it is there when this picture, or one like it, is first shown.
+    public void Prepare()
+    {
+        if (CreateDrawing() is { } look) Game.Pictures.Prepare(look, Size);
+    }
+
     /// What is shown: the file, unless a kind of picture draws itself.
     protected virtual Drawing? CreateDrawing() =>
         Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers);

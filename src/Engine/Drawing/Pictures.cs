@@ -27,6 +27,9 @@ public sealed class Pictures : IDisposable
     /// With this, files are read beside the game and appear when they are ready. Without it (in tests) every frame is complete.
     public bool LoadsInBackground { get; set; }
 
+    /// How many images have been made so far.
+    public int RasterCount { get; private set; }
+
     /// What a Picture with that source shows, for objects that change quickly between several.
     /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
     public Drawing FromFile(string source, float blurHeight = 0) =>
@@ -61,6 +64,7 @@ public sealed class Pictures : IDisposable
         if (rasters.TryGetValue(key, out var known)) return known;
 
         var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
+        RasterCount++;
         MakeRoom(raster.Bytes);
         if (LoadsInBackground && drawing.IsSlow) StartSlow(raster);
         else raster.Draw(game);

@@ -102,6 +102,24 @@ public sealed class TokenWheelTests : IDisposable
         Spin(ThreeEnergy);
     }
 
+    [Fact]
+    public void ALostReplyCostsOneTokenAndTheWheelStillTurns()
+    {
+        Enter();
+        bool isLost = false;
+        game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Except([FiveEnergy])]; });
+        game.Server.Tamper = (path, body) =>
+        {
+            if (isLost || path != "token-wheel/spin") return body;
+            isLost = true;
+            throw new HttpRequestException("The reply broke off");
+        };
+        Press("WheelSpinButton", 3);
+        Press("Answer", 2);
+        FinishSpin();
+        Assert.Equal(("4", "energy 5"), (Tokens, Bag.Single()));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

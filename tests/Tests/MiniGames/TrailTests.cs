@@ -56,6 +56,51 @@ public sealed class TrailTests : IDisposable
         Assert.Null(game.TryFind(Icon));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AnyMixOfBetsAndBonusesKeepsBoardBarAndServerTogether(int seed)
+    {
+        var dice = new Random(seed);
+        Start();
+        Enter(step: 0, items: 1000, bet: 1);
+        var asked = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards");
+        while (!Config.IsCompleted)
+        {
+            for (int taps = dice.Next(Config.Bets.Count); taps > 0; taps--) game.Tap("TrailBet");
+            Script(WheelValues[dice.Next(WheelValues.Length)], bonus: dice.Next(8) switch { 0 => 5, 1 => 10, _ => 1 });
+            game.Tap(Go);
+            PlayOut();
+            int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
+            Assert.Equal((passed, $"{passed}/10"), (asked.Count, Words("MilestoneCount")));
+            Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+            if (Config.IsCompleted) break;
+            AssertOnTheServersTile();
+            Assert.DoesNotContain(Bases.SelectMany(section => section.PathTiles),
+                tile => tile.TileStepNumber <= ServerStep && tile.Children.Any(part => part is WorldRewardHolder { IsActive: true }));
+        }
+        Assert.IsType<PanelHandlerMiniGameCompleted>(Top);
+    }
+
+    [Fact]
+    public void ATapEndsAutomaticSpinsAfterTheMove_AndTheLastItemBringsTheOffer()
+    {
+        Start();
+        Enter(step: 0, items: 3, bet: 1);
+        Script(1);
+        Hold();
+        game.Advance(0.4);
+        game.Tap(Go);
+        PlayOut();
+        Assert.Equal((1, "GO"), (Spins, Words("TrailSpinText")));
+
+        Script(4);
+        Hold();
+        PlayOut();
+        game.Advance(1);
+        Assert.Equal((3, "GO", "ID_Offer_OutOfTrailItem"), (Spins, Words("TrailSpinText"), Top?.PopupTypeID?.Name));
+    }
+
     [Fact]
     public void AfterEveryKindOfMoveTheStewardStandsOnTheServersTile()
     {

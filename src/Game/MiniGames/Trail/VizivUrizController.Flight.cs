@@ -8,9 +8,20 @@ public sealed partial class VizivUrizController
     private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
     private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
 
+    /// After this share of the flight the clouds cover the board.
+    private const float RepositionShare = 0.2f;
+
     public GameEvent StewardMovementOnTrailUpdated = null!;
 
     private bool isPathAtLandingPlace;
+
+    /// All that only a flight shows is drawn before the first one.
+    private void PrepareFastForwardingTilesPool()
+    {
+        vizivUrizBasesForFastScrolling[0].PreparePictures();
+        sky.Prepare();
+        clouds.Prepare();
+    }
 
     private void PrepareFastForwarding()
     {
@@ -26,16 +37,27 @@ public sealed partial class VizivUrizController
 
         isPathAtLandingPlace = false;
         PrepareFastForwardingTiles(start / TileCount, skippedBases);
-        steward.StartFlying();
+        FastForwardPiggyAnimation();
         MoveStewardToFastForwardEndPosition(landing, seconds);
         StartRoutine(UpdateStewardMovementsWithIntervals(seconds));
         StartRoutine(ControlCloudsRegardingFlightDuration(seconds));
-        AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
+        MoveVizivUrizBaseObjectsToFastForwardTarget(start, landing, seconds);
+    }
+
+    private void FastForwardPiggyAnimation()
+    {
+        steward.Face(-steward.Object.Position.X);
+        steward.StartFlying();
+    }
+
+    private void MoveVizivUrizBaseObjectsToFastForwardTarget(int start, int landing, float seconds)
+    {
         Object.Animate(seconds, share =>
         {
             VizivUrizPiggyTrailStepNumber.Value = (int)float.Lerp(start, landing, share);
-            if (share >= 0.2f) RepositionBaseTiles(landing);
+            if (share >= RepositionShare) RepositionBaseTilesWithDelay(landing);
         }).Delay(FlightStartDelay);
+        AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
     }
 
     /// Half of the spare bases lie where the flight starts, the others before the landing place.
@@ -45,9 +67,14 @@ public sealed partial class VizivUrizController
         for (int i = 0; i < FlightBaseCount; i++)
         {
             int offset = i < FlightBaseCount / 2 ? i : tileBaseAmountToFastForward - FlightBaseCount + i;
-            vizivUrizBasesForFastScrolling[i].PlaceAt(firstBase + offset);
-            vizivUrizBasesForFastScrolling[i].Toggle(i < FlightBaseCount / 2 || offset >= FlightBaseCount / 2 || offset == -1);
+            if (i < FlightBaseCount / 2 || offset >= FlightBaseCount / 2) PrepareBaseForFastForwarding(i, firstBase + offset);
         }
+    }
+
+    private void PrepareBaseForFastForwarding(int copy, int currentBaseIndexToSet)
+    {
+        vizivUrizBasesForFastScrolling[copy].PlaceAt(currentBaseIndexToSet);
+        vizivUrizBasesForFastScrolling[copy].Toggle(true);
     }
 
     private void MoveStewardToFastForwardEndPosition(int landing, float seconds)
@@ -86,7 +113,7 @@ public sealed partial class VizivUrizController
     }
 
     /// From then on the two bases take turns as in any move.
-    private void RepositionBaseTiles(int landing)
+    private void RepositionBaseTilesWithDelay(int landing)
     {
         if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));
         isPathAtLandingPlace = true;
@@ -97,11 +124,12 @@ public sealed partial class VizivUrizController
     {
         DisableFastScrollTiles();
         SetStep(landing);
-        RepositionBaseTiles(landing);
+        RepositionBaseTilesWithDelay(landing);
         currentlyMovedManySteps = totalStepsToMove;
         StewardMovementOnTrailUpdated.Raise();
         steward.StopFlying();
         VizivUrizAudioManager.StopPlayingStewardFastRunning();
+        foreach (var section in vizivUrizBases) section.CollectGiftBoxesUpTo(landing);
         if (!shouldDoubleMove && CurrentTrailPathTile.IsCurrentTileRewardDoubleMove) CurrentTrailPathTile.SetTileRewardData(null, 1);
         if (landing < VizivUrizConfig.TrailLength) CheckMovementCompleted();
         else

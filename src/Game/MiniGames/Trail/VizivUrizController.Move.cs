@@ -12,6 +12,7 @@ public sealed partial class VizivUrizController
 {
     private const int JumpStepCount = 10, FastForwardThreshold = 100;
     private const float SpeedPerStep = 0.2f, SpeedBaseMovement = 0.2f, HopAnimBreakDurationBase = 0.05f, StrechAnimDuration = 0.4f;
+    private static readonly Easing MovementEase = Ease.InOutQuad;
 
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -22,16 +23,18 @@ public sealed partial class VizivUrizController
     public GameEvent RequestCollectPendingRewardsVizivUrizMilestoneRewards = null!;
 
     private int currentlyMovedManySteps, totalStepsToMove;
-    private float hopAnimBreakDuration;
+    private float animDuration, hopAnimBreakDuration;
     private bool shouldDoubleMove, isWaitingToCollectStepRewards, isWaitingToCollectMilestoneRewards;
     private VizivUrizPathTile? tileWithOpenChest;
 
     private int StepsLeft => totalStepsToMove - currentlyMovedManySteps;
 
+    private int StepsOfNextHop => Math.Min(CalculateStepCountToTake(), StepsLeft);
+
     /// A higher bet makes longer hops.
-    private int CalculateStepCountToTake() => VizivUrizBetMultiplier.Value == 1 && VizivUrizBonusIndex.Value != -1
+    private int CalculateStepCountToTake() => VizivUrizGameBetMultiplier.Value == 1 && VizivUrizBonusIndex.Value != -1
         ? JumpStepCount
-        : Math.Min(VizivUrizBetMultiplier.Value, JumpStepCount);
+        : Math.Min(VizivUrizGameBetMultiplier.Value, JumpStepCount);
 
     [Hears("VizivUrizWheelAnimationCompleted")]
     public void ObserveVizivUrizWheelStopEvent() => AdvanceAmountOfOutcome();
@@ -69,17 +72,31 @@ public sealed partial class VizivUrizController
         if (VizivUrizIsFastForwarding.Value) Invoke(PrepareFastForwarding, StrechAnimDuration);
         else if (!IsThereRewardOnNextMove())
         {
-            steward.Animator.SetTrigger("Start");
+            AnimateStewardMoving();
             Invoke(AdvanceStewardPiggy, StrechAnimDuration);
         }
     }
 
-    private void AdvanceStewardPiggy() => AdvanceStewardPiggyBySpecificAmount(Math.Min(CalculateStepCountToTake(), StepsLeft));
+    /// He turns towards his first hop and crouches.
+    private void AnimateStewardMoving()
+    {
+        SetPiggyDirectionRegardingItsPostionAndTarget(TrailPath.StepPosition(stewardsCurrentTrailStep + StepsOfNextHop));
+        steward.Animator.SetTrigger("Start");
+    }
+
+    private void SetPiggyDirectionRegardingItsPostionAndTarget(Vector2 target) => steward.Face(target.X - steward.Object.Position.X);
+
+    private void RecalculateSpeedAndAnimDuration(int manyStepsAtTurn)
+    {
+        animDuration = (SpeedBaseMovement + 0.2f + SpeedPerStep * Math.Min(manyStepsAtTurn, 5)) / 2;
+        hopAnimBreakDuration = HopAnimBreakDurationBase + 0.1f * animDuration;
+    }
+
+    private void AdvanceStewardPiggy() => AdvanceStewardPiggyBySpecificAmount(StepsOfNextHop);
 
     private void AdvanceStewardPiggyBySpecificAmount(int manyStepsAtTurn)
     {
-        float animDuration = (SpeedBaseMovement + 0.2f + SpeedPerStep * Math.Min(manyStepsAtTurn, 5)) / 2;
-        hopAnimBreakDuration = HopAnimBreakDurationBase + 0.1f * animDuration;
+        RecalculateSpeedAndAnimDuration(manyStepsAtTurn);
         CurrentTrailPathTile.ExtinguishPathTile();
         SetStep(stewardsCurrentTrailStep + manyStepsAtTurn);
         currentlyMovedManySteps += manyStepsAtTurn;
@@ -87,13 +104,13 @@ public sealed partial class VizivUrizController
 
         var target = TrailPath.StepPosition(stewardsCurrentTrailStep);
         VizivUrizAudioManager.PlayStepSFX(isLeft: target.X < steward.Object.Position.X);
-        steward.Face(target.X - steward.Object.Position.X);
+        SetPiggyDirectionRegardingItsPostionAndTarget(target);
         if (StepsLeft == 0) VizivUrizAudioManager.PlayStepBounceSFX(animDuration);
         steward.Animator.SetFloat("AnimationDurationMultiplier", 1 / (animDuration * 0.9f));
         steward.Object.CompleteTweens();
-        steward.Object.MoveTo(target, animDuration).Ease(Ease.InOutQuad);
+        steward.Object.MoveTo(target, animDuration).Ease(MovementEase);
         steward.StartJumping(animDuration, manyStepsAtTurn, hopAnimBreakDuration);
-        AdvanceBaseObjects(stewardsCurrentTrailStep, animDuration).Ease(Ease.InOutQuad).OnUpdate(UpdateBasePositions).OnComplete(() =>
+        AdvanceBaseObjects(stewardsCurrentTrailStep, animDuration).Ease(MovementEase).OnUpdate(UpdateBasePositions).OnComplete(() =>
         {
             UpdateBasePositions();
             StewardMovementOnTrailCompleted.Raise();
@@ -143,13 +160,20 @@ public sealed partial class VizivUrizController
         steward.Stop();
         if (milestone == VizivUrizConfig.TrailLength)
         {
-            Invoke(vizivUrizBaseEnding.PlayChestOpeningAnimation, 0.2f);
-            Invoke(SendRequestCollectPendingRewardsVizivUrizMilestoneRewards, 1.7f);
+            StartRoutine(VizivUrizEndingChestOpeningThenRewardCollectingEnumarator());
             return;
         }
         tileWithOpenChest = TileOf(milestone);
         tileWithOpenChest.CollectRewardByOpeningChest();
         Invoke(SendRequestCollectPendingRewardsVizivUrizMilestoneRewards, 0.5f);
+    }
+
+    private IEnumerator<Wait> VizivUrizEndingChestOpeningThenRewardCollectingEnumarator()
+    {
+        yield return Wait.Seconds(0.2f);
+        vizivUrizBaseEnding.PlayChestOpeningAnimation();
+        yield return Wait.Seconds(1.5f);
+        SendRequestCollectPendingRewardsVizivUrizMilestoneRewards();
     }
 
     private void SendRequestCollectPendingRewardsVizivUrizMilestoneRewards()

@@ -15,7 +15,8 @@ public sealed partial class VizivUrizController : MiniGameScene
     public VizivUrizAudioManager VizivUrizAudioManager = null!;
     public VizivUrizAnalytics VizivUrizAnalytics = null!;
     public PopupOpener PopupOpener = null!;
-    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizPiggyTrailStepNumber = null!;
+    public IntVariable VizivUrizPiggyTrailStepNumber = null!;
+    [Asset("VizivUrizBetMultiplier")] public IntVariable VizivUrizGameBetMultiplier = null!;
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, VizivUrizIsGameStepOngoing = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
     public GameEvent VizivUrizSceneInitializationCompleted = null!, RequestVizivUrizSpin = null!, AutoSpinTurnOff = null!;
@@ -109,6 +110,7 @@ public sealed partial class VizivUrizController : MiniGameScene
             section.SetDesign(design.LevelDesignConfigVizivUrizBase);
             section.UpdateTileBackground(TilePreperationCompleted);
         }
+        PrepareFastForwardingTilesPool();
         ScrollTo(TrailPath.BoardPosition(stewardsCurrentTrailStep));
         vizivUrizBaseStart.PlaceAt(totalBaseCountPassed - 1);
         vizivUrizBaseStart.TogglePathTiles(totalBaseCountPassed > 0);
@@ -138,7 +140,7 @@ public sealed partial class VizivUrizController : MiniGameScene
         VizivUrizIsGameStepOngoing.Value = false;
         if (!IsTrailGameAutoSpinEnabled.Value) return;
         bool isOver = isGameOver || VizivUrizConfig.HasEnded;
-        if (!isOver && VizivUrizConfig.TrailItems.Value >= VizivUrizBetMultiplier.Value)
+        if (!isOver && VizivUrizConfig.TrailItems.Value >= VizivUrizGameBetMultiplier.Value)
         {
             VizivUrizIsGameStepOngoing.Value = true;
             RequestVizivUrizSpin.Raise();

@@ -13,8 +13,8 @@ public sealed class PlayButtonControllerCocosWheel : SpinButtonController
 
     public BoolVariable IsUIBlockingWorldObjects = null!, IsScreenChangeLocked = null!, IsSwipeLocked = null!;
     public BoolVariable IsWheelSpinning = null!, IsAnyAnimationPlaying = null!;
-    public IntVariable PlayerWheelToken = null!;
-    public GameEvent OutOfZuvoWheelToken = null!;
+    [Asset("PlayerWheelToken")] public IntVariable PlayerZuvoToken = null!;
+    [Asset("OutOfZuvoWheelToken")] public GameEvent OutOfZuvoToken = null!;
     public ZuvoWheelAudioManager ZuvoWheelAudioManager = null!;
     public LocalizationManager LocalizationManager = null!;
 
@@ -65,9 +65,9 @@ public sealed class PlayButtonControllerCocosWheel : SpinButtonController
 
     private void Press()
     {
-        if (PlayerWheelToken.Value <= 0)
+        if (PlayerZuvoToken.Value <= 0)
         {
-            OutOfZuvoWheelToken.Raise();
+            OutOfZuvoToken.Raise();
             ButtonSemiClickThenReturn();
             return;
         }

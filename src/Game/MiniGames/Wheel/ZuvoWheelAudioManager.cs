@@ -7,18 +7,25 @@ namespace Bistro.Game.MiniGames;
 public sealed class ZuvoWheelAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip ZuvoItemStartSfx = null!, ZuvoSpinButtonSfx = null!, ZuvoWheelSpinSfx = null!, ZuvoPrizeSfx = null!;
-    public AudioClip ZuvoLightningSfx = null!, ZuvoSlideSfx = null!, ZuvoProgressBarSfx = null!;
-    public AudioClip ZuvoJackpotTokenSfx = null!, ZuvoJackpotUpgradeSfx = null!, ZuvoJackpotWinSfx = null!;
+    [Asset("ZuvoItemStartSfx")] public AudioClip ItemStartSfx = null!;
+    [Asset("ZuvoSpinButtonSfx")] public AudioClip SpinButtonSfx = null!;
+    [Asset("ZuvoWheelSpinSfx")] public AudioClip WheelSpinSfx = null!;
+    [Asset("ZuvoPrizeSfx")] public AudioClip PrizeSfx = null!;
+    [Asset("ZuvoLightningSfx")] public AudioClip LightningSfx = null!;
+    [Asset("ZuvoSlideSfx")] public AudioClip SlideSfx = null!;
+    [Asset("ZuvoProgressBarSfx")] public AudioClip ProgressBarSfx = null!;
+    [Asset("ZuvoJackpotTokenSfx")] public AudioClip JackpotTokenSfx = null!;
+    [Asset("ZuvoJackpotUpgradeSfx")] public AudioClip JackpotUpgradeSfx = null!;
+    [Asset("ZuvoJackpotWinSfx")] public AudioClip JackpotWinSfx = null!;
 
-    public void PlayItemStartSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoItemStartSfx, delay);
-    public void PlaySpinButtonSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoSpinButtonSfx, delay);
-    public void PlayWheelSpinSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoWheelSpinSfx, delay);
-    public void PlayPrizeSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoPrizeSfx, delay);
-    public void PlayLightningSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoLightningSfx, delay);
-    public void PlaySlideSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoSlideSfx, delay);
-    public void PlayProgressBarSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoProgressBarSfx, delay);
-    public void PlayJackpotTokenSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoJackpotTokenSfx, delay);
-    public void PlayJackpotUpgradeSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoJackpotUpgradeSfx, delay);
-    public void PlayJackpotWinSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ZuvoJackpotWinSfx, delay);
+    public void PlayItemStartSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ItemStartSfx, delay);
+    public void PlaySpinButtonSfx(float delay = 0) => AudioSourceHolder.PlaySFX(SpinButtonSfx, delay);
+    public void PlayWheelSpinSfx(float delay = 0) => AudioSourceHolder.PlaySFX(WheelSpinSfx, delay);
+    public void PlayPrizeSfx(float delay = 0) => AudioSourceHolder.PlaySFX(PrizeSfx, delay);
+    public void PlayLightningSfx(float delay = 0) => AudioSourceHolder.PlaySFX(LightningSfx, delay);
+    public void PlaySlideSfx(float delay = 0) => AudioSourceHolder.PlaySFX(SlideSfx, delay);
+    public void PlayProgressBarSfx(float delay = 0) => AudioSourceHolder.PlaySFX(ProgressBarSfx, delay);
+    public void PlayJackpotTokenSfx(float delay = 0) => AudioSourceHolder.PlaySFX(JackpotTokenSfx, delay);
+    public void PlayJackpotUpgradeSfx(float delay = 0) => AudioSourceHolder.PlaySFX(JackpotUpgradeSfx, delay);
+    public void PlayJackpotWinSfx(float delay = 0) => AudioSourceHolder.PlaySFX(JackpotWinSfx, delay);
 }

@@ -111,8 +111,8 @@ public sealed class ZuvoWheelConfig : ConfigWithMissions
     private void ParseMissions(ZuvoWheelData config)
     {
         HasMission = config.Missions != null;
-        if (config.Missions == null) return;
         Missions.Clear();
+        if (config.Missions == null) return;
         foreach (var mission in config.Missions)
         {
             var milestone = new Milestone

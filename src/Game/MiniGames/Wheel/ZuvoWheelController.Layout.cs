@@ -15,26 +15,26 @@ public sealed partial class ZuvoWheelController
     private const string TokenPicture = "Rewards_wheel_token";
 
     private static readonly Vector2 WheelTopPosition = new(0, -80), WheelDownPosition = new(0, 620), BarPosition = new(0, 328);
-    private static readonly Vector2 TokenCountPosition = new(-78, 440);
+    private static readonly Vector2 TokenCountPosition = new(-78, 440), CoinInitialPosition = WheelTopPosition;
     private static readonly Vector2 CoinBarPosition = BarPosition + ZuvoWheelProgressBarController.CoinPlace;
     private static readonly PointPath TokenPath = new BezierPath(TokenCountPosition, new(-260, 300), new(-200, -40), WheelTopPosition);
     private static readonly PointPath TokenPathJackpot = PointPath.Smooth(TokenCountPosition, new(-150, 240), new(-60, 150), BarPosition);
 
-    private readonly Picture background = new() { Size = GameHost.CanvasSize };
-    private readonly Picture foreground = new() { Size = new(640, 480), Anchor = Place.Bottom, Pivot = Place.Bottom };
-    private readonly Picture halo = new() { Size = new(900) };
+    private readonly Picture backgroundSpriteRenderer = new() { Size = GameHost.CanvasSize };
+    private readonly Picture foregroundSpriteRenderer = new() { Size = new(640, 480), Anchor = Place.Bottom, Pivot = Place.Bottom };
+    private readonly Picture haloSpriteRenderer = new() { Size = new(900) };
     private readonly SceneObject baseTransform = new() { Position = WheelTopPosition };
     private readonly PrizeWheel wheel = new(TotalIndex, [PanelColor.Plum], countsClockwise: true) { Name = "Wheel", Size = new(WheelSize) };
     private readonly ZuvoWheelSlice[] wheelSlices = [.. Enumerable.Range(0, TotalIndex).Select(index => new ZuvoWheelSlice(index))];
-    private readonly Picture light = new() { Source = "wheel/CocoLamps", Size = new(WheelSize), Alpha = 0 };
-    private readonly Picture lightedFrame = new() { Source = "wheel/CocoRing", Size = new(WheelSize * 1.15f), Alpha = 0 };
-    private readonly Picture lightedCoin = new() { Source = "wheel/CocoCoin", Size = new(96) };
+    private readonly Picture lightSpriteRenderer = new() { Source = "wheel/CocoLamps", Size = new(WheelSize), Alpha = 0 };
+    private readonly Picture lightedFrameSpriteRenderer = new() { Source = "wheel/CocoRing", Size = new(WheelSize * 1.15f), Alpha = 0 };
+    private readonly Picture lightedCoinSpriteRenderer = new() { Source = "wheel/CocoCoin", Size = new(96) };
     private readonly Animator lightningAnimator = new()
     {
         Controller = new() { new("Calm"), new("Strike") { On = "Lightning-Single", Next = "Calm", Mix = 0 } },
     };
 
-    private readonly Picture tokenHolder = new() { Position = new(0, 440), Size = new(300, 100) };
+    private readonly Picture foregroundTokenHolderSpriteRenderer = new() { Position = new(0, 440), Size = new(300, 100) };
     private readonly Picture tokenIcon = new() { Source = TokenPicture, Position = new(TokenCountPosition.X, 0), Size = new(76) };
     private readonly Text tokenCountText = new()
     {
@@ -73,14 +73,15 @@ public sealed partial class ZuvoWheelController
         moreTokensButton.Clicked = ShowOfferPopup;
         (chef.Position, chef.Size) = (new Vector2(242, 540), new Vector2(190, 240));
         tokenIcon.Children.Add(tokenCountParticle);
-        tokenHolder.Children.Add(tokenIcon, tokenCountText, moreTokensButton);
+        foregroundTokenHolderSpriteRenderer.Children.Add(tokenIcon, tokenCountText, moreTokensButton);
         jackpotRewardArea.Children.Add(new SceneObject { Position = new(0, 22), Children = { jackpotRewardHolder } });
         upgradeNotificationTransform.Children.Add(rewardUpgradeText);
         jackpotUpgradeTransform.Children.Add(jackpotUpgradeText);
         CreateWheel();
         Object.Children.Add(
-            background, baseTransform, jackpotRewardArea, foreground, progressBar, jackpotArea, tokenHolder, chef, inventory,
-            playButton, new ZuvoWheelTopBarHandler { InfoClicked = info.ShowPanel }, timer, tokenObject, coinObject,
+            backgroundSpriteRenderer, baseTransform, jackpotRewardArea, foregroundSpriteRenderer, progressBar, jackpotArea,
+            foregroundTokenHolderSpriteRenderer, chef, inventory, playButton,
+            new ZuvoWheelTopBarHandler { InfoClicked = info.ShowPanel }, timer, tokenObject, coinObject,
             new Skeleton("CocoLightning") { Position = new(0, -330), Size = new(640, 720), Components = { lightningAnimator } },
             upgradeNotificationTransform, jackpotUpgradeTransform, confetti, info);
     }
@@ -89,9 +90,9 @@ public sealed partial class ZuvoWheelController
     {
         foreach (var (place, slice) in wheel.Slices.Zip(wheelSlices)) place.Children.Add(slice);
         (wheel.Pointer.RelativeSize, wheel.Pointer.Pivot) = (new Vector2(0.15f), new Vector2(0.5f, 0.42f));
-        wheel.Children.Add(light, lightedCoin);
+        wheel.Children.Add(lightSpriteRenderer, lightedCoinSpriteRenderer);
         wheel.Pointer.BringToFront();
-        baseTransform.Children.Add(halo, wheel, lightedFrame, tokenExplosionParticle);
+        baseTransform.Children.Add(haloSpriteRenderer, wheel, lightedFrameSpriteRenderer, tokenExplosionParticle);
     }
 
     private static Picture Notice(string name) =>

@@ -17,6 +17,8 @@ public sealed partial class ZuvoWheelController
     /// When the prize sets out, and when its view returns to its place.
     private const float LeavesAt = RewardSliceFadeInDuration + RewardScaleDuration, ReturnsAt = LeavesAt + RewardFlyDuration + 0.25f;
 
+    private Vector2 RewardTokenPosition => tokenIcon.CanvasPosition;
+
     private bool HasJackpotLevelMoved => ZuvoWheelConfig.JackpotLevelIndex != ZuvoWheelConfig.PreviousJackpotLevelIndex;
 
     private void HandleRewardAnimation()
@@ -90,7 +92,7 @@ public sealed partial class ZuvoWheelController
     }
 
     private Tween FlyToCounter(SceneObject view) =>
-        view.MoveToCanvas(tokenIcon.CanvasPosition, RewardFlyDuration).OnComplete(SetTokenCountTextWithParticle);
+        view.MoveToCanvas(RewardTokenPosition, RewardFlyDuration).OnComplete(SetTokenCountTextWithParticle);
 
     private Tween FlyToBag(SceneObject view)
     {
@@ -114,7 +116,7 @@ public sealed partial class ZuvoWheelController
     private static void PutBack(SceneObject view, Vector2 home) =>
         (view.Scale, view.Position, view.Layer) = (Vector2.Zero, home, Layers.Pages);
 
-    private Tween LightHub() => lightedCoin.Animate(0.25f, share => lightedCoin.Alpha = share);
+    private Tween LightHub() => lightedCoinSpriteRenderer.Animate(0.25f, share => lightedCoinSpriteRenderer.Alpha = share);
 
     /// Lightning strikes, the wheel dips behind the counter and comes up as the next one.
     private void PlayUpgradeAnimation()
@@ -141,8 +143,8 @@ public sealed partial class ZuvoWheelController
 
     private void FlashFrame()
     {
-        lightedFrame.FadeTo(1, 0.5f).Loop(2, LoopKind.Yoyo);
-        lightedFrame.ScaleTo(1.1f, 0.5f).Loop(2, LoopKind.Yoyo);
+        lightedFrameSpriteRenderer.FadeTo(1, 0.5f).Loop(2, LoopKind.Yoyo);
+        lightedFrameSpriteRenderer.ScaleTo(1.1f, 0.5f).Loop(2, LoopKind.Yoyo);
         Invoke(() => SetCurrentRewards(isInitial: false), 0.5f);
     }
 
@@ -206,7 +208,7 @@ public sealed partial class ZuvoWheelController
             SetAfterProgressBarUpdate();
             return;
         }
-        (coinObject.IsActive, coinObject.Position, coinObject.Scale) = (true, WheelTopPosition, new Vector2(CoinWheelScale));
+        (coinObject.IsActive, coinObject.Position, coinObject.Scale) = (true, CoinInitialPosition, new Vector2(CoinWheelScale));
         NewSequence()
             .Insert(0, coinObject.MoveTo(CoinBarPosition, WheelToBarDuration).Ease(Ease.InQuad))
             .Insert(0, coinObject.ScaleTo(CoinBarScale, WheelToBarDuration).Ease(Ease.OutBounce))

@@ -48,8 +48,10 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         bool hasJackpot = ZuvoWheelConfig.HasJackpot;
         (string Address, Action<string> Set)[] sprites =
         [
-            (design.Background, source => background.Source = source), (design.Foreground, source => foreground.Source = source),
-            (design.ForegroundTokenHolder, source => tokenHolder.Source = source), (design.Halo, source => halo.Source = source),
+            (design.Background, source => backgroundSpriteRenderer.Source = source),
+            (design.Foreground, source => foregroundSpriteRenderer.Source = source),
+            (design.ForegroundTokenHolder, source => foregroundTokenHolderSpriteRenderer.Source = source),
+            (design.Halo, source => haloSpriteRenderer.Source = source),
             (hasJackpot ? design.WheelFrameJackpot : design.WheelFrame, source => wheel.Frame.Source = source),
             (hasJackpot ? design.WheelFrameInsideBlurJackpot : design.WheelFrameInsideBlur, source => wheel.SetPictures("", source)),
         ];
@@ -190,7 +192,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         Hear(ZuvoWheelSetButtonsNotClickable, () => SetButtons(areClickable: false));
         (tokenTargetOutside, WheelTokenTarget.ObjectHeld) = (WheelTokenTarget.ObjectHeld, tokenIcon);
         chef.Show(MonkeyInHisOwnClothes);
-        halo.RotateTo(360, 40).Loop();
+        haloSpriteRenderer.RotateTo(360, 40).Loop();
         SetAssets();
     }
 
@@ -279,8 +281,8 @@ public sealed partial class ZuvoWheelController : MiniGameScene
             .AppendCall(ZuvoWheelConfig.IsClaimJackpot ? HandleRewardAnimationJackpot : HandleRewardAnimation)
             .Insert(0, wheel.Animate(0.75f * StartDuration, share => wheel.Blur = 0.94f * share))
             .Insert(StartDuration, wheel.Animate(0.25f * EndDuration, share => wheel.Blur = 0.94f * (1 - share)))
-            .Insert(StartDuration, light.FadeTo(1, LastDuration))
-            .Insert(StartDuration + EndDuration, light.FadeTo(0, LastDuration));
+            .Insert(StartDuration, lightSpriteRenderer.FadeTo(1, LastDuration))
+            .Insert(StartDuration + EndDuration, lightSpriteRenderer.FadeTo(0, LastDuration));
 
         Tween Turn(float from, float to, float seconds) => wheel.TurnBetween(YUp.Angle(from), YUp.Angle(to), seconds);
     }

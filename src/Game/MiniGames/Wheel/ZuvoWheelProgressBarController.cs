@@ -39,6 +39,8 @@ public sealed class ZuvoWheelProgressBarController : Component
     public string? CurrentRewardName => shownReward?.Name;
     public long CurrentRewardValue => shownReward?.Value ?? 0;
 
+    private Vector2 BagPositionRewardHolder => UIInventory.Object.Position - Object.Position;
+
     private float Ratio =>
         isProgressionTotallyCompleted ? 1 : (float)ZuvoWheelConfig.GetCurrentPoint() / ZuvoWheelConfig.GetCurrentPointGoal();
 
@@ -84,7 +86,7 @@ public sealed class ZuvoWheelProgressBarController : Component
             HandOver(sequence, CounterPosition, InitialScaleRewardHolder, 0.5f, CocosWheelMissionAnimationCompleted.Raise);
         else
         {
-            HandOver(sequence, UIInventory.Object.Position - Object.Position, BagScaleRewardHolder, 0.75f, UIInventory.PlayBounceAnimation);
+            HandOver(sequence, BagPositionRewardHolder, BagScaleRewardHolder, 0.75f, UIInventory.PlayBounceAnimation);
             var prize = shownReward;
             sequence.Call(2.42, () => UpdateRewardData(prize)).Call(2.52, static () => { });
         }
@@ -147,6 +149,8 @@ public sealed class ZuvoWheelProgressBarController : Component
         var bag = ZuvoWheelConfig.CurrentRewards;
         bag.Id = $"{int.Parse(bag.Id!) + 1}";
         bag.ContainedRewards.Add(prize);
-        UIInventory.UpdateCountWithText();
+        UpdateBag();
     }
+
+    private void UpdateBag() => UIInventory.UpdateCountWithText();
 }

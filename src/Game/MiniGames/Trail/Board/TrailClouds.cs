@@ -10,6 +10,8 @@ internal sealed class TrailClouds : Component
     private readonly Picture[] puffs = new Picture[7];
     private float way;
 
+    public void Prepare() => puffs[0].Prepare();
+
     public void CloudsIn()
     {
         Object.KillTweens();

@@ -15,10 +15,11 @@ public sealed class VizivUrizBase : Component
 
     public VizivUrizConfig VizivUrizConfig = null!;
     public ContentStore ContentStore = null!;
-    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizPiggyTrailStepNumber = null!;
+    public IntVariable VizivUrizPiggyTrailStepNumber = null!;
+    [Asset("VizivUrizBetMultiplier")] public IntVariable VizivUrizGameBetMultiplier = null!;
     public BoolVariable DebugToggleVizivUrizStepNumbers = null!;
 
-    private readonly SceneObject environment = new();
+    private readonly SceneObject transformBaseEnvironmentAssets = new();
     private readonly List<Picture> vizivUrizAssetObjectsPool = [];
     private int currentPass;
 
@@ -36,6 +37,10 @@ public sealed class VizivUrizBase : Component
     /// 0 for the steps 0 to 24, 1 for 25 to 49, and so on.
     public int CurrentBaseIndex { get; private set; }
 
+    public int CurrentLevelDesignConfigIndex => Math.Abs(CurrentBaseIndex) % VizivUrizLevelDesignConfig.BaseDesigns.Length;
+
+    public int TotalTileCount => PathTiles.Length;
+
     public VizivUrizPathTile GetTile(int tileIndex) => PathTiles[tileIndex];
 
     public void SetDesign(LevelDesignConfigVizivUrizBase design)
@@ -45,7 +50,7 @@ public sealed class VizivUrizBase : Component
         while (vizivUrizAssetObjectsPool.Count < design.BaseDesigns.Select(placements => placements.Length).Append(0).Max())
         {
             vizivUrizAssetObjectsPool.Add(new() { IsActive = false });
-            environment.Children.Add(vizivUrizAssetObjectsPool[^1]);
+            transformBaseEnvironmentAssets.Children.Add(vizivUrizAssetObjectsPool[^1]);
         }
     }
 
@@ -91,13 +96,31 @@ public sealed class VizivUrizBase : Component
 
     public void ObserveOnButtonClickBetMultiplier()
     {
-        foreach (var tile in PathTiles) tile.UpdateTexts(VizivUrizBetMultiplier.Value);
+        foreach (var tile in PathTiles) tile.UpdateTexts(VizivUrizGameBetMultiplier.Value);
+    }
+
+    /// A flight stops at no milestone, so the boxes that it has passed still stand.
+    public void CollectGiftBoxesUpTo(int step)
+    {
+        foreach (var tile in PathTiles)
+            if (tile.TileStepNumber <= step) tile.CollectGiftBox();
+    }
+
+    /// Draws every piece of scenery and every kind of tile ahead: a flight is too fast to wait for them.
+    public void PreparePictures()
+    {
+        for (int i = 0; i < VizivUrizLevelDesignConfig.BaseDesigns.Length; i++)
+        {
+            PlaceAt(i);
+            vizivUrizAssetObjectsPool.ForEach(static piece => piece.Prepare());
+        }
+        PathTiles[0].PreparePictures();
     }
 
     protected override void Layout()
     {
         (Object.Size, Object.StaysInBox) = (GameHost.CanvasSize + new Vector2(0, 300), true);
-        Object.Children.Add(environment);
+        Object.Children.Add(transformBaseEnvironmentAssets);
         for (int i = PathTiles.Length - 1; i >= 0; i--)
         {
             PathTiles[i].SetDirection(isRight: PathTiles[(i + 1) % PathTiles.Length].Position.X > PathTiles[i].Position.X);
@@ -109,7 +132,7 @@ public sealed class VizivUrizBase : Component
     {
         for (int i = 0; i < PathTiles.Length; i++)
         {
-            PathTiles[i].SetTileIndex(i, PathTiles.Length * CurrentBaseIndex, DebugToggleVizivUrizStepNumbers.Value);
+            PathTiles[i].SetTileIndex(i, TotalTileCount * CurrentBaseIndex, DebugToggleVizivUrizStepNumbers.Value);
             PathTiles[i].SetTileRewardData(null, 1);
             PathTiles[i].IsActive = PathTiles[i].TileStepNumber >= 0 && PathTiles[i].TileStepNumber < VizivUrizConfig.TrailLength;
         }
@@ -120,7 +143,7 @@ public sealed class VizivUrizBase : Component
 
     private void LookUp(int tileIndex, int pass, TrailRewards rewards)
     {
-        if (tileIndex == PathTiles.Length || !PathTiles[tileIndex].IsActive) return;
+        if (tileIndex == TotalTileCount || !PathTiles[tileIndex].IsActive) return;
         var tile = PathTiles[tileIndex];
         int step = tile.TileStepNumber;
         this.RunBeside(() => rewards.GetRewardForTrailStep(step), Show, failed: () => Show(null));
@@ -128,7 +151,7 @@ public sealed class VizivUrizBase : Component
         void Show(RewardData? reward)
         {
             if (pass != currentPass) return;
-            tile.SetTileRewardData(reward, VizivUrizBetMultiplier.Value);
+            tile.SetTileRewardData(reward, VizivUrizGameBetMultiplier.Value);
             int milestone = rewards.Milestones.IndexOf(step);
             if (milestone >= 0 && step > VizivUrizPiggyTrailStepNumber.Value) tile.ShowGiftBox(milestone);
             LookUp(tileIndex + 1, pass, rewards);
@@ -138,7 +161,7 @@ public sealed class VizivUrizBase : Component
     private void UpdateTileItems()
     {
         var designs = VizivUrizLevelDesignConfig.BaseDesigns;
-        var placements = designs.Length == 0 ? [] : designs[Math.Abs(CurrentBaseIndex) % designs.Length];
+        var placements = designs.Length == 0 ? [] : designs[CurrentLevelDesignConfigIndex];
         for (int i = 0; i < vizivUrizAssetObjectsPool.Count; i++)
         {
             var piece = vizivUrizAssetObjectsPool[i];

@@ -13,7 +13,7 @@ public sealed class VizivUrizBaseEnding : Component
     public VizivUrizConfig VizivUrizConfig = null!;
 
     private readonly Picture background = new() { Size = GameHost.CanvasSize, Fit = PictureFit.Stretch };
-    private readonly Picture temple = new() { Size = new(640, 720), Position = new(0, 590) };
+    private readonly Picture spriteRendererTemple = new() { Size = new(640, 720), Position = new(0, 590) };
     private readonly WorldRewardHolder worldRewardHolderEndReward = new()
     {
         Size = new(170), Position = new(0, 668), TextVisibilityType = TextVisibility.Disabled,
@@ -24,9 +24,10 @@ public sealed class VizivUrizBaseEnding : Component
 
     public void Show(LevelDesignConfigVizivUrizBase design)
     {
-        Object.Position = new Vector2(0, TrailPath.StepPosition(VizivUrizConfig.TrailLength).Y) + YUp.World(0, Offset);
-        (background.Source, temple.Source) = (design.SpriteBackground, design.EndTemple);
-        background.ShownLayers = temple.ShownLayers = design.Palette;
+        SetEndingTilePosition();
+        (background.Source, background.ShownLayers) = (design.SpriteBackground, design.Palette);
+        background.Prepare();
+        UpdateTempleSprite(design);
         SetEndRewards();
     }
 
@@ -42,7 +43,16 @@ public sealed class VizivUrizBaseEnding : Component
     {
         (Object.Size, Object.StaysInBox) = (GameHost.CanvasSize + new Vector2(0, 540), true);
         sparkles.Position = worldRewardHolderEndReward.Position;
-        Object.Children.Add(background, temple, worldRewardHolderEndReward, sparkles);
+        Object.Children.Add(background, spriteRendererTemple, worldRewardHolderEndReward, sparkles);
+    }
+
+    private void SetEndingTilePosition() =>
+        Object.Position = new Vector2(0, TrailPath.StepPosition(VizivUrizConfig.TrailLength).Y) + YUp.World(0, Offset);
+
+    private void UpdateTempleSprite(LevelDesignConfigVizivUrizBase design)
+    {
+        (spriteRendererTemple.Source, spriteRendererTemple.ShownLayers) = (design.EndTemple, design.Palette);
+        spriteRendererTemple.Prepare();
     }
 
     private void SetEndRewards()

@@ -44,6 +44,19 @@ public sealed class VizivUrizPathTile : SceneObject
         pathReward.SetRewards(null);
     }
 
+    public void PreparePictures()
+    {
+        foreach (string look in (string[])[NoReward, "coin", "energy", DoubleMove, Milestone])
+        {
+            foreach (string layers in (string[])[look, $"{look} lit"])
+            {
+                pathSprite.ShownLayers = layers;
+                pathSprite.Prepare();
+            }
+        }
+        ResetTileRewardSprite();
+    }
+
     public void SetTileIndex(int index, int pathTileCountUntilThisBase, bool showsStepNumber)
     {
         TileStepNumber = pathTileCountUntilThisBase + index;
@@ -69,15 +82,23 @@ public sealed class VizivUrizPathTile : SceneObject
     {
         pathReward.SetShowRewardAsGiftbox(true, milestoneRewardIndex);
         pathReward.SetRewards(tileRewardData);
-        (pathReward.Scale, pathReward.IsActive) = (Vector2.One, true);
+        ToggleWorldRewardHolder(true);
     }
 
     public void ResetRewardData()
     {
         (tileRewardData, TileCurrentReward) = (null, NoReward);
-        pathReward.KillTweens();
-        pathReward.IsActive = coinReward.IsActive = energyReward.IsActive = false;
+        ToggleWorldRewardHolder(false);
+        DisableRewardHolders();
     }
+
+    public void ToggleWorldRewardHolder(bool isShown)
+    {
+        pathReward.KillTweens();
+        (pathReward.Scale, pathReward.IsActive) = (Vector2.One, isShown);
+    }
+
+    public void DisableRewardHolders() => coinReward.IsActive = energyReward.IsActive = false;
 
     public void ResetTileRewardSprite() => pathSprite.ShownLayers = isLit ? $"{TileCurrentReward} lit" : TileCurrentReward;
 
@@ -87,6 +108,11 @@ public sealed class VizivUrizPathTile : SceneObject
     public void CollectReward()
     {
         CurrentMarker?.Animator.SetTrigger("Claim");
+        CollectGiftBox();
+    }
+
+    public void CollectGiftBox()
+    {
         if (pathReward.IsActive) pathReward.ScaleTo(0, 0.3f).Ease(Ease.InQuad).OnComplete(() => pathReward.IsActive = false);
     }
 

@@ -13,12 +13,19 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     /// Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.
     private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
 
+    /// The layers of the button's picture.
+    private const string RedSpinButton = "Button-Red", BlueSpinButton = "Button-Blue", CyanSpinButton = "Button-Cyan";
+
     public VizivUrizConfig VizivUrizConfig = null!;
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
     public IntVariable VizivUrizBetMultiplier = null!;
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, VizivUrizIsGameStepOngoing = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!;
+
+    /// Raised, where they are set, when a hold starts automatic spins and when a tap ends them.
+    public GameEvent? AutoSpinEnabled { get; init; }
+    public GameEvent? AutoSpinDisabled { get; init; }
 
     private readonly Picture face = new() { Source = "trail/TrailButton", RelativeSize = Vector2.One };
     private readonly Text spinButtonText = new() { Name = "TrailSpinText", Size = new(104, 76), Position = new(0, -4) };
@@ -49,7 +56,11 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     {
         base.OnPointerUp();
         if (!IsSpinButtonActive) return;
-        if (!isAutoSpinChangedOnThisClick) IsTrailGameAutoSpinEnabled.Value = false;
+        if (!isAutoSpinChangedOnThisClick && IsTrailGameAutoSpinEnabled.Value)
+        {
+            AutoSpinDisabled?.Raise();
+            IsTrailGameAutoSpinEnabled.Value = false;
+        }
         if (!IsTrailGameAutoSpinEnabled.Value)
         {
             IsLocked = false;
@@ -64,16 +75,21 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         (ClickDuration, IsLocked) = (0, false);
     }
 
-    public void SetButtonToBonusSpin(int value) => SetFace("Button-Cyan", VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
+    public void SetButtonToBonusSpin(int value) => SetFace(CyanSpinButton, VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
+
+    [Hears("AutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
+    public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
+
+    [Hears("OutOfTrailItem"), Hears("OutOfRavovArozItem")]
+    public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
 
     /// A finger that still lies on the button doesn't start them again.
-    [Hears("AutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
-    public void TurnOffAutoSpin()
+    public void TurnOffAutoSpin(float delay)
     {
         isSlotSpinnedOnThisClick = false;
         if (!IsTrailGameAutoSpinEnabled.Value) return;
         IsTrailGameAutoSpinEnabled.Value = IsLocked = false;
-        MoveKey(Rest, 0.25f).Delay(0.05f).OnComplete(SetSpinButtonTextAndMaterial);
+        MoveKey(Rest, 0.25f).Delay(delay).OnComplete(SetSpinButtonTextAndMaterial);
     }
 
     /// Also those that trouble opens: spins that nobody sees would go on behind them.
@@ -117,14 +133,15 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         IsTrailGameAutoSpinEnabled.Value = IsLocked = isAutoSpinChangedOnThisClick = true;
         SetSpinButtonTextAndMaterial();
         MoveKey(DownInAutoSpin, 0.1f);
+        AutoSpinEnabled?.Raise();
         particleSystemButtonAutoSpinBurst.Restart();
         if (!LockStateController.IsPlayerInteractionLocked()) ButtonActions();
     }
 
     private void SetSpinButtonTextAndMaterial()
     {
-        if (IsTrailGameAutoSpinEnabled.Value) SetFace("Button-Blue", LocalizationManager.VizivUrizGameStop(), ButtonColor.Blue);
-        else SetFace("Button-Red", LocalizationManager.VizivUrizGameGo(), ButtonColor.Red);
+        if (IsTrailGameAutoSpinEnabled.Value) SetFace(BlueSpinButton, LocalizationManager.VizivUrizGameStop(), ButtonColor.Blue);
+        else SetFace(RedSpinButton, LocalizationManager.VizivUrizGameGo(), ButtonColor.Red);
     }
 
     private void SetFace(string layer, string words, SurfaceColor color, int lines = 1)

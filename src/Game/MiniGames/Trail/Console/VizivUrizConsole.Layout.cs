@@ -10,13 +10,8 @@ public sealed partial class VizivUrizConsole
     private static readonly Vector2 Hub = new(0, 474), RingSize = new(470);
 
     private readonly Picture consoleSpriteRenderer = new() { Size = new(640, 260), Position = new(0, 560) };
-    private readonly Picture buttonBackSpriteRenderer = new()
-    {
-        Size = new(164), Position = Hub
-    }, buttonFrontSpriteRenderer = new()
-    {
-        Size = new(164), Position = Hub,
-    };
+    private readonly Picture buttonBackSpriteRenderer = new() { Size = new(164), Position = Hub };
+    private readonly Picture buttonFrontSpriteRenderer = new() { Size = new(164), Position = Hub };
 
     private readonly VizivUrizWheel wheel = new(Hub);
     private readonly VizivUrizButtonControllerNew spinButton = new() { Object = { Name = "TrailSpinButton", Position = Hub } };
@@ -27,6 +22,7 @@ public sealed partial class VizivUrizConsole
         Name = "TrailItems", Size = new(90, 44), Position = new(0, -2), FontSize = 32, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
+    private readonly TimeLeft countdownVizivUriz = new() { Position = new(-214, -412), Scale = new(0.85f) };
     private readonly MovingTextureLineRenderer wheelLineRenderer = new() { Object = { Size = RingSize, Position = Hub } };
     private readonly Particles vfxWheelPoof = Bursts.Sparkles();
     private readonly Picture vfxWheelLightWave = new() { Source = "trail/TrailBonusRing", Size = RingSize, Position = Hub, Alpha = 0 };
@@ -35,6 +31,7 @@ public sealed partial class VizivUrizConsole
     {
         (spinButton.ButtonActions, betButton.Clicked) = (ReceivedOnButtonClickRush, ReceivedOnButtonClickBetMultiplier);
         (vfxWheelPoof.Position, vfxWheelPoof.Burst, vfxWheelPoof.Speed) = (Hub, 30, new(500, 1000));
+        countdownVizivUriz.Countdown = VizivUrizConfig.CountdownData;
         TrailConsoleItemTarget.ObjectHeld = trailTokenIcon;
         Object.Children.Add(
             consoleSpriteRenderer, wheelLineRenderer, wheel, buttonBackSpriteRenderer, buttonFrontSpriteRenderer, spinButton, betButton,
@@ -42,7 +39,6 @@ public sealed partial class VizivUrizConsole
             {
                 Color = PanelColor.Night, Size = new(108, 54), Position = new(254, 638), EdgeDepth = 4, Children = { countTrailItem },
             },
-            trailTokenIcon, new TimeLeft(VizivUrizConfig.CountdownData) { Position = new(-214, -412), Scale = new(0.85f) },
-            vfxWheelLightWave, vfxWheelPoof);
+            trailTokenIcon, countdownVizivUriz, vfxWheelLightWave, vfxWheelPoof);
     }
 }

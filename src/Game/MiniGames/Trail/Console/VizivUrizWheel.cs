@@ -17,7 +17,8 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     [Asset("TrailWheelStopSFX")] public AudioClip WheelStopSFX = null!;
     [Asset("TrailWheelMaxRewardSFX")] public AudioClip WheelMaxRewardSFX = null!;
-    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizOutcomeIndex = null!, VizivUrizOutcomeValue = null!;
+    public IntVariable VizivUrizBetMultiplier = null!, VizivUrizOutcomeValue = null!;
+    [Asset("VizivUrizOutcomeIndex")] public IntVariable VizivUrizIndexOutcome = null!;
     public IntVariable VizivUrizBonusIndex = null!;
     public BoolVariable IsTrailGameWheelSpinning = null!;
     public GameEvent VizivUrizWheelAnimationCompleted = null!;
@@ -37,11 +38,13 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
 
     private Routine? betChangeAnimation;
 
+    private SceneObject BaseWheelSlices => wheel.Disc;
+
     public void SpinWheelToResult()
     {
         IsTrailGameWheelSpinning.Value = true;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
-        if (VizivUrizBonusIndex.Value == -1) PlaySpinningAnimation(VizivUrizOutcomeIndex.Value).AppendCall(ShowResult);
+        if (VizivUrizBonusIndex.Value == -1) PlaySpinningAnimation(VizivUrizIndexOutcome.Value).AppendCall(ShowResult);
         else PlaySpinningAnimation(VizivUrizBonusIndex.Value).AppendCall(SpinAfterBonus);
     }
 
@@ -81,7 +84,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
         sparkleParticle.Play();
         wheel.SetLights(true);
         return NewSequence()
-            .Append(Turn(wheel.Disc.Rotation % 360, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
+            .Append(Turn(BaseWheelSlices.Rotation % 360, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
             .Append(Turn(0, MidDegree, StageSeconds, blur: (0.6f, 1)))
             .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin, blur: (1, 0)).Ease(Ease.OutCubic))
             .Call(3 * StageSeconds, sparkleParticle.Stop)
@@ -94,22 +97,24 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
             .Append(Turn(degreeForLastSpin, degreeForLastSpin - BounceDegree, StageSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
     }
 
-    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => wheel.Disc.Animate(seconds, share =>
-        (wheel.Disc.Rotation, wheel.Blur) = (float.Lerp(from, to, share), float.Lerp(blur.From, blur.To, share)));
+    private Tween Turn(float from, float to, float seconds, (float From, float To) blur) => BaseWheelSlices.Animate(seconds, share =>
+        (BaseWheelSlices.Rotation, wheel.Blur) = (float.Lerp(from, to, share), float.Lerp(blur.From, blur.To, share)));
 
     private void SpinAfterBonus()
     {
-        Array.ForEach(vizivUrizWheelSlices, static slice => slice.SliceOuterGlowOnBonus());
-        PlaySpinningAnimation(VizivUrizOutcomeIndex.Value)
-            .AppendCall(() => bonusAnimationText.Play($"{VizivUrizOutcomeValue.Value}"))
-            .AppendCall(ShowResult);
+        GlowAllObjects();
+        PlaySpinningAnimation(VizivUrizIndexOutcome.Value).AppendCall(PlayBonusTextAnimation).AppendCall(ShowResult);
     }
+
+    private void GlowAllObjects() => Array.ForEach(vizivUrizWheelSlices, static slice => slice.SliceOuterGlowOnBonus());
+
+    private void PlayBonusTextAnimation() => bonusAnimationText.Play($"{VizivUrizOutcomeValue.Value}");
 
     private void ShowResult()
     {
         if (VizivUrizOutcomeValue.Value == VizivUrizConfig.MaxWheelValue) AudioSourceHolder.PlaySFX(WheelMaxRewardSFX);
         IsTrailGameWheelSpinning.Value = false;
-        vizivUrizWheelSlices[VizivUrizOutcomeIndex.Value % TotalIndex].GlowSliceOnResult();
+        vizivUrizWheelSlices[VizivUrizIndexOutcome.Value % TotalIndex].GlowSliceOnResult();
         LockStateController.RestorePreservedLockStates(this);
         VizivUrizWheelAnimationCompleted.Raise();
     }

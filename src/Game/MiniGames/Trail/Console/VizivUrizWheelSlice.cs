@@ -14,10 +14,10 @@ public sealed class VizivUrizWheelSlice : SceneObject
         TextStyle.Outlined(PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
 
     private readonly Picture sliceSpriteRenderer = Wedge("even", alpha: 1);
-    private readonly Picture glowInner = Wedge("inner", alpha: 0), glowOuter = Wedge("outer", alpha: 0);
+    private readonly Picture spriteRendererSliceGlowInner = Wedge("inner", alpha: 0), spriteRendererSliceGlowOuter = Wedge("outer", alpha: 0);
     private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
 
-    public VizivUrizWheelSlice() => Children.Add(sliceSpriteRenderer, glowInner, glowOuter, rewardText);
+    public VizivUrizWheelSlice() => Children.Add(sliceSpriteRenderer, spriteRendererSliceGlowInner, spriteRendererSliceGlowOuter, rewardText);
 
     internal static string BonusText(int value) => $"Bonus \n X{value}";
 
@@ -40,24 +40,24 @@ public sealed class VizivUrizWheelSlice : SceneObject
 
     public void OuterGlowSlice()
     {
-        Glow(glowOuter, SKColors.White);
-        Fade(glowOuter);
+        Glow(spriteRendererSliceGlowOuter, SKColors.White);
+        Fade(spriteRendererSliceGlowOuter);
     }
 
-    public void SliceOuterGlowOnBonus() => Glow(glowOuter, Teal);
+    public void SliceOuterGlowOnBonus() => Glow(spriteRendererSliceGlowOuter, Teal);
 
-    public void TurnOffSliceOuterGlowOnBonus() => Fade(glowOuter);
+    public void TurnOffSliceOuterGlowOnBonus() => Fade(spriteRendererSliceGlowOuter);
 
     public void DisableWheelGlow()
     {
-        glowOuter.KillTweens();
-        glowOuter.Alpha = 0;
+        spriteRendererSliceGlowOuter.KillTweens();
+        spriteRendererSliceGlowOuter.Alpha = 0;
     }
 
     public void GlowSliceOnResult()
     {
-        Glow(glowInner, SKColors.White);
-        Fade(glowInner);
+        Glow(spriteRendererSliceGlowInner, SKColors.White);
+        Fade(spriteRendererSliceGlowInner);
         rewardText.CompleteTweens();
         rewardText.PunchScale(1, 0.5f, swings: 1).Ease(Ease.OutQuad);
     }

@@ -46,6 +46,9 @@ public sealed class PanelHandlerVizivUrizGrandPrize : Component
     public void SetCurrentGrandPrizeRewards()
     {
         SetPanelContentActive();
+
+        // The holders keep the views that they make, so none is made when a flight rushes through the missions.
+        for (int mission = 0; mission < VizivUrizConfig.Missions.Count; mission++) ShowMission(mission);
         ShowMission(Math.Min(VizivUrizConfig.CurrentMissionIndex, VizivUrizConfig.Missions.Count - 1));
     }
 

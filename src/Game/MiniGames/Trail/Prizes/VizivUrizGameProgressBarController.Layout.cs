@@ -88,9 +88,12 @@ public sealed partial class VizivUrizGameProgressBarController
             holder.SetShowRewardAsGiftbox(true, mission);
             holder.SetRewards(VizivUrizConfig.GetRewardData(mission, 0));
             holder.Items[0].ToggleTickObject(false);
-            holder.ToggleClickableComponentOfWorldRewardObjects(true, () => ShowInfoPopupRemainingSteps(mission));
+            UpdateMilestoneClickability(holder, mission);
         }
     }
+
+    private void UpdateMilestoneClickability(WorldRewardHolder holder, int index) => holder.ToggleClickableComponentOfWorldRewardObjects(
+        true, holder == grandRewardMilestone ? ShowInfoPopupRemainingStepsGrandPrize : () => ShowInfoPopupRemainingSteps(index));
 
     private void ShowBubble(WorldRewardHolder target, RewardData rewards)
     {

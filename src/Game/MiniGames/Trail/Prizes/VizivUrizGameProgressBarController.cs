@@ -97,6 +97,8 @@ public sealed partial class VizivUrizGameProgressBarController : Component
         ShowBubble(HolderOf(index), VizivUrizConfig.GetRewardData(index, 0));
     }
 
+    public void ShowInfoPopupRemainingStepsGrandPrize() => ShowInfoPopupRemainingSteps(MissionCount - 1);
+
     private WorldRewardHolder HolderOf(int mission) => mission == MissionCount - 1 ? grandRewardMilestone : milestonePool[mission];
 
     private void TickCurrentMilestone()
