@@ -75,7 +75,8 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         (ClickDuration, IsLocked) = (0, false);
     }
 
-    public void SetButtonToBonusSpin(int value) => SetFace(CyanSpinButton, VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
+    public void SetButtonToBonusSpin(int value) =>
+        SetFace(CyanSpinButton, VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
 
     [Hears("AutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);

@@ -14,10 +14,12 @@ public sealed class VizivUrizWheelSlice : SceneObject
         TextStyle.Outlined(PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.BlueEdge) with { OutlineWidth = 0.24f };
 
     private readonly Picture sliceSpriteRenderer = Wedge("even", alpha: 1);
-    private readonly Picture spriteRendererSliceGlowInner = Wedge("inner", alpha: 0), spriteRendererSliceGlowOuter = Wedge("outer", alpha: 0);
+    private readonly Picture spriteRendererSliceGlowInner = Wedge("inner", alpha: 0);
+    private readonly Picture spriteRendererSliceGlowOuter = Wedge("outer", alpha: 0);
     private readonly Text rewardText = new() { Size = new(66, 58), Position = new(0, -134) };
 
-    public VizivUrizWheelSlice() => Children.Add(sliceSpriteRenderer, spriteRendererSliceGlowInner, spriteRendererSliceGlowOuter, rewardText);
+    public VizivUrizWheelSlice() =>
+        Children.Add(sliceSpriteRenderer, spriteRendererSliceGlowInner, spriteRendererSliceGlowOuter, rewardText);
 
     internal static string BonusText(int value) => $"Bonus \n X{value}";
 
