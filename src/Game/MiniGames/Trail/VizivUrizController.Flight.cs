@@ -36,7 +36,7 @@ public sealed partial class VizivUrizController
         float seconds = Math.Min(SecondsPerBase * skippedBases, LongestFlight);
 
         isPathAtLandingPlace = false;
-        PrepareFastForwardingTiles(start / TileCount, skippedBases);
+        PrepareFastForwardingTiles(start / TileCount, landing / TileCount - 1 - start / TileCount);
         FastForwardPiggyAnimation();
         MoveStewardToFastForwardEndPosition(landing, seconds);
         StartRoutine(UpdateStewardMovementsWithIntervals(seconds));
@@ -67,7 +67,8 @@ public sealed partial class VizivUrizController
         for (int i = 0; i < FlightBaseCount; i++)
         {
             int offset = i < FlightBaseCount / 2 ? i : tileBaseAmountToFastForward - FlightBaseCount + i;
-            if (i < FlightBaseCount / 2 || offset >= FlightBaseCount / 2) PrepareBaseForFastForwarding(i, firstBase + offset);
+            bool isCoveredByFirstHalf = i >= FlightBaseCount / 2 && offset is >= 0 and < FlightBaseCount / 2;
+            if (!isCoveredByFirstHalf) PrepareBaseForFastForwarding(i, firstBase + offset);
         }
     }
 
