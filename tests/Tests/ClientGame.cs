@@ -45,8 +45,23 @@ public class ClientGame : TestGame
     {
         BistroGame.Start(Host, Settings);
         Advance(0.5);
-        Tap("GuestButton");
+        if (TryFind("GuestButton") is { } guest) Tap(guest);
         Advance(7);
+    }
+
+    /// Ends a game that was given a data folder. The folder returned holds what was on the disk before it could tidy up.
+    public string Kill()
+    {
+        Host.Preferences.Dispose();
+        string folder = Host.Options.DataFolder, copy = Directory.CreateTempSubdirectory("bistro-test-").FullName;
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        Dispose();
+        return copy;
     }
 
     /// Logs a guest in without any screens, for tests of what comes after.

@@ -16,7 +16,7 @@ public sealed class LiveOpsGame : ClientGame
     }
 
     /// "prepare" changes the player between the login and the first reply.
-    public LiveOpsGame(Scenario scenario, Action<Turn>? prepare = null) : base(scenario)
+    public LiveOpsGame(Scenario scenario, Action<Turn>? prepare = null, string? dataFolder = null) : base(scenario, dataFolder)
     {
         Server.Script = path =>
         {

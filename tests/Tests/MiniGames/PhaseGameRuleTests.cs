@@ -65,6 +65,29 @@ public sealed class PhaseGameRuleTests
         Assert.Null(player.Act(turn => turn.Player.PearlGame.Run));
     }
 
+    [Fact]
+    public void ADaysFreeEnergyFinishesTheShortGameOnItsWorstDeal()
+    {
+        const int allShells = 4 + 6 + 8;
+        using var player = new ServerPlayer(new() { Level = 5, HasWholeCalendar = true });
+        player.Act(turn => { turn.Player.Wallet.Energy = 50; });
+        for (int sitting = 0; sitting < 3; sitting++)
+        {
+            while (player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 }).IsSuccess) CollectAll(player);
+            player.Clock.Now += TimeSpan.FromHours(5);
+        }
+        Assert.InRange(player.Act(turn => turn.Player.Wallet.Trident), allShells, 3 * allShells);
+    }
+
+    private static void CollectAll(ServerPlayer player)
+    {
+        var waiting = new CollectManyPendingRewardsBody
+        {
+            RewardIds = player.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.Id!)),
+        };
+        if (waiting.RewardIds.Count > 0) player.Post<CollectManyByIdsResponseDto>("pending-rewards/collect-many", 3, waiting);
+    }
+
     private static PlayerPearlGameConfig Start(ServerPlayer player, int type) =>
         player.Post<PlayerPearlGameConfig>("pearl-game/start", 1, new PearlGameRequest(type));
 

@@ -18,6 +18,7 @@ public sealed class PhaseGameTests : IDisposable
     private LiveOpsGame game = null!;
     private bool isPearl;
 
+    private EventKind Kind => isPearl ? EventKind.PearlGame : EventKind.TreasureGame;
     private string Icon => $"Button_{(isPearl ? MiniGameIds.PearlGame : MiniGameIds.EgyptianTreasure)}";
     private string Tokens => ((Counter)game.Find("TokenCount")).Text;
     private string SaveFile => Path.Combine(game.Host.Options.DataFolder, "QXCache", isPearl ? "PearlGame.qx" : "EgyptTreasure.qx");
@@ -62,7 +63,8 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl);
         Pick(2, Empty);
-        Press("LeaveGame", 3);
+        game.PressKey(Key.Back);
+        game.Advance(3);
         Enter();
         Assert.Null(game.Top);
         Assert.Equal([0, 1, 3], ClosedShells);
@@ -88,6 +90,54 @@ public sealed class PhaseGameTests : IDisposable
         Press("Shell1", 2);
         Assert.IsType<Bistro.Game.Shop.PanelHandlerOfferMetaPack>(game.Top);
         Assert.Single(game.Server.Requests, "pearl-game/step");
+        Press("CloseButton");
+        Press("TopPrize");
+        Assert.Equal((pearl, pearl), (game.TryFind("BagContent") != null, game.Top == null));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APickWhoseReplyIsLostCostsOneTokenAndOpensOneShell(bool pearl)
+    {
+        Begin(pearl);
+        game.Server.Api.Faults.Always = new() { Path = "step", CutReply = true };
+        Pick(1, Reward, new("energy", 3));
+        game.Server.Api.Faults.Always = null;
+        Press("Answer", 4);
+        Assert.Equal((2, "9"), (game.Server.Requests.Count(path => path == "pearl-game/step"), Tokens));
+        Assert.Equal([0, 2, 3], ClosedShells);
+        Assert.Equal(3, game.Server.Act(turn => turn.Player.PearlGame.Run!.Hidden.Count));
+    }
+
+    [Theory]
+    [InlineData(true, Reward, 3)]
+    [InlineData(false, PhaseWon, 6)]
+    public void KilledBeforeAPickIsSavedTheWinningsComeAtLoginAndTheBoardLastsToItsLastShell(bool pearl, int outcome, int shellsLeft)
+    {
+        Begin(pearl);
+        game.Server.Api.Faults.Always = new() { Path = "step", DelaySeconds = 5 };
+        Pick(2, outcome, new("energy", 4));
+        Restart(new() { Level = 5, Events = [Kind] });
+        Assert.Contains(((UIRewardBackground)game.Find("Rewards")).Items, item => item.Reward is { Name: "energy", Value: 4 });
+        game.CollectFor(5);
+        Enter();
+        for (int i = 1; i < shellsLeft; i++) Pick(ClosedShells[0], Empty);
+        Pick(ClosedShells[0], PhaseWon);
+        Assert.IsAssignableFrom<PanelHandlerPhaseReward>(game.Top);
+    }
+
+    [Fact]
+    public void TheFirstStartAfterTheEventTurnsTheKeysIntoEnergy()
+    {
+        Begin(pearl: false);
+        Pick(0, Empty);
+        Restart(new() { Level = 5, Days = 3 });
+        int energy = game.Energy;
+        Assert.IsType<PanelHandlerMiniGameRefund>(game.Top);
+        game.CollectFor(5);
+        Assert.Equal((energy + 18, 0), (game.Energy, game.Asset<IntVariable>("PlayerEgyptKey").Value));
+        Assert.Null(game.TryFind(Icon));
     }
 
     [Theory]
@@ -182,12 +232,15 @@ public sealed class PhaseGameTests : IDisposable
 
     private void Begin(bool pearl)
     {
-        (game, isPearl) = (new(pearl ? EventKind.PearlGame : EventKind.TreasureGame), pearl);
+        isPearl = pearl;
+        game = new(new() { Level = 5, Events = [Kind] }, dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
         Assert.Null(game.TryFind($"Button_{(pearl ? MiniGameIds.EgyptianTreasure : MiniGameIds.PearlGame)}"));
         Enter();
         Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
         Press("CloseButton");
     }
+
+    private void Restart(Scenario scenario) => game = new(scenario, dataFolder: game.Kill());
 
     private void Enter()
     {

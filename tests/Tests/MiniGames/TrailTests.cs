@@ -238,15 +238,7 @@ public sealed class TrailTests : IDisposable
         Script(12);
         game.Tap(Go);
         game.Advance(2);
-        game.Host.Preferences.Dispose();
-        string copy = Directory.CreateTempSubdirectory("bistro-trail-").FullName;
-        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
-        game.Dispose();
+        string copy = game.Kill();
 
         game = new(new() { Level = 11, Events = [EventKind.Trail] }, copy);
         Bistro.Game.BistroGame.Start(game.Host, game.Settings);

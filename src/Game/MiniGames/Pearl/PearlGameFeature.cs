@@ -3,6 +3,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -24,10 +25,7 @@ public sealed class PearlGameFeature : Feature
     protected override void Declare()
     {
         InMainScene<WebPearlGameManager>();
-        OnInit(InitStep.PearlGame, init =>
-        {
-            if (init is { Config.PearlGame: { } config, Player.PearlGame: { } player }) PearlGameConfig.Parse(config, player);
-        });
+        OnInit(InitStep.PearlGame, ParsePearlGameConfig);
         PearlGameConfig.CountdownData.CountdownEndEvents.Add(PhaseGameCountdownEnded);
         Popup<PanelHandlerPearlGameEntry>(MiniGameIds.PearlGame, MiniGameIds.PearlGame).Config = PearlGameConfig;
         Popup<PanelHandlerPearlGameReward>("ID_Popup_PearlGameReward", "pearl_game_reward");
@@ -42,6 +40,11 @@ public sealed class PearlGameFeature : Feature
         RewardFlights.AddForState("trident", "GameStatePearlGame", "TargetTrident");
         DesignConfigGenericInfoPopupPearlGame.Icons = [RewardPictures.Of("trident"), "pearl/PearlIcon", "GiftBox"];
         DesignConfigGenericInfoPopupPearlGame.BackgroundColor = DesignConfigPearlGame.Sea;
+    }
+
+    private void ParsePearlGameConfig(InitV5Dto init)
+    {
+        if (init is { Config.PearlGame: { } config, Player.PearlGame: { } player }) PearlGameConfig.Parse(config, player);
     }
 }
 

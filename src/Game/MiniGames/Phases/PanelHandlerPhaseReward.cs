@@ -40,7 +40,7 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
     public void ResetContents()
     {
         button.IsInteractable = false;
-        title.Scale = text.Scale = tapToClaim.Scale = FindImage.Scale = HaloImage.Scale = grid.Scale = Vector2.Zero;
+        SetInitialScales();
         FindImage.Position = FindPosition;
         SetRewardsCellSize(Config.PreviousPhaseGrandPrize.ContainedRewards.Count);
         grid.SetRewards(Config.PreviousPhaseGrandPrize);
@@ -96,6 +96,9 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
         }
         return prizes.Length;
     }
+
+    private void SetInitialScales() =>
+        title.Scale = text.Scale = tapToClaim.Scale = FindImage.Scale = HaloImage.Scale = grid.Scale = Vector2.Zero;
 
     private void SetRewardsCellSize(int rewardAmount)
     {

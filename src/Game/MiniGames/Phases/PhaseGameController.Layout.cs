@@ -33,7 +33,7 @@ public abstract partial class PhaseGameController<TShell>
         Object.Children.Add(
             new TimeLeft(Config.CountdownData) { Position = new(0, HeaderY) },
             RoundButton("GameInfo", "Info", ButtonColor.Blue, new(-262, HeaderY), OnButtonClickedInfoButton),
-            RoundButton("LeaveGame", "Close", ButtonColor.Red, new(262, HeaderY), OnButtonClickedClose),
+            RoundButton("LeaveGame", "Close", ButtonColor.Red, new(262, HeaderY), OnButtonClickedBackButtonButton),
             TokenCounter,
             RoundButton("MoreTokens", "Plus", ButtonColor.Green, new(104, FooterY), OnButtonClickedKeyButton),
             UIInventory, UIInventory_GiftBox);
@@ -42,7 +42,15 @@ public abstract partial class PhaseGameController<TShell>
     protected void ShowPhasePrize()
     {
         var grid = phaseTopPrizeUIRewardBackground;
-        (float side, float gap) = Config.CurrentPhaseGrandPrize.ContainedRewards.Count switch
+        SetBottomRewardsCellSize(Config.CurrentPhaseGrandPrize.ContainedRewards.Count);
+        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        grid.SetRewards(Config.CurrentPhaseGrandPrize);
+    }
+
+    private void SetBottomRewardsCellSize(int rewardAmount)
+    {
+        var grid = phaseTopPrizeUIRewardBackground;
+        (float side, float gap) = rewardAmount switch
         {
             1 => (75, 0),
             2 => (75, 30),
@@ -51,8 +59,6 @@ public abstract partial class PhaseGameController<TShell>
             _ => (45, 0),
         };
         (grid.CellSize, grid.CellSpacing) = (new Vector2(side), new Vector2(gap, 0));
-        grid.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
-        grid.SetRewards(Config.CurrentPhaseGrandPrize);
     }
 
     private Panel CreatePrizePlate() => new()

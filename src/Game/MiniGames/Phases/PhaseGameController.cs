@@ -15,6 +15,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public TransitionStateMachine TransitionStateMachine = null!;
     public VisiblePanels VisiblePanels = null!;
     public PopupOpener PopupOpener = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
     /// The closed shells of this phase.
@@ -97,10 +98,10 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
-        if (isInitialized && !Config.IsAvailable && VisiblePanels.Top == null) OnButtonClickedClose();
+        if (isInitialized && !Config.IsAvailable && VisiblePanels.Top == null) OnButtonClickedBackButtonButton();
     }
 
-    public void OnButtonClickedClose()
+    public void OnButtonClickedBackButtonButton()
     {
         if (!IsBusy) Leave();
     }
@@ -120,6 +121,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         saveFile = new(Game, fileName);
         Hear(Wiring.Covered, InitializeScene);
         Hear(Wiring.ResponseStep, ResponseStep);
+        Hear(OnButtonClickedTopBarBack, OnButtonClickedBackButtonButton);
     }
 
     protected override void Start() => SetAssets();

@@ -59,9 +59,17 @@ public sealed class EgyptianTreasureController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
+    /// The box shows the top prize, or the way to it for a player who is out of keys.
+    public void OnButtonClickedGiftBox()
+    {
+        if (PlayerEgyptKey.Value > 0) UIInventory_GiftBox.InventoryClicked();
+        else OnButtonClickedKeyButton();
+    }
+
     protected override void CreateScene()
     {
         base.CreateScene();
+        UIInventory_GiftBox.Clicked = OnButtonClickedGiftBox;
         foreach (var (i, name) in EgyptianTreasureConfig.CollectibleNames.Index())
         {
             rewardBarControllers.Add(new(name, UIInventory) { Object = { Position = new((i - 1) * 208, -282) } });

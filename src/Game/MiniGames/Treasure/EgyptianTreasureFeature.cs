@@ -3,6 +3,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
@@ -24,10 +25,7 @@ public sealed class EgyptianTreasureFeature : Feature
     protected override void Declare()
     {
         InMainScene<WebEgyptianTreasureManager>();
-        OnInit(InitStep.PearlGame, init =>
-        {
-            if (init is { Config.PearlGame: { } config, Player.PearlGame: { } player }) EgyptianTreasureConfig.Parse(config, player);
-        });
+        OnInit(InitStep.PearlGame, ParseEgyptianTreasureConfig);
         EgyptianTreasureConfig.CountdownData.CountdownEndEvents.Add(PhaseGameCountdownEnded);
         Popup<PanelHandlerEgyptianTreasureReward>("ID_Popup_EgyptianTreasureReward", "egyptian_treasure_reward");
         Icon(MiniGameIds.EgyptianTreasure, EgyptianTreasureConfig, new()
@@ -41,6 +39,11 @@ public sealed class EgyptianTreasureFeature : Feature
         var info = DesignConfigGenericInfoPopupEgyptianTreasure;
         info.Icons = [RewardPictures.Of("egypt_key"), RewardPictures.Of("collectible_001"), "treasure/Idol"];
         (info.BackgroundColor, info.TimerPosition) = (DesignConfigEgyptianTreasure.Sandstone, new(0, 430));
+    }
+
+    private void ParseEgyptianTreasureConfig(InitV5Dto init)
+    {
+        if (init is { Config.PearlGame: { } config, Player.PearlGame: { } player }) EgyptianTreasureConfig.Parse(config, player);
     }
 }
 

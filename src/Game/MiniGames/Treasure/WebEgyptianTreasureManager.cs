@@ -43,5 +43,7 @@ public sealed class WebEgyptianTreasureManager() : WebPhaseGameManager(Transitio
     [Hears("RequestEgyptianTreasureStep")]
     public void RequestEgyptianTreasureStep() => RequestStep(EgyptKeyAchievementTrack, ResponseEgyptianTreasureStep);
 
-    protected override void CheckEnd() => RequestEgyptianTreasureConfig();
+    protected override void CheckEnd() => CheckEgyptianTreasureEnd();
+
+    private void CheckEgyptianTreasureEnd() => RequestEgyptianTreasureConfig();
 }

@@ -27,10 +27,13 @@ public sealed partial class UIInventory
     public string Picture { get; init; } = "RewardBag";
     public string ButtonName { get => button.Name; init => button.Name = value; }
 
+    /// What a tap does, if more than InventoryClicked.
+    public Action? Clicked { get => button.Clicked; set => button.Clicked = value; }
+
     protected override void Layout()
     {
         if (Object.Size == default) Object.Size = new Vector2(112);
-        button.Clicked = InventoryClicked;
+        button.Clicked ??= InventoryClicked;
         button.Children.Add(new Picture { Source = Picture, RelativeSize = Vector2.One }, redDot);
         redDot.Children.Add(inventoryText);
         contentPanel.Body.Children.Add(grid);
