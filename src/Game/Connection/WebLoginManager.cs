@@ -17,7 +17,10 @@ public sealed class WebLoginManager : HttpClientBase
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
-    public StringVariable PlayerReferenceId = null!, FullName = null!, FBAccessToken = null!, AppleId = null!;
+    /// Who has invited the player, if a link has opened the game.
+    [Asset("ReferrerId")]
+    public StringVariable PlayerReferenceId = null!;
+    public StringVariable FullName = null!, FBAccessToken = null!, AppleId = null!;
     public StringVariable AppleIdentityToken = null!, FacebookId = null!, CountryCode = null!, Image = null!;
     public BoolVariable PlayerStatus = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCreatedDate = null!;

@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     }
 
     /// Makes way for something else.
-    [Hears("CloseShopForLuckySpin"), Hears("HideShopPopup"), Hears("MiniGameSplashDisplayed")]
+    [Hears("MiniGameSplashDisplayed")]
     public void HideShopPopup() => base.HidePanel();
 
     /// One reply changes several of these, so the shop is filled once, at the end of the frame.

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.Tests.Ui;
@@ -72,6 +73,9 @@ public sealed class FrameSceneTests : IDisposable
         game.Tap("New message");
         Assert.Contains("Row 1", game.Find("Rows").Words());
         Assert.Contains(game.Find("Chat").Words(), words => words.StartsWith("10001:"));
+
+        game.Tap("Ranks");
+        Assert.Contains("Soup Squad 1", game.Find(nameof(RowsPage)).Words());
 
         game.Tap("Parts");
         var caption = game.Find(nameof(LoadingBarAnimation)).Children.OfType<Text>().Single();

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -48,6 +49,7 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("", PlayThrough());
         game.Asset<IntVariable>("PlayerLevel").ApplyChange(1);
         game.Raise(RewardsShown);
+        Assert.Equal("level_up", game.Asset<AnalyticsManager>(nameof(AnalyticsManager)).CheckActiveQueue());
         Assert.Equal("a", PlayThrough());
     }
 

@@ -90,6 +90,7 @@ public sealed class AdTests : IDisposable
 
         Assert.Equal([2, 4, 8, 16, 32, 64, 64], starts.Zip(starts.Skip(1), (first, next) => (int)(next - first) - 1));
         Assert.Equal((1, false), (rejected.Count, game.IsLocked));
+        Assert.Single(game.Reported("rewarded_placement_error"));
     }
 
     [Fact]

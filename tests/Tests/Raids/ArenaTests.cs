@@ -33,6 +33,7 @@ public sealed class ArenaTests
         game.Advance(4);
         var icon = game.Asset<Game.Ui.FloatingIcons>("FloatingIcons").Rows
             .Single(row => row is { Page: Game.Framework.GamePage.Restaurant, Config: Game.Ui.ArenaFloatingIconConfig }).Icon!.Object;
+        Assert.Same(icon, game.Asset<Game.Framework.GameObjectLocator>("CrownTargetLocator").ObjectHeld);
         game.Tap(icon.CanvasPosition);
         game.Advance(1);
         Assert.Contains(game.Find("OwnRow").Words().First(word => int.TryParse(word, out _)), icon.Words());

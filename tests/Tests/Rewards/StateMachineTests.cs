@@ -96,7 +96,7 @@ public sealed class StateMachineTests : IDisposable
 
     [Theory]
     [InlineData(false, "StartAchievementPendingRewardQueue", false, 54, 68, 56)]
-    [InlineData(false, "StartTeamTournamentEndPendingRewardsQueue", false, 58, 57)]
+    [InlineData(false, "CheckTeamTournamentEndPendingRewardsQueue", false, 58, 57)]
     [InlineData(false, "StartLevelUpPendingRewardsQueue", true, 2, 66)]
     [InlineData(false, "FirstTimeSceneOpeningPassedTutorial", true, 2, 54, 56, 66, 68, 1001)]
     [InlineData(true, "FirstTimeSceneOpeningPassedTutorial", true, 0, 2, 54, 56, 57, 58, 66, 68, 1001)]

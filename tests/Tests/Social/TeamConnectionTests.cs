@@ -21,7 +21,7 @@ public sealed class TeamConnectionTests : IDisposable
         game.StartInMainScene();
         game.Server.Act(turn => turn.Player.Team.HasJoinGift = true);
         game.Asset<StringVariable>("SelectedTeamId").Value = teamId;
-        game.Raise("RequestTeamJoin");
+        game.Raise("RequestTeamJoinRequest");
         game.Advance(0.5);
     }
 
@@ -121,7 +121,7 @@ public sealed class TeamConnectionTests : IDisposable
         {
             game.Asset<StringVariable>("SelectedTeamId").Value = teamId;
             Config.TeamIdsWithPendingApplication.Add(teamId);
-            game.Raise("RequestTeamJoin");
+            game.Raise("RequestTeamJoinRequest");
         }
         game.Advance(2);
 

@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
@@ -61,6 +62,8 @@ public sealed class ProgressBarTests : IDisposable
     [Fact]
     public void ATournamentBarThatCollectsWaitsAtTheGoal()
     {
+        // With no reward waiting, the game's own collector would let the bar go on at once.
+        game.Asset<GameEvent>(TournamentReward).EventListeners.Single(listener => listener.Response.Target is Asset).Disable();
         var bar = TournamentBar(ProgressionType.CollectRewardAtEachMilestoneReached);
         game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
         Assert.False(IsLocked);

@@ -12,7 +12,6 @@ public sealed class BarsPage : Component
     private const int Goal = 100, Step = 70, MissionCount = 6;
 
     public LockStateController LockStateController = null!;
-    public GameEvent PendingRewardCollectionQueueSteppedForCurrentSO = null!;
 
     /// In the first the goals are running totals; in the second every mission counts from nothing.
     private readonly TournamentConfig totals = Missions(mission => Goal * (mission + 1)), missions = Missions(_ => Goal);
@@ -22,9 +21,6 @@ public sealed class BarsPage : Component
         [new(), new() { CurrentProgressionType = ProgressionType.CollectRewardAtEachMilestoneReached }];
     private WorldProgressBarController[] worldBars = [];
     private int points;
-
-    [Hears("CheckPendingRewardsTournamentMilestoneSingle")]
-    public void CollectTournamentReward() => Invoke(PendingRewardCollectionQueueSteppedForCurrentSO.Raise, 0.3f);
 
     [Hears("RequestRewardCollectionForProgressCompletion")]
     public void CollectWorldReward() => worldBars[0].ReceivedProgressRewardCollectionEnd();

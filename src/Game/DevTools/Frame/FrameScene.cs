@@ -32,6 +32,7 @@ public sealed class FrameScene : SceneObject
         ("Popups", () => new PopupsPage()),
         ("Bars", () => new BarsPage()),
         ("Lists", () => new ListsPage()),
+        ("Ranks", () => new RowsPage()),
         ("Parts", () => new PartsPage()),
     ];
 

@@ -32,7 +32,6 @@ public sealed class GameStateController : Component
 
     protected override void Awake() => SetGameStateToCore();
 
-    [Hears("SetGameStateToCore")]
     public void SetGameStateToCore() => Set("GameStateCore");
 
     [Hears("SetGameStateMeta")]

@@ -21,7 +21,7 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     /// Raised when the screen is covered and all is confirmed: the moment to swap what is shown.
     public string CoveredEvent => $"{type}Covered";
 
-    internal List<string> StartEvents { get; } = [];
+    public List<string> StartEvents { get; } = [];
     internal List<string> ConfirmationEvents { get; } = [];
     internal List<string> RequestEvents { get; } = [];
 

@@ -25,7 +25,7 @@ public sealed class MaxManager : Component
     public IntVariable CurrentLadderType = null!;
     public BoolVariable IsRewardedAdReady = null!, IsMusicEnabled = null!, IsAudioEnabled = null!;
     public GameEvent MaxSdkInitialized = null!, RewardedAdLoadingStarted = null!, RewardedAdLoadingFinished = null!;
-    public GameEvent RewardedAdDisplayed = null!, RewardedAdRewarded = null!;
+    public GameEvent RewardedAdDisplayed = null!, RewardedAdRewarded = null!, RewardedAdPlacementError = null!;
     public GameEvent AcceptedRewardAd = null!, RewardedAdInterrupted = null!, RejectedRewardAd = null!;
 
     private bool isShowing, isRewardedAdCompleted;
@@ -40,6 +40,7 @@ public sealed class MaxManager : Component
         if (isShowing) return;
         if (!AdService.IsRewardedAdReady)
         {
+            RewardedAdPlacementError.Raise();
             RejectedRewardAd.Raise();
             return;
         }

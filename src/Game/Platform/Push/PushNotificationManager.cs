@@ -38,7 +38,7 @@ public sealed class PushNotificationManager : Component
     [Hears("PurchaseStarted"), Hears("RewardedAdDisplayed")]
     public void ObservePurchaseOrAdStarted() => isPurchaseOrAdsInProgress = true;
 
-    [Hears("PurchaseSucceeded"), Hears("PurchaseFailed"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
+    [Hears("PurchaseFinished"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ObservePurchaseOrAdFinished() => isPurchaseOrAdsInProgress = false;
 
     /// Reminds a player who leaves without shields, at most once a day. It is ready for the day when the game wants that.

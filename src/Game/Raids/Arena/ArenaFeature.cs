@@ -75,5 +75,6 @@ public sealed class ArenaFeature : Feature
     {
         SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
         RankVariable = () => PlayerLeaderboardRankArena.Value,
+        GameObjectLocator = page == GamePage.Restaurant ? "CrownTargetLocator" : null,
     }, page);
 }

@@ -90,6 +90,7 @@ public sealed partial class PendingRewardsController : Asset
     [Hears("ResponseTeamOfferClaim")]
     public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);
 
+    [Hears("CheckPendingRewardsTournamentMilestoneSingle")]
     public void CheckPendingRewardsTournamentMilestoneSingle() => ShowFirst(Trigger.TournamentMilestone);
 
     [Hears("RequestCollectPendingRewardsVizivUrizMilestoneRewards")]

@@ -71,11 +71,10 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("StartPremiumCalendarPendingRewardQueue")]
     public void StartPremiumCalendarPendingRewardQueue() => StartQueue(announcesEnd: false, [Trigger.PremiumCalendar]);
 
-    [Hears("StartZuvoWheelPendingRewardQueue")]
     public void StartZuvoWheelPendingRewardQueue() =>
         StartQueue(announcesEnd: false, [Trigger.ZuvoWheelSpin, Trigger.ZuvoWheelMission, Trigger.ZuvoWheelJackpot]);
 
-    [Hears("StartTeamTournamentEndPendingRewardsQueue"), Hears("CheckTeamTournamentEndPendingRewardsQueue")]
+    [Hears("CheckTeamTournamentEndPendingRewardsQueue")]
     public void StartTeamTournamentEndPendingRewardsQueue() =>
         StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
 

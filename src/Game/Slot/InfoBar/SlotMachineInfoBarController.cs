@@ -77,9 +77,10 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!isEnergyOnItsWay) UpdateEnergy();
     }
 
-    /// Won energy has landed here. During a spin the wallet knows too much: the end of the spin catches up.
+    /// Energy that was won, or given by a team mate, is here. During a spin the wallet knows too much: the end of the spin catches up.
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
+    [Hears("UpdateEnergyBar")]
     public void UpdateEnergy()
     {
         if (IsSlotSpinning.Value || isCollectingRewards) return;

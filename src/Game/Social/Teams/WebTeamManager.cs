@@ -101,7 +101,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         }, ResponseTeamEdit));
     }
 
-    [Hears("RequestTeamJoin"), Hears("RequestTeamJoinRequest")]
+    [Hears("RequestTeamJoinRequest")]
     public void RequestTeamJoin()
     {
         // By the time of a reply the variables may name somebody else, here and below.

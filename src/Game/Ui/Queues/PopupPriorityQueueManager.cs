@@ -21,6 +21,9 @@ public sealed class PopupPriorityQueueManager : Component
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
     public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
 
+    /// The list of the queue that runs. Analytics tell by it which queue has shown a popup.
+    public StringVariableListVariable CurrentQueue = null!;
+
     /// Offers that a player who has just bought something is spared for the rest of the run.
     public StringVariableListVariable SkippablePopupsIDsList = null!;
     public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!;
@@ -30,7 +33,6 @@ public sealed class PopupPriorityQueueManager : Component
     public BoolVariable ShouldTriggerPriorityPopupQueueOnShopClose = null!;
     public GameEvent PopupPriorityQueueManagerStarted = null!, PopupPriorityQueueManagerEnded = null!, PriorityPopupClosed = null!;
 
-    private List<StringVariable> currentQueue = [];
     private int queueIndex;
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -108,7 +110,6 @@ public sealed class PopupPriorityQueueManager : Component
     [Hears("CheckFriendsLoginQueue")]
     public void AddFriendsLoginQueue() => AddToLoginQueue(ID_Popup_Friends);
 
-    [Hears("ResetOutOfEnergyAttempts")]
     public void ResetOutOfEnergyAttempts()
     {
         Game.Preferences.SetProtected(AttemptsKey, 0);
@@ -142,7 +143,8 @@ public sealed class PopupPriorityQueueManager : Component
         if (IsPriorityQueueActive.Value) return;
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         if (isAnnounced) PopupPriorityQueueManagerStarted.Raise();
-        (currentQueue, queueIndex, IsPriorityQueueActive.Value) = (queue.Value, -1, true);
+        CurrentQueue.SetValue(queue);
+        (queueIndex, IsPriorityQueueActive.Value) = (-1, true);
         AdvanceQueue();
     }
 
@@ -158,9 +160,9 @@ public sealed class PopupPriorityQueueManager : Component
     private void AdvanceQueue()
     {
         do queueIndex++;
-        while (queueIndex < currentQueue.Count && !TryStep(currentQueue[queueIndex]));
+        while (queueIndex < CurrentQueue.Value.Count && !TryStep(CurrentQueue.Value[queueIndex]));
         LockStateController.RestorePreservedLockStates(BaseObjectID);
-        if (queueIndex < currentQueue.Count) return;
+        if (queueIndex < CurrentQueue.Value.Count) return;
         IsPriorityQueueActive.Value = isPurchaseSucceededOnQueue = false;
         PopupPriorityQueueManagerEnded.Raise();
     }

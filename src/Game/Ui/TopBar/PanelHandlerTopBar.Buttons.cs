@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerTopBar
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_Shop = null!, ID_Popup_HamburgerMenu = null!;
     public EnumVariable GameStateShop = null!;
-    public GameEvent OnButtonClickedTopBarBack = null!, OnButtonClickedTopBarBackFailed = null!, UIDisabledButtonClick = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!, UIDisabledButtonClick = null!;
     public RestaurantNews RestaurantNews = null!;
     public MenuBadge MenuBadge = null!;
     public VideoPackConfig VideoPackConfig = null!;
@@ -22,7 +22,6 @@ public sealed partial class PanelHandlerTopBar
         if (LockStateController.IsPlayerInteractionLocked())
         {
             UIDisabledButtonClick.Raise();
-            OnButtonClickedTopBarBackFailed.Raise();
             return;
         }
         if (CurrentGameState.PreviousValue == GameStateShop) CurrentGameState.PreviousValue = GameStateCore;

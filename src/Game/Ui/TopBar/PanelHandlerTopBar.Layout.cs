@@ -49,7 +49,6 @@ public sealed partial class PanelHandlerTopBar
         Coins = 1, Stars = 2, Energy = 4, Diamonds = 8, Shields = 16, Menu = 32, Back = 64,
     }
 
-    [Hears("SetTopBarToDefault")]
     public void SetTopBarToDefault()
     {
         failOfferCoins.IsActive = failOfferDiamonds.IsActive = false;

@@ -42,7 +42,6 @@ public sealed partial class PanelHandlerTopBar
         ShiftDownwardsWithDelay(SlideDelay);
     }
 
-    [Hears("TopBarShiftUpwards")]
     public void ShiftUpwards() => Shift(hides: true);
 
     [Hears("TopBarShiftDownwards"), Hears("DailySpinWheelAnimationStarted")]

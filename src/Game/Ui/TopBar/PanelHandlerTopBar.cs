@@ -111,7 +111,6 @@ public sealed partial class PanelHandlerTopBar : Component
 
     /// A star has flown here. More than the wallet holds are never shown.
     [Hears("AddToStar")]
-    [Hears("IncrementStar")]
     [Hears("StarFitPlace")]
     public void AddToStar()
     {
@@ -133,7 +132,6 @@ public sealed partial class PanelHandlerTopBar : Component
     public void UpdateDiamondWithScrambleEffect() => diamonds.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
     /// Coins of a reward have arrived: the coin of the counter spins while it counts.
-    [Hears("PlayRotatingCoinAnimation")]
     [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation()
     {

@@ -85,7 +85,7 @@ public sealed partial class MetaUpgradeController
     {
         var item = MetaSkinController.MetaItems[index];
         bool isOnArena = FeatureUnlockController.IsOnArena();
-        var target = (isOnArena ? CrownTargetLocator.ObjectHeld : null) ?? StarTarget;
+        var target = isOnArena && CrownTargetLocator.ObjectHeld is { IsLive: true } rankIcon ? rankIcon : StarTarget;
         runningAnimations++;
         starPool[index].Fly(isOnArena ? "restaurant/Crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4),
             target.CanvasPosition);

@@ -1,0 +1,126 @@
+namespace Bistro.Tests.Wiring;
+
+/// The wires that have one end on purpose, each with its reason. One that gets its other end, or goes, must leave the list.
+public static class LooseEnds
+{
+    public static readonly string[] NeverRaised =
+    [
+        // Ways to ask for what comes anyway: pending rewards with every state, emotes with the login and the team,
+        // the event blast with all boosters, the wheel's settings when its event begins. The team screen asks for the team itself.
+        "RequestGetAllPendingRewards", "RequestEmotesConfig", "RequestEventBlastConfig", "RequestZuvoWheelConfig",
+        "RequestTeamConfigIfInTeam", "OnButtonClickedOpenTeamPanel",
+
+        // The shop buys a single chest as it buys several, with an amount.
+        "RequestIAPCoinShopPurchase",
+
+        // The arcade shows all its prizes in one popup when it closes, and needs no queue.
+        "StartVivediDodovuPendingRewardQueue",
+
+        // Only mini-games make the queue of rewards wait, and those say so by events of their own.
+        "RewardRelatedPopupDisplayed", "ReturnFromRewardRelatedPopup",
+
+        // Pages and curtains set the state of the game and place the strip. The shop is a popup, and leaves both alone.
+        "SetGameStateMeta", "SetGameStateToMap", "SetGameStateToPreviousState", "SetGameStateToDefaultCameraPositionState",
+        "SetGameStateToDefaultCameraPositionOnShop", "RepositionSwipePanelToCoreOrMeta",
+
+        // On the chefs' page the top bar slides out of sight, and the info button tells of the chef who is shown.
+        "SetTopBarToChef", "OnButtonClickedChefsInfo",
+
+        // A rocket shakes the restaurant that it hits and a big win the machine; nothing shakes the whole view.
+        "ShakeCamera",
+
+        // Missions can ask for plant tokens, but no game is played with them.
+        "PlantTokenAchievementTrack",
+
+        // For developers' scenes. The server has no piñata game, and resets a trail only for test accounts.
+        "ResponseGetPinata", "ResponseOpenPinata", "RequestVizivUrizReset", "UpdateMetaButtonsForPlayer",
+    ];
+
+    public static readonly string[] NeverHeard =
+    [
+        // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
+        "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig", "ResponseZuvoWheelConfig",
+        "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
+
+        // Replies that nobody waits for. What they change in a team's chat comes over the socket.
+        "ResponseNewsFeedRead", "ResponseFriendshipReferral",
+        "ResponseTeamRejectJoinRequest", "ResponseTeamRequestHelpCard", "ResponseTeamRequestHelpEnergy",
+
+        // The end of each kind of purchase. Screens hear PurchaseAnswered, which follows all of them.
+        "ResponseIAPPurchase", "ResponseIAPPurchaseLadderStep", "ResponseIAPPurchasePiggyBank", "ResponseIAPPurchaseTamberlyParty",
+
+        // Who asks the store for prices is called back, and buttons for ads follow IsRewardedAdReady.
+        "StoreProductFetchToShowStart", "StoreProductFetchToPurchaseStart", "StoreProductFetchSuccess", "StoreProductFetchFail",
+        "RewardedAdLoadingStarted", "RewardedAdLoadingFinished", "RewardedAdRewarded",
+
+        // News of outside services. A failed login shows the login panel again, a lost socket is opened again by its manager,
+        // the chat hears each kind of message by itself, and the two notification switches are only kept.
+        "FailureAppleLogin", "FailureFacebookLogin", "SocketDisconnected", "SocketError", "SocketMessageReceived",
+        "PushNotificationReceived", "PushNotificationTokenReceived", "RefreshNotificationSettings",
+
+        // Pictures have come or are on their way. Who needs them waits for them itself.
+        "AddressablePopupSetOperationCompleted", "PopupArtworkLoadCompleted", "EgyptianTreasureSceneInitializeCompleted",
+        "MetaSkinControllerDetectedAddressablesToDownload",
+
+        // Cues within an animation, for sounds or effects that it now plays itself. What follows it waits for a later event.
+        "AnimationEndEnergyOutcome", "AnimationEndEventProgressBar", "AnimationEndMapAdvanceToNewLocation", "HeistBoostAnimationStarted",
+        "PlayHeistTransitionAnimation", "PlayEnergyParticleAnimation", "PlayCoinAnimation", "SlotOutcomeAnimationCompleted",
+        "SpecialTriggerChefScreenExpParticle", "LadderStepShift", "LadderMissionCompleted", "LadderCompleted",
+        "PearlGameSplashScreenShowed",
+
+        // Every slot machine says these under its own name. Its button and its board show the change without being told.
+        "AutoSpinEnabled", "AutoSpinDisabled", "PlayBoardInAnimation",
+        "CoinSlotAutoSpinEnabled", "CoinSlotAutoSpinDisabled", "CoinSlotPlayBoardInAnimation",
+        "WildAutoSpinEnabled", "WildAutoSpinDisabled", "WildPlayBoardInAnimation", "WildSpinPhaseEnd",
+
+        // Taps that the one who takes them also answers. The tutorial watches the game's state, not its buttons.
+        "ChestContentClicked", "OnButtonClickedLadderStepIAP", "UIDisabledButtonClick", "RatePanelClosed",
+        "OnButtonClickedPlayButtonTutorial", "OnButtonClickedSkinCollection",
+
+        // Queues, the tutorial and panels that cover the screen keep others away with locks and flags.
+        "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "TutorialCompleted", "QueuedTutorialsEnded",
+        "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
+
+        // Only developers' scenes answer these: the piñata game, and a bar that hasn't been handed its feature's own event.
+        "RequestOpenPinata", "PinataOpeningPhaseEnded", "RequestRewardCollectionForProgressCompletion",
+    ];
+
+    public static readonly string[] NeverWritten =
+    [
+        // RaidAmounts writes these under names that it puts together.
+        "BaseBonusHeistRewardAmount", "FinalTotalHeistRewardAmount",
+
+        // Switches for developers and testers, which are off.
+        "DebugToggleVizivUrizStepNumbers", "IsPlayerTester", "ShouldSkipEagleAd", "ShouldSkipStoreCache",
+
+        // No login tells the player's address, so support gets an empty one.
+        "PlayerEmail",
+
+        // The map finds its place by the player's level, so the index that this would hold back has no reader.
+        "IsMetaLevelCompleted",
+
+        // The tab bar turns the page without a delay.
+        "ChangeToMetaHeistSabotageDuration",
+
+        // The coin slot, whose burst grows with win over bet, puts its own bet in the place of this one.
+        "SpinBetAmount",
+    ];
+
+    /// Two placements in the server's catalogue are called like the moment at which their product is offered.
+    public static readonly string[] OfTwoTypes = ["OutOfEnergy", "OutOfTrailItem"];
+
+    /// The trail offers its own packs when the items run out. The scene "Offers" opens this one, as it does every offer.
+    public static readonly string[] PopupsNeverOpened = ["ID_OfferMini_TrailItem"];
+
+    public static readonly string[] TransitionsNeverStarted =
+    [
+        // The map opens for a look without a curtain. After an advance it is left by the way back that waits for the new level.
+        "SceneTransitionToDisplayMapForOldMetaObservationClosed", "SceneTransitionToReturnFromMapLevelAdvancementToCoreClosed",
+
+        // Every side screen has a way back of its own.
+        "SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed",
+
+        // These load no scene. A shell game that a level pays starts from its card, like any other.
+        "SceneTransitionToDisplayShellGameAfterLevelAdvancementClosed", "SceneTransitionToDisplayShellGameAfterArenaLevelAdvancementClosed",
+    ];
+}

@@ -1,0 +1,135 @@
+using System.Reflection;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests.Wiring;
+
+/// Assets are made on first use, so a name that is spelled in two ways gives two assets and no error. Here it gives one.
+public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture<WiringTests.StartedGame>
+{
+    private static readonly Type[] PlainVariables =
+        [typeof(BoolVariable), typeof(IntVariable), typeof(LongVariable), typeof(FloatVariable), typeof(StringVariable)];
+
+    private readonly ClientGame game = started;
+
+    private IDToInstantiatorDictionary Popups => game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary));
+
+    [Fact]
+    public void EveryEventThatIsHeardIsRaised() =>
+        AssertOnly(LooseEnds.NeverRaised, "heard, but never raised", WithoutOtherEnd(Wires.Heard, Wires.Raised));
+
+    [Fact]
+    public void EveryEventThatIsRaisedIsHeard() =>
+        AssertOnly(LooseEnds.NeverHeard, "raised, but never heard", WithoutOtherEnd(Wires.Raised, Wires.Heard));
+
+    [Fact]
+    public void EveryVariableThatIsReadIsWritten() => AssertOnly(LooseEnds.NeverWritten, "read, but never written",
+        from uses in Wires.AssetUses
+        where PlainVariables.Contains(uses.Key.Type) && !IsIdentifier(uses.Key)
+        let inGame = uses.Where(use => !Wires.IsDeveloperTool(use.Owner))
+        where inGame.Any() && inGame.All(use => use.Parameter == null && use.GoesToOneOf("get_Value", "Value", "PreviousValue"))
+        select uses.Key.Name);
+
+    [Fact]
+    public void EveryIdentifierThatIsNamedIsDeclared() => AssertOnly([], "an identifier that no feature declares",
+        from field in Wires.Fields
+        where IsIdentifier(field.Value) && game.Asset<StringVariable>(field.Value.Name).Value == ""
+        select field.Value.Name);
+
+    [Fact]
+    public void NoNameStandsForTwoTypes() => AssertOnly(LooseEnds.OfTwoTypes, "the name of two types",
+        Wires.Fields.Values.Concat(Wires.AssetUses.Select(uses => uses.Key))
+            .Concat(Wires.Heard.Select(heard => new NamedAsset(typeof(GameEvent), heard.Key)))
+            .Concat(game.Host.Assets.All.Select(asset => new NamedAsset(asset.GetType(), asset.Name)))
+            .Distinct().GroupBy(asset => asset.Name).Where(types => types.Count() > 1).Select(types => types.Key));
+
+    [Fact]
+    public void EveryAssetThatHearsIsThereFromTheStart() => AssertOnly([], "deaf until somebody names it",
+        from type in Wires.Marked.Select(heard => heard.Owner).Distinct()
+        where type.IsAssignableTo(typeof(Asset)) && !Wires.IsDeveloperTool(type) && !started.Assets.Any(type.IsInstanceOfType)
+        select type.Name);
+
+    [Fact]
+    public void EveryTransitionIsStarted()
+    {
+        var played = CompiledCode.Uses.Where(use => use.GoesTo(typeof(Transitions), nameof(Transitions.Play)))
+            .Where(use => !Wires.IsDeveloperTool(use.Owner)).Select(use => use.Value).ToHashSet();
+        var all = game.Asset<Transitions>(nameof(Transitions)).All;
+        AssertOnly(LooseEnds.TransitionsNeverStarted, "never started",
+            from transition in all
+            where transition.StartEvents.Count == 0 && !played.Contains(transition.Type) && all.All(there => there.WayBack != transition)
+            select transition.Type.ToString());
+    }
+
+    /// By an icon, a queue of the server, code that opens it by its identifier, or code that fetches it by its class.
+    [Fact]
+    public void EveryPopupThatAFeatureDeclaresHasAWayIn()
+    {
+        var icons = game.Asset<FloatingIcons>(nameof(FloatingIcons)).Rows.Select(row => row.Id);
+        var queued = game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value.Keys;
+        var opened = CompiledCode.Uses.Where(use => use.GoesToOneOf("Open", "Menu", "SetPopupTypeID", "AddToLoginQueue", "OfferPack")
+                || use.Parameter == "TokenOffer")
+            .Select(use => use.Value is FieldInfo info ? Wires.Fields.GetValueOrDefault(info)?.Name : use.Value as string).ToHashSet();
+        var fetched = Built(call => call.Name is "Get" or "Show" or "Announcement");
+
+        AssertOnly(LooseEnds.PopupsNeverOpened, "a popup that nothing opens",
+            from popup in Popups.Elements
+            let isAlone = Popups.Elements.Values.Count(popup.Value.Equals) == 1
+            let type = popup.Value.GetPanelHandler().GetType()
+            where !icons.Contains(popup.Key) && !queued.Contains(popup.Key) && !opened.Contains(popup.Key.Name)
+                && !(isAlone && fetched.Contains(type))
+            select popup.Key.Name);
+    }
+
+    [Fact]
+    public void EveryPopupIsDeclaredOrBuiltByItsScreen()
+    {
+        var built = Built(call => call.DeclaringType!.Assembly == typeof(Feature).Assembly && call.Name != "Get");
+        AssertOnly([], "a popup that nothing builds",
+            from type in CompiledCode.Types
+            where type.IsSubclassOf(typeof(PanelHandler)) && !type.IsAbstract && !built.Contains(type)
+            select type.Name);
+    }
+
+    private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
+
+    /// The classes that the code makes with new, or names as type arguments of such calls.
+    private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
+    {
+        ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType => [made.DeclaringType!],
+        MethodInfo { IsGenericMethod: true } call when counts(call) => call.GetGenericArguments(),
+        _ => Type.EmptyTypes,
+    })];
+
+    /// A developer's stand-in doesn't count as the other end of one of the game's wires.
+    private static IEnumerable<string> WithoutOtherEnd(ILookup<string, Type> ends, ILookup<string, Type> otherEnds) =>
+        from end in ends
+        let needsGame = !end.All(Wires.IsDeveloperTool)
+        where !otherEnds[end.Key].Any(other => !needsGame || !Wires.IsDeveloperTool(other)) && !Wires.Offered.Contains(end.Key)
+        select end.Key;
+
+    private static void AssertOnly(string[] expected, string fault, IEnumerable<string> found)
+    {
+        string[] all = [.. found.Distinct().Order()];
+        string[] complaints =
+        [
+            .. all.Except(expected).Select(name => $"{name} is {fault}"),
+            .. expected.Except(all).Select(name => $"{name} is no longer {fault}: take it out of {nameof(LooseEnds)}"),
+        ];
+        Assert.True(complaints.Length == 0, string.Join('\n', complaints));
+    }
+
+    /// One game for all these tests, and the assets that it had before any of them asked for one.
+    public sealed class StartedGame : ClientGame
+    {
+        public StartedGame()
+        {
+            StartInMainScene();
+            Assets = [.. Host.Assets.All];
+        }
+
+        public Asset[] Assets { get; }
+    }
+}
