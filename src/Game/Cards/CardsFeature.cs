@@ -58,7 +58,7 @@ public sealed class CardsFeature : Feature
     {
         var design = new DesignConfigFloatingIcon
         {
-            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconCards", GameObjectLocator = "CardsIconTarget",
+            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconCards",
             IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled, LevelToUnlock = CardCollectionController.FromLevel,
         };
         design.AvailableSkins[CardIconUpdateHandler.JokerSkin] = design with

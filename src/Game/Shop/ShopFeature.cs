@@ -72,7 +72,7 @@ public sealed class ShopFeature : Feature
             SkeletalData = "IconShop", SkeletalSkinName = "Shop",
             SkeletalSkinNameAlternative = () => CouponConfig.IsAvailable ? "ShopTag" : null,
         };
-        Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon with { GameObjectLocator = "ShopIconTarget" });
+        Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon);
         Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon, GamePage.Restaurant);
         Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo" });
     }

@@ -3,6 +3,8 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Tests.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Wiring;
 
@@ -81,6 +83,15 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
             where !icons.Contains(popup.Key) && !queued.Contains(popup.Key) && !opened.Contains(popup.Key.Name)
                 && !(isAlone && fetched.Contains(type))
             select popup.Key.Name);
+    }
+
+    /// The game passes over an identifier that it doesn't know, as an old version must.
+    [Fact]
+    public void TheGameKnowsEveryPopupThatTheServerQueues()
+    {
+        using var player = new ServerPlayer();
+        var queued = player.Get<InitV5Dto>("init", 5).Config.RemoteConfig!.QueueExtraOptions!.Select(popup => popup.Id!);
+        AssertOnly([], "queued, but no popup", queued.Where(id => !Popups.IdAll.Elements.ContainsKey(id)));
     }
 
     [Fact]

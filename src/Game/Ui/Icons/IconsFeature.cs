@@ -22,7 +22,7 @@ public sealed class IconsFeature : Feature
 
         Icon("Meta", MetaFloatingIconConfig, new()
         {
-            AlignmentType = Alignment.BottomRight, SpriteBackground = "frame/IconRestaurant", GameObjectLocator = "MetaIconTarget",
+            AlignmentType = Alignment.BottomRight, SpriteBackground = "frame/IconRestaurant",
         }).Raises = "OnButtonClickedCornerMeta";
 
         Icon("CollectibleSkins", CollectibleSkinsFloatingIconConfig, new()
