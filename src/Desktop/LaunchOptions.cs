@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
 using Bistro.GameServer.World;
@@ -21,7 +22,7 @@ internal sealed record LaunchOptions
           --arena             a new player starts on the arena, in its first restaurant (local server only)
           --days number       move the server's clock that far ahead; it never goes back (local server only)
           --send address      hand a link or a notification (bistro://...) to the game, and end
-          --scene name        open that scene first
+          --scene name        open a developer scene; "Dev" lists them. Without --data nothing is kept
           --screenshot file   save a picture of the game and end
           --after seconds     when to take it (1)
           --log               print what the game does
@@ -34,10 +35,17 @@ internal sealed record LaunchOptions
     public bool IsLogged { get; private init; }
     public int Port { get; private init; }
     public Scenario Scenario { get; private init; } = Scenario.Real;
-    public string Scene { get; private init; } = "Splash";
+    public string Scene { get; private init; } = SceneNames.Splash;
     public string? AddressToSend { get; private init; }
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
+
+    /// A developer's scene makes things up and wipes things out, so it keeps away from the player's own folder.
+    public bool NeedsThrowAwayFolder => Scene != SceneNames.Splash && !IsDataFolderChosen;
+
+    private bool IsDataFolderChosen { get; init; }
+
+    public LaunchOptions In(string dataFolder) => this with { DataFolder = dataFolder };
 
     public static LaunchOptions Parse(string[] arguments)
     {
@@ -47,7 +55,7 @@ internal sealed record LaunchOptions
         {
             options = name switch
             {
-                "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
+                "--data" => options with { DataFolder = Path.GetFullPath(Value()), IsDataFolderChosen = true },
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },

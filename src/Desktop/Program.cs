@@ -21,6 +21,8 @@ try
         AddressInbox.Send(options.DataFolder, address);
         return 0;
     }
+    using var throwAway = options.NeedsThrowAwayFolder ? new ThrowAwayFolder() : null;
+    if (throwAway != null) options = options.In(throwAway.Path);
     var settings = Settings.Read(options.DataFolder);
     bool startsOwnServer = !options.IsServerOnly && settings.ApiBaseUrl == "";
     if (!startsOwnServer && !options.IsServerOnly && options.Scenario != Scenario.Real)

@@ -18,7 +18,6 @@ public static class BistroGame
         game.Scenes.Define(SceneNames.Loading, () => new Group { Components = { new PanelHandlerLoading() } });
         game.Scenes.Define(SceneNames.Main, () => MainScene.Build(game));
         game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
-        StyleScene.Define(game);
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
         game.Scenes.Persistent.Children.Add(new PopupLayer());
@@ -27,13 +26,13 @@ public static class BistroGame
     }
 
     /// Starts again as if the program had just been opened. Nothing of the player so far is left in memory.
-    public static void StartAnew(GameHost game)
+    public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash)
     {
         var settings = game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Settings;
         game.Post(() =>
         {
             game.Clear();
-            Start(game, settings);
+            Start(game, settings, firstScene);
         });
     }
 

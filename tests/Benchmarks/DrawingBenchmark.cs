@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Ui;
 using SkiaSharp;
 
@@ -52,7 +53,7 @@ public static class DrawingBenchmark
     private static void MeasureQuietFrame(SKCanvas canvas)
     {
         using var game = NewGame();
-        StyleScene.Define(game);
+        game.Scenes.Define("Style", () => new StyleScene());
         game.Scenes.Load("Style");
         Measure.Run("quiet frame of the style scene (0 bytes)", Step);
 

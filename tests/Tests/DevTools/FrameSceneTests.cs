@@ -38,7 +38,7 @@ public sealed class FrameSceneTests : IDisposable
     [Fact]
     public void EveryBannerStartCardAndCurtainComesAndGoes()
     {
-        game.Tap("Pages");
+        game.Host.Scenes.Load("Pages");
         game.Advance(1);
         foreach (var (button, count, shown) in new[] { ("ShowBanner", 7, "Banner"), ("ShowCard", 6, "Start"), ("ShowCurtain", 10, null) })
         {

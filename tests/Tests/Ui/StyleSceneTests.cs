@@ -8,7 +8,6 @@ public class StyleSceneTests
     public void EveryCommonPartLooksAsItShould()
     {
         using var game = new TestGame();
-        StyleScene.Define(game.Host);
         game.Host.Scenes.Load("Style");
         game.Advance(seconds: 0.1);
         game.Press(game.Find("Spin").CanvasPosition);
@@ -21,7 +20,6 @@ public class StyleSceneTests
     public void AScreenOnWhichNothingHappensCostsNoMemory()
     {
         using var game = new TestGame();
-        StyleScene.Define(game.Host);
         game.Host.Scenes.Load("Style");
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 60));
     }

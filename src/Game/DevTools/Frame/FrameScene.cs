@@ -4,28 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Opened with --scene Frame.
-public sealed class FrameSceneFeature : Feature
-{
-    protected override void Declare()
-    {
-        Scene("Frame", () => new FrameScene());
-        Scene("Pages", () => WithWayBack(new PagesShowcase()));
-        Scene("Tabs", () => WithWayBack(new TabBarShowcase()));
-    }
-
-    private SceneObject WithWayBack(SceneObject showcase)
-    {
-        var back = FrameScene.DevButton("Frame", new(144, 56), () => Game.Scenes.Load("Frame"));
-        (back.Anchor, back.Position) = (Place.Top, new Vector2(110, 130));
-        return new SceneObject { Children = { showcase, back } };
-    }
-}
-
 /// All that stands around the features, on made-up data and without a server: one page for each kind of thing.
 public sealed class FrameScene : SceneObject
 {
-    private const float TabsHeight = 170;
+    private const float TabsHeight = 100;
 
     private static readonly (string Name, Func<Component> Create)[] Pages =
     [
@@ -48,9 +30,6 @@ public sealed class FrameScene : SceneObject
     public FrameScene()
     {
         foreach (var (name, create) in Pages) tabs.Children.Add(DevButton(name, tabs.CellSize, () => ShowPage(name, create)));
-        // These need the whole screen.
-        foreach (string scene in new[] { "Pages", "Tabs" })
-            tabs.Children.Add(DevButton(scene, tabs.CellSize, () => Game.Scenes.Load(scene)));
         Children.Add(new RayBackground(), stage, tabs);
         ShowPage(Pages[0].Name, Pages[0].Create);
     }

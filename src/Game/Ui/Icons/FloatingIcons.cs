@@ -30,6 +30,9 @@ public sealed class FloatingIcons : Asset
 {
     public List<FloatingIconRow> Rows { get; } = [];
 
+    /// The identifiers that the developers' panel lists.
+    public List<StringVariable> AllFloatingIconIds { get; set; } = [];
+
     internal List<FloatingIconsUpdateHandler> Handlers { get; } = [];
 
     public FloatingIconRow? GetRow(StringVariable id, GamePage page = GamePage.Slot) => Rows.Find(row => row.Id == id && row.Page == page);

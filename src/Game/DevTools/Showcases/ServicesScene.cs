@@ -8,11 +8,6 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-public sealed class ServicesSceneFeature : Feature
-{
-    protected override void Declare() => Scene("Services", () => new ServicesScene());
-}
-
 /// Lets a developer try every stand-in, make it fail, and see what is reported. It logs in as the guest of this device.
 public sealed partial class ServicesScene : HttpClientBase
 {

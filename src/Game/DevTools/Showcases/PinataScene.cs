@@ -5,11 +5,6 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-public sealed class PinataSceneFeature : Feature
-{
-    protected override void Declare() => Scene("Pinata", static () => new PinataScene());
-}
-
 /// Hangs up one piñata after the other, and answers for the server with a fixed bundle.
 public sealed class PinataScene : Component
 {

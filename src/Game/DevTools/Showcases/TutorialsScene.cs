@@ -5,8 +5,8 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// "--scene Tutorials" starts the game and replays one tutorial in it. The walks need "--level 5".
-public sealed class TutorialsSceneFeature : Feature
+/// Starts the game and replays one tutorial in it. The walks need "--level 5".
+public sealed class TutorialsScene : Component
 {
     private static readonly (string Name, Func<TutorialQueue, Action> Replay)[] Choices =
     [
@@ -30,22 +30,20 @@ public sealed class TutorialsSceneFeature : Feature
     public TutorialOptions TutorialOptions = null!;
     public SceneLoader SceneLoader = null!;
 
-    protected override void Declare() => Scene("Tutorials", Build);
-
     private static FirstPlay FirstPlayOf(TutorialQueue queue) => queue.Object.Get<FirstPlay>()!;
 
-    private SceneObject Build()
+    protected override void Layout()
     {
-        var scene = new SceneObject { RelativeSize = System.Numerics.Vector2.One };
+        Object.Size = GameHost.CanvasSize;
+        Object.Children.Add(new RayBackground());
         foreach (var (row, (name, replay)) in Choices.Index())
-            scene.Children.Add(new PushButton
+            Object.Children.Add(new PushButton
             {
-                Name = name, Text = name, Size = new(460, 96), Position = new(0, row * 116 - 580), Clicked = () => Start(replay),
+                Name = name, Text = name, Size = new(460, 96), Position = new(0, row * 116 - 580), Clicked = () => Replay(replay),
             });
-        return scene;
     }
 
-    private void Start(Func<TutorialQueue, Action> replay)
+    private void Replay(Func<TutorialQueue, Action> replay)
     {
         TutorialOptions.Replay = replay;
         SceneLoader.LoadSplash();

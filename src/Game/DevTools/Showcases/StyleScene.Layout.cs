@@ -1,7 +1,8 @@
 using Bistro.Engine;
 using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 public sealed partial class StyleScene
 {

@@ -7,11 +7,6 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-public sealed class RewardStyleFeature : Feature
-{
-    protected override void Declare() => Scene("Rewards", static () => new RewardStyleScene());
-}
-
 /// The style scene's page for rewards: every view that features show them with, to look at and to try out.
 public sealed class RewardStyleScene : Component
 {

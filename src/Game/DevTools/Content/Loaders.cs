@@ -1,0 +1,76 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.DevTools;
+
+/// Objects that can be made by their address. They are part of the program: no download names a type.
+public sealed class Templates : Table<string, Func<SceneObject>>
+{
+    /// Makes one in the active scene; null for an unknown address.
+    public SceneObject? Instantiate(string address)
+    {
+        var made = Elements.GetValueOrDefault(address)?.Invoke();
+        if (made != null) (Game.Scenes.Active ?? Game.Scenes.Persistent).Children.Add(made);
+        return made;
+    }
+}
+
+/// Makes one object in the middle of the screen, three seconds after it starts.
+public sealed class AddressablePrefabLoader : Component
+{
+    public Templates Templates = null!;
+    public string prefabAddressToLoad = LevelPreview.DevelopmentAddress;
+
+    protected override void Start()
+    {
+        Log.Write("AddressablePrefabLoader Started", "Addressables");
+        StartRoutine(LoadPrefab());
+    }
+
+    private IEnumerator<Wait> LoadPrefab()
+    {
+        yield return Wait.Seconds(3);
+        Log.Write("Prefab Instantiating", "Addressables");
+        Templates.Instantiate(prefabAddressToLoad)?.Position = Vector2.Zero;
+    }
+}
+
+/// Adds a scene, three seconds after it is asked to.
+public sealed class AddressableSceneLoader : Component
+{
+    public string LevelAddressToLoad { get; set; } = LevelPreview.DevelopmentAddress;
+
+    public void LoadAddressableScene()
+    {
+        Log.Write("AddressableSceneLoader Started", "Addressables");
+        StartRoutine(LoadScene());
+    }
+
+    private IEnumerator<Wait> LoadScene()
+    {
+        yield return Wait.Seconds(3);
+        Log.Write("SceneInstance Starting", "Addressables");
+        if (Game.Scenes.Names.Contains(LevelAddressToLoad)) Game.Scenes.Load(LevelAddressToLoad, SceneMode.Additive);
+    }
+}
+
+public static class AssetReferenceLoader
+{
+    /// Appends the new object, or null when it is of another type. An unknown address fails the task and appends nothing.
+    public static Task CreateAssetAddToList<T>(GameHost game, string reference, List<T?> list) where T : SceneObject
+    {
+        if (game.Assets.Get<Templates>(nameof(Templates)).Instantiate(reference) is not { } made)
+            return Task.FromException(new KeyNotFoundException($"There is no template {reference}"));
+        list.Add(made as T);
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class AssetReferenceObjectData : Component
+{
+    public readonly List<string> _references = [];
+    public string _sqrARef = "";
+
+    protected override void Start() => _references.Add(_sqrARef);
+}

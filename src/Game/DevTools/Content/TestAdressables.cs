@@ -1,0 +1,44 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.DevTools;
+
+/// Loads and unloads the level whose number is typed.
+public sealed class TestAdressables : Component
+{
+    private readonly Dictionary<int, SceneObject> loadedScenes = [];
+    private int currentlySetLevel = -1;
+
+    public TextField InputField { get; } = Controls.Field("Level", "3");
+
+    public required AddressableAssetManager AddressableAssetManager { get; init; }
+
+    /// Null when no level has that number.
+    private int? TypedLevel =>
+        InputField.Number(1, int.MaxValue) is { } level && Game.Scenes.Names.Contains(LevelPreview.AddressOf(level)) ? level : null;
+
+    public void LoadLevel()
+    {
+        if (TypedLevel is not { } level || loadedScenes.ContainsKey(level)) return;
+        currentlySetLevel = level;
+        string address = LevelPreview.AddressOf(currentlySetLevel);
+        Game.Scenes.Load(address, SceneMode.Additive).Then(() =>
+        {
+            Log.Write($"{address} successfully loaded", "Watch");
+            loadedScenes[level] = Game.Scenes.Find(address)!;
+        });
+    }
+
+    public void UnloadLevel()
+    {
+        if (TypedLevel is { } level && loadedScenes.Remove(level, out var scene)) Game.Scenes.Unload(scene.Name);
+    }
+
+    public void LoadAllByLabel()
+    {
+        if (TypedLevel is { } level)
+            AddressableAssetManager.DownloadLevelDependenciesAsync(AddressableAssetManager.MetaLevelMapDictionary.ArtLevelOf(level));
+    }
+
+    public void CheckAllDownloadSizes() => AddressableAssetManager.CheckAllDownloadSizes();
+}

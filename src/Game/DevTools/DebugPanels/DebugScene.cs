@@ -1,0 +1,79 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.DevTools;
+
+/// Starts the real game, with the debug panels on top.
+public sealed class DebugScene : Component
+{
+    public DevOptions DevOptions = null!;
+    public SceneLoader SceneLoader = null!;
+
+    protected override void Start()
+    {
+        DevOptions.ShowsDebugPanels = true;
+        SceneLoader.LoadSplash();
+    }
+}
+
+/// A tab at the lower edge that opens the panels. They are made anew each time, and so show what holds now.
+public sealed class DebugPanels : Component
+{
+    public SceneLoader SceneLoader = null!;
+
+    private readonly Panel plate = Controls.Plate(new(628, 900));
+    private readonly SceneObject page = new() { Size = new(604, 740), Position = new(0, -70) };
+
+    protected override void Layout()
+    {
+        var options = new DebugOptions();
+        Object.Components.Add(options);
+        var menu = Controls.Cells(
+        [
+            Controls.Button("Icons", ShowIcons), Controls.Button("Near miss", () => Show(new DebugMenuUINearMissDataSetter())),
+            Controls.Button("Scenes", () => SceneList.ReturnTo(Game)), Controls.Button("Clear prefs", options.ClearPlayerPrefs),
+            Controls.Button("Restart", options.StartFromInit),
+        ]);
+        var tab = Controls.Button("Debug", () => plate.IsActive = !plate.IsActive, new(120, 44));
+        (Object.Size, Object.Layer) = (GameHost.CanvasSize, Layers.Toasts);
+        (menu.Position, tab.Position, plate.Position, plate.IsActive) = (new(0, 376), new(0, 664), new(0, 186), false);
+        plate.Children.Add(page, menu);
+        Object.Children.Add(plate, tab, new DebugMenuUIHandler(), new WebCheatManager());
+    }
+
+    /// There are no icons before the main scene.
+    private void ShowIcons()
+    {
+        if (SceneLoader.IsActiveSceneMain) Show(new TestFloatingIconDebugController());
+    }
+
+    private void Show(Component panel)
+    {
+        page.Children.Clear();
+        panel.Object.Size = page.Size;
+        page.Children.Add(panel);
+    }
+}
+
+public sealed class DebugOptions : Component
+{
+    public SceneLoader SceneLoader = null!;
+
+    public void ClearPlayerPrefs() => Game.Preferences.DeleteAll();
+
+    public void StartFromInit() => SceneLoader.LoadSplash();
+}
+
+/// The host of a debug menu, which no build shows.
+public sealed class DebugMenuUIHandler : Component
+{
+    protected override void Awake() => Object.Destroy();
+}
+
+/// The server takes no cheats, so nobody may be there to send one.
+public sealed class WebCheatManager : HttpClientBase
+{
+    protected override void Awake() => Object.Destroy();
+}

@@ -1,0 +1,34 @@
+using Bistro.Game.Framework;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.DevTools;
+
+/// Rewards and missions for the scenes that have no server.
+public static class MadeUp
+{
+    public static RewardDataObject CreateCoinReward(long amount) => new("coin", amount);
+
+    public static RewardDataObject CreateEnergyReward(int amount) => new("energy", amount);
+
+    public static RewardDataObject CreateChestReward(int kind) => new("chest", kind);
+
+    public static RewardDataObject CreateChefExpReward(int amount) => new("chef_exp", amount);
+
+    public static RewardDataObject CreateShellGameReward(int tier) => new("shell_game", tier);
+
+    public static RewardDataObject RandomizeReward(Random random) =>
+        random.Next(2) == 0 ? CreateEnergyReward(random.Next(5, 30)) : CreateCoinReward(random.Next(10, 100) * 10_000);
+
+    /// Missions of one milestone each, which pays 1000 coins.
+    public static void FillMissions(ConfigWithMissions config, int count, Func<int, long> goalOf, Trigger trigger)
+    {
+        config.Missions.Clear();
+        for (int i = 0; i < count; i++)
+            config.Missions.Add(new()
+            {
+                PointGoal = goalOf(i),
+                Milestones = [new() { PointGoal = goalOf(i), Rewards = new($"{config.Name}{i}", (int)trigger, [CreateCoinReward(1000)]) }],
+            });
+    }
+}

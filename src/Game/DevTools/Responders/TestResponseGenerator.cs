@@ -1,0 +1,28 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.DevTools;
+
+/// Chooses who hears a scene's requests: the responders with their canned answers, or the real managers.
+public sealed class TestResponseGenerator : Component
+{
+    public BoolVariable IsTestResponseEnabled = null!;
+
+    public bool EnableTestResponse { get; init; }
+
+    public required Component[] WebRequestListeners { get; init; }
+
+    public required SceneObject TestRequestListeners { get; init; }
+
+    protected override void Awake()
+    {
+        TestRequestListeners.IsActive = IsTestResponseEnabled.Value = EnableTestResponse;
+        foreach (var manager in WebRequestListeners) manager.Enabled = !EnableTestResponse;
+    }
+}
+
+/// Answers one event with another.
+public sealed class Echo(string request, string response) : Component
+{
+    protected override void Awake() => Hear(Game.Assets.Get<GameEvent>(request), Game.Assets.Get<GameEvent>(response).Raise);
+}

@@ -1,0 +1,31 @@
+using Bistro.Engine;
+using Bistro.Game.Rewards;
+using Bistro.Wire;
+
+namespace Bistro.Game.DevTools;
+
+/// Pays a batch of pending rewards, as the server would.
+public sealed class TestRewardCollector : Component
+{
+    public MockPlayerData MockPlayerData = null!;
+    public PendingRewards PlayerPendingRewards = null!, PlayerPendingRewardsToBeCollected = null!;
+    public ChestRewards PendingChestRewards = null!;
+    public GameEvent ResponseCollectPendingRewards = null!;
+
+    /// The answer takes a frame, so that all who prepare for it have heard the request.
+    [Hears("RequestCollectPendingRewardsAllSelectedIds")]
+    public void RequestPendingRewardsCollectAll() => Invoke(() =>
+    {
+        foreach (var bundle in PlayerPendingRewardsToBeCollected.List) Pay(bundle);
+        ResponseCollectPendingRewards.Raise();
+    }, 0);
+
+    private void Pay(RewardData bundle)
+    {
+        PlayerPendingRewards.List.Remove(bundle);
+        MockPlayerData.PlayerCoin.ApplyChange(bundle.GetTotalCoinReward());
+        MockPlayerData.PlayerEnergy.ApplyChange((int)bundle.GetTotalEnergyReward());
+        if (bundle.ContainsReward("chest"))
+            PendingChestRewards.Set([new() { Id = bundle.Id, Type = bundle.GetChestType(), RewardTrigger = bundle.RewardTrigger ?? 0 }]);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.DevTools;
+
+/// Stands for a channel that tells of raids. It connects to nothing: its messages are built and handed back.
+public sealed class TestSocketManager : Component
+{
+    public StringVariable SocketEndpoint = null!, DefaultToken = null!, SocketId = null!, PlayerId = null!;
+    public StringVariable SabotagePlayerId = null!, HeistPlayerId = null!;
+    [Asset("FullName")]
+    public StringVariable PlayerFullName = null!;
+    [Asset("Image")]
+    public StringVariable PlayerImage = null!;
+    public BoolVariable SabotageSuccessful = null!, IsSocketConnected = null!;
+    public IntVariable HeistCoinAmount = null!;
+    public GameEvent SocketConnected = null!, SocketDisconnected = null!, CatchNotificationSabotage = null!, CatchNotificationHeist = null!;
+
+    /// The notice that was read last.
+    public DefenderMessage? Notice { get; private set; }
+
+    private string FirstName => PlayerFullName.Value.Split(' ')[0];
+
+    public void EstablishSocketConnection()
+    {
+    }
+
+    /// Text that is no notice is dropped.
+    public void NotificationHandler(string response)
+    {
+        try { Notice = WireJson.Read<DefenderMessage>(response); }
+        catch (JsonException) { return; }
+        if (Notice?.Type == "heist") CatchNotificationHeist.Raise();
+        else if (Notice?.Type == "sabotage") CatchNotificationSabotage.Raise();
+    }
+
+    public SabotageMessage SendSabotageMessage() => new(SabotageSuccessful.Value, FirstName, PlayerImage.Value, SabotagePlayerId.Value);
+
+    public HeistMessage SendHeistMessage() => new(HeistCoinAmount.Value, FirstName, PlayerImage.Value, HeistPlayerId.Value);
+
+    public Online PlayerOnline() => new(PlayerId.Value);
+
+    public sealed record DefenderMessage(string? Type, string? OffensiveName, string? OffensiveImage);
+
+    public sealed record SabotageMessage(bool Success, string PlayerFullName, string PlayerImage, string DefensiveId);
+
+    public sealed record HeistMessage(int StolenCoin, string PlayerFullName, string PlayerImage, string DefensiveId);
+
+    public sealed record Online(string PlayerId);
+}

@@ -1,0 +1,47 @@
+using Bistro.Engine;
+using Bistro.Game.Platform;
+
+namespace Bistro.Game.DevTools;
+
+/// Each strength of jolt, in each of its types.
+public sealed class HapticsScene : ToolScene
+{
+    public HapticController HapticController = null!;
+
+    public Dropdown LightDropdown { get; } = Types("Light type");
+
+    public Dropdown MediumDropdown { get; } = Types("Medium type");
+
+    public Dropdown HeavyDropdown { get; } = Types("Heavy type");
+
+    public void SetLightType() => HapticController.HapticLightType = LightDropdown.Value;
+
+    public void SetMediumType() => HapticController.HapticMediumType = MediumDropdown.Value;
+
+    public void SetHeavyType() => HapticController.HapticHeavyType = HeavyDropdown.Value;
+
+    protected override SceneObject[] Compose()
+    {
+        (LightDropdown.Changed, MediumDropdown.Changed, HeavyDropdown.Changed) = (SetLightType, SetMediumType, SetHeavyType);
+        Ground.Children.Add(new Picture { Source = "Bell", Size = new(300) });
+        return
+        [
+            LightDropdown, MediumDropdown, HeavyDropdown,
+            Controls.Button("Light", HapticController.LightFeedback), Controls.Button("Medium", HapticController.MediumFeedback),
+            Controls.Button("Heavy", HapticController.HeavyFeedback), Controls.Button("Vibrate", () => TestHapticFeedback.Vibrate(Game)),
+        ];
+    }
+
+    private static Dropdown Types(string name) => new() { Name = name, Options = ["Sideways", "Up and down", "Diagonal"] };
+}
+
+public static class TestHapticFeedback
+{
+    /// Jolts whatever the player has set, and says whether it could be seen.
+    public static bool Vibrate(GameHost game)
+    {
+        Log.Write(nameof(TestHapticFeedback), "Watch");
+        game.Assets.Get<HapticController>(nameof(HapticController)).HeavyFeedback();
+        return !game.IsInBackground;
+    }
+}

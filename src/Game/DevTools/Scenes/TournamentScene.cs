@@ -1,0 +1,55 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Game.DevTools;
+
+public sealed class TournamentScene : FeatureScene
+{
+    public TournamentConfig TournamentConfig = null!;
+
+    protected override SceneObject[] Compose()
+    {
+        Canned(new TestControllerTournament());
+        Answer("RequestTournamentConfig", "ResponseConfigTournament");
+        return [Controls.Button("Open", Opens("ID_Popup_Tournament"))];
+    }
+
+    protected override void MakeUp() => TournamentConfig.SetEndTime(MockPlayerData.Tomorrow);
+}
+
+/// Makes up a tournament of ten missions with twenty players.
+public sealed class TestControllerTournament : Component
+{
+    public TournamentConfig TournamentConfig = null!;
+    public LeaderboardDatabase TournamentLeaderboardDatabase = null!;
+
+    protected override void Start() => Invoke(Fill, 0.2f);
+
+    private void Fill()
+    {
+        var config = TournamentConfig;
+        // The bar starts from the points before.
+        config.CurrentPoint = 10;
+        (config.CurrentPoint, config.CurrentMissionIndex, config.CurrentMilestoneIndex, config.Type) = (0, 0, 0, 0);
+        (config.IsCompleted, config.IsAvailable, config.IsInLeaderboard) = (false, true, true);
+        config.PointsOnSabotageMiss = config.PointsOnSabotageHit = config.PointsOnHeistRegular = config.PointsOnHeistPerfect = 8;
+        MadeUp.FillMissions(config, 10, static _ => 100, Trigger.TournamentMilestone);
+        TournamentLeaderboardDatabase.LeaderboardList.Clear();
+        TournamentLeaderboardDatabase.LeaderboardList.AddRange(Enumerable.Range(0, 20).Select(Player));
+    }
+
+    private LeaderboardDataObject Player(int i)
+    {
+        int score = 20_000 - 1000 * i;
+        return new()
+        {
+            Rank = i + 1, Points = score, Star = score, TotalCrown = score, Image = $"a_{i % 6}",
+            Country = Letters(10), PlayerId = Letters(12), FullName = $"{Letters(6)} {Letters(5)}",
+        };
+    }
+
+    private string Letters(int count) => Game.Random.GenerateRandomAlphaNumericStr(count);
+}

@@ -1,0 +1,76 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.DevTools;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+using Bistro.Tests.Ui;
+
+namespace Bistro.Tests.DevTools;
+
+/// The game, started in a developer scene.
+public sealed class DevGame : ClientGame
+{
+    /// What ends whatever a scene's button has begun.
+    private static readonly string[] WaysOut = ["TapToClaim", "CloseCard", "ArenaCard0"];
+
+    public DevGame(string scene, bool isCanned = true) : base(new() { Level = 12 })
+    {
+        Asset<DevOptions>(nameof(DevOptions)).EnableTestResponse = isCanned;
+        BistroGame.Start(Host, Settings, scene);
+        Advance(2);
+    }
+
+    public LockStateController Locks => Asset<LockStateController>(nameof(LockStateController));
+
+    public T Script<T>() where T : class =>
+        Host.Scenes.Loaded.Append(Host.Scenes.Persistent).SelectMany(root => root.GetAll<T>()).First();
+
+    public void Tap(string name, double seconds)
+    {
+        Tap(name);
+        Advance(seconds);
+    }
+
+    public void Type(string field, string text) => Script<TextField>(field).Value = text;
+
+    /// Plays on as a developer would, until nothing holds the screen.
+    public void Settle()
+    {
+        Advance(1);
+        for (int i = 0; i < 40 && Locks.IsAnyObjectIdLocking(); i++)
+        {
+            if (WaysOut.Select(TryFind).FirstOrDefault(found => found != null) is { } way) Tap(way);
+            else if (Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } top) top.HidePanel();
+            else if (Host.Scenes.Loaded[^1].Get<MiniGameScene>() is { } miniGame && i > 3) miniGame.Close();
+            else Tap(GameHost.CanvasSize / 2);
+            Advance(1);
+        }
+        Assert.False(Locks.IsAnyObjectIdLocking(), Locks.LockingIDsToString());
+    }
+
+    private T Script<T>(string name) where T : SceneObject => (T)Find(name);
+}
+
+public sealed class DevSceneTests
+{
+    public static TheoryData<string> Scenes => [.. DevScenes.All.Select(scene => scene.Name).Where(name => name != "Debug")];
+
+    [Theory, MemberData(nameof(Scenes))]
+    public void ASceneOpensAllItsButtonsWorkAndEscapeLeadsBack(string scene)
+    {
+        using var game = new DevGame(DevScenes.List);
+        game.Tap(scene, 2);
+        game.Settle();
+        foreach (var button in game.TryFind(nameof(Controls))?.Children.OfType<PushButton>().ToArray() ?? [])
+        {
+            game.Tap(button);
+            if (button is Dropdown dropdown) game.Tap(game.Find("Options").Find(dropdown.Options[1])!);
+            game.Settle();
+        }
+        Assert.Equal(scene == "Services", game.Asset<StringVariable>("Jwt").Value != "");
+
+        game.PressKey(Key.Back);
+        game.Advance(0.1);
+        Assert.Equal([DevScenes.List], game.Host.Scenes.Loaded.Select(loaded => loaded.Name));
+    }
+}
