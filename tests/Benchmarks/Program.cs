@@ -15,6 +15,7 @@ ChestBenchmark.Run();
 CoinSlotBenchmark.Run();
 CompetitionBenchmark.Run();
 ConnectionBenchmark.Run();
+DevSceneBenchmark.Run();
 EagleGameBenchmark.Run();
 FriendsBenchmark.Run();
 TeamChatBenchmark.Run();

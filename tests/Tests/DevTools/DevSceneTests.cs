@@ -3,7 +3,6 @@ using Bistro.Game;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
-using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.DevTools;
 
@@ -11,7 +10,7 @@ namespace Bistro.Tests.DevTools;
 public sealed class DevGame : ClientGame
 {
     /// What ends whatever a scene's button has begun.
-    private static readonly string[] WaysOut = ["TapToClaim", "CloseCard", "ArenaCard0"];
+    private static readonly string[] WaysOut = ["TapToClaim", "Claim", "CloseCard", "ArenaCard0"];
 
     public DevGame(string scene, bool isCanned = true) : base(new() { Level = 12 })
     {
@@ -31,7 +30,7 @@ public sealed class DevGame : ClientGame
         Advance(seconds);
     }
 
-    public void Type(string field, string text) => Script<TextField>(field).Value = text;
+    public void Type(string field, string text) => ((TextField)Find(field)).Value = text;
 
     /// Plays on as a developer would, until nothing holds the screen.
     public void Settle()
@@ -47,8 +46,6 @@ public sealed class DevGame : ClientGame
         }
         Assert.False(Locks.IsAnyObjectIdLocking(), Locks.LockingIDsToString());
     }
-
-    private T Script<T>(string name) where T : SceneObject => (T)Find(name);
 }
 
 public sealed class DevSceneTests

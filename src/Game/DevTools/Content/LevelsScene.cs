@@ -42,12 +42,14 @@ public sealed class LevelsScene : ToolScene
 /// A level's finished restaurant, small enough that nine stand side by side.
 public sealed class LevelPreview(int level) : Component
 {
-    public const string DevelopmentAddress = "Assets/Scenes/Development/Level.scene";
+    public const string DevelopmentAddress = "DevelopmentLevel";
+
+    private const string AllStages = "stage1 stage2 stage3 stage4 stage5";
 
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
     public ContentStore ContentStore = null!;
 
-    public static string AddressOf(int level) => $"Assets/Scenes/Additive/Levels/Level{level:D4}.scene";
+    public static string AddressOf(int level) => $"Level{level:D4}";
 
     protected override void Layout()
     {
@@ -59,7 +61,7 @@ public sealed class LevelPreview(int level) : Component
         {
             var size = MetaSpriteData.SizeOfItem(item);
             var position = look.GetPositionForIndex(item) + new Vector2(0, MetaSpriteData.FootHeight - size.Y / 2);
-            Add(look.GetSpriteAddressForMetaItem(item), new() { Size = size, Position = position, ShownLayers = "stage5" });
+            Add(look.GetSpriteAddressForMetaItem(item), new() { Size = size, Position = position, ShownLayers = AllStages });
         }
     }
 

@@ -76,8 +76,8 @@ public sealed partial class TestFloatingIconDebugController : Component
     public void SetEvents()
     {
         StopListening();
-        CountdownEvents =
-            [.. configs.Values.SelectMany(static group => group).SelectMany(static config => config.CountdownData.CountdownEndEvents).Distinct()];
+        var grouped = configs.Values.SelectMany(static group => group);
+        CountdownEvents = [.. grouped.SelectMany(static config => config.CountdownData.CountdownEndEvents).Distinct()];
         countdownListeners.AddRange(CountdownEvents.Select(ended => new GameEventListener(ended, SetEndTimeConfigs)));
         countdownListeners.ForEach(static listener => listener.Enable());
     }

@@ -9,6 +9,8 @@ namespace Bistro.Game.DevTools;
 /// The plain buttons, fields and labels of the developers' tools.
 public static class Controls
 {
+    private const float FieldMargin = 10;
+
     public static readonly Vector2 Cell = new(196, 56);
 
     public static PushButton Button(string words, Action clicked, Vector2? size = null) =>
@@ -19,14 +21,15 @@ public static class Controls
 
     public static TextField Field(string name, string value = "", float width = 196) => new()
     {
-        Name = name, Placeholder = name, Value = value, FontSize = 22, Style = TextStyle.Plain(SKColors.White), Size = new(width, Cell.Y),
+        Name = name, Placeholder = name, Value = value, FontSize = 22, Style = TextStyle.Plain(SKColors.White),
+        Size = new(width - 2 * FieldMargin, Cell.Y),
     };
 
     /// A field has no ground of its own.
     public static Panel Framed(TextField field) => new()
     {
-        Color = PanelColor.Plum, Size = field.Size, Radius = 12, EdgeDepth = 0, HasShadow = false, HasHighlight = false,
-        Children = { field },
+        Color = PanelColor.Plum, Size = field.Size + new Vector2(2 * FieldMargin, 0), Radius = 12, EdgeDepth = 0,
+        HasShadow = false, HasHighlight = false, Children = { field },
     };
 
     public static Panel Plate(Vector2 size) =>

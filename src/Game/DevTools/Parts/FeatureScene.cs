@@ -90,6 +90,7 @@ public abstract class FeatureScene : ToolScene
         Object.Children.Add(testRequestListeners);
         Canned(new TestRewardCollector());
         Canned(new TestChestManager());
+        Answer("RequestGetAllPendingRewards", "ResponseGetAllPendingRewards");
         base.Layout();
         if (IsCanned) MockPlayerData.MakeUp();
         else Script(new WebLoginManager());

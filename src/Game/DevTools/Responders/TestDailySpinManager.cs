@@ -25,7 +25,8 @@ public sealed class TestDailySpinManager : Component
     {
         DailySpinData.IsAvailable = DailySpinData.IsAdSpinAvailable = true;
         DailySpinData.CountdownData.SetEndTime(Never);
-        DailySpinData.ParseItems([.. Enumerable.Range(0, Slices).Select(i => new DailySpinItemDto { Name = "energy", Value = 15, Index = i })]);
+        DailySpinData.ParseItems(
+            [.. Enumerable.Range(0, Slices).Select(i => new DailySpinItemDto { Name = "energy", Value = 15, Index = i })]);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         Invoke(ResponseHandlerDailySpinConfig, 1);
     }

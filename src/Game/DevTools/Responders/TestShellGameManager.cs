@@ -38,6 +38,7 @@ public abstract class ShellGameResponder : Component
         (ShellGameCurrentStep.Value, ShellGameCurrentRewardData.Value) = (0, new());
         (data.LastStep, data.Status, data.CurrentStepIndex, data.IsLastStep, data.IsAccepted) = (StepCount, 1, 0, false, true);
         (data.Jackpot, data.BonusSteps) = (MadeUp.CreateEnergyReward(1000), [1, 6]);
+        data.CurrentTopReward = new("TestShellGameTop", 0, [MadeUp.CreateCoinReward(990_000)]);
         data.Steps.Clear();
         for (int i = 0; i < StepCount; i++) data.Steps.Add(new(Card(), [Card(), Card(), Card()]));
 
@@ -46,9 +47,9 @@ public abstract class ShellGameResponder : Component
 
     protected void TakeStep()
     {
-        ShellGameCurrentStep.Value = Math.Min(ShellGameCurrentStep.Value + 1, StepCount);
-        (ShellGameData.CurrentStepIndex, ShellGameData.IsLastStep) = (ShellGameCurrentStep.Value - 1, ShellGameCurrentStep.Value == StepCount);
-        ShellGameCurrentRewardData.Value.Id = $"TestShellGame{ShellGameCurrentStep.Value}";
+        int step = ShellGameCurrentStep.Value = Math.Min(ShellGameCurrentStep.Value + 1, StepCount);
+        (ShellGameData.CurrentStepIndex, ShellGameData.IsLastStep) = (step - 1, step == StepCount);
+        ShellGameCurrentRewardData.Value.Id = $"TestShellGame{step}";
         ShellGameCurrentRewardData.Value.ContainedRewards.Add(ShellGameData.CurrentStepData.ChosenCard);
         (ShellGameOfferAmount.Value, ShellGameCanPassBombWithAd.Value) = (0, true);
     }

@@ -18,7 +18,8 @@ public sealed class CoinSpinsScene : FeatureScene
         var mission = new CoinSlotMissionDto(Type: 0, PointGoal: 20, [MadeUp.CreateEnergyReward(25)]);
         Features.Of(Game).InMainScene<WebMagicalQuestManager>().ParseMagicalSlotConfig(new()
         {
-            IsActive = true, EventEndsAt = MockPlayerData.Tomorrow, Bets = [1000, 5000, 25_000], BonusOutcomes = [.. CoinSlotRules.WheelValues],
+            IsActive = true, EventEndsAt = MockPlayerData.Tomorrow, Bets = [1000, 5000, 25_000],
+            BonusOutcomes = [.. CoinSlotRules.WheelValues],
             Mission = mission, AllMissions = [.. Enumerable.Repeat(mission, CoinSlotRules.Missions)],
         });
     }

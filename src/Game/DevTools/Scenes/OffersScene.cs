@@ -16,7 +16,10 @@ public sealed class OffersScene : FeatureScene
     protected override SceneObject[] Compose()
     {
         Script(offers);
-        var ids = PlayerProductsHolder.Elements.Keys.ToArray();
+        if (IsCanned) Status.Value = "Nobody confirms a purchase here";
+        // The made-up player is in no team.
+        var ids = PlayerProductsHolder.Elements.Where(static offer => offer.Value[0] is not TeamPlayerProduct)
+            .Select(static offer => offer.Key).ToArray();
         var choice = new Dropdown { Name = "Offer", Options = Array.ConvertAll(ids, static id => id.Name) };
         return [choice, Controls.Button("Open", Open), Controls.Button("New goods", MakeUp)];
 

@@ -19,6 +19,7 @@ public sealed class PendingRewardsScene : FeatureScene
     {
         Canned(test);
         Canned(new TestShellGameManager());
+        Answer("RequestTournamentOld", "ResponseTournamentOld");
         return
         [
             Button("Coins", test.AddRandomAmountOfCoinRewardToPendingRewards),
@@ -57,7 +58,10 @@ public sealed class TestPendingRewards : DevelopmentScene_RewardsPending_v2
 {
     public GameEvent ResponseCollectPendingRewards = null!;
 
-    public Dropdown Dropdown { get; } = new() { Name = "Trigger", Options = Enum.GetNames<Trigger>() };
+    public Dropdown Dropdown { get; } = new()
+    {
+        Name = "Trigger", Options = Enum.GetNames<Trigger>(), Value = Array.IndexOf(Enum.GetValues<Trigger>(), Trigger.WelcomeReward),
+    };
 
     public Trigger ChosenTrigger => Enum.GetValues<Trigger>()[Dropdown.Value];
 

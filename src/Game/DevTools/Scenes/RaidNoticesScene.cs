@@ -29,7 +29,8 @@ public sealed class RaidNoticesScene : ToolScene
         return
         [
             Controls.Button("Receive", Receive), Controls.Button("Connect", socket.EstablishSocketConnection),
-            Message("Online", socket.PlayerOnline), Message("Attack", socket.SendSabotageMessage), Message("Heist", socket.SendHeistMessage),
+            Message("Online", socket.PlayerOnline), Message("Attack", socket.SendSabotageMessage),
+            Message("Heist", socket.SendHeistMessage),
         ];
     }
 

@@ -46,7 +46,7 @@ public sealed class TestControllerTournament : Component
         int score = 20_000 - 1000 * i;
         return new()
         {
-            Rank = i + 1, Points = score, Star = score, TotalCrown = score, Image = $"a_{i % 6}",
+            Rank = i + 1, Points = score, Star = score, TotalCrown = score, Image = $"a:{i % 6}",
             Country = Letters(10), PlayerId = Letters(12), FullName = $"{Letters(6)} {Letters(5)}",
         };
     }

@@ -22,7 +22,10 @@ public sealed class WorldObjectsScene : FeatureScene
         Ground.IsActive = false;
         Object.Children.Add(rewards);
         Script(objects);
-        return [Controls.Button("Add points", WhenFree(AddPoints)), Controls.Button("Reset", WhenFree(Reset)), Controls.Button("Rewards", Deal)];
+        return
+        [
+            Controls.Button("Add points", WhenFree(AddPoints)), Controls.Button("Reset", WhenFree(Reset)), Controls.Button("Rewards", Deal),
+        ];
     }
 
     protected override void MakeUp()
