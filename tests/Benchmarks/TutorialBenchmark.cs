@@ -20,7 +20,6 @@ public static class TutorialBenchmark
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
-        StyleScene.Define(game);
         game.Scenes.Load("Style");
         var spotlight = new Spotlight { Layer = Layers.Tutorial, IsActive = false };
         game.Scenes.Persistent.Children.Add(spotlight);

@@ -40,5 +40,10 @@ public sealed class TestAdressables : Component
             AddressableAssetManager.DownloadLevelDependenciesAsync(AddressableAssetManager.MetaLevelMapDictionary.ArtLevelOf(level));
     }
 
+    /// These two fetch nothing: a level's pictures come when it is shown.
+    public void DownloadLevel() => _ = TypedLevel;
+
+    public void DownloadAndLoadToMemoryReferencedLevelData() => _ = TypedLevel;
+
     public void CheckAllDownloadSizes() => AddressableAssetManager.CheckAllDownloadSizes();
 }
