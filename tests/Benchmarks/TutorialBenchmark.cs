@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
 using Bistro.Game.Ui;
@@ -20,6 +21,7 @@ public static class TutorialBenchmark
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
+        game.Scenes.Define("Style", () => new StyleScene());
         game.Scenes.Load("Style");
         var spotlight = new Spotlight { Layer = Layers.Tutorial, IsActive = false };
         game.Scenes.Persistent.Children.Add(spotlight);
