@@ -21,6 +21,8 @@ public static class DevSceneBenchmark
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
+        // As in the window, which doesn't wait for a picture to be drawn for the first time.
+        game.Pictures.LoadsInBackground = true;
         var settings = new GameSettings
         {
             ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
