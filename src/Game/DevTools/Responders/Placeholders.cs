@@ -59,7 +59,8 @@ public sealed class TestHeistManager : Component
     public WebHeistManager? WebHeistManager;
     public MockPlayerData MockPlayerData = null!;
     public BoolVariable LocalWebResponsesEnabled = null!, HeistSuccessful = null!;
-    public IntVariable HeistItemIndex = null!, HeistCoinAmount = null!;
+    public IntVariable HeistItemIndex = null!;
+    public LongVariable HeistCoinAmount = null!;
     public GameEvent ResponseHeist = null!;
 }
 

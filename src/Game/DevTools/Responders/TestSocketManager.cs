@@ -16,7 +16,7 @@ public sealed class TestSocketManager : Component
     [Asset("Image")]
     public StringVariable PlayerImage = null!;
     public BoolVariable SabotageSuccessful = null!, IsSocketConnected = null!;
-    public IntVariable HeistCoinAmount = null!;
+    public LongVariable HeistCoinAmount = null!;
     public GameEvent SocketConnected = null!, SocketDisconnected = null!, CatchNotificationSabotage = null!, CatchNotificationHeist = null!;
 
     /// The notice that was read last.
@@ -47,7 +47,7 @@ public sealed class TestSocketManager : Component
 
     public sealed record SabotageMessage(bool Success, string PlayerFullName, string PlayerImage, string DefensiveId);
 
-    public sealed record HeistMessage(int StolenCoin, string PlayerFullName, string PlayerImage, string DefensiveId);
+    public sealed record HeistMessage(long StolenCoin, string PlayerFullName, string PlayerImage, string DefensiveId);
 
     public sealed record Online(string PlayerId);
 }
