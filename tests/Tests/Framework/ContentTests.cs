@@ -5,6 +5,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.GameServer;
 using Bistro.Wire;
+using SkiaSharp;
 
 namespace Bistro.Tests.Framework;
 
@@ -37,6 +38,18 @@ public sealed class ContentTests : IDisposable
         int asked = FilesAsked.Count();
         Assert.Equal(0, Fetch("Level0001").Size);
         Assert.Equal(asked, FilesAsked.Count());
+    }
+
+    [Fact]
+    public void OnceTheGameHasBegunEmojiAreDrawnInColour()
+    {
+        game.Put(new AddressableAssetManager());
+        game.Raise("FirstTimeSceneOpeningPassedTutorial");
+        game.Advance(0.2);
+
+        game.Show(new Text { Value = "\U0001F7E9", FontSize = 400, Size = GameHost.CanvasSize });
+        using var screen = game.Screenshot(width: 64);
+        Assert.Contains(new SKColor(0xFF78B159), screen.Pixels);
     }
 
     [Fact]

@@ -38,10 +38,11 @@ internal sealed class FontFace
     /// Emoji bring their own colours, so they get no outline.
     public bool HasColors { get; }
 
-    /// This font, or one of the system's that has the character. Without any, the character leaves a gap.
+    /// This font, or the emoji font, or one of the system's that has the character. Without any, the character leaves a gap.
     public FontFace For(int codePoint)
     {
         if (codePoint is < 0x250 or NarrowSpace || Has(codePoint)) return this;
+        if (EmojiFont.Face is { } emoji && emoji.Has(codePoint)) return emoji;
         return Fallbacks.GetOrAdd(codePoint, FindFallback) ?? this;
     }
 
@@ -60,7 +61,7 @@ internal sealed class FontFace
     }
 
     /// A system without fonts still names one: it is empty.
-    private static FontFace? Open(SKTypeface? typeface) => typeface is { GlyphCount: > 0 } ? new FontFace(typeface) : null;
+    public static FontFace? Open(SKTypeface? typeface) => typeface is { GlyphCount: > 0 } ? new FontFace(typeface) : null;
 
     /// Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)

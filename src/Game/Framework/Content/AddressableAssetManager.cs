@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Cards;
 using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
@@ -7,9 +8,11 @@ namespace Bistro.Game.Framework;
 public sealed class AddressableAssetManager : Component
 {
     private const int MinMetaCount = 3, LevelsKeptBehind = 10;
+    private const string ColorEmojiFont = "bundles/Fonts/Emoji.ttf.gz";
 
     public ContentStore ContentStore = null!;
-    public IntVariable PlayerLevel = null!, MaxMetaCount = null!;
+    public IntVariable PlayerLevel = null!, PlayerLevelActualWhenOnArena = null!, MaxMetaCount = null!;
+    public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
 
@@ -58,6 +61,22 @@ public sealed class AddressableAssetManager : Component
 
     [Hears("CheckAndDownloadPlayerVisitingData")]
     public void CheckAndDownloadPlayerVisitingData() => PlayerMetaDataDownloadForVisitingCompleted.Raise();
+
+    /// Only players' texts hold emoji, so their font isn't waited for at the start.
+    [Hears("FirstTimeSceneOpeningPassedTutorial")]
+    public void ObserveFirstTimeSceneOpeningPassedTutorial() => ContentStore.Download("Fonts").Then(() =>
+    {
+        if (ContentStore.Find(ColorEmojiFont) is not "" and var path) EmojiFont.Register(path);
+    });
+
+    /// Fetches what the content service has for the decks that the player's level has opened. Nobody waits for it.
+    [Hears("FirstTimeSceneOpeningPassedTutorial"), Hears("ResponseRestaurantLevelUp")]
+    public void DownloadCardsAndDecks()
+    {
+        var albumDecks = CollectibleCardsDeckConfig.Albums.Values.SelectMany(album => album.Decks.Values);
+        foreach (var deck in CollectibleCardsDeckConfig.Decks.Values.Concat(albumDecks))
+            if (PlayerLevelActualWhenOnArena.Value >= deck.MinLevel) ContentStore.Download(GetDeckLabel(deck.NameDeck));
+    }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void ClearLevelsCache() => StartRoutine(ClearLevels());

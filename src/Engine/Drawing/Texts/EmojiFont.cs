@@ -1,0 +1,36 @@
+using System.IO.Compression;
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// The font that draws emoji in all texts. Until the game has one, the system's fonts are asked for them.
+public static class EmojiFont
+{
+    private static Lazy<FontFace?>? face;
+
+    internal static FontFace? Face => face?.Value;
+
+    /// Takes a TrueType file packed with gzip, once for the program. It is unpacked when a text first needs it.
+    public static void Register(string path)
+    {
+        if (face != null) return;
+        byte[] packed = File.ReadAllBytes(path);
+        face = new(() => Unpack(packed));
+    }
+
+    private static FontFace? Unpack(byte[] packed)
+    {
+        try
+        {
+            using var font = new MemoryStream();
+            using (var unpacking = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress)) unpacking.CopyTo(font);
+            using var data = SKData.CreateCopy(font.ToArray());
+            return FontFace.Open(SKTypeface.FromData(data));
+        }
+        catch (InvalidDataException exception)
+        {
+            Log.Error(exception, "Fonts");
+            return null;
+        }
+    }
+}
