@@ -50,6 +50,24 @@ public sealed class AudioManagerTests : IDisposable
         Assert.NotSame(slot, music.Clip);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AChestHasItsOwnMusicWhileItIsOpened(bool hasChest)
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        var slot = music.Clip;
+
+        game.Raise("ChestOpeningPhaseStart");
+        manager.IsChestOpeningActive.Value = hasChest;
+        game.Advance(0.1);
+        Assert.Equal(hasChest, music.Clip != slot);
+
+        game.Raise("ChestOpeningPhaseEnded");
+        Assert.True(music.IsPlaying && music.Clip == slot);
+    }
+
     [Fact]
     public void TheSwitchesSilenceMusicAndEffectsAndBringThemBack()
     {

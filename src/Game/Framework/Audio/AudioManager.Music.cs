@@ -18,6 +18,7 @@ public sealed partial class AudioManager
     public ContentStore ContentStore = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public SpinResultHolder SpinResultHolder = null!;
+    public BoolVariable IsChestOpeningActive = null!;
 
     /// Music that couldn't be loaded leaves a gap, which is silent.
     private readonly List<AudioClip?> backgrounds = [];
@@ -52,6 +53,16 @@ public sealed partial class AudioManager
     {
         if (IsTransitionOfMiniGame || IsRaid || SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundCoreMeta();
     }
+
+    /// An opening that finds no chest ends at once, and must not make the music begin again.
+    [Hears("ChestOpeningPhaseStart")]
+    public void ObserveChestOpeningPhaseStart() => Game.Post(() =>
+    {
+        if (IsChestOpeningActive.Value) PlayMusic_BackgroundChest();
+    });
+
+    [Hears("ChestOpeningPhaseEnded")]
+    public void ObserveChestOpeningPhaseEnded() => PlayMusic_BackgroundLast();
 
     public void PlayMusic_BackgroundCoreMeta(float delay = 0) => PlayAndRemember(CoreMeta, delay);
     public void PlayMusic_BackgroundSabotageHeist(float delay = 0) => PlayAndRemember(SabotageHeist, delay);
