@@ -91,7 +91,11 @@ public abstract class HttpClientBase : Component
     }
 
     /// Sends the requests again that wait for the player's word.
-    protected void SendStoredSequentialRequest() => StartRoutine(Resend(BaseRequestList.Sequential));
+    protected void SendStoredSequentialRequest()
+    {
+        if (BaseRequestList.Sequential.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
+        StartRoutine(Resend(BaseRequestList.Sequential));
+    }
 
     private void Send(
         RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential,
@@ -132,7 +136,9 @@ public abstract class HttpClientBase : Component
         {
             LogSuccess(request, reply);
             Answer(request, reply);
-            StartRoutine(Resend(BaseRequestList.Async));
+
+            // After a restart it takes the login to know whose requests these are.
+            if (IsJwtAndPlayerIdAvailable) StartRoutine(Resend(BaseRequestList.Async));
         }
         else
         {

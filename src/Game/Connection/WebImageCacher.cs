@@ -14,39 +14,37 @@ public sealed class WebImageCacher : Asset
     public ServerConnection ServerConnection = null!;
 
     /// Who waits for the pictures on their way: each is fetched once, for all who want it.
-    private readonly Dictionary<string, List<Action<string>>> waiting = [];
+    private readonly Dictionary<string, List<Action<Result>>> waiting = [];
 
     private string Folder => Path.Combine(Game.Options.DataFolder, "WebImageCacher");
 
+    /// For pictures that aren't to be kept. A picture is read when it is drawn, so its file can only go at the next start.
+    private string PassingFolder => Path.Combine(Folder, "passing");
+
     /// Calls back with the picture's path on this device, or with the empty text when it can't be had.
     /// Without a file name of its own the picture is kept under its address.
-    public void Load(string url, string fileName, Action<string> loaded)
-    {
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var address))
-        {
-            Log.Write("The picture's address is not correct", "WebImageCacher");
-            loaded("");
-            return;
-        }
-        string path = PathOf(fileName) ?? Path.Combine(Folder, NameOf(address));
-        if (IsPicture(path)) loaded(path);
-        else if (waiting.TryGetValue(path, out var others)) others.Add(loaded);
-        else
-        {
-            waiting[path] = [loaded];
-            _ = Fetch(path, address);
-        }
-    }
+    public void Load(string url, string fileName, Action<string> loaded) =>
+        Load(url, fileName, isCached: true, result => loaded(result.Path));
 
     /// Shows the picture when it has come, and fades it in.
     public void Load(string url, Picture target, WebImageLoad load)
     {
         if (load.LoadingPlaceholder != "") target.Source = load.LoadingPlaceholder;
-        Load(url, load.FileName, path =>
+        load.Started?.Invoke();
+        Load(url, load.FileName, load.IsCached, result =>
         {
-            string source = path == "" ? load.ErrorPlaceholder : path;
+            bool hasCome = result.Path != "";
+            if (hasCome)
+            {
+                load.Downloaded?.Invoke();
+                load.ProgressChanged?.Invoke(100);
+            }
+            else load.Failed?.Invoke(result.Error);
+
+            string source = hasCome ? result.Path : load.ErrorPlaceholder;
             if (source != "" && !target.IsDestroyed) Show(target, source, load.FadeTime);
-            load.Ended?.Invoke(path != "");
+            if (source != "") load.Loaded?.Invoke();
+            load.Ended?.Invoke();
         });
     }
 
@@ -72,6 +70,34 @@ public sealed class WebImageCacher : Asset
         }
     }
 
+    protected override void OnLoaded()
+    {
+        try { if (Directory.Exists(PassingFolder)) Directory.Delete(PassingFolder, recursive: true); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(exception, "WebImageCacher");
+        }
+    }
+
+    private void Load(string url, string fileName, bool isCached, Action<Result> loaded)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address))
+        {
+            loaded(Failure("Url is not correct"));
+            return;
+        }
+        string path = isCached
+            ? PathOf(fileName) ?? Path.Combine(Folder, NameOf(address))
+            : Path.Combine(PassingFolder, Guid.NewGuid().ToString("N"));
+        if (IsPicture(path)) loaded(new Result(path));
+        else if (waiting.TryGetValue(path, out var others)) others.Add(loaded);
+        else
+        {
+            waiting[path] = [loaded];
+            _ = Fetch(path, address);
+        }
+    }
+
     private static void Show(Picture target, string source, float fadeTime)
     {
         target.Source = source;
@@ -83,17 +109,17 @@ public sealed class WebImageCacher : Asset
 
     private async Task Fetch(string path, Uri address)
     {
-        string result = await Download(path, address).ConfigureAwait(false);
+        var result = await Download(path, address).ConfigureAwait(false);
         Game.Post(() =>
         {
             // It may take the place of one that was shown under the same name.
-            if (result != "") Game.Pictures.Forget(path);
+            if (result.Path != "") Game.Pictures.Forget(path);
             waiting.Remove(path, out var callbacks);
             foreach (var loaded in callbacks!) loaded(result);
         });
     }
 
-    private async Task<string> Download(string path, Uri address)
+    private async Task<Result> Download(string path, Uri address)
     {
         try
         {
@@ -102,13 +128,18 @@ public sealed class WebImageCacher : Asset
             response.EnsureSuccessStatusCode();
             byte[] picture = await response.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             WholeFile.Write(path, picture);
-            return IsPicture(path) ? path : throw new InvalidDataException("What came is no picture");
+            return IsPicture(path) ? new Result(path) : throw new InvalidDataException("What came is no picture");
         }
         catch (Exception exception)
         {
-            Log.Write($"Error : {exception.Message}", "WebImageCacher");
-            return "";
+            return Failure(exception.Message);
         }
+    }
+
+    private static Result Failure(string error)
+    {
+        Log.Write($"Error : {error}", "WebImageCacher");
+        return new Result("", error);
     }
 
     /// A file that is none, such as an error page, is removed: the next try fetches it again.
@@ -127,8 +158,32 @@ public sealed class WebImageCacher : Asset
         fileName is "" or "." or ".." || fileName.AsSpan().ContainsAny("/\\:\0") ? null : Path.Combine(Folder, fileName);
 
     private static string NameOf(Uri address) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.AbsoluteUri)));
+
+    /// The path is empty after an error.
+    private readonly record struct Result(string Path, string Error = "");
 }
 
-/// How a picture from the web comes onto the screen. Ended learns whether it came.
-public sealed record WebImageLoad(
-    string FileName = "", float FadeTime = 0.5f, string LoadingPlaceholder = "", string ErrorPlaceholder = "", Action<bool>? Ended = null);
+/// How a picture from the web comes onto the screen, and who is told on its way.
+public sealed class WebImageLoad
+{
+    public string FileName { get; init; } = "";
+    public float FadeTime { get; init; } = 0.5f;
+
+    /// False for a picture that the next load has to fetch again.
+    public bool IsCached { get; init; } = true;
+
+    public string LoadingPlaceholder { get; init; } = "";
+    public string ErrorPlaceholder { get; init; } = "";
+
+    public Action? Started { get; init; }
+    public Action? Downloaded { get; init; }
+
+    /// In percent. Pictures are small: only the end is told.
+    public Action<int>? ProgressChanged { get; init; }
+
+    /// The picture, or the placeholder for an error, is on the target.
+    public Action? Loaded { get; init; }
+
+    public Action<string>? Failed { get; init; }
+    public Action? Ended { get; init; }
+}

@@ -6,6 +6,13 @@ namespace Bistro.Game.Framework;
 /// Says which features the player's level has opened. On an arena all of them are open.
 public sealed class FeatureUnlockController : Asset
 {
+    public const int RewardCalendarMinLevel = 2, HamburgerMenuMinLevel = 2;
+    public const int BetMultiplierMinLevel = 3, CollectibleOutfitsMinLevel = 3, DailySpinPopupMinLevel = 3;
+    public const int CollectibleCardsMinLevel = 4, LiveEventMinLevel = 4, FriendsWheelMinLevel = 4;
+    public const int WardrobeMinLevel = 5, TournamentMinLevel = 10;
+    public const int FacebookLoginPopupMinLevel = 2, FacebookLoginPopupMaxLevel = 25;
+    public const bool IsDiamondFeatureEnabled = false;
+
     public IntVariable PlayerLevel = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
     public EnumVariable ArenaStatusOnCurrentArena = null!;
@@ -19,24 +26,24 @@ public sealed class FeatureUnlockController : Asset
     public bool IsOnArena() => CurrentArenaStatus.Value == ArenaStatusOnCurrentArena;
     public bool IsArenaActive() => ArenaConfig.IsActive;
 
-    public bool IsRewardCalendarEnabled() => Level >= 2 || IsOnArena();
-    public bool IsBetMultiplierEnabled() => Level >= 3 || IsOnArena();
-    public bool IsCollectibleSkinsEnabled() => Level >= 3 || IsOnArena();
-    public bool IsDailySpinEnabled() => Level >= 3 || IsOnArena();
-    public bool IsFriendsWheelEnabled() => Level >= 4 || IsOnArena();
-    public bool IsCollectibleCardsEnabled() => Level >= 4 || IsOnArena();
-    public bool IsLiveEventEnabled() => Level >= 4 || IsOnArena();
-    public bool IsWardrobeEnabled() => Level >= 5 || IsOnArena();
-    public bool IsTournamentEnabled() => Level >= 10 || IsOnArena();
+    public bool IsRewardCalendarEnabled() => Level >= RewardCalendarMinLevel || IsOnArena();
+    public bool IsBetMultiplierEnabled() => Level >= BetMultiplierMinLevel || IsOnArena();
+    public bool IsCollectibleSkinsEnabled() => Level >= CollectibleOutfitsMinLevel || IsOnArena();
+    public bool IsDailySpinEnabled() => Level >= DailySpinPopupMinLevel || IsOnArena();
+    public bool IsFriendsWheelEnabled() => Level >= FriendsWheelMinLevel || IsOnArena();
+    public bool IsCollectibleCardsEnabled() => Level >= CollectibleCardsMinLevel || IsOnArena();
+    public bool IsLiveEventEnabled() => Level >= LiveEventMinLevel || IsOnArena();
+    public bool IsWardrobeEnabled() => Level >= WardrobeMinLevel || IsOnArena();
+    public bool IsTournamentEnabled() => Level >= TournamentMinLevel || IsOnArena();
 
     public bool IsExtraShieldUnlocked() => IsReached(PlayerShieldConfig.LevelToUnlock) || IsOnArena();
     public bool IsExtraEnergyUnlocked() => IsReached(PlayerEnergyConfig.LevelToUnlock) || IsOnArena();
 
-    public bool IsTopBarHamburgerMenuEnabled() => Level >= 2;
-    public bool IsFacebookLoginButtonEnabled() => Level is >= 2 and <= 25 && !IsOnArena() && !IsFBLoggedIn.Value;
+    public bool IsTopBarHamburgerMenuEnabled() => Level >= HamburgerMenuMinLevel;
+    public bool IsFacebookLoginButtonEnabled() =>
+        Level is >= FacebookLoginPopupMinLevel and <= FacebookLoginPopupMaxLevel && !IsOnArena() && !IsFBLoggedIn.Value;
 
-    /// No feature sells or spends diamonds yet.
-    public bool IsDiamondEnabled() => false;
+    public bool IsDiamondEnabled() => IsDiamondFeatureEnabled;
 
     private bool IsReached(int levelToUnlock) => levelToUnlock != 0 && Level >= levelToUnlock;
 }

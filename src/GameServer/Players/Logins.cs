@@ -15,7 +15,7 @@ public sealed class ProfileRecord
     public long LastDay { get; set; }
     public int DaysReturned { get; set; }
 
-    /// True from the start until the scripted first play is built.
+    /// False while the player is in the scripted first play.
     public bool TutorialCompleted { get; set; } = true;
 
     /// The player asked to delete the account. The session goes on.

@@ -36,6 +36,24 @@ public sealed class DamagedReplyTests : IDisposable
         Assert.True(Wallet.PlayerEnergy.Value > 0 && Wallet.PlayerCoin.Value > 0 && game.Asset<IntVariable>("PlayerLevel").Value > 0);
     }
 
+    /// Some features have a half in each section, so each is emptied alone as well.
+    [Theory]
+    [InlineData("player")]
+    [InlineData("config")]
+    [InlineData("player", "config")]
+    public void TheGameStartsWithOnlyTheRequiredPartsOfTheFirstReply(params string[] sections)
+    {
+        game.Server.Tamper = (path, body) => path == "init" ? sections.Aggregate(body, KeepRequired) : body;
+        StartGame();
+
+        Assert.Null(game.Host.Scenes.Find(SceneNames.Loading));
+        Assert.Null(game.Host.Scenes.Find(SceneNames.TechnicalProblem));
+
+        static string KeepRequired(string body, string section) => JsonNode.Parse(body)![section]!.AsObject()
+            .Where(part => part.Key is not ("restaurant" or "chests" or "ads"))
+            .Aggregate(body, (rest, part) => Damage(rest, $"{section}.{part.Key}", null, isRemoved: true));
+    }
+
     [Fact]
     public void AServerThatKeepsLeavingABalanceOutIsAskedOnce()
     {

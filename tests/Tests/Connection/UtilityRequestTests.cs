@@ -32,6 +32,24 @@ public sealed class UtilityRequestTests : IDisposable
         Assert.Equal(["login/guest", "register-fcm"], game.Server.Requests);
     }
 
+    [Fact]
+    public void ALostRequestWaitsThroughARestartForItsPlayersLogin()
+    {
+        game.LogIn();
+        game.Server.IsConnected = false;
+        game.Put(new WebUtilsManager()).SendGetRequest("redeem-code/BONAPPETIT", 1, isSequential: false, _ => { });
+        game.Advance(1);
+
+        game.Server.IsConnected = true;
+        game.Server.Requests.Clear();
+        game.Asset<SceneLoader>("SceneLoader").LoadSplash();
+        game.Advance(1);
+        game.Raise("GuestLoginConfirmed");
+        game.Advance(1);
+
+        Assert.Single(game.Server.Requests, "redeem-code/BONAPPETIT");
+    }
+
     [Theory]
     [InlineData("BONAPPETIT", "redeem-code/BONAPPETIT", 1)]
     [InlineData("no/such code", "redeem-code/no%2Fsuch%20code", 0)]

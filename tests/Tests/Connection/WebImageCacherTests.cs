@@ -67,6 +67,26 @@ public sealed class WebImageCacherTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ALoadTellsItsSteps_AndOneThatIsNotCachedIsFetchedAgain()
+    {
+        var face = game.Show(new Picture());
+        var load = new WebImageLoad
+        {
+            IsCached = false, ErrorPlaceholder = "AvatarPlaceholder", Started = () => loaded.Add("started"),
+            ProgressChanged = percent => loaded.Add($"{percent}"), Failed = loaded.Add, Ended = () => loaded.Add("ended"),
+        };
+
+        cacher.Load(Url, face, load);
+        Answer(PictureServer.Photograph);
+        Assert.True(File.Exists(face.Source) && face.Alpha is > 0 and < 1);
+
+        cacher.Load(Url, face, load);
+        Answer([]);
+        Assert.Equal("AvatarPlaceholder", face.Source);
+        Assert.Equal(["started", "100", "ended", "started", "What came is no picture", "ended"], loaded);
+    }
+
     /// File names come from other players' profiles.
     [Fact]
     public void NoNameLeadsOutOfTheFolder()
