@@ -41,7 +41,7 @@ public sealed class BackToList : Component
     protected override void Update()
     {
         if (!Game.Input.IsPressed(Key.Back)) return;
-        if (VisiblePanels.Top is { ClosesOnBack: true } top) top.HidePanel();
+        if (VisiblePanels.Top is { ClosesOnBack: true } top) top.OnBackKey();
         else SceneList.ReturnTo(Game);
     }
 
