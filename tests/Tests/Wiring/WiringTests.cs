@@ -1,8 +1,10 @@
 using System.Reflection;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Tests.DevTools;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 
@@ -83,6 +85,20 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
             where !icons.Contains(popup.Key) && !queued.Contains(popup.Key) && !opened.Contains(popup.Key.Name)
                 && !(isAlone && fetched.Contains(type))
             select popup.Key.Name);
+    }
+
+    [Fact]
+    public void ADeveloperSceneOpensThePopupsThatTheGameDoesNot()
+    {
+        using var scene = new DevGame("Offers");
+        var choice = (Dropdown)scene.Find("Offer");
+        foreach (string popup in LooseEnds.PopupsNeverOpened)
+        {
+            choice.Value = Array.IndexOf(choice.Options, popup);
+            scene.Tap("Open", seconds: 1.5);
+            Assert.Equal(popup, scene.Asset<VisiblePanels>(nameof(VisiblePanels)).Top?.PopupTypeID?.Name);
+            scene.Tap("CloseButton", seconds: 1);
+        }
     }
 
     /// The game passes over an identifier that it doesn't know, as an old version must.
