@@ -217,6 +217,22 @@ public sealed class AchievementTests
     }
 
     [Fact]
+    public void ThePacksMissionIsReportedOnceByTheSpinThatFinishesIt()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressPack);
+        long goal = Config(game, ProgressPack).Achievements.Values
+            .Where(mission => mission.Type == (int)ActionType.Spend_X_Energy).Min(mission => mission.VarX);
+        Do(game, (PlayerAction.SpendEnergy, goal - 1));
+        game.Raise("RequestAchievementConfigs");
+        game.Advance(1);
+        Assert.Empty(game.Reported("progress_achievement_completed"));
+        game.Tap("SpinButton");
+        game.Advance(1);
+        Assert.Contains(
+            $"achievement_name=Spend_X_Energy achievement_x={goal} ", Assert.Single(game.Reported("progress_achievement_completed")));
+    }
+
+    [Fact]
     public void InviteMadnessIsFree()
     {
         using var game = new LiveOpsGame(EventKind.InviteMadness);

@@ -10,17 +10,20 @@ public sealed class LiveEventAnalytics : AnalyticsEvents
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
 
-    private (string, EventValue)[] Event =>
-    [
-        ("id", LiveEventConfig.ConfigId), ("event_name", LiveEventConfig.Code), Level,
-        ("mission_number", LiveEventConfig.CurrentMissionIndex), ("mission_limit", LiveEventConfig.Missions.Count),
-        ("remaining_time", LiveEventConfig.CountdownData.EndTime),
-    ];
+    private (string, EventValue) Id => ("id", LiveEventConfig.ConfigId);
+    private (string, EventValue) EventName => ("event_name", LiveEventConfig.Code);
+    private (string, EventValue) EndTime => ("remaining_time", LiveEventConfig.CountdownData.EndTime);
 
-    public void LiveEventProgress() => Send("live_event_progress",
-        () => [.. Event, ("progress_number", LiveEventConfig.CurrentPoint), ("progress_limit", LiveEventConfig.GetCurrentPointGoal())]);
+    private (string, EventValue)[] Mission =>
+        [("mission_number", LiveEventConfig.CurrentMissionIndex), ("mission_limit", LiveEventConfig.Missions.Count)];
+
+    public void LiveEventProgress() => Send("live_event_progress", () =>
+    [
+        Id, EventName, Level, .. Mission, EndTime,
+        ("progress_number", LiveEventConfig.CurrentPoint), ("progress_limit", LiveEventConfig.GetCurrentPointGoal()),
+    ]);
 
     [Hears("LiveEventMissionAccomplished")]
-    public void LiveEventMission() =>
-        Send("live_event_mission", () => [.. Event, ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value)]);
+    public void LiveEventMission() => Send("live_event_mission",
+        () => [Level, EventName, .. Mission, ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value), EndTime, Id]);
 }

@@ -11,20 +11,20 @@ public sealed class TournamentAnalytics : AnalyticsEvents
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
 
-    private (string, EventValue)[] Player =>
-        [Level, ("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value), ("room_id", TournamentConfig.RoomId)];
+    private (string, EventValue)[] Wallet => [("coin", PlayerCoin.Value), ("energy", PlayerEnergy.Value)];
+    private (string, EventValue) Room => ("room_id", TournamentConfig.RoomId);
 
     public void TournamentMission() => Send("tournament_mission", () =>
     [
-        .. Player, ("tournament_name", TournamentConfig.Type), ("mission_number", TournamentConfig.CurrentMissionIndex),
-        ("mission_limit", TournamentConfig.Missions.Count), ("rank", TournamentConfig.Rank),
-        ("remaining_time", TournamentConfig.CountdownData.EndTime),
+        Level, ("tournament_name", TournamentConfig.Type), ("mission_number", TournamentConfig.CurrentMissionIndex),
+        ("mission_limit", TournamentConfig.Missions.Count), .. Wallet, ("rank", TournamentConfig.Rank),
+        ("remaining_time", TournamentConfig.CountdownData.EndTime), Room,
     ]);
 
     public void TournamentEnd() => Send("tournament_end", () =>
     [
-        .. Player, ("tournament_name", TournamentConfig.TypeOld), ("rank", TournamentConfig.OldPlayerRank),
+        Level, ("tournament_name", TournamentConfig.TypeOld), .. Wallet, ("rank", TournamentConfig.OldPlayerRank),
         ("collected_items", TournamentConfig.OldPlayerTournamentPoints),
-        ("competitors_numbers", TournamentLeaderboardDatabaseOld.GetItemCount()),
+        ("competitors_numbers", TournamentLeaderboardDatabaseOld.GetItemCount()), Room,
     ]);
 }

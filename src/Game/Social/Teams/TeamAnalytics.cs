@@ -76,7 +76,7 @@ public sealed class TeamAnalytics : AnalyticsEvents
         [
             ("energy", PlayerEnergy.Value), ("coin", PlayerCoin.Value), Level, ("room_id", tournament.RoomId),
             ("tournament_name", tournament.TournamentType), ("competitors_numbers", teams.GetItemCount()),
-            ("collected_items", player.Points), .. Naming(Team),
+            ("collected_items", player.Points), ("team_id", Team.Id), ("team_name", Team.Name),
             ("team_rank", teams.LeaderboardTeamMap[Team.Id].Rank), ("inside_team_rank", player.Rank),
         ];
     });

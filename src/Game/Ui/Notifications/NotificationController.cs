@@ -10,7 +10,6 @@ namespace Bistro.Game.Ui;
 public sealed partial class NotificationController : Component
 {
     private const float PopInSeconds = 0.4f, DriftSeconds = 1, LeaveAt = 1.5f, LeaveSeconds = 0.3f, EndAt = 2.5f;
-    private const float DriftHeight = 90;
 
     public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -27,9 +26,9 @@ public sealed partial class NotificationController : Component
         PanelBaseNotification.IsActive = true;
         (PanelBaseNotification.Scale, PanelBaseNotification.Position) = (Vector2.Zero, Vector2.Zero);
         NewSequence()
-            .Insert(0, PanelBaseNotification.ScaleTo(1, PopInSeconds).Ease(Ease.OutBack))
-            .Insert(0, PanelBaseNotification.MoveTo(new(0, -DriftHeight), DriftSeconds).Ease(Ease.OutQuad))
-            .Insert(LeaveAt, PanelBaseNotification.ScaleTo(0, LeaveSeconds).Ease(Ease.InBack))
+            .Insert(0, PanelBaseNotification.ScaleTo(1, PopInSeconds).Ease(Ease.OutQuad))
+            .Insert(0, PanelBaseNotification.MoveTo(YUp.World(0, 1), DriftSeconds).Ease(Ease.OutQuad))
+            .Insert(LeaveAt, PanelBaseNotification.ScaleTo(0, LeaveSeconds).Ease(Ease.OutQuad))
             .Call(EndAt, () => PanelBaseNotification.IsActive = false);
     }
 
