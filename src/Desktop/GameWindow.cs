@@ -18,20 +18,17 @@ internal sealed unsafe class GameWindow : IDisposable
     /// Without frames for so long, the machine was asleep.
     private const double SleepSeconds = 30;
 
-    private readonly GameHost game;
     private readonly SDL_Window* window;
     private readonly WindowPicture picture;
+    private readonly FrameLog frameLog = new();
+    private GameHost game = null!;
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
     private double frameSeconds;
     private bool isClosed, isTyping;
 
-    public GameWindow(GameHost game, string title)
+    public GameWindow(string title)
     {
-        this.game = game;
-        game.Minimize = () => SDL_MinimizeWindow(window);
-        game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
-        game.Clipboard = new SystemClipboard();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         GpuPicture.RequestFormat();
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -48,8 +45,12 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// Plays until the player closes the window, or until the screenshot is taken.
-    public void Run(string? screenshotPath, double screenshotSeconds)
+    public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
+        game = played;
+        game.Minimize = () => SDL_MinimizeWindow(window);
+        game.Browser = static page => SDL_OpenURL(page.AbsoluteUri);
+        game.Clipboard = new SystemClipboard();
         FollowScreen();
         while (!isClosed)
         {
@@ -64,7 +65,8 @@ internal sealed unsafe class GameWindow : IDisposable
                 game.SetInBackground(true);
                 ComeBack();
             }
-            game.Frame(NextFrame());
+            double seconds = NextFrame();
+            game.Frame(seconds);
             FollowFocus();
             var surface = Draw();
             if (screenshotPath != null && game.Time.RealNow >= screenshotSeconds)
@@ -73,6 +75,7 @@ internal sealed unsafe class GameWindow : IDisposable
                 return;
             }
             picture.Present();
+            frameLog.Count(seconds);
         }
     }
 

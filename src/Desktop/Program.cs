@@ -1,6 +1,5 @@
 using System.Data.Common;
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
@@ -10,8 +9,7 @@ using Bistro.GameServer;
 
 const int CannotRun = 1, WrongUse = 2;
 
-string contentFolder = Path.Combine(AppContext.BaseDirectory, "content");
-Log.ErrorSink = Console.Error.WriteLine;
+Log.ErrorSink = line => Console.Error.WriteLine(line);
 try
 {
     var options = LaunchOptions.Parse(args);
@@ -23,47 +21,19 @@ try
     }
     using var throwAway = options.NeedsThrowAwayFolder ? new ThrowAwayFolder() : null;
     if (throwAway != null) options = options.In(throwAway.Path);
-    var settings = Settings.Read(options.DataFolder);
-    bool startsOwnServer = !options.IsServerOnly && settings.ApiBaseUrl == "";
-    if (!startsOwnServer && !options.IsServerOnly && options.Scenario != Scenario.Real)
-        throw new WrongUseException("--level, --arena and --days work only with the local server");
-    // Without a token, any program on this machine could open accounts.
-    if (startsOwnServer && settings.ClientAuthToken == "")
-        settings = settings with { ClientAuthToken = RandomNumberGenerator.GetHexString(32) };
-    var serverOptions = new GameServerOptions
-    {
-        DataFolder = options.DataFolder,
-        ContentFolder = contentFolder,
-        ClientAuthToken = settings.ClientAuthToken,
-        ImpersonationAuthToken = settings.ImpersonationAuthToken == "" ? null : settings.ImpersonationAuthToken,
-        Port = options.Port,
-        Scenario = options.Scenario,
-        FaultsOverHttp = options.IsServerOnly,
-    };
     if (options.IsServerOnly)
     {
-        LocalGameServer.Run(serverOptions);
+        LocalGameServer.Run(Launch.ServerOptions(options, Settings.Read(options.DataFolder)));
         return 0;
     }
 
-    // The server and the first picture get ready while the window opens.
-    var serverStart = startsOwnServer ? Task.Run(() => LocalGameServer.Start(serverOptions)) : null;
-    using var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = contentFolder })
-    {
-        Pictures = { LoadsInBackground = true },
-        WorksInBackground = true,
-    };
-    game.Pictures.Preload("Splash");
-    using var window = new GameWindow(game, "Bistro");
+    var launching = Launch.Begin(options);
+    using var window = new GameWindow("Bistro");
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    using var sound = new SoundOutput(game.Mixer);
-    using var server = serverStart?.GetAwaiter().GetResult();
-    if (server != null) settings = settings with { ApiBaseUrl = server.BaseUrl };
-    BistroGame.Start(game, settings, options.Scene);
-    if (!game.Scenes.Names.Contains(options.Scene))
-        throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", game.Scenes.Names.Order())}");
-    window.Run(options.ScreenshotPath, options.ScreenshotSeconds);
+    using var launch = launching.GetAwaiter().GetResult();
+    using var sound = new SoundOutput(launch.Game.Mixer);
+    window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
 
     // Ctrl-C, or the system shuts down: what the player has just set is still saved.

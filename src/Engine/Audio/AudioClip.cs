@@ -30,16 +30,15 @@ public sealed class AudioClip : Asset
     {
         get
         {
-            if (samples == null) decoding ??= Task.Run(Decode);
+            if (samples == null) StartDecoding();
             return samples;
         }
     }
 
     /// Ready before it is first heard: an effect that comes late is worse than none.
-    protected internal override void OnLoaded()
-    {
-        if (Game.Mixer.HasDevice) decoding ??= Task.Run(Decode);
-    }
+    protected internal override void OnLoaded() => Game.Mixer.DecodeAhead(this);
+
+    internal Task StartDecoding() => decoding ??= Task.Run(Decode);
 
     private void Decode()
     {

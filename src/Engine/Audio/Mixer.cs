@@ -12,6 +12,8 @@ public sealed class Mixer
     private readonly Lock voicesLock = new();
     private readonly List<Voice> voices = [];
     private readonly Stack<Voice> spare = new();
+    private readonly Queue<AudioClip> undecoded = new();
+    private Task decoding = Task.CompletedTask;
     private double skipped;
 
     /// Set by the window when its sound device runs.
@@ -42,9 +44,19 @@ public sealed class Mixer
         }
     }
 
+    /// One clip after the other: all at once would keep the cores from starting the game.
+    internal void DecodeAhead(AudioClip clip) => undecoded.Enqueue(clip);
+
     internal void Update(float seconds)
     {
-        if (HasDevice || voices.Count == 0) return;
+        if (!HasDevice) PassInSilence(seconds);
+        else if (decoding.IsCompleted && undecoded.TryDequeue(out var clip)) decoding = clip.StartDecoding();
+    }
+
+    private void PassInSilence(float seconds)
+    {
+        undecoded.Clear();
+        if (voices.Count == 0) return;
         skipped += seconds * SampleRate;
         int frames = (int)skipped;
         skipped -= frames;

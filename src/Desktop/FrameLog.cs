@@ -1,0 +1,37 @@
+using System.Diagnostics;
+using Bistro.Engine;
+
+namespace Bistro.Desktop;
+
+/// Tells the log when the first picture came, and every few seconds how smoothly the game runs.
+internal sealed class FrameLog
+{
+    private const double SecondsPerLine = 5;
+
+    private bool hasBegun;
+    private int frames;
+    private double seconds, longest;
+    private TimeSpan processorTime;
+
+    /// A frame is on the screen, that long after the one before.
+    public void Count(double frameSeconds)
+    {
+        if (Log.Sink == null) return;
+        if (!hasBegun)
+        {
+            using var program = Process.GetCurrentProcess();
+            Log.Write($"First picture after {(DateTime.Now - program.StartTime).TotalSeconds:0.00} s", "Window");
+            hasBegun = true;
+            BeginLine();
+            return;
+        }
+        (frames, seconds, longest) = (frames + 1, seconds + frameSeconds, Math.Max(longest, frameSeconds));
+        if (seconds < SecondsPerLine) return;
+        double cores = (Environment.CpuUsage.TotalTime - processorTime).TotalSeconds / seconds;
+        Log.Write($"{frames / seconds:0} frames a second, the longest {longest * 1000:0} ms, {cores:0.00} cores, "
+            + $"{Environment.WorkingSet >> 20} MiB", "Window");
+        BeginLine();
+    }
+
+    private void BeginLine() => (frames, seconds, longest, processorTime) = (0, 0, 0, Environment.CpuUsage.TotalTime);
+}

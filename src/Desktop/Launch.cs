@@ -1,0 +1,79 @@
+using System.Runtime.Loader;
+using System.Security.Cryptography;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.GameServer;
+
+namespace Bistro.Desktop;
+
+/// The game before its first frame, and the server that it brings along unless the settings name another.
+internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposable
+{
+    private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
+
+    public GameHost Game => game;
+
+    /// Game and server get ready side by side, and leave the caller free to open the window.
+    public static async Task<Launch> Begin(LaunchOptions options)
+    {
+        ReadAhead(options.DataFolder);
+        var preparing = Task.Run(() => PrepareGame(options));
+        var (settings, server) = await Task.Run(() => StartServer(options));
+        var game = await preparing;
+        BistroGame.Start(game, settings, options.Scene);
+        if (!game.Scenes.Names.Contains(options.Scene))
+            throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", game.Scenes.Names.Order())}");
+        return new Launch(game, server);
+    }
+
+    public static GameServerOptions ServerOptions(LaunchOptions options, GameSettings settings) => new()
+    {
+        DataFolder = options.DataFolder,
+        ContentFolder = ContentFolder,
+        ClientAuthToken = settings.ClientAuthToken,
+        ImpersonationAuthToken = settings.ImpersonationAuthToken == "" ? null : settings.ImpersonationAuthToken,
+        Port = options.Port,
+        Scenario = options.Scenario,
+        FaultsOverHttp = options.IsServerOnly,
+    };
+
+    public void Dispose()
+    {
+        server?.Dispose();
+        game.Dispose();
+    }
+
+    /// The runtime notes which code this run needs, and in the next one gets it ready on another core before it is called.
+    private static void ReadAhead(string dataFolder)
+    {
+        AssemblyLoadContext.Default.SetProfileOptimizationRoot(Directory.CreateDirectory(dataFolder).FullName);
+        AssemblyLoadContext.Default.StartProfileOptimization("start.profile");
+    }
+
+    private static GameHost PrepareGame(LaunchOptions options)
+    {
+        var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = ContentFolder })
+        {
+            Pictures = { LoadsInBackground = true },
+            WorksInBackground = true,
+        };
+        game.Pictures.Preload("Splash");
+        BistroGame.Prepare(game);
+        return game;
+    }
+
+    private static (GameSettings, LocalGameServer?) StartServer(LaunchOptions options)
+    {
+        var settings = Settings.Read(options.DataFolder);
+        if (settings.ApiBaseUrl != "")
+        {
+            return options.Scenario == Scenario.Real
+                ? (settings, null)
+                : throw new WrongUseException("--level, --arena and --days work only with the local server");
+        }
+        // Without a token, any program on this machine could open accounts.
+        if (settings.ClientAuthToken == "") settings = settings with { ClientAuthToken = RandomNumberGenerator.GetHexString(32) };
+        var server = LocalGameServer.Start(ServerOptions(options, settings));
+        return (settings with { ApiBaseUrl = server.BaseUrl }, server);
+    }
+}
