@@ -59,8 +59,8 @@ internal sealed record LaunchOptions
                 "--server-only" => options with { IsServerOnly = true },
                 "--log" => options with { IsLogged = true },
                 "--port" => options with { Port = Number<ushort>(Value()) },
-                "--level" => options with { Scenario = options.Scenario with { Level = Number<byte>(Value()) } },
-                "--arena" => options with { Scenario = options.Scenario with { Level = Restaurants.LevelCount + 1, IsOnArena = true } },
+                "--level" => options.StartingOn(Number<byte>(Value())),
+                "--arena" => options.StartingOn(Restaurants.LevelCount + 1, isOnArena: true),
                 "--days" => options with { Scenario = options.Scenario with { Days = Number<ushort>(Value()) } },
                 "--send" => options with { AddressToSend = Address(Value()) },
                 "--scene" => options with { Scene = Value() },
@@ -75,6 +75,10 @@ internal sealed record LaunchOptions
         }
         return options;
     }
+
+    /// The welcome gift is the end of the tutorial, and is skipped with it.
+    private LaunchOptions StartingOn(int level, bool isOnArena = false) =>
+        this with { Scenario = Scenario with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false } };
 
     private static string Address(string text) =>
         GameAddress.Read(text) != null ? text : throw new WrongUseException($"{text} is no address of this game\n{Usage}");
