@@ -10,7 +10,6 @@ public sealed partial class SlotMachineInfoBarController
 {
     /// Up to here a bet is nothing to make a fuss about.
     private const int MinBetMultiplierToNotShowMaxBetSprite = 3;
-    private const int BetUnlockLevel = 3;
 
     public IntVariable BetMultiplier = null!;
     public IntListVariable BetMultiplierAvailableList = null!;

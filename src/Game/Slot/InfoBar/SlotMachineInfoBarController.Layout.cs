@@ -90,7 +90,7 @@ public sealed partial class SlotMachineInfoBarController
     private void PlayBetUnlocksAnimation()
     {
         if (unlocksText.IsActive) return;
-        unlocksText.Value = LocalizationManager.GeneralUnlocksAtLevel($"{BetUnlockLevel}");
+        unlocksText.Value = LocalizationManager.GeneralUnlocksAtLevel($"{FeatureUnlockController.BetMultiplierMinLevel}");
         (unlocksText.IsActive, unlocksText.Alpha, unlocksText.Scale, unlocksText.Position) = (true, 1, Vector2.Zero, YUp.World(0, 0.5f));
         unlocksText.ScaleTo(1, 0.5f).Ease(Ease.OutQuad);
         unlocksText.MoveTo(YUp.World(0, 0.75f), 2).Ease(Ease.OutQuad);
