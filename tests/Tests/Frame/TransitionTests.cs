@@ -79,6 +79,22 @@ public sealed class TransitionTests : IDisposable
     }
 
     [Fact]
+    public void AGameThatIsLeftWhileTheCurtainStillOpensIsLeftAfterIt()
+    {
+        game.Raise("GoTest");
+        while (State != "GameStateShellGame")
+        {
+            game.Raise("TestReady");
+            game.Advance(0.1);
+        }
+        game.Advance(0.8);
+        Assert.Equal(GoingFromAnyPlaceToShellGame, Running);
+        transitions.Play(SceneTransitionToReturnFromShellGameToCoreClosed);
+        game.Advance(3);
+        Assert.Equal((None, "GameStateCore", false), (Running, State, IsLocked));
+    }
+
+    [Fact]
     public void WithoutItsDownloadAThemedCurtainIsCloudsThisOnce()
     {
         foreach (var (hasContent, curtain) in new[] { (false, "Clouds"), (true, "Transition_PearlGame") })

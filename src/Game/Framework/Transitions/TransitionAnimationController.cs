@@ -23,6 +23,7 @@ public sealed partial class TransitionAnimationController : Component
     private AudioClip currentAudioClip = null!;
     private int receivedTransitionConfirmationCount;
     private double timelineStart;
+    private bool isWayBackWanted;
 
     private TransitionType Type => TransitionStateMachine.TransitionTypeIndex;
 
@@ -33,10 +34,15 @@ public sealed partial class TransitionAnimationController : Component
         _ => null,
     };
 
-    /// A request while a transition runs is dropped.
+    /// A request while a transition runs is dropped, but for its own way back: the new screen can be left while the curtain still opens.
     public void PlayTransitionAnimation(TransitionType type)
     {
-        if (Type != None) return;
+        if (TransitionStateMachine.Current is { } running)
+        {
+            isWayBackWanted |= running.WayBack?.Type == type;
+            return;
+        }
+        isWayBackWanted = false;
         var transition = Transitions[type];
         Log.Write($"PlayTransitionAnimation index: {(int)type}", "Animations");
         TransitionStateMachine.TransitionTypeIndex = type;
@@ -94,6 +100,7 @@ public sealed partial class TransitionAnimationController : Component
 
         LockStateController.RestorePreservedLockStates(this);
         TransitionStateMachine.TransitionTypeIndex = None;
+        if (isWayBackWanted) PlayTransitionAnimation(transition.WayBack!.Type);
     }
 
     /// Without its emblem there is no themed curtain: then the clouds do, this once.

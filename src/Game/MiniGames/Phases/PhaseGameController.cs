@@ -12,7 +12,6 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 {
     public LocalizationManager LocalizationManager = null!;
     public ContentStore ContentStore = null!;
-    public TransitionStateMachine TransitionStateMachine = null!;
     public VisiblePanels VisiblePanels = null!;
     public PopupOpener PopupOpener = null!;
     public GameEvent OnButtonClickedTopBarBack = null!;
@@ -268,13 +267,6 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     {
         IsBusy = IsLeaving = true;
         Analytics.End(isCompleted: false);
-        StartRoutine(LeaveOnceTheCurtainRests());
-    }
-
-    /// A curtain that still opens would drop the request.
-    private IEnumerator<Wait> LeaveOnceTheCurtainRests()
-    {
-        while (TransitionStateMachine.Current != null) yield return Wait.Frame;
         Wiring.Leave.Raise();
     }
 }
