@@ -14,6 +14,7 @@ public sealed class CountdownController : Component
     private Routine? routine;
     private bool isCountdownRoutineStarted;
     private double lastTime, pauseTime;
+    private long countedTo;
 
     protected override void Start() => StartCounters();
 
@@ -78,9 +79,24 @@ public sealed class CountdownController : Component
         }
         // The real time runs on in the background: what is added here must not be added again by the next tick.
         long secondsAway = (long)(Game.Time.RealNow - pauseTime);
-        ServerTime.ApplyChange(secondsAway * 1000);
-        lastTime += secondsAway;
+        Count(secondsAway * 1000);
         if (routine is { IsRunning: true }) SyncCountdowns();
+    }
+
+    protected override void LateUpdate() => FollowServer();
+
+    /// A reply has set the clock, and the time since the last tick is in it. Counted again, it would put the clock ahead:
+    /// a countdown would ask for what isn't due yet, and never ask again.
+    private void FollowServer()
+    {
+        if (ServerTime.Value != countedTo) (countedTo, lastTime) = (ServerTime.Value, Game.Time.RealNow);
+    }
+
+    private void Count(long milliseconds)
+    {
+        lastTime += milliseconds / 1000.0;
+        ServerTime.ApplyChange(milliseconds);
+        countedTo = ServerTime.Value;
     }
 
     private IEnumerator<Wait> Tick()
@@ -88,9 +104,8 @@ public sealed class CountdownController : Component
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            long milliseconds = (long)((Game.Time.RealNow - lastTime) * 1000);
-            lastTime += milliseconds / 1000.0;
-            ServerTime.ApplyChange(milliseconds);
+            FollowServer();
+            Count((long)((Game.Time.RealNow - lastTime) * 1000));
             SyncCountdowns();
             SessionTime.ApplyChange(1);
             CountdownTimerTicked.Raise();

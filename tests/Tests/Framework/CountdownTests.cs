@@ -36,6 +36,16 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
+    public void AClockThatAReplyHasSetDoesNotRunAhead()
+    {
+        var clock = game.Asset<LongVariable>("ServerTime");
+        game.Advance(0.7);
+        clock.Value = 2_000_000;
+        game.Advance(0.4);
+        Assert.InRange(clock.Value, 2_000_100, 2_000_400);
+    }
+
+    [Fact]
     public void ACountdownEndsOnceASecondAfterItsLastTick()
     {
         countdown.SetEndTime(1_002_500);
