@@ -27,13 +27,13 @@ public static class Tournaments
     private const int RivalCount = 49, PointsToEnter = 1;
 
     /// What a day's free energy brings.
-    private const int UsualPoints = 160;
+    private const int UsualPoints = 450;
 
     /// The game ends a tournament so long before the time that it is told.
     private const long ClientBuffer = 5 * Millis.Minute;
 
     private static readonly int[] Types = [1, 2, 3];
-    private static readonly int[] GiftGoals = [15, 40, 80, 140, 230, 360, 550, 850];
+    private static readonly int[] GiftGoals = [15, 50, 120, 220, 360, 550, 850, 1300];
 
     public static void Offer(Rulebook rules)
     {
@@ -77,9 +77,9 @@ public static class Tournaments
 
     private static List<RewardDataObject>[] Gifts(int level) =>
     [
-        [new("energy", 5)], [Prizes.Coins(level, spins: 12)], [new("energy", 15)], [new("chest", ChestTypes.Common), new("energy", 10)],
-        [Prizes.Coins(level, spins: 45)], [new("energy", 50)], [new("chest", ChestTypes.Deluxe), Prizes.Coins(level, spins: 60)],
-        [new("energy", 150), new("chest", ChestTypes.Magical)],
+        [new("energy", 5)], [Prizes.Coins(level, spins: 12)], [new("energy", 10)], [new("chest", ChestTypes.Common), new("energy", 10)],
+        [Prizes.Coins(level, spins: 45)], [new("energy", 30)], [new("chest", ChestTypes.Deluxe), Prizes.Coins(level, spins: 60)],
+        [new("energy", 80), new("chest", ChestTypes.Magical)],
     ];
 
     private static EndRewards PrizesOf(int level) => new()

@@ -56,23 +56,23 @@ public static class LiveEvents
         }
     }
 
-    /// One energy brings about two thirds of a point, and a day's free energy the first four missions.
+    /// One energy brings about two thirds of a point, and a day's free energy the first eight missions.
     private static List<PlayerMission> Missions(Turn turn, int level)
     {
         return
         [
             Mission(10, Energy(10)),
             Mission(20, [.. GameTokens.Bonus(turn, energy: 10), Prizes.Coins(level, spins: 12)]),
-            Mission(30, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Boosters.Prize(BoosterKind.CoinCraze)]),
-            Mission(50, [.. GameTokens.Bonus(turn, energy: 10), Energy(25)]),
+            Mission(30, [.. GameTokens.Bonus(turn, energy: 10, place: 1), Boosters.Prize(BoosterKind.CoinCraze)]),
+            Mission(50, [.. GameTokens.Bonus(turn, energy: 10), Energy(15)]),
             Mission(80, Chest(ChestTypes.Common), Boosters.Prize(BoosterKind.BetBlast)),
-            Mission(110, [.. GameTokens.Bonus(turn, energy: 25, place: 1), Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)]),
-            Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(60)),
+            Mission(110, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)]),
+            Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(30)),
             Mission(230, Boosters.Prize(BoosterKind.CardsBoom)),
             Mission(330, Boosters.Prize(BoosterKind.VillageMania)),
             Mission(480, Prizes.Coins(level, spins: 120), Chest(ChestTypes.Magical)),
-            Mission(700, Energy(250)),
-            Mission(1000, Energy(750)),
+            Mission(700, Energy(100)),
+            Mission(1000, Energy(250)),
         ];
 
         static RewardDataObject Energy(int amount) => new("energy", amount);

@@ -34,9 +34,9 @@ public static class PearlGame
     private static readonly Course[] Courses =
     [
         new(1, EventKind.PearlGame, [4, 6, 8], TopEnergy: 20, ChestTypes.Common),
-        new(2, EventKind.PearlGame, [4, 6, 8, 8, 10], TopEnergy: 50, ChestTypes.Deluxe),
-        new(3, EventKind.PearlGame, [4, 6, 6, 8, 8, 10, 10, 12], TopEnergy: 100, ChestTypes.Magical),
-        new(PearlGameTypeDto.Treasure, EventKind.TreasureGame, [4, 6, 8, 8, 10, 12], TopEnergy: 60, ChestTypes.Deluxe),
+        new(2, EventKind.PearlGame, [4, 6, 8, 8, 10], TopEnergy: 35, ChestTypes.Deluxe),
+        new(3, EventKind.PearlGame, [4, 6, 6, 8, 8, 10, 10, 12], TopEnergy: 60, ChestTypes.Magical),
+        new(PearlGameTypeDto.Treasure, EventKind.TreasureGame, [4, 6, 8, 8, 10, 12], TopEnergy: 40, ChestTypes.Deluxe),
     ];
 
     public static void Offer(Rulebook rules)

@@ -31,7 +31,7 @@ public static class TokenWheel
     /// Against a plain slice. A wheel then lasts about eight spins.
     private const double SpecialWeight = 0.5;
 
-    private static readonly double[] LevelFactors = [1, 1.4, 1.8, 2.2, 2.6];
+    private static readonly double[] LevelFactors = [1, 1.15, 1.3, 1.45, 1.6];
 
     public static void Offer(Rulebook rules)
     {
@@ -141,7 +141,7 @@ public static class TokenWheel
     /// On the first wheel a spin brings a little more than its token is worth.
     private static List<ZuvoWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
     {
-        int chest = factor < 1.5 ? ChestTypes.Common : factor < 2.5 ? ChestTypes.Deluxe : ChestTypes.Magical;
+        int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;
         RewardDataObject[] prizes =
         [
             Energy(25), Coins(3), Energy(3), new(Token, 1), Coins(6), Energy(5),
@@ -165,7 +165,7 @@ public static class TokenWheel
         new(6, [Prizes.Coins(turn, spins: 25)], []),
         new(8, [ShellGame.Prize(turn)], []),
         new(12, [new("chest", ChestTypes.Magical)], []),
-        new(17, [new("energy", 150)], []),
+        new(17, [new("energy", 80)], []),
     ];
 
     private static List<ZuvoWheelJackpot> Jackpots(Turn turn)
@@ -173,6 +173,6 @@ public static class TokenWheel
         return [Ladder(worth => new("energy", worth)), Ladder(worth => Prizes.Coins(turn, spins: 1.2 * worth))];
 
         static ZuvoWheelJackpot Ladder(Func<int, RewardDataObject> prize) =>
-            new([new(3, prize(20)), new(4, prize(40)), new(5, prize(70)), new(0, prize(120))]);
+            new([new(3, prize(20)), new(4, prize(30)), new(5, prize(45)), new(0, prize(70))]);
     }
 }

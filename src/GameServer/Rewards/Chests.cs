@@ -42,7 +42,7 @@ public static class Chests
         [
             Prizes.Coins(turn, double.Lerp(type.Spins.From, type.Spins.To, turn.Chance.NextDouble())),
             new("energy", turn.Chance.Next(type.Energy.From, type.Energy.To + 1)),
-            .. Tokens(turn, type),
+            .. Tokens(turn, type, (Trigger)opened.RewardTrigger),
         ];
         Prizes.Credit(turn, (Trigger)opened.RewardTrigger, rewards);
         var delivery = GiveCards(turn, type);
@@ -50,9 +50,15 @@ public static class Chests
         return new() { Rewards = rewards, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
     }
 
-    /// Of one of the games that run, and worth as much as the chest's energy at best.
-    private static List<RewardDataObject> Tokens(Turn turn, ChestType type) =>
-        GameTokens.Running(turn).Count is > 0 and int games ? [GameTokens.OfRunningGame(turn, type.Energy.To, turn.Chance.Next(games))] : [];
+    /// Of one of the games that run, and on average worth the chest's least energy. A bought chest holds none:
+    /// tokens win more coins than it costs, which would buy the next.
+    private static List<RewardDataObject> Tokens(Turn turn, ChestType type, Trigger origin)
+    {
+        if (origin is Trigger.CoinShopIAP or Trigger.CardExtraStars || GameTokens.Running(turn) is not [_, ..] games) return [];
+        var token = games[turn.Chance.Next(games.Count)];
+        int count = (type.Energy.From + turn.Chance.Next(token.Energy)) / token.Energy;
+        return count > 0 ? [new(token.Name, count)] : [];
+    }
 
     private static CardDelivery GiveCards(Turn turn, ChestType type)
     {

@@ -83,7 +83,7 @@ public sealed class LiveEventTests
         game.Tap("LiveEventBar");
         game.Advance(1);
         var popup = game.Popup<PanelHandlerLiveEventProgressInfo>();
-        Assert.Superset(new HashSet<string> { "Star Catcher", "750", "10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
+        Assert.Superset(new HashSet<string> { "Star Catcher", "250", "10", "20", "30", "50" }, popup.Object.Words().ToHashSet());
 
         game.Tap("Info");
         game.Advance(1);

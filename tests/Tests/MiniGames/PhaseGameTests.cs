@@ -28,7 +28,7 @@ public sealed class PhaseGameTests : IDisposable
 
     [Theory]
     [InlineData(true, 3, 1 + 4 + 7 + 20)]
-    [InlineData(false, 6, 1 + 4 + 7 + 10 + 11 + 14 + 60)]
+    [InlineData(false, 6, 1 + 4 + 7 + 10 + 11 + 14 + 40)]
     public void PlayedToTheEndAGamePaysAllThatWasFoundAndCanBeStartedAgain(bool pearl, int phases, int energy)
     {
         Begin(pearl);

@@ -93,7 +93,7 @@ public sealed class PickGameRuleTests : IDisposable
 
             long Sum(string name) => won.Where(item => item.Name == name).Sum(item => item.Value);
         });
-        Assert.InRange(gainInSpins / RestaurantPrices.SpinsFor(level), 0.2, 0.55);
+        Assert.InRange(gainInSpins, 25, RestaurantPrices.SpinsFor(level) / 10);
     }
 
     [Fact]

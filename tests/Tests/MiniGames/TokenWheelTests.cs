@@ -80,7 +80,7 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal((1, 5), (row.CollectedTokenCount, row.CurrentTokenCount));
         Spin(TokenWheel.JackpotSlice);
         Assert.Equal((0, 3), (row.CollectedTokenCount, row.CurrentTokenCount));
-        Assert.Equal(["energy 5", "energy 25", "energy 70"], Bag);
+        Assert.Equal(["energy 5", "energy 25", "energy 45"], Bag);
         Assert.Equal([5, 25, 70], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
     }
 
