@@ -11,12 +11,13 @@ namespace Bistro.Tests;
 /// The real client playing against the real rules of the local server, in one process.
 public class ClientGame : TestGame
 {
+    private readonly bool offersLessons;
+
     public ClientGame(Scenario? scenario = null, string? dataFolder = null) : base(dataFolder)
     {
         Server = new InProcessServer(Calendar, scenario, dataFolder);
-        Asset<ServerConnection>("ServerConnection").Open(Settings);
-        Asset<PushService>(nameof(PushService)).IsPermitted = true;
-        Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = scenario?.HasTutorial == true;
+        offersLessons = scenario?.HasTutorial == true;
+        Connect();
     }
 
     public InProcessServer Server { get; }
@@ -70,5 +71,20 @@ public class ClientGame : TestGame
         Put(new WebLoginManager());
         Raise("GuestLoginConfirmed");
         Advance(0.1);
+    }
+
+    /// Ends the program wherever it is, and starts it again on the same device. The server goes on.
+    public void RestartProgram()
+    {
+        Reopen();
+        Connect();
+        BistroGame.Start(Host, Settings);
+    }
+
+    private void Connect()
+    {
+        Asset<ServerConnection>("ServerConnection").Open(Settings);
+        Asset<PushService>(nameof(PushService)).IsPermitted = true;
+        Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = offersLessons;
     }
 }

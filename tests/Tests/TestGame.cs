@@ -13,7 +13,7 @@ namespace Bistro.Tests;
 /// An exception in any callback fails the test at the next step, and so does what ScreenCheck finds.
 public class TestGame : IDisposable
 {
-    private const double FrameSeconds = 1 / 60.0;
+    private const double UsualFrame = 1 / 60.0;
     private const int FramesBetweenLooks = 10;
 
     private readonly DirectoryInfo dataFolder;
@@ -24,23 +24,12 @@ public class TestGame : IDisposable
     public TestGame(string? folder = null)
     {
         dataFolder = folder == null ? Directory.CreateTempSubdirectory("bistro-test-") : new(folder);
-        Host = new GameHost(new HostOptions
-        {
-            DataFolder = dataFolder.FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-            Calendar = Calendar,
-            Random = new Random(1),
-        });
-        Host.Failed += failures.Add;
-        ScreenCheck = new ScreenCheck(Host);
         photographer = Photographer.For(this);
-        BistroGame.Prepare(Host);
-        Asset<BoolVariable>("IsFirebaseInitialized").Value = true;
-        Asset<EventJournal>(nameof(EventJournal)).Added += Journal.Add;
+        Open();
     }
 
-    public GameHost Host { get; }
-    public ScreenCheck ScreenCheck { get; }
+    public GameHost Host { get; private set; } = null!;
+    public ScreenCheck ScreenCheck { get; private set; } = null!;
     public TestClock Calendar { get; } = new();
 
     /// All that analytics, crash reports and attribution have been told.
@@ -49,6 +38,9 @@ public class TestGame : IDisposable
     /// The analytics events of that name so far, each like "rate point=5".
     public List<string> Reported(string name) =>
         [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
+
+    /// Long plays take longer frames, as a slow machine would.
+    protected double FrameSeconds { get; init; } = UsualFrame;
 
     public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
 
@@ -167,7 +159,7 @@ public class TestGame : IDisposable
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < frames; i++)
             {
-                game.Frame(FrameSeconds);
+                game.Frame(UsualFrame);
                 game.Draw(surface.Canvas, 64, 115);
             }
             return GC.GetAllocatedBytesForCurrentThread() - before;
@@ -194,6 +186,30 @@ public class TestGame : IDisposable
     /// For what the outside world does between two frames.
     protected virtual void BeforeFrame()
     {
+    }
+
+    /// Ends the program wherever it is and opens it again: nothing is left but the data folder.
+    protected void Reopen()
+    {
+        Host.Dispose();
+        Open();
+        ThrowFailures();
+    }
+
+    private void Open()
+    {
+        Host = new GameHost(new HostOptions
+        {
+            DataFolder = dataFolder.FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            Calendar = Calendar,
+            Random = new Random(1),
+        });
+        Host.Failed += failures.Add;
+        ScreenCheck = new ScreenCheck(Host);
+        BistroGame.Prepare(Host);
+        Asset<BoolVariable>("IsFirebaseInitialized").Value = true;
+        Asset<EventJournal>(nameof(EventJournal)).Added += Journal.Add;
     }
 
     private static SceneObject? FindLive(SceneObject root, string name)

@@ -164,12 +164,12 @@ public sealed class AchievementTests
     [Fact]
     public void SpinsAndRaidsCountAlikeAlsoWhenTheReelsGaveUpOnTheReply()
     {
-        using var player = new Monkey(seed: 1, new() { Level = 12, Events = [EventKind.WeeklyAchievements] });
-        player.HandOverToPlayer();
+        using var player = new WholeGame.PatientPlayer(new() { Level = 12, Events = [EventKind.WeeklyAchievements] });
+        player.Settle();
         for (int spin = 0; spin < 60 && Config(player, Weekly).GetXAmount(ActionType.Sabotage_X_Times) < 1; spin++)
         {
             player.Tap("SpinButton");
-            player.HandOverToPlayer(waitSeconds: 0);
+            player.Settle();
         }
         Assert.True(Config(player, Weekly).GetXAmount(ActionType.Sabotage_X_Times) > 0);
 
@@ -177,7 +177,8 @@ public sealed class AchievementTests
         player.Server.IsConnected = false;
         player.Tap("SpinButton");
         player.Advance(30);
-        player.HandOverToPlayer(waitSeconds: 0);
+        player.Server.IsConnected = true;
+        player.Settle();
         Assert.Single(late);
         AssertCountedAlike(player);
     }

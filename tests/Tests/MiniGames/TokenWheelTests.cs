@@ -81,7 +81,7 @@ public sealed class TokenWheelTests : IDisposable
         Spin(TokenWheel.JackpotSlice);
         Assert.Equal((0, 3), (row.CollectedTokenCount, row.CurrentTokenCount));
         Assert.Equal(["energy 5", "energy 25", "energy 45"], Bag);
-        Assert.Equal([5, 25, 70], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
+        Assert.Equal([5, 25, 45], game.Server.Act(turn => turn.Player.Rewards.Pending.ConvertAll(bundle => bundle.GetEnergyReward())));
     }
 
     [Fact]

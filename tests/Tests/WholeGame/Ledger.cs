@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+using Bistro.GameServer;
+using Bistro.GameServer.World;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
+
+namespace Bistro.Tests.WholeGame;
+
+/// Where a player's energy and coins come from and go to. Coins are counted in the spins that win them on his level.
+/// What a chest holds counts for whatever gave the chest.
+internal sealed class Ledger
+{
+    private readonly Dictionary<string, (double Energy, double Coins)> accounts = [];
+    private Holdings? before;
+
+    public Ledger(InProcessServer server) => server.Tamper = (path, body) =>
+    {
+        if (before != null || path == "init") Book(path, server.Act(turn => new Holdings(turn)));
+        return body;
+    };
+
+    public IEnumerable<string> Lines(int days) => accounts.OrderByDescending(account => account.Value.Energy + account.Value.Coins)
+        .Where(account => account.Value != default)
+        .Select(account => $"{account.Key,-40}{account.Value.Energy / days,8:0.0} energy{account.Value.Coins / days,8:0.0} coins a day");
+
+    private void Book(string path, Holdings now)
+    {
+        if (before != null)
+        {
+            var collected = before.Waiting.Except(now.Waiting).Select(prize => $"{(Trigger)prize.Trigger}");
+            string source = collected.FirstOrDefault() ?? Regex.Replace(path, @"[^/]*\d[^/]*", "*");
+            var (energy, coins) = accounts.GetValueOrDefault(source);
+            accounts[source] = (energy + now.Energy - before.Energy, coins + (now.Coins - before.Coins) / now.CoinsPerSpin);
+        }
+        before = now;
+    }
+
+    private sealed class Holdings(Turn turn)
+    {
+        public int Energy { get; } = turn.Player.Wallet.Energy;
+        public long Coins { get; } = turn.Player.Wallet.Coin;
+        public double CoinsPerSpin { get; } = Restaurants.CoinsPerSpin(turn.Level);
+
+        public List<(string? Id, int Trigger)> Waiting { get; } =
+        [
+            .. turn.Player.Rewards.Pending.Select(bundle => (bundle.Id, bundle.RewardTrigger ?? -1)),
+            .. turn.Player.Chests.Pending.Select(chest => (chest.Id, chest.RewardTrigger)),
+        ];
+    }
+}

@@ -1,0 +1,43 @@
+using Bistro.GameServer;
+
+namespace Bistro.Tests.WholeGame;
+
+public class MonkeyTests
+{
+    private const int Deeds = 300;
+
+    /// MONKEY_SEEDS=100-300 tries those in place of the usual ones.
+    public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("MONKEY_SEEDS")?.Split('-').Select(int.Parse).ToArray() switch
+    {
+        [int first, int last] => [.. Enumerable.Range(first, last - first + 1)],
+        [int only] => [only],
+        _ => [1, 2, 3],
+    };
+
+    /// The seed also picks the day, and with it the events. Most play where everything is open, some as beginners or on the arena.
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void WhateverSomebodyDoesThePlayerKeepsEverythingAndPlaysOn(int seed)
+    {
+        int level = (seed % 10) switch { 1 => 0, 2 => 61, _ => 12 };
+        using var monkey = new Monkey(seed, Scenario.Real with { Level = level, Days = seed / 3 % 30 });
+        if (level > 0) monkey.GetRich();
+        monkey.Play(Deeds);
+        monkey.HandOverToPlayer();
+        monkey.AssertWalletIsTrue();
+
+        monkey.WalkAway(TimeSpan.FromHours(4));
+        monkey.Settle();
+        int spins = CountSpins();
+        monkey.SpinOnce();
+        Assert.True(spins + 1 == CountSpins(), $"The slot machine doesn't spin: {monkey.Describe()}");
+
+        monkey.RestartProgram();
+        monkey.Settle();
+        monkey.FetchTeamPrizes();
+        monkey.AssertWalletIsTrue();
+        monkey.AssertNothingWaits();
+
+        int CountSpins() => monkey.Server.Requests.Count(path => path == "spin");
+    }
+}

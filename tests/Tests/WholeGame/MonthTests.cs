@@ -1,0 +1,74 @@
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Xunit.Abstractions;
+
+namespace Bistro.Tests.WholeGame;
+
+/// A new player who comes three times a day and pays nothing. The output tells his levels, and what each feature gave him.
+public class MonthTests(ITestOutputHelper output)
+{
+    /// The CI run asks for thirty.
+    private static readonly int Days = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_DAYS") ?? "2");
+
+    private static readonly int[] Hours = [8, 13, 20];
+
+    /// Where he should stand after so many days.
+    private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
+    {
+        [1] = (5, 8), [3] = (9, 12), [7] = (13, 19), [14] = (20, 31), [30] = (36, 54),
+    };
+
+    /// The request that shows that he has taken part.
+    private static readonly Dictionary<EventKind, string> Moves = new()
+    {
+        [EventKind.PearlGame] = "pearl-game/step", [EventKind.TreasureGame] = "pearl-game/step", [EventKind.Arcade] = "arcade/claim",
+        [EventKind.CoinSlot] = "coin-slot/spin", [EventKind.TokenWheel] = "token-wheel/spin", [EventKind.Trail] = "trail/spin",
+        [EventKind.PartyGrid] = "tamberly-party/claim", [EventKind.RewardHunt] = "tamberly-party/claim",
+        [EventKind.CoinRace] = "pvp/1/start-mission", [EventKind.ArenaOfPower] = "pvp/2/start-mission",
+    };
+
+    private static readonly string[] MovesOfTheFirstDays =
+    [
+        "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "community-wheel/spin", "shell-game/step",
+        "eagle-game/step", "team/request-energy", "cards/get",
+    ];
+
+    [Fact]
+    public void AFreePlayerMeetsEverythingAndKeepsMoving()
+    {
+        using var player = new SensiblePlayer(Scenario.Real);
+        var ledger = new Ledger(player.Server);
+        var firstDay = player.Calendar.GetUtcNow().UtcDateTime.Date;
+        List<int> levels = [1];
+        for (int day = 1; day <= Days; day++)
+        {
+            var time = PlayDay(player, firstDay.AddDays(day - 1));
+            levels.Add(player.Level);
+            output.WriteLine($"Day {day}: level {player.Level}, {time.TotalMinutes:0} minutes");
+            if (Pace.TryGetValue(day, out var pace)) Assert.InRange(player.Level, pace.Least, pace.Most);
+            Assert.True(day < 3 || levels[day] > levels[day - 3], "Three days have brought no level");
+        }
+        foreach (string line in ledger.Lines(Days)) output.WriteLine(line);
+        Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
+    }
+
+    /// In the morning he opens the game anew; during the day it waits in the background.
+    private static TimeSpan PlayDay(SensiblePlayer player, DateTime date)
+    {
+        var played = TimeSpan.Zero;
+        foreach (int hour in Hours)
+        {
+            var absence = date.AddHours(hour) - player.Calendar.GetUtcNow().UtcDateTime;
+            if (absence > TimeSpan.Zero) player.WalkAway(absence);
+            if (absence > TimeSpan.Zero && hour == Hours[0]) player.RestartProgram();
+            var start = player.Calendar.GetUtcNow();
+            player.Sit();
+            played += player.Calendar.GetUtcNow() - start;
+            player.AssertWalletIsTrue();
+            player.AssertNothingWaits();
+        }
+        var running = player.Server.Act(turn => turn.Player.Events.ConvertAll(run => run.Kind));
+        Assert.Empty(running.Where(Moves.ContainsKey).Select(kind => Moves[kind]).Except(player.Server.Requests));
+        return played;
+    }
+}

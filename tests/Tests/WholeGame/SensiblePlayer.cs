@@ -1,0 +1,266 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
+using Bistro.Game.MiniGames;
+using Bistro.Game.Rewards;
+using Bistro.Game.Social;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Competitions;
+using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Rewards;
+using Bistro.GameServer.Slot;
+using Bistro.GameServer.Social;
+using Bistro.GameServer.World;
+using Bistro.Wire;
+
+namespace Bistro.Tests.WholeGame;
+
+/// Plays as well as one can without money or videos: spins, builds, enters all that runs and collects all that is free.
+/// Where a person would read the screen, he asks the server; all that he does goes through the game.
+public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
+{
+    /// More rounds of spinning and collecting than this would mean that the game pays for its own play.
+    private const int MostRounds = 40;
+
+    private const int LongestErrand = 3600, CoinSlotSpinsASitting = 25;
+
+    private readonly HashSet<string> seen = [];
+    private int sittings, lessonsForChef, lastCoinSlotSpin = CoinSlotSpinsASitting;
+
+    private bool IsLineSound => Server.Api.Faults.Next == null;
+
+    public int Level => Server.Act(turn => turn.Level);
+
+    /// Plays until the energy is gone and nothing is left to collect.
+    public void Sit()
+    {
+        (sittings, lastCoinSlotSpin) = (sittings + 1, Asked("coin-slot/spin") + CoinSlotSpinsASitting);
+        Settle();
+        for (int round = 0; round < 2 || Energy > 0; round++)
+        {
+            Assert.True(round < MostRounds, $"The energy never runs out: {Describe()}");
+            foreach (var occupation in Occupations) occupation();
+        }
+    }
+
+    /// They are the only ones that the game doesn't bring by itself.
+    public void FetchTeamPrizes() =>
+        Errand("ID_Popup_Team", _ => Get<PendingRewardsStateMachine>().PendingRewardsHasTeamTournamentEndRewards(), "Curtain");
+
+    protected Action[] Occupations =>
+    [
+        TakeDailyGifts, MeetTeam, FeedChef, Spin, PlayCoinSlot, Build, PlayTokenGames, ClaimMissions, Build, LookAtNewIcons, LookIntoMenu,
+    ];
+
+    /// In a shell or an eagle game he picks to the end, and pays for a trap when he can.
+    protected override bool GoOn()
+    {
+        if (base.GoOn()) return true;
+        if (TryFind("LeaveGame") == null && TryFind("FailOffer") == null) return false;
+        var record = Server.Act(turn => turn.Player);
+        if ((record.ShellGame.Current ?? record.EagleGame.Current) is not { } run) return false;
+        if (run.Price is { } price) return price <= Coins && (TapOneOf("PayOffer") || Top == null);
+        return Top == null && (TapOneOf("Card", "Cup") || true);
+    }
+
+    private void Spin()
+    {
+        for (int glances = 0; Energy > 0 || !IsCalm; glances++)
+        {
+            if (glances * Glance > 4 * LongestErrand) Assert.Fail($"The spins don't end: {Describe()}");
+            bool isBetGood = Amount("BetMultiplier") == GoodBet();
+            if (IsOn("IsAutoSpinEnabled") && isBetGood && Top == null) GoOn();
+            else if (!IsCalm || Page != GamePage.Slot) Help();
+            else if (isBetGood || !TapOneOf("BetButton")) PressSpinButton();
+            Advance(Glance);
+        }
+        Settle();
+    }
+
+    /// At every other sitting he holds it, for automatic spins.
+    private void PressSpinButton() => Do("spins", () =>
+    {
+        var button = Find("SpinButton");
+        Press(button.ToCanvas(button.Size / 2));
+        if (sittings % 2 == 0) Advance(1.2);
+        Release(button.ToCanvas(button.Size / 2));
+    });
+
+    /// High enough to be through soon, low enough for a good many spins.
+    private int GoodBet() =>
+        Asset<IntListVariable>("BetMultiplierAvailableList").Value.Where(bet => bet * 8 <= Energy).DefaultIfEmpty(1).Max();
+
+    private void Build()
+    {
+        for (int glances = 0; Server.Act(CheapestItem) is { } item; glances++)
+        {
+            if (glances * Glance > LongestErrand) Assert.Fail($"The {item} can't be built: {Describe()}");
+            if (!IsCalm) Help();
+            else if (Page != GamePage.Restaurant) TurnTo(GamePage.Restaurant);
+            else if (!TapOneOf($"Build_{item}")) GoOn();
+            Advance(Glance);
+        }
+        Settle();
+    }
+
+    private static string? CheapestItem(Turn turn)
+    {
+        var items = (Arena.RestaurantOf(turn) ?? Restaurants.State(turn)).Structures!;
+        var prices = RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn));
+        return RestaurantItems.Names.Where(item => prices.OfNextStep(item, items.Get(item)) <= turn.Player.Wallet.Coin)
+            .MinBy(item => prices.OfNextStep(item, items.Get(item)));
+    }
+
+    private void TakeDailyGifts()
+    {
+        Errand("MenuCalendar", turn => turn.Level >= 2 && turn.Player.RewardCalendar.LastDay != turn.Today, "TapToClaim");
+        Errand("DailySpin", turn => turn.Level >= 3 && turn.Player.DailySpin.LastFreeDay != turn.Today, "DailySpinButton");
+        Errand("MenuShop", turn => turn.Level >= 3 && turn.Player.Shop.NextFreePackDay <= turn.Today, TakeFreePack);
+        Errand("CollectWithFriends",
+            turn => turn.Level >= 4 && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
+            "SpinFriends");
+        Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
+        Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
+        Errand("MenuFriends", _ => Get<FriendshipDatabase>().GetPendingCount() > 0, () => TapOneOf("Accept"));
+        Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Get<FriendsManiaConfig>().CanClaimReward, "InviteClaim");
+    }
+
+    private static bool HasFreeClaim(Turn turn, EventKind grid) => turn.Running(grid) != null && turn.Player.Party.NextClaimAt <= turn.Now
+        && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed);
+
+    private bool TakeFreePack()
+    {
+        if (TryFind("PackFree") is not { } pack) return false;
+        var (list, slider) = ((Scroll)Find("ShopSections"), (Scroll)Find("SliderPages"));
+        list.ScrollTo(list.Offset + pack.CanvasPosition.Y - 700, 0);
+        if (pack.IsBelow(slider)) slider.ShowPage(slider.Content.Children.Where(page => page.IsActive).ToList().IndexOf(pack), 0);
+        Advance(0.1);
+        return pack.Find("Buy") is { } free && IsInReach(free) && TapIfThere(free);
+    }
+
+    private void MeetTeam()
+    {
+        Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null, () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
+        Errand("ID_Popup_Team", turn => turn.Player.Team.TeamId != null && turn.Player.Team.NextEnergyRequest <= turn.Now,
+            () => TapOneOf("AskEnergy", "Donate", "GetGift"));
+        FetchTeamPrizes();
+    }
+
+    private void FeedChef()
+    {
+        Errand("MenuChefs", turn => turn.Level >= 3 && turn.Player.Chefs.FreeFoodAt <= turn.Now, "FeedFree");
+        Errand("MenuChefs", turn => turn.Level >= 3 && turn.Player.Wallet.ChefExp > 0 && lessonsForChef < 3 * sittings,
+            () => TapOneOf("UseExp") && ++lessonsForChef > 0);
+    }
+
+    private void PlayCoinSlot()
+    {
+        Errand("ID_Icon_MagicalQuest",
+            turn => turn.Running(EventKind.CoinSlot) is { } run && turn.Player.CoinSlot.Mission < CoinSlotRules.Missions
+                && turn.Player.Wallet.Coin >= Prizes.Coins(run.Level, spins: 3).Value && Asked("coin-slot/spin") < lastCoinSlotSpin,
+            "Enter", "CoinSlotSpinButton");
+    }
+
+    private void PlayTokenGames()
+    {
+        Errand(MiniGameIds.PearlGame, turn => HasTokens(turn, EventKind.PearlGame), "Dive", "Shell");
+        Errand(MiniGameIds.EgyptianTreasure, turn => HasTokens(turn, EventKind.TreasureGame), "Shell");
+        Errand(MiniGameIds.VivediDodovu, turn => HasTokens(turn, EventKind.Arcade) && turn.Player.Arcade is not { Mission: 4, Points: >= 15 },
+            "PlayArcade");
+        Errand("ZuvoWheel", turn => HasTokens(turn, EventKind.TokenWheel), "WheelSpinButton");
+        Errand("ID_Popup_VizivUrizGameEntry", turn => HasTokens(turn, EventKind.Trail) && turn.Player.Trail.Step < Trail.Length,
+            "EnterTrail", "TrailSpinButton");
+    }
+
+    private static bool HasTokens(Turn turn, EventKind game) =>
+        turn.Running(game) != null && GameTokens.Of(game)!.Count(turn.Player.Wallet) > 0;
+
+    private void ClaimMissions()
+    {
+        foreach (string name in (string[])["DailyAchievement", "WeeklyAchievement", "GoldenPass", "MerchantMadness", "TokensForTokens"])
+        {
+            var game = Asset<AchievementConfig>($"{name}Config");
+            Errand($"ID_Achievement_{name}", _ => game.GetAvailability() && game.CollectibleAmount.Value > 0, ClaimMission);
+        }
+    }
+
+    private bool ClaimMission()
+    {
+        var rows = Top?.Object.GetAll<AchievementRowObject>().Where(row => row is { CurrentState: AchievementRowState.Collectible, Object.IsLive: true });
+        var game = Asset<AchievementConfig>("WeeklyAchievementConfig");
+        return Top is PanelHandlerWeeklyAchievement && TryFind($"Day{Enumerable.Range(1, 7).FirstOrDefault(day => game.GetCollectibleAmountOnDay(day) > 0)}") is { } day
+            && !rows!.Any(row => game.GetAchievementDay(row.Id) <= game.CurrentDay) ? TapIfThere(day)
+            : TapInList(rows?.FirstOrDefault()?.Object.Find("Mission") ?? TryFind("ClaimFree"));
+    }
+
+    private bool TapInList(SceneObject? target)
+    {
+        if (target == null) return false;
+        for (var parent = target.Parent; parent != null && !IsInReach(target); parent = parent.Parent)
+            if (parent is Scroll list) list.ScrollTo(list.Offset + target.CanvasPosition.Y - list.ToCanvas(list.Size / 2).Y, 0);
+        Advance(0.1);
+        return target.IsLive && IsInReach(target) && TapIfThere(target);
+    }
+
+    /// He is curious once a run: about offers, boosters and contests too.
+    private void LookAtNewIcons()
+    {
+        foreach (var row in Get<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
+        {
+            if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
+            if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);
+        }
+    }
+
+    /// Once on each level that is a multiple of five.
+    private void LookIntoMenu()
+    {
+        if (Level % 5 != 0 || !seen.Add($"Menu {Level}")) return;
+        foreach (string button in (string[])["Cards", "Gifts", "Outfits", "Leaderboard", "News", "Map", "Invite"]) LookInto($"Menu{button}");
+    }
+
+    private void LookInto(string entry)
+    {
+        Settle();
+        Enter(entry);
+        if (IsLineSound && IsCalm && Page == GamePage.Slot) Assert.Fail($"{entry} leads nowhere: {Describe()}");
+        Settle();
+    }
+
+    private void Errand(string entry, Func<Turn, bool> isWorthIt, params string[] buttons) =>
+        Errand(entry, isWorthIt, () => TapOneOf(buttons) || (Top == null ? Shown() : [.. Shown().Where(one => one.IsBelow(Top.Object))])
+            .Exists(one => one is Button && buttons.Any(name => IsCalled(one, name))));
+
+    /// Enters by an icon or a button of the menu and makes moves while that is worth it. A move says whether it is at the right place.
+    private void Errand(string entry, Func<Turn, bool> isWorthIt, Func<bool> move)
+    {
+        int glances = 0, entries = 0, lost = 0;
+        for (; Server.Act(isWorthIt); glances++)
+        {
+            if (glances * Glance > LongestErrand || (IsLineSound && entries > 12)) Assert.Fail($"He gets nowhere with {entry}: {Describe()}");
+            if (IsCalm && Page == GamePage.Slot) entries += Enter(entry);
+            else if (GoOn() || move()) lost = 0;
+            else if (Top != null ? ++lost > 6 : IsCalm || ++lost > 40) Help();
+            Advance(Glance);
+        }
+        if (glances > 0) Settle();
+    }
+
+    private int Enter(string entry)
+    {
+        if (entry.StartsWith("Menu", StringComparison.Ordinal))
+        {
+            TapOneOf("Menu");
+            Advance(1);
+            TapInList(TryFind(entry));
+        }
+        else TapIfThere(Get<FloatingIcons>().GetFloatingIconWithId(Asset<StringVariable>(entry))?.Object);
+        Advance(1);
+        return 1;
+    }
+
+    private int Asked(string path) => Server.Requests.Count(asked => asked == path);
+}
