@@ -68,6 +68,18 @@ public sealed class GameHost : IDisposable
         Scenes.Draw(canvas, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) });
     }
 
+    /// What is on the screen, as a PNG of the canvas's size.
+    public byte[] CaptureScreen()
+    {
+        var (width, height) = ((int)CanvasSize.X, (int)CanvasSize.Y);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Clear(SKColors.Black);
+        Scenes.Draw(surface.Canvas, Viewport.Fit(CanvasSize, width, height));
+        using var image = surface.Snapshot();
+        using var png = image.Encode();
+        return png.ToArray();
+    }
+
     /// Runs the action on the game's thread, at the start of the next frame.
     public void Post(Action action) => posted.Enqueue(action);
 

@@ -23,7 +23,6 @@ public abstract class WebRaidManager : HttpClientBase
             TournamentConfig.CurrentMilestoneIndex = solo.CurrentMilestoneIndex;
             TournamentConfig.Rank = PlayerLeaderboardRankTournament.Value = solo.Rank;
             TournamentConfig.IsInLeaderboard = solo.IsInLeaderboard;
-            TournamentConfig.RoomId = solo.RoomId ?? TournamentConfig.RoomId;
             TournamentConfig.HasProgression = true;
         }
         if (TeamTournamentConfig.IsAvailable && result.TeamTournament is { } team)

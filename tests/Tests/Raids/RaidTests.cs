@@ -130,6 +130,11 @@ public sealed class RaidTests
         var feed = game.Popup<PanelHandlerNewsfeed>();
         Assert.Equal(3, feed.Object.Words().Count(words => words == enemy.Name));
         Assert.False(game.Server.Act(NewsFeed.HasUnread));
+        game.Tap(feed.Object.GetAll<NewsFeedRowObject>().First(row => row.IsLive).Object.Find("Face")!);
+        game.Advance(1);
+        Assert.Contains(enemy.Name, game.Popup<PanelHandlerProfileInspect>().Object.Words());
+        game.PressKey(Key.Back);
+        game.Advance(1);
         game.Tap("WatchAd");
         game.Advance(6);
         game.Tap("CloseAd");
@@ -178,6 +183,33 @@ public sealed class RaidTests
         game.GoHome();
         Assert.Contains($"opponent_id={friend} ", Assert.Single(game.Reported("sabotage_finished")));
         Assert.Equal(1, game.Server.Act(turn => Rivals.Find(turn, friend)!.Structures.Farm % 10));
+    }
+
+    [Fact]
+    public void AnUnreadableListAndARefusedChoiceLeaveTheAttackAsItWas()
+    {
+        using var game = new RaidGame();
+        string friend = game.Server.Act(turn => RaidGame.Victim(turn, shields: 0));
+        game.Server.Act(turn => Friendships.Befriend(turn, friend));
+        game.Land(SpinOutcome.Sabotage);
+        string victim = game.Asset<StringVariable>("SabotagePlayerId").Value;
+        game.Server.Script = path => path.EndsWith("revenges") ? new ApiReply(200, "[]") : path.Contains("sabotage/") ? new(200, "{}") : null;
+        Assert.Throws<AggregateException>(() =>
+        {
+            game.Tap("RevengeButton");
+            game.Advance(1);
+        });
+        foreach (string button in (string[])["FriendsTab", "AttackButton"])
+        {
+            game.Advance(1);
+            game.Tap(button);
+        }
+        game.Advance(0.5);
+        game.AwaitCurtain();
+        game.Tap(game.Crosshairs[0]);
+        game.AwaitWin();
+        game.GoHome();
+        Assert.Contains($"opponent_id={victim} ", Assert.Single(game.Reported("sabotage_finished")));
     }
 
     [Fact]

@@ -98,16 +98,21 @@ public sealed class FriendsTests : IDisposable
     {
         game.StartAsGuest();
         var friend = Friends.AllFriends[2];
+        game.Raise("OpenMapView");
+        game.Advance(1);
         game.Asset<IntVariable>("ClickedFriendLevelOnMap").Value = friend.Level;
         game.Raise("OnButtonClickedFriendOnMap");
         game.Advance(0.5);
         Assert.Equal([friend], Friends.FriendsList);
         Assert.False(RowOf(friend.PlayerId).Find("Name")?.IsLive ?? false);
 
-        var visits = game.Hear("MapLocationClickedOldMetaVisiting");
         Tap(friend.PlayerId, "Visit");
-        Assert.Single(visits);
-        Assert.Equal(friend.PlayerId, game.TextOf("VisitPlayerId"));
+        game.Advance(5);
+        Assert.Equal(friend.FullName, ((Text)game.Find("EnemyName")).Value);
+        Assert.Null(game.TryFind("MapScroll"));
+        game.Tap("CloseVisitButton");
+        game.Advance(4);
+        Assert.False(game.IsLocked);
     }
 
     [Fact]

@@ -45,6 +45,18 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void APictureOfTheScreenCanBeShared()
+    {
+        game.Open("ID_Popup_InviteFriends");
+        game.Advance(1);
+        Popup.ScreenshotShare();
+        game.Advance(0.5);
+        using var picture = SkiaSharp.SKBitmap.Decode(game.Host.Clipboard.Text.Split('\n')[^1]);
+        Assert.Equal((640, 1380), (picture.Width, picture.Height));
+        Assert.NotEqual(picture.GetPixel(2, 690), picture.GetPixel(320, 690));
+    }
+
+    [Fact]
     public void AGiftThatWasGrantedButNotCollectedComesAtTheNextLogin()
     {
         game.Server.Act(turn => turn.Player.Invitations = new() { MissionIndex = 2, Points = 1 });

@@ -23,8 +23,8 @@ public static class LooseEnds
         "SetGameStateMeta", "SetGameStateToMap", "SetGameStateToPreviousState", "SetGameStateToDefaultCameraPositionState",
         "SetGameStateToDefaultCameraPositionOnShop", "RepositionSwipePanelToCoreOrMeta",
 
-        // On the chefs' page the top bar slides out of sight, and the info button tells of the chef who is shown.
-        "SetTopBarToChef", "OnButtonClickedChefsInfo",
+        // On the chefs' page the top bar slides out of sight.
+        "SetTopBarToChef",
 
         // A rocket shakes the restaurant that it hits and a big win the machine; nothing shakes the whole view.
         "ShakeCamera",

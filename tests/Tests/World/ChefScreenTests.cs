@@ -10,6 +10,15 @@ namespace Bistro.Tests.World;
 public sealed class ChefScreenTests
 {
     [Fact]
+    public void ThePageExplainsWhatChefsAreFor()
+    {
+        using var game = ChefGame.Start(level: 3);
+        game.GoToChefs();
+        game.Choose("ExplainChefs");
+        Assert.True(game.Popup<PanelHandlerGenericInfoPopup>().IsPanelActive);
+    }
+
+    [Fact]
     public void ChefsAreBrowsedHiredOnesAreSelectedAndOwnOutfitsWorn()
     {
         using var game = ChefGame.Start(level: 27);

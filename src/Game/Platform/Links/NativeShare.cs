@@ -1,3 +1,5 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
@@ -8,6 +10,13 @@ public sealed class NativeShare : StandIn
 {
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
+
+    /// The clipboard takes no file, so it gets the place where the file lies.
+    public void ShareFile(string path, string subject, string text, string link)
+    {
+        Log.Write($"Sharing {Path.GetFileName(path)} by the clipboard", "Share");
+        Share($"{subject}\n{text}\n{link}\n{path}");
+    }
 
     public void Share(string text) => Later(() =>
     {

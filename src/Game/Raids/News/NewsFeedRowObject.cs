@@ -30,6 +30,9 @@ public sealed class NewsFeedRowObject : PlayerRow
     private readonly Picture rowImage = new() { Anchor = Place.Right };
     private UIPanelCollectibleCard? card;
 
+    /// The feed names a raider without his id.
+    protected override bool HasProfile => NameText.Value != "";
+
     public void UpdateContent(NewsFeedDataObject item)
     {
         ShowPlayer(item.PlayerId, item.OffensivePlayer?.OffensivePlayerFullName ?? "", item.OffensivePlayer?.OffensivePlayerImage ?? "");

@@ -16,16 +16,8 @@ public sealed class WebNewsFeedManager : HttpClientBase
     public GameEvent ResponseNewsFeed = null!, ResponseNewsFeedData = null!, ResponseNewsFeedRead = null!, RequestAdConfig = null!;
 
     [Hears("RequestNewsFeed")]
-    public void RequestNewsFeed()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest("news-feed", 3, isSequential: true, reply =>
-        {
-            Take(reply.Read<NewsFeedDto>());
-            LockStateController.RestorePreservedLockStates(this);
-            ResponseNewsFeedData.Raise();
-        });
-    }
+    public void RequestNewsFeed() => SendGetRequest("news-feed", 3, isSequential: true,
+        HoldLockUntilReply<NewsFeedDto>(LockTypes.WebRequest, Take, ResponseNewsFeedData));
 
     [Hears("RequestNewsFeedRead")]
     public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());

@@ -20,6 +20,9 @@ public sealed class WebSabotageManager : WebRaidManager
     public GameEvent ResponseSabotage = null!, ResponseRevengeData = null!, ResponseRevengeAttackPlayer = null!;
     public GameEvent SabotageActionAchievementTrack = null!;
 
+    /// A row writes its player into SabotagePlayerId before the server has agreed.
+    private string victimBeforeChoice = "";
+
     /// The code of an item after a hit: the first damages it, each further one takes a star, and the last leaves a crater.
     public static string CalculateMetaDataLevel(string code)
     {
@@ -52,8 +55,9 @@ public sealed class WebSabotageManager : WebRaidManager
     [Hears("RequestRevengeAttack")]
     public void RequestRevengeAttack()
     {
-        if (PathSegment(SabotagePlayerId.Value) is { } id)
-            SendGetRequest($"sabotage/{id}", 1, isSequential: true, RevengeAttackResponseHandler);
+        string? id = PathSegment(SabotagePlayerId.Value);
+        SabotagePlayerId.Value = victimBeforeChoice;
+        if (id != null) SendGetRequest($"sabotage/{id}", 1, isSequential: true, RevengeAttackResponseHandler);
         else ResponseRevengeAttackPlayer.Raise();
     }
 
@@ -93,13 +97,10 @@ public sealed class WebSabotageManager : WebRaidManager
     private void GetTargets<TReply>(string path, int version, RevengePlayerType type, Func<TReply, List<RevengeAttackDataObject>> rows)
     {
         if (IsSabotageInfoPanelButtonsLocked.Value) return;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest(path, version, isSequential: true, reply =>
-        {
-            (RevengeAttackDatabase.RevengeAttackList, RevengeAttackDatabase.PlayerType) = (rows(reply.Read<TReply>()), type);
-            LockStateController.RestorePreservedLockStates(this);
-            ResponseRevengeData.Raise();
-        });
+        victimBeforeChoice = SabotagePlayerId.Value;
+        SendGetRequest(path, version, isSequential: true, HoldLockUntilReply<TReply>(LockTypes.WebRequest,
+            reply => (RevengeAttackDatabase.RevengeAttackList, RevengeAttackDatabase.PlayerType) = (rows(reply), type),
+            ResponseRevengeData));
     }
 
     /// Without a new victim the attack goes on against the old one.

@@ -65,19 +65,16 @@ public sealed class WebFriendshipManager : HttpClientBase
     [Hears("RequestFriendInvite")]
     public void SendFriendshipReferralRequest()
     {
-        if (AsPathSegment(ReferrerId.Value) is { } id)
+        if (PathSegment(ReferrerId.Value) is { } id)
             SendGetRequest($"friend/request/{id}", ApiVersion, isSequential: true, _ => ResponseFriendshipReferral.Raise());
     }
-
-    /// Null for what would name another path even when it is escaped.
-    private static string? AsPathSegment(string id) => id is "" or "." or ".." ? null : Uri.EscapeDataString(id);
 
     /// Always ends with the response event, since lists are blocked until then.
     private void Act(Func<string, string> pathOf, GameEvent response, Action<string, ServerReply> take, string? postBody = null)
     {
         // By the time of the reply the variable may name somebody else.
         string id = FriendshipId.Value;
-        if (AsPathSegment(id) is not { } segment)
+        if (PathSegment(id) is not { } segment)
         {
             Game.Post(response.Raise);
             return;

@@ -70,6 +70,9 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
     }
 
+    /// No button offers it while its words are placeholders.
+    public void ScreenshotShare() => StartRoutine(ShareScreen());
+
     public void InfoButtonClicked()
     {
         if (!isProgressAnimationPlaying) InfoPanel.Toggle();
@@ -79,6 +82,14 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     {
         isCurrentQueueOutOfEnergy = false;
         if (isRewardClaimed) RequestCollectPendingRewardFriendsMania.Raise();
+    }
+
+    private IEnumerator<Wait> ShareScreen()
+    {
+        yield return Wait.FrameEnd;
+        string path = Path.Combine(StandIn.FolderIn(Game.Options.DataFolder), "shared img.png");
+        WholeFile.Write(path, Game.CaptureScreen());
+        NativeShare.ShareFile(path, "Subject goes here", "Hello world!", GameAddress.Write(GameAddress.Open, []));
     }
 
     private void SetPanel()

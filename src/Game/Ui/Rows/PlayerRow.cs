@@ -33,11 +33,13 @@ public abstract class PlayerRow : Component, ICell
     /// In the upper half, beside the face. Markup in a name is shown as it was typed.
     protected Text NameText { get; } = RowLook.NewName(new Vector2(108, -22), width: 250);
 
+    protected virtual bool HasProfile => CurrentPlayerID != "";
+
     private string CurrentPlayerImage { get; set; } = "";
 
     public void OnButtonClickedProfilePicture()
     {
-        if (CurrentPlayerID != "") PlayerProfileData.Inspect(CurrentPlayerID, CurrentPlayerImage, NameText.Value);
+        if (HasProfile) PlayerProfileData.Inspect(CurrentPlayerID, CurrentPlayerImage, NameText.Value);
     }
 
     public virtual void OnButtonClickVisitPlayerMeta()

@@ -65,8 +65,8 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     }
 
     /// As a popup the map would lie over the curtain.
-    [Hears("OpenArenaIntroFromMap")]
-    public void MakeWayForArena() => HidePanel();
+    [Hears("OpenArenaIntroFromMap"), Hears("MapLocationClickedOldMetaVisiting")]
+    public void MakeWay() => HidePanel();
 
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()

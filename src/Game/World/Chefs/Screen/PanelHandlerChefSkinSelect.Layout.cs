@@ -74,6 +74,11 @@ public sealed partial class PanelHandlerChefSkinSelect
         content.Children.Add(
             carousel, ChefFoodPopupTarget.ObjectHeld = new SceneObject { Position = new(0, -256) },
             textChefName, textSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
+            new PushButton
+            {
+                Name = "ExplainChefs", Text = "?", FontSize = 40, Color = ButtonColor.Blue, Size = new(62, 64), Position = new(274, -622),
+                Clicked = ExplainChefs,
+            },
             Arrow("PreviousChef", "ArrowLeft", -266, OnButtonClickedPreviousChef),
             Arrow("NextChef", "ArrowRight", 266, OnButtonClickedNextChef));
     }

@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     public StringVariable ID_Popup_OutfitCollection = null!;
     public IntVariable SelectedChefId = null!, SelectedSkinId = null!;
     public BoolVariable IsChefRequestAccepted = null!;
-    public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!;
+    public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!, OnButtonClickedChefsInfo = null!;
 
     /// Where the tutorial finds this screen.
     public GameObjectLocator GameObjectLocatorChefScreen = null!;
@@ -156,6 +156,11 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         bool isHungry = !FocusedChef.IsBoostActive;
         for (int id = 1; id <= ChefCarousel.Count; id++) carousel[id].Animator!.SetBool("IsHungry", isHungry && id == activeChef);
         panelHungry.IsActive = isHungry && FocusedChef.IsChefAvailable;
+    }
+
+    private void ExplainChefs()
+    {
+        if (IsButtonsInteractable) OnButtonClickedChefsInfo.Raise();
     }
 
     private void OpenWardrobe()
