@@ -116,6 +116,21 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void TheGreetingsWaitWhileThePlayerVisitsAFriendFromTheirList()
+    {
+        game.StartInMainScene();
+        var ends = game.Hear("PopupPriorityQueueManagerEnded");
+        Tap(Friends.FriendsList.First(row => row.IsFriend).PlayerId, "Visit");
+        game.Advance(5);
+        Assert.Empty(ends);
+        game.Tap("CloseVisitButton");
+        game.Advance(4);
+        game.PassGreetings();
+        Assert.Single(ends);
+        Assert.False(game.IsLocked);
+    }
+
+    [Fact]
     public void GroupsComeInTheirOrderAndFriendsByTheirStars()
     {
         Friends.ReplaceFriends([Entry("sent", 0), Entry("a", 2, 10), Entry("b", 2, 30), Entry("gone", 4), Entry("c", 2, 30), Entry("asks", 1)]);

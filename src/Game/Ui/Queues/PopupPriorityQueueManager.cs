@@ -29,6 +29,9 @@ public sealed class PopupPriorityQueueManager : Component
     public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!;
     public IDVariableHolder ID_Clicked = null!;
     public IntVariable PlayerLevel = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public EnumVariable GameStateVisitingOldMeta = null!;
     public BoolVariable IsPriorityQueueActive = null!, IsBottomMenuLocked = null!, SkipFirstLoginPopupQueue = null!;
     public BoolVariable ShouldTriggerPriorityPopupQueueOnShopClose = null!;
     public GameEvent PopupPriorityQueueManagerStarted = null!, PopupPriorityQueueManagerEnded = null!, PriorityPopupClosed = null!;
@@ -43,6 +46,8 @@ public sealed class PopupPriorityQueueManager : Component
     /// The popup of this position has closed, and the run goes on as soon as rewards and purchases allow.
     private bool isAdvanceDue;
     private bool isWaitingForPurchaseRewardsToBeCollected, isPurchaseSucceededOnQueue;
+
+    private bool IsVisiting => TransitionStateMachine.IsTransitionVisiting || CurrentGameState.Value == GameStateVisitingOldMeta;
 
     /// Rewards come first. A completed deck of cards ends its rewards with the same event, and is no level-up.
     [Hears("PendingRewardCollectionQueueCompleted")]
@@ -152,6 +157,19 @@ public sealed class PopupPriorityQueueManager : Component
     {
         if (!isAdvanceDue || isWaitingForPurchaseRewardsToBeCollected || !PendingRewardsStateMachine.IsIdle) return;
         isAdvanceDue = false;
+        if (IsVisiting) StartRoutine(AdvanceAfterVisit());
+        else AdvanceAfterPause();
+    }
+
+    /// The list of friends leads to their restaurants: the rest of the run waits until the player is home again.
+    private IEnumerator<Wait> AdvanceAfterVisit()
+    {
+        while (IsVisiting) yield return Wait.Frame;
+        ReceivedPriorityPopupClosedEvent();
+    }
+
+    private void AdvanceAfterPause()
+    {
         LockStateController.PreserveCurrentLockStates(BaseObjectID, LockTypes.Popup);
         Invoke(AdvanceQueue, Pause);
     }
