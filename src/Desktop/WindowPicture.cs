@@ -40,6 +40,9 @@ internal sealed unsafe class GpuPicture : WindowPicture
     private const uint Rgba8 = 0x8058;
     private const int StencilBits = 8;
 
+    /// Textures may take as much as that many pictures of the window. Each is the copy of an image that the game holds anyway.
+    private const long WindowsOfTextures = 12, SmallWindowPixels = 400_000;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
@@ -88,6 +91,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
 
     protected override SKSurface CreateSurface(int width, int height)
     {
+        skia.SetResourceCacheLimit(WindowsOfTextures * Math.Max(width * height, SmallWindowPixels) * 4);
         target?.Dispose();
         target = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
         return SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);

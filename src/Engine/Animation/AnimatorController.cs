@@ -16,8 +16,15 @@ public sealed class AnimatorController : IEnumerable<AnimatorState>
 
     public AnimatorState Start => states[0];
 
-    public AnimatorState this[string name] =>
-        states.Find(state => state.Name == name) ?? throw new ArgumentException($"There is no state {name}");
+    public AnimatorState this[string name]
+    {
+        get
+        {
+            foreach (var state in states)
+                if (state.Name == name) return state;
+            throw new ArgumentException($"There is no state {name}");
+        }
+    }
 
     public void Add(AnimatorState state) => states.Add(state);
 

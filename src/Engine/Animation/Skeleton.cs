@@ -17,6 +17,7 @@ public class Skeleton : SceneObject
     private SkeletonAnimation? animation;
     private Dictionary<string, string>? skinParts;
     private string animationName = "", skin = "";
+    private bool hasAppeared;
     private float time, mixTime, mixDuration;
 
     public Skeleton(string dataName = "")
@@ -32,6 +33,7 @@ public class Skeleton : SceneObject
         get => data ?? throw new InvalidOperationException($"{this} has no data yet");
         set
         {
+            hasAppeared &= data == value;
             data = value;
             pose = new SkeletonPose(value);
             if (Size == default && RelativeSize == default) Size = value.Art.Size;
@@ -87,13 +89,14 @@ public class Skeleton : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
-        if (data == null) return;
-        // A faded or tinted character is one picture: its parts mustn't shine through each other.
-        bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
-        var outer = isGroup ? painter.BeginGroup() : default;
+        if (data == null || !data.CanBeDrawn()) return;
         float fit = Fit(out var offset);
         // Rounded up, so that a size that changes a little doesn't ask for new images.
         float pixels = MathF.Ceiling(fit * painter.PixelsPerUnit * 16) / 16;
+        if (!hasAppeared && !(hasAppeared = AreImagesReady(pixels))) return;
+        // A faded or tinted character is one picture: its parts mustn't shine through each other.
+        bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
+        var outer = isGroup ? painter.BeginGroup() : default;
         var canvas = painter.Canvas;
         canvas.Save();
         canvas.Translate(offset.X, offset.Y);
@@ -103,16 +106,33 @@ public class Skeleton : SceneObject
         if (isGroup) painter.EndGroup(outer);
     }
 
+    /// The first images are drawn beside the game, and the skeleton appears whole. Later ones can't wait: it would flicker.
+    private bool AreImagesReady(float pixels)
+    {
+        if (!Game.Pictures.LoadsInBackground) return true;
+        bool areReady = true;
+        for (int i = 0; i < data!.Slots.Count; i++)
+        {
+            if (PartOf(i, out _) is not { Length: > 0 } name) continue;
+            areReady &= RasterOf(data.Art[name], pixels, canWait: true).Image != null;
+        }
+        return areReady;
+    }
+
+    private Raster RasterOf(SkeletonPart part, float pixels, bool canWait = false)
+    {
+        var raster = Game.Pictures.Get(part, new Vector2(part.Area.Width, part.Area.Height), pixels, canWait);
+        raster.LastFrame = Game.Time.FrameCount;
+        return raster;
+    }
+
     private void DrawSlot(SKCanvas canvas, int index, float pixels)
     {
         string name = PartOf(index, out float alpha);
-        if (skinParts != null && skinParts.TryGetValue(name, out string? other)) name = other;
         if (name == "" || alpha <= 0) return;
 
         var part = data!.Art[name];
-        var raster = Game.Pictures.Get(part, new Vector2(part.Area.Width, part.Area.Height), pixels);
-        raster.LastFrame = Game.Time.FrameCount;
-        if (raster.Image is not { } image) return;
+        if (RasterOf(part, pixels).Image is not { } image) return;
         var matrix = pose[data.Slots[index].Bone];
         canvas.Save();
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
@@ -126,13 +146,15 @@ public class Skeleton : SceneObject
     {
         string part = data!.Slots[slot].Part;
         alpha = 1;
-        if (animation == null) return part;
+        if (animation == null) return InSkin(part);
         foreach (var change in animation.Changes)
             if (change.Slot == slot && change.Time <= time) part = change.Part;
         foreach (var curve in animation.AlphaCurves)
             if (curve.Slot == slot) alpha = curve.Alpha.At(time);
-        return part;
+        return InSkin(part);
     }
+
+    private string InSkin(string part) => skinParts != null && skinParts.TryGetValue(part, out string? other) ? other : part;
 
     private void Advance(float seconds)
     {

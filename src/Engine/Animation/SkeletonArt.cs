@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -11,18 +12,19 @@ internal sealed class SkeletonArt
     /// By their text, so that each is read once, whichever game asks and wherever it was downloaded to.
     private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
-    private readonly SKSvg svg = new();
+    private readonly string text;
     private readonly ConcurrentDictionary<string, SkeletonPart> parts = new();
+    private SKSvg? svg;
 
+    /// Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.
     private SkeletonArt(string text)
     {
-        lock (Pictures.SvgReader)
-        {
-            // Hidden groups are parts that the skeleton shows at other times.
-            svg.FromSvg(text.Replace("display=\"none\"", ""));
-        }
-        var size = svg.Picture!.CullRect.Size;
-        Size = new Vector2(size.Width, size.Height);
+        this.text = text;
+        using var reader = XmlReader.Create(new StringReader(text));
+        reader.MoveToContent();
+        Size = reader["viewBox"]?.Split(' ') is ["0", "0", var width, var height]
+            ? new Vector2(XmlConvert.ToSingle(width), XmlConvert.ToSingle(height))
+            : throw new InvalidDataException("The drawing of a skeleton needs a viewBox that begins at 0 0");
     }
 
     public Vector2 Size { get; }
@@ -31,10 +33,19 @@ internal sealed class SkeletonArt
 
     public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static text => new SkeletonArt(text));
 
+    /// Reads these parts, and lets go of the document, which is many times their size.
+    public void Read(IEnumerable<string> ids)
+    {
+        foreach (string id in ids) _ = this[id];
+        lock (Pictures.SvgReader) svg = null;
+    }
+
     private SkeletonPart Load(string id)
     {
         lock (Pictures.SvgReader)
         {
+            // Hidden groups are parts that the skeleton shows at other times.
+            svg ??= SKSvg.CreateFromSvg(text.Replace("display=\"none\"", ""));
             if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)
                 throw new ArgumentException($"The drawing has no group {id}");
             // The node's bounds leave the strokes out.

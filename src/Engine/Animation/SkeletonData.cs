@@ -6,6 +6,9 @@ namespace Bistro.Engine;
 /// All places are those of the drawing, so the drawing is the setup pose.
 public sealed class SkeletonData : Asset
 {
+    private volatile bool arePartsRead;
+    private bool isAwaited;
+
     internal List<Bone> Bones { get; } = [];
     internal List<Slot> Slots { get; } = [];
 
@@ -24,6 +27,16 @@ public sealed class SkeletonData : Asset
         string drawing = new SkeletonReader(this).Read(File.ReadAllLines(file));
         Art = SkeletonArt.Open(
             isDownload ? Downloaded(Name[..(Name.LastIndexOf('/') + 1)] + drawing) : Path.Combine(Path.GetDirectoryName(file)!, drawing));
+        if (Game.Pictures.LoadsInBackground) Game.Pictures.Loader.Ahead(ReadParts);
+    }
+
+    /// False while the drawing is being read beside the game. Asking makes that urgent.
+    internal bool CanBeDrawn()
+    {
+        if (arePartsRead || !Game.Pictures.LoadsInBackground) return true;
+        if (!isAwaited) Game.Pictures.Loader.Now(ReadParts);
+        isAwaited = true;
+        return false;
     }
 
     internal void TakeOver(SkeletonData other)
@@ -39,6 +52,23 @@ public sealed class SkeletonData : Asset
         for (int i = 0; i < Bones.Count; i++)
             if (Bones[i].Name == name) return i;
         throw new ArgumentException($"{Name} has no bone {name}");
+    }
+
+    private void ReadParts()
+    {
+        var names = Slots.Select(slot => slot.Part)
+            .Concat(Animations.Values.SelectMany(animation => animation.Changes.Select(change => change.Part)))
+            .Concat(Skins.Values.SelectMany(skin => skin.Values));
+        try
+        {
+            Art.Read(names.Where(name => name != ""));
+        }
+        catch (Exception exception)
+        {
+            // The skeleton that shows this part will fail too, and report it.
+            Log.Write($"{Name} can't be read: {exception.Message}", "Skeleton");
+        }
+        arePartsRead = true;
     }
 
     private string Downloaded(string address) =>

@@ -8,7 +8,9 @@ namespace Bistro.Engine;
 /// All pictures of a game, each rasterised once at the size it is shown. Those not seen for longest make room for new ones.
 public sealed class Pictures : IDisposable
 {
-    private const long MaxBytes = 160 << 20;
+    /// The images may take as much memory as that many pictures of the whole window, within these bounds.
+    private const long WindowsKept = 28, FewestBytes = 56 << 20, MostBytes = 160 << 20;
+
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
 
     /// The reader of SVG files does one thing at a time.
@@ -18,8 +20,6 @@ public sealed class Pictures : IDisposable
     private readonly Dictionary<(Drawing, Vector2, float), Raster> rasters = [];
     private readonly ConcurrentDictionary<(string Source, string Layers), PictureContent> contents = new();
     private readonly ConcurrentDictionary<string, string> aliases = new();
-    private readonly BlockingCollection<Raster> slow = [];
-    private Thread? worker;
     private long bytes;
 
     internal Pictures(GameHost game) => this.game = game;
@@ -29,6 +29,18 @@ public sealed class Pictures : IDisposable
 
     /// How many images have been made so far.
     public int RasterCount { get; private set; }
+
+    internal Loader Loader { get; } = new();
+    internal TextImages TextImages { get; } = new();
+
+    private long MaxBytes
+    {
+        get
+        {
+            var window = GameHost.CanvasSize * game.Input.Viewport.Scale;
+            return Math.Clamp(WindowsKept * (long)(window.X * window.Y) * 4, FewestBytes, MostBytes);
+        }
+    }
 
     /// What a Picture with that source shows, for objects that change quickly between several.
     /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
@@ -58,7 +70,8 @@ public sealed class Pictures : IDisposable
     }
 
     /// The image of a drawing for that size in units. Ask again when it was dropped.
-    internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit)
+    /// One that can wait is drawn beside the game, as slow drawings always are.
+    internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
     {
         var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
         if (rasters.TryGetValue(key, out var known)) return known;
@@ -66,7 +79,7 @@ public sealed class Pictures : IDisposable
         var raster = rasters[key] = new Raster(drawing, key.Item2, pixelsPerUnit) { LastFrame = game.Time.FrameCount };
         RasterCount++;
         MakeRoom(raster.Bytes);
-        if (LoadsInBackground && drawing.IsSlow) StartSlow(raster);
+        if (LoadsInBackground && (canWait || drawing.IsSlow)) DrawBeside(raster);
         else raster.Draw(game);
         return raster;
     }
@@ -79,8 +92,7 @@ public sealed class Pictures : IDisposable
     {
         foreach (var raster in rasters.Values) raster.Drop();
         rasters.Clear();
-        slow.CompleteAdding();
-        worker?.Join();
+        Loader.Dispose();
     }
 
     private PictureContent Read(string source, string layers)
@@ -128,17 +140,7 @@ public sealed class Pictures : IDisposable
         canvas.DrawLine(52, 12, 12, 52, paint);
     }
 
-    private void StartSlow(Raster raster)
-    {
-        slow.Add(raster);
-        if (worker != null) return;
-        worker = new Thread(() =>
-        {
-            foreach (var next in slow.GetConsumingEnumerable()) next.Draw(game);
-        })
-        { IsBackground = true, Name = "Pictures" };
-        worker.Start();
-    }
+    private void DrawBeside(Raster raster) => Loader.Now(() => raster.Draw(game));
 
     private void MakeRoom(long needed)
     {

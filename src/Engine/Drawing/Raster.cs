@@ -53,11 +53,7 @@ internal sealed class Raster
         if (IsDropped) return;
         try
         {
-            using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height));
-            surface.Canvas.Scale(pixelsPerUnit);
-            surface.Canvas.Translate(drawing.Margin, drawing.Margin);
-            drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
-            image = surface.Snapshot();
+            image = CreateImage();
         }
         catch (Exception exception)
         {
@@ -88,6 +84,20 @@ internal sealed class Raster
         isDropped = true;
         image?.Dispose();
         image = null;
+    }
+
+    private SKImage CreateImage()
+    {
+        var info = new SKImageInfo(pixels.Width, pixels.Height);
+        using var memory = SKData.Create(info.BytesSize);
+        using var surface = SKSurface.Create(info, memory.Data);
+        surface.Canvas.Clear();
+        surface.Canvas.Scale(pixelsPerUnit);
+        surface.Canvas.Translate(drawing.Margin, drawing.Margin);
+        drawing.Draw(surface.Canvas, new SKSize(size.X, size.Y));
+        // What is known to be opaque needs no blending, which is much of the work where there is no graphics card.
+        using var drawn = surface.PeekPixels();
+        return SKImage.FromPixels(drawn.ComputeIsOpaque() ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
     }
 
     private SKRectI StretchedMiddle()

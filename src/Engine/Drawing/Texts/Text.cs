@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using SkiaSharp;
 
@@ -16,6 +17,7 @@ public class Text : SceneObject
     private SKRect imageArea;
     private Sharpness sharpness;
     private int lastChange = int.MinValue / 2;
+    private int lastShown;
     private bool isCounting;
 
     public string Value { get; set => Set(ref field, value); } = "";
@@ -71,6 +73,11 @@ public class Text : SceneObject
         return ink!.Links.Find(link => link.Area.Contains(point.X, point.Y)).Address;
     }
 
+    internal void DropImageIfUnseen()
+    {
+        if (lastShown < Game.Time.FrameCount - 1) DropImage();
+    }
+
     internal TextLayout BrokenAt(float maxWidth)
     {
         var layout = NewLayout();
@@ -95,7 +102,8 @@ public class Text : SceneObject
         if (isCounting) DrawDirectly(painter);
         else
         {
-            image ??= Rasterize();
+            lastShown = Game.Time.FrameCount;
+            if (image == null) Rasterize();
             painter.DrawImage(image, imageArea, sharpness.IsResting);
         }
     }
@@ -105,7 +113,15 @@ public class Text : SceneObject
     protected override void OnDestroyed()
     {
         ink?.Dispose();
-        image?.Dispose();
+        DropImage();
+    }
+
+    private void DropImage()
+    {
+        if (image == null) return;
+        Game.Pictures.TextImages.Remove(this);
+        image.Dispose();
+        image = null;
     }
 
     private void Set<T>(ref T field, T value)
@@ -134,8 +150,7 @@ public class Text : SceneObject
     private void LayOut()
     {
         ink?.Dispose();
-        image?.Dispose();
-        image = null;
+        DropImage();
         var layout = NewLayout();
         float size = FitTo(layout, Size);
         var corner = (Size - layout.Extent * size) * Align;
@@ -187,7 +202,8 @@ public class Text : SceneObject
         painter.EndGroup(outer);
     }
 
-    private SKImage Rasterize()
+    [MemberNotNull(nameof(image))]
+    private void Rasterize()
     {
         var area = ink!.Bounds;
         float pixels = Raster.LimitPixels(sharpness.PixelsPerUnit, area.Width, area.Height);
@@ -197,6 +213,7 @@ public class Text : SceneObject
         surface.Canvas.Translate(-area.Left, -area.Top);
         ink.Draw(surface.Canvas);
         imageArea = SKRect.Create(area.Left, area.Top, width / pixels, height / pixels);
-        return surface.Snapshot();
+        image = surface.Snapshot();
+        Game.Pictures.TextImages.Add(this, 4L * width * height);
     }
 }

@@ -20,6 +20,8 @@ public abstract partial class SpinButtonController
     private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-44, 0), FontSize = 64, MaxLines = 1 };
     private readonly Picture shine = new() { Source = "Ray", Size = new(90, 260), Rotation = 25, Alpha = 0 };
 
+    private Tween? shineMotion;
+
     protected override void Layout()
     {
         Object.Size = KeySize + new Vector2(28, 28 + Travel);
@@ -52,7 +54,8 @@ public abstract partial class SpinButtonController
     {
         shine.Position = new Vector2(-KeySize.X / 2 - 60, 0);
         shine.Alpha = 0.7f;
-        shine.MoveTo(new Vector2(KeySize.X / 2 + 60, 0), 0.6f).Ease(Ease.InOutQuad);
+        shineMotion ??= shine.MoveTo(new Vector2(KeySize.X / 2 + 60, 0), 0.6f).Ease(Ease.InOutQuad).Keep();
+        shineMotion.Restart();
     }
 
     protected static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);

@@ -14,25 +14,39 @@ public sealed class RayBackground : Picture
 
     protected override Drawing CreateDrawing() => new RayDrawing(Sun);
 
+    /// Gradients over the whole screen would hold up a frame, so all that can be is filled with plain colours.
     private sealed record RayDrawing(Vector2 Sun) : Drawing
     {
         private const int RayCount = 12;
-        private const float RayDegrees = 13;
+        private const float RayDegrees = 13, StripHeight = 2;
+        private static readonly SKColor Light = SKColors.White.WithAlpha(20);
 
         public override void Draw(SKCanvas canvas, SKSize size)
         {
-            var area = SKRect.Create(size);
-            using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Height),
-                [PaletteColors.NightLight, PaletteColors.Plum, PaletteColors.Coral], [0, 0.5f, 1], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { IsAntialias = true, IsDither = true, Shader = sky };
-            canvas.DrawRect(area, paint);
-
-            using var light = SKShader.CreateRadialGradient(
-                default, size.Width * 0.45f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(20)], SKShaderTileMode.Clamp);
-            paint.Shader = light;
+            DrawSky(canvas, size);
             canvas.Translate(size.Width * Sun.X, size.Height * Sun.Y);
-            using var rays = Rays.Shape(RayCount, RayDegrees, reach: size.Width + size.Height);
-            canvas.DrawPath(rays, paint);
+            float radius = size.Width * 0.45f;
+            using var nearSun = Rays.Shape(RayCount, RayDegrees, reach: radius);
+            using var beyond = Rays.Shape(RayCount, RayDegrees, reach: size.Width + size.Height, from: radius);
+            using var paint = new SKPaint { IsAntialias = true, Color = Light };
+            canvas.DrawPath(beyond, paint);
+
+            using var fading = SKShader.CreateRadialGradient(default, radius, [Light.WithAlpha(0), Light], SKShaderTileMode.Clamp);
+            (paint.Color, paint.Shader) = (SKColors.White, fading);
+            canvas.DrawPath(nearSun, paint);
+        }
+
+        private static void DrawSky(SKCanvas canvas, SKSize size)
+        {
+            using var paint = new SKPaint();
+            for (float y = 0; y < size.Height + StripHeight; y += StripHeight)
+            {
+                float halves = 2 * y / size.Height;
+                paint.Color = halves < 1
+                    ? Colors.Mix(PaletteColors.NightLight, PaletteColors.Plum, halves)
+                    : Colors.Mix(PaletteColors.Plum, PaletteColors.Coral, halves - 1);
+                canvas.DrawRect(0, y, size.Width + StripHeight, StripHeight, paint);
+            }
         }
     }
 }
