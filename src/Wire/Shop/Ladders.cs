@@ -43,9 +43,9 @@ public sealed class LadderStepDto
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
 
-public sealed record LadderMissionDto(List<LadderMilestoneDto> Milestones);
+public sealed record LadderMissionDto(List<MilestoneDto> Milestones);
 
-public sealed record LadderMilestoneDto(int PointGoal, List<RewardDataObject> Rewards);
+public sealed record MilestoneDto(int PointGoal, List<RewardDataObject> Rewards);
 
 /// Where the ladder stands after a request for a step.
 public sealed class LadderStepResultDto

@@ -53,6 +53,24 @@ public sealed class PremiumCalendarTests
     }
 
     [Fact]
+    public void OneThatIsPaidLaterShowsItsFirstDayOnTheIcon()
+    {
+        using var game = new LiveOpsGame(EventKind.PremiumCalendar);
+        game.Tap("Button_premium_calendar_1");
+        game.Advance(1.5);
+        game.Tap("Buy");
+        game.AnswerStore("StorePayLater");
+        game.ClosePurchaseResult();
+        game.Tap("CloseButton");
+        game.Advance(70);
+        game.Raise("OnButtonClickedCornerSlot");
+        game.Advance(1.5);
+        game.ClosePurchaseResult();
+
+        Assert.Equal(1, game.Asset<Game.LiveOps.PremiumCalendarConfig>("PremiumCalendarConfig1").NotificationAmount);
+    }
+
+    [Fact]
     public void TheServerRefusesWhatIsNotBoughtOrNotDueAndTheKindsTakeTurns()
     {
         using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.PremiumCalendar] });

@@ -246,7 +246,7 @@ public sealed class GridGameTests
     }
 
     [Fact]
-    public void TheArcadeFillsItsBagAndItsBar_OffersTokens_AndPaysOnClosing()
+    public void TheArcadeFillsItsBagAndItsBar_SellsTokens_AndPaysOnClosing()
     {
         using var game = Start(EventKind.Arcade);
         game.Server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (1, 1, 3));
@@ -265,7 +265,11 @@ public sealed class GridGameTests
 
         game.Press("PlayArcade");
         Assert.IsNotType<PanelHandlerRouletteGame>(Top(game));
-        game.CloseOfferOver<PanelHandlerRouletteGame>();
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.ClaimRewards();
+        Assert.NotEqual("0", game.TextOf("Arcade", "ArcadeTokens"));
         game.Press("CloseButton");
         game.ClaimRewards();
 

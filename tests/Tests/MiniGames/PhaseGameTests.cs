@@ -7,6 +7,7 @@ using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
 using Bistro.Tests.LiveOps;
+using Bistro.Tests.Shop;
 using Bistro.Wire;
 using static Bistro.Wire.ShellOutcome;
 
@@ -79,7 +80,7 @@ public sealed class PhaseGameTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ARefusedPickGivesTheBoardBackAndWithoutTokensThePackIsOffered(bool pearl)
+    public void ARefusedPickGivesTheBoardBackAndWithoutTokensThePackIsSold(bool pearl)
     {
         Begin(pearl);
         game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
@@ -93,6 +94,15 @@ public sealed class PhaseGameTests : IDisposable
         Press("CloseButton");
         Press("TopPrize");
         Assert.Equal((pearl, pearl), (game.TryFind("BagContent") != null, game.Top == null));
+
+        game.Advance(3);
+        if (pearl) Press("Shell1", 2);
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.CollectFor(6);
+        Assert.Equal($"{game.Server.Act(turn => turn.Player.Wallet.Trident + turn.Player.Wallet.EgyptKey)}", Tokens);
+        Assert.NotEqual("0", Tokens);
     }
 
     [Theory]

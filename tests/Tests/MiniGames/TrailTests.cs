@@ -7,6 +7,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
@@ -99,6 +100,19 @@ public sealed class TrailTests : IDisposable
         PlayOut();
         game.Advance(1);
         Assert.Equal((3, "GO", "ID_Offer_OutOfTrailItem"), (Spins, Words("TrailSpinText"), Top?.PopupTypeID?.Name));
+
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Advance(1.3);
+        game.Tap("Claim");
+        game.Advance(4);
+        Assert.Equal($"{game.Server.Act(turn => turn.Player.Wallet.TrailItem)}", Words("TrailItems"));
+        Assert.NotEqual("0", Words("TrailItems"));
+        Script(1);
+        game.Tap(Go);
+        PlayOut();
+        Assert.Equal(4, Spins);
     }
 
     [Fact]

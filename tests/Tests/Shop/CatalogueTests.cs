@@ -62,7 +62,8 @@ public sealed class CatalogueTests : IDisposable
         foreach (var step in steps) step.Type = IapProductDto.LadderType;
 
         reader.ParseShopConfig([Product("Small", "PiggyBank", 1.99), Product("Large", "PiggyBank", 4.99), .. steps]);
-        piggy.Parse(new() { IsAvailable = true, ProductIdGeneric = "Small", PiggySize = 7, FillAmount = 3, EndTime = 400_000 });
+        piggy.ParsePlayerPiggyBankConfig(
+            new() { IsAvailable = true, ProductIdGeneric = "Small", PiggySize = 7, FillAmount = 3, EndTime = 400_000 });
 
         Assert.Equal((true, 1.99, 2), (piggy.IsAvailable, piggy.PlayerStoreProduct.StoreProduct!.GenericPrice, piggy.ConsiderFillRate));
         Assert.Equal(0.99, reader.PlayerProducts.LadderStoreProductsById["Step"].GenericPrice);

@@ -178,6 +178,26 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void WhoPlaysThroughMidnightMeetsTheNewDaysOffersAndTheNewWeeksPiggy()
+    {
+        using var game = new LiveOps.LiveOpsGame(OnDay(0) with { HasOffers = true });
+        var piggy = game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig));
+        var ladders = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders;
+        long midnight = piggy.CountdownData.EndTime + piggy.GetCountdownBuffer();
+        game.SkipTo(midnight, secondsBefore: 8);
+        game.Advance(4);
+        Assert.False(piggy.IsAvailable || ladders.Values.Any(ladder => ladder.IsAvailable));
+
+        game.Advance(8);
+
+        string offer = game.Server.Act(TimedOffers.OfTheDay)!;
+        int type = Assert.Single(ladders, ladder => ladder.Value.IsAvailable).Key;
+        Assert.NotNull(game.TryFind($"Button_{OfferNames.PopupOf(offer)}"));
+        Assert.NotNull(game.TryFind($"Button_{PlayerLadderDto.PopupOf(type)}"));
+        Assert.True(piggy.IsAvailable);
+    }
+
+    [Fact]
     public void EveryKindComesWithinTwoWeeks_AndOnePickEndsAllOfItsPacks()
     {
         using var player = new ServerPlayer(OnDay(0));

@@ -16,7 +16,7 @@ public sealed class CalendarScene : FeatureScene
         return [Controls.Button("Next day", Opens("ID_Popup_RewardCalendar"))];
     }
 
-    protected override void MakeUp() => RewardCalendarConfig.Parse(
+    protected override void MakeUp() => RewardCalendarConfig.CheckAndParseRewardCalendarConfig(
         new([.. Days.Select(day => new CalendarRewardsV4Dto(day, [MadeUp.RandomizeReward(Game.Random)]))]),
         new(Streak: 0, Progress: 0, CanClaim: true, MockPlayerData.Tomorrow, ExpireTime: 0));
 }

@@ -91,6 +91,8 @@ public sealed partial class PanelHandlerRewardCalendar
             .Call(1.4, () => AudioSourceHolder.PlaySFX(StarParticleSFX))
             .Insert(1.5, redCheck.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
             .Call(1.9, () => MoveProgressBar(ratio))
+            .Call(2.4, () => redCheck.IsActive = false)
+            .Insert(2.4, top.ScaleTo(0, 0.3f).Ease(Ease.InQuad))
             .Call(2.7, EndClaimAnimation);
         foreach (var leaf in streakDays) timeline.Insert(1.2, leaf.ScaleTo(0, 0.3f).Ease(Ease.InQuad));
     }
@@ -103,7 +105,7 @@ public sealed partial class PanelHandlerRewardCalendar
 
     private void EndClaimAnimation()
     {
-        redCheck.IsActive = wave.IsActive = false;
+        wave.IsActive = false;
         AnimationEndRewardCalendarClaim.Raise();
         HidePanel();
     }

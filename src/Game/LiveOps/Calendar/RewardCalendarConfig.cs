@@ -26,7 +26,7 @@ public sealed class RewardCalendarConfig : Config
 
     public override long GetCountdownBuffer() => 0;
 
-    public void Parse(CalendarConfigDto? config, CalendarDto? player)
+    public void CheckAndParseRewardCalendarConfig(CalendarConfigDto? config, CalendarDto? player)
     {
         IsAvailable = config != null && player != null;
         if (config == null || player == null) return;

@@ -9,7 +9,7 @@ public sealed class RewardCalendarFeature : Feature
 {
     public RewardCalendarConfig RewardCalendarConfig = null!;
     public DesignConfigRewardCalendar DesignConfigRewardCalendar = null!;
-    public GameEvent ResponseConfigRewardCalendar = null!, RequestRewardCalendarConfig = null!, RequestBoosterConfig = null!;
+    public GameEvent ResponseConfigRewardCalendar = null!, DayEnded = null!;
 
     protected override void Declare()
     {
@@ -18,12 +18,12 @@ public sealed class RewardCalendarFeature : Feature
         Menu(MenuButton.Calendar, "ID_Popup_RewardCalendar").HasDot = () => RewardCalendarConfig.CanClaim;
         OnInit(InitStep.Calendar, init =>
         {
-            RewardCalendarConfig.Parse(init.Config.Calendar, init.Player.Calendar);
+            RewardCalendarConfig.CheckAndParseRewardCalendarConfig(init.Config.Calendar, init.Player.Calendar);
             ResponseConfigRewardCalendar.Raise();
         });
 
-        // A new day brings the next gift, and may bring the booster of that weekday.
-        RewardCalendarConfig.CountdownData.CountdownEndEvents.AddRange([RequestRewardCalendarConfig, RequestBoosterConfig]);
+        // The next gift comes at the server's midnight, and so do the day's boosters and offers.
+        RewardCalendarConfig.CountdownData.CountdownEndEvents.Add(DayEnded);
         DesignConfigRewardCalendar.SeasonalDesignConfigs["Winter"] = new()
         {
             Header = "liveops/CalendarHeaderWinter", Ribbon = ButtonColor.Blue, BigCell = ButtonColor.Purple,

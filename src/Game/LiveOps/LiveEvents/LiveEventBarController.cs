@@ -8,7 +8,7 @@ namespace Bistro.Game.LiveOps;
 /// The bar under the slot machine: the event's item, the points of the mission and its prizes. It fills when items arrive.
 public sealed partial class LiveEventBarController : Component
 {
-    private const float FillSeconds = 0.75f, CountSeconds = 0.8f, PopSeconds = 0.2f, PauseSeconds = 0.25f;
+    private const float FillSeconds = 0.75f, CountSeconds = 0.8f, PopSeconds = 0.2f, PauseSeconds = 0.25f, SwapSeconds = 0.25f;
 
     public LockStateController LockStateController = null!;
     public LiveEventConfig LiveEventConfig = null!;
@@ -26,6 +26,7 @@ public sealed partial class LiveEventBarController : Component
 
     /// What the bar shows. It lags behind the config until the items have arrived.
     private Mission? mission;
+    private string? shownEventId;
     private int lastMissionIndex, lastMilestoneIndex;
     private long lastPoints;
 
@@ -46,9 +47,26 @@ public sealed partial class LiveEventBarController : Component
             HideLiveEventBar(seconds: 0.5f, Ease.OutQuad);
             return;
         }
+        if (bar.IsActive && shownEventId != LiveEventConfig.ConfigId && !LiveEventConfig.HasProgression)
+        {
+            SetProgressBarNoAnimation();
+            return;
+        }
         if (!LiveEventConfig.HasProgression || mission == null) SetInfo();
         ShowEventSprite();
         ShowLiveEventBar();
+    }
+
+    /// The bar shrinks away and comes back with other points and prizes, as when one event follows another.
+    public void SetProgressBarNoAnimation()
+    {
+        resizing?.Kill();
+        resizing = bar.NewSequence().Append(bar.ScaleTo(0, SwapSeconds)).AppendCall(() =>
+        {
+            if (isFilling || LiveEventConfig.HasProgression || !LiveEventConfig.HasCurrentMission) return;
+            SetInfo();
+            ShowEventSprite();
+        }).Append(bar.ScaleTo(1, SwapSeconds));
     }
 
     [Hears("GameStateChanged", Always = true)]
@@ -98,6 +116,7 @@ public sealed partial class LiveEventBarController : Component
 
     private void SetInfo()
     {
+        shownEventId = LiveEventConfig.ConfigId;
         ShowMission(LiveEventConfig.Missions, LiveEventConfig.CurrentMissionIndex, LiveEventConfig.CurrentMilestoneIndex);
         ShowPoints(LiveEventConfig.CurrentPoint);
     }

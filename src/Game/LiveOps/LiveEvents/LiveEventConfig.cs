@@ -29,7 +29,7 @@ public sealed class LiveEventConfig : ConfigWithMissions
     public override long GetCountdownBuffer() => 0;
 
     /// Takes an event that runs.
-    public void Parse(LiveEventDescription description, int eventIndex, LiveEventDto progress)
+    public void ParseLiveEventConfig(LiveEventDescription description, int eventIndex, LiveEventDto progress)
     {
         (ConfigId, Code, EventIndex) = (description.Id ?? ConfigId, description.Item?.Code ?? Code, eventIndex);
         (CurrentMissionIndex, CurrentMilestoneIndex) = (progress.CurrentMissionIndex, progress.CurrentMilestoneIndex);

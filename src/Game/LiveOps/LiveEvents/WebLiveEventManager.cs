@@ -48,7 +48,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         if (config is { IsAvailable: true })
         {
             LiveEventConfig.FloatingIconOrder = config.FloatingIconOrder ?? 0;
-            LiveEventConfig.Parse(config, config.Type ?? 0, progress!);
+            LiveEventConfig.ParseLiveEventConfig(config, config.Type ?? 0, progress!);
         }
         ResponseConfigLiveEvent.Raise();
     }
@@ -60,7 +60,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         if (running.IsAvailable)
         {
             if (long.TryParse(running.ServerTime, CultureInfo.InvariantCulture, out long now)) ServerTime.Value = now;
-            LiveEventConfig.Parse(
+            LiveEventConfig.ParseLiveEventConfig(
                 running, running.Index,
                 new(running.CurrentMissionIndex, running.CurrentMilestoneIndex, running.CurrentPoint, running.IsCompleted));
         }

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
@@ -11,6 +12,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     private const int ApiVersion = 1;
 
     public PlayerStateHandler PlayerStateHandler = null!;
+    public PurchaseDetails PurchaseDetails = null!;
 
     /// By their kind.
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
@@ -26,6 +28,13 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
             ParsePremiumCalendarConfigs(reply.Read<PremiumCalendars>().PCalendarGames ?? []);
             Answer(ResponseAllPremiumCalendarConfigs);
         });
+    }
+
+    /// No popup is open to ask, and the icon must tell that the first day is due.
+    [Hears("DeferredPurchaseValidationSucceeded")]
+    public void ObserveLatePurchase()
+    {
+        if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferPremiumCalendar) RequestAllPremiumCalendarConfigs();
     }
 
     [Hears("RequestPremiumCalendarConfig")]

@@ -28,14 +28,8 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     {
         string path = $"merchant/{Segment(PurchasedMerchant.Value)}/pay";
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendPostRequest(path, ApiVersion, WireJson.Write(new MerchantPurchaseBody(PurchasedMerchant.Value)), isSequential: true, answer =>
-        {
-            var reply = answer.Read<PurchaseMerchantResponseDto>();
-            IsMerchantPurchaseSuccess.Value = reply.IsSuccess;
-            PlayerStateHandler.Apply(reply.State);
-            ResponsePendingMerchantPurchase.Raise();
-            LockStateController.RestorePreservedLockStates(this);
-        });
+        string body = WireJson.Write(new MerchantPurchaseBody(PurchasedMerchant.Value));
+        SendPostRequest(path, ApiVersion, body, isSequential: true, ResponseHandlerMerchantPurchase);
     }
 
     /// An id comes from a reply, and must not lead to another route.
@@ -46,18 +40,29 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     {
         string path = $"coin-shop/{Segment(PurchaseDetails.CurrencyStoreProduct?.GenericId)}/{action}";
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendGetRequest(path, ApiVersion, isSequential: true, answer =>
+        SendGetRequest(path, ApiVersion, isSequential: true, ResponseHandlerCoinShopPurchase);
+    }
+
+    private void ResponseHandlerCoinShopPurchase(ServerReply answer)
+    {
+        try
         {
-            try
-            {
-                PlayerStateHandler.Apply(answer.Read<CoinShopBuyResponseDto>().State);
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                UpdateTopBarCoin.Raise();
-                ResponseIAPCoinShopPurchase.Raise();
-            }
-        });
+            PlayerStateHandler.Apply(answer.Read<CoinShopBuyResponseDto>().State);
+        }
+        finally
+        {
+            LockStateController.RestorePreservedLockStates(this);
+            UpdateTopBarCoin.Raise();
+            ResponseIAPCoinShopPurchase.Raise();
+        }
+    }
+
+    private void ResponseHandlerMerchantPurchase(ServerReply answer)
+    {
+        var reply = answer.Read<PurchaseMerchantResponseDto>();
+        IsMerchantPurchaseSuccess.Value = reply.IsSuccess;
+        PlayerStateHandler.Apply(reply.State);
+        ResponsePendingMerchantPurchase.Raise();
+        LockStateController.RestorePreservedLockStates(this);
     }
 }

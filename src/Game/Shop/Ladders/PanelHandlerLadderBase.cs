@@ -165,6 +165,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 
     private void LadderStep()
     {
+        UIRewardContentPanel.Of(Game)?.CloseChestContentIfVisible();
         if (IsOver) Close();
         else if (Ladder.HasMission) PlayProgressBarAnimation();
         else MoveOn();

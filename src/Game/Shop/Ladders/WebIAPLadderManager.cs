@@ -11,6 +11,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
 {
     public LadderConfigReader LadderConfigReader = null!;
     public PlayerStateHandler PlayerStateHandler = null!;
+    public PurchaseDetails PurchaseDetails = null!;
     public AdConfigReader AdConfigReader = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
     public AdInfoVariable AdInfoInternal = null!;
@@ -20,16 +21,18 @@ public sealed class WebIAPLadderManager : HttpClientBase
     public GameEvent RequestConfigShopPrices = null!, ResponseLadderStepFree = null!;
 
     /// The catalogue comes first: a new ladder finds its prices there.
-    [Hears("RequestConfigIAPLadder"), Hears("StartLevelUpPendingRewardsQueue")]
+    [Hears("RequestConfigIAPLadder"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestIAPLadderConfig()
     {
         RequestConfigShopPrices.Raise();
-        SendGetRequest("ladders", 1, isSequential: true, answer =>
-        {
-            var reply = answer.Read<LadderConfigDto>();
-            ServerTime.Value = reply.ServerTime;
-            LadderConfigReader.ParseIAPLadderConfig(reply.Ladders);
-        });
+        SendGetRequest("ladders", 1, isSequential: true, IAPLadderConfigResponseHandler);
+    }
+
+    /// No popup is open to notice that the step was the last.
+    [Hears("DeferredPurchaseValidationSucceeded")]
+    public void ObserveLatePurchase()
+    {
+        if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
     [Hears("OnButtonClickedLadderStepFree")]
@@ -41,29 +44,44 @@ public sealed class WebIAPLadderManager : HttpClientBase
             ResponseLadderStepFree.Raise();
             return;
         }
-        SendGetRequest($"ladders/{id}/step", 1, isSequential: true, answer => TakeStep<LadderStepResultDto>(answer, reply =>
-        {
-            LadderConfigReader.ApplyStepResult(reply);
-            PlayerStateHandler.Apply(reply.State);
-            return reply.IsSuccess;
-        }));
+        SendGetRequest($"ladders/{id}/step", 1, isSequential: true, LadderStepFreeResponseHandler);
     }
 
     [Hears("AcceptedRewardAd")]
     public void ObserveAcceptedRewardedAd()
     {
-        if (!EnumVariableHolderAdUnitPlacement.IsCurrentIapLadder) return;
+        if (EnumVariableHolderAdUnitPlacement.IsCurrentIapLadder) RequestAdLadderStepInvoke();
+    }
+
+    private void RequestAdLadderStepInvoke()
+    {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
         string body = WireJson.Write(new PostWatchRequestBody { Data = CurrentLadderId.Value, Analytics = AdInfoInternal.Value });
-        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(AdPlacements.IapLadder), 1, body, isSequential: true,
-            answer => TakeStep<LadderAdResponse>(answer, reply =>
-            {
-                AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
-                PlayerStateHandler.Apply(reply.State);
-                if (reply.Result != null) LadderConfigReader.ApplyStepResult(reply.Result);
-                return reply.IsCallbackSuccess;
-            }));
+        string path = AdPlacements.AdWatchUrlForPlacementId(AdPlacements.IapLadder);
+        SendPostRequest(path, 1, body, isSequential: true, ResponseCollectRewardedAdLadder);
     }
+
+    private void IAPLadderConfigResponseHandler(ServerReply answer)
+    {
+        var reply = answer.Read<LadderConfigDto>();
+        ServerTime.Value = reply.ServerTime;
+        LadderConfigReader.ParseIAPLadderConfig(reply.Ladders);
+    }
+
+    private void LadderStepFreeResponseHandler(ServerReply answer) => TakeStep<LadderStepResultDto>(answer, reply =>
+    {
+        LadderConfigReader.ApplyStepResult(reply);
+        PlayerStateHandler.Apply(reply.State);
+        return reply.IsSuccess;
+    });
+
+    private void ResponseCollectRewardedAdLadder(ServerReply answer) => TakeStep<LadderAdResponse>(answer, reply =>
+    {
+        AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
+        PlayerStateHandler.Apply(reply.State);
+        if (reply.Result != null) LadderConfigReader.ApplyStepResult(reply.Result);
+        return reply.IsCallbackSuccess;
+    });
 
     /// A reply that can't be read counts as a refusal, so that the popup doesn't wait for ever.
     private void TakeStep<T>(ServerReply answer, Func<T, bool> apply)

@@ -16,6 +16,8 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
     private readonly TimeLeft timer = new() { Position = new(0, 426) };
     private OfferFrame frame = null!;
 
+    public override void ShowPanel(float delay) => base.ShowPanel(delay: 0);
+
     protected override void Fill()
     {
         var design = Design<DesignConfigOnePlusOne>().GetCurrentDesignConfig();

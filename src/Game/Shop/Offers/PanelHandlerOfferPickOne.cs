@@ -33,6 +33,8 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     public override bool CheckQueueAvailability() =>
         Offers.Take(ColumnCount).All(offer => offer.IsAvailable && offer.Rewards.ContainedRewards.Count > 0);
 
+    public override void ShowPanel(float delay) => base.ShowPanel(delay: 0);
+
     public override void HidePanel()
     {
         if (CurrentPanelStatus == PanelStatus.Visible)

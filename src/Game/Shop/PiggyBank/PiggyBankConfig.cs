@@ -26,7 +26,7 @@ public sealed class PiggyBankConfig : Config
     /// 1 below half, 2 from there on, 3 when it is full.
     public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;
 
-    public void Parse(PiggyBankDto? piggy)
+    public void ParsePlayerPiggyBankConfig(PiggyBankDto? piggy)
     {
         if (piggy == null) return;
         Set(piggy, piggy.ProductIdGeneric);

@@ -23,7 +23,7 @@ public sealed class PiggyBankFeature : Feature
         Product(PiggyBankConfig.Placement, StoreProductLabel.OfferPiggyBank).ShowsSuccessItself = true;
         SkipAfterPurchase(Popup<PanelHandlerOfferPiggyBank>("ID_Popup_PiggyBank", "piggy_bank").With(PiggyBankConfig));
         InMainScene<WebPiggyBankManager>();
-        OnInit(InitStep.PiggyBank, init => PiggyBankConfig.Parse(init.Player.PiggyBank));
+        OnInit(InitStep.PiggyBank, init => PiggyBankConfig.ParsePlayerPiggyBankConfig(init.Player.PiggyBank));
         OnPage(GamePage.Slot, static () => new PiggyBankIcon());
         OnPage(GamePage.Slot, static () => new PiggyBankAnimationController());
         PiggyBankConfig.CountdownData.CountdownEndEvents.Add(RequestPiggyBankConfig);
@@ -43,12 +43,15 @@ public sealed class WebPiggyBankManager : HttpClientBase
     public GameEvent RequestConfigShopPrices = null!;
 
     /// The catalogue comes first: a new piggy finds its price there.
-    [Hears("RequestPiggyBankConfig"), Hears("StartLevelUpPendingRewardsQueue")]
+    [Hears("RequestPiggyBankConfig"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestPiggyBankConfig()
     {
         RequestConfigShopPrices.Raise();
-        SendGetRequest("piggy-bank/get", 1, isSequential: true, reply => PiggyBankConfig.Parse(reply.Read<PiggyBankDto>()));
+        SendGetRequest("piggy-bank/get", 1, isSequential: true, ResponseHandlerPiggyBankConfig);
     }
+
+    private void ResponseHandlerPiggyBankConfig(ServerReply reply) =>
+        PiggyBankConfig.ParsePlayerPiggyBankConfig(reply.Read<PiggyBankDto>());
 }
 
 /// The piggy as it stands in the icon, the popup and its first flight.

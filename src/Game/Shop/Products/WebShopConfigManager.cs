@@ -22,12 +22,7 @@ public sealed class WebShopConfigManager : HttpClientBase
     {
         if (lastAskedInFrame == Game.Time.FrameCount) return;
         lastAskedInFrame = Game.Time.FrameCount;
-        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
-        {
-            var config = reply.Read<IapConfigV7Dto>();
-            ShopConfigReader.CheckAndParseShopConfig(config.IapProducts);
-            ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
-        });
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, ResponseShopPricesConfig);
     }
 
     [Hears("OutOfEnergy")]
@@ -42,5 +37,12 @@ public sealed class WebShopConfigManager : HttpClientBase
             ResponseShopConfigOutOfEnergy.Raise();
             ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
         });
+    }
+
+    private void ResponseShopPricesConfig(ServerReply reply)
+    {
+        var config = reply.Read<IapConfigV7Dto>();
+        ShopConfigReader.CheckAndParseShopConfig(config.IapProducts);
+        ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
     }
 }

@@ -26,7 +26,7 @@ public sealed class WebIAPManager : HttpClientBase
     public PiggyBankConfig PiggyBankConfig = null!;
     public DailySpinData DailySpinData = null!;
     public AchievementConfig ProgressPackConfig = null!, GoldenPassConfig = null!;
-    public LadderConfigHolder LadderConfigHolder = null!;
+    public LadderConfigReader LadderConfigReader = null!;
     public StringVariable CurrentLadderId = null!;
     public BoolVariable IsLadderStepSuccess = null!;
     public GameEvent IAPValidationSucceeded = null!, IAPValidationFailed = null!, ResetCurrentPurchaseOngoing = null!;
@@ -47,30 +47,42 @@ public sealed class WebIAPManager : HttpClientBase
     public void SendPurchaseRequest()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
-        var body = new ShopPurchaseV7RequestBody
-        {
-            ProductId = Offer.Id, TransactionId = PurchaseDetails.TransactionId, PurchaseToken = PurchaseDetails.Payload,
-        };
-        if (Offer.StoreProductLabel is not (OfferLadder or OfferProgressMultipack or OfferProgressPack or SeasonPassGoldenPass))
-            body.IsLuckySpin = LuckySpinConfig.IsAvailable;
         switch (Offer.StoreProductLabel)
         {
-            case MiniGameTamberlyParty: Send(body, reply => TakePartyOrPiggyBank(reply, ResponseIAPPurchaseTamberlyParty)); break;
-            case OfferPiggyBank: Send(body, reply => TakePartyOrPiggyBank(reply, ResponseIAPPurchasePiggyBank)); break;
-            case MiniGameDailySpin: Send(body, TakeGoldWheel); break;
-            case OfferProgressMultipack: Send(body, reply => TakePass(reply, null, ResponseIAPPurchaseProgressMultipack)); break;
-            case OfferProgressPack: Send(body, reply => TakePass(reply, ProgressPackConfig, ResponseIAPPurchaseProgressPack)); break;
-            case SeasonPassGoldenPass: Send(body, reply => TakePass(reply, GoldenPassConfig, ResponseIAPPurchaseGoldenPass)); break;
-            case OfferLadder:
-                body.LadderId = CurrentLadderId.Value;
-                Send<PurchaseLadderV7ResponseDto>(LadderApiPath, body, TakeLadderStep);
-                break;
-            default:
-                body.CustomOffer = Offer.IsPersonalized ? new(Offer.SelectedPersonalizedRewards) : null;
-                LuckySpinConfig.IsAvailable = false;
-                Send(body, TakePurchase);
-                break;
+            case MiniGameTamberlyParty: Send(BodyWithLuckySpin(), ResponseHandlerTamberlyPartyPurchase); break;
+            case MiniGameDailySpin: Send(BodyWithLuckySpin(), ResponseHandlerSuperSpinPurchase); break;
+            case OfferPiggyBank: Send(BodyWithLuckySpin(), ResponseHandlerPiggyBankPurchase); break;
+            case OfferProgressMultipack: Send(Body(), ResponseHandlerProgressMultipackPurchase); break;
+            case OfferProgressPack: Send(Body(), ResponseHandlerProgressPackPurchase); break;
+            case SeasonPassGoldenPass: Send(Body(), ResponseHandlerGoldenPassPurchase); break;
+            case OfferLadder: RequestLadderStepPurchase(); break;
+            default: RequestPurchase(); break;
         }
+    }
+
+    private void RequestPurchase()
+    {
+        var body = BodyWithLuckySpin();
+        body.CustomOffer = Offer.IsPersonalized ? new(Offer.SelectedPersonalizedRewards) : null;
+        LuckySpinConfig.IsAvailable = false;
+        Send(body, PurchaseResponseHandler);
+    }
+
+    private void RequestLadderStepPurchase()
+    {
+        var body = Body();
+        body.LadderId = CurrentLadderId.Value;
+        Send<PurchaseLadderV7ResponseDto>(LadderApiPath, body, ResponseHandlerLadderStepPurchase);
+    }
+
+    private ShopPurchaseV7RequestBody Body() =>
+        new() { ProductId = Offer.Id, TransactionId = PurchaseDetails.TransactionId, PurchaseToken = PurchaseDetails.Payload };
+
+    private ShopPurchaseV7RequestBody BodyWithLuckySpin()
+    {
+        var body = Body();
+        body.IsLuckySpin = LuckySpinConfig.IsAvailable;
+        return body;
     }
 
     private void Send(ShopPurchaseV7RequestBody body, Func<PurchaseV7ResponseDto, GameEvent?> take) => Send(PurchaseApiPath, body, take);
@@ -102,7 +114,7 @@ public sealed class WebIAPManager : HttpClientBase
         }
     }
 
-    private GameEvent TakePurchase(PurchaseV7ResponseDto reply)
+    private GameEvent PurchaseResponseHandler(PurchaseV7ResponseDto reply)
     {
         Offer.Bought++;
         RaiseVerdict(reply);
@@ -129,6 +141,21 @@ public sealed class WebIAPManager : HttpClientBase
             (LuckySpinConfig.RewardIndex, LuckySpinConfig.Multiplier) = (result.RewardIndex, result.Multiplier);
     }
 
+    private GameEvent ResponseHandlerTamberlyPartyPurchase(PurchaseV7ResponseDto reply) =>
+        TakePartyOrPiggyBank(reply, ResponseIAPPurchaseTamberlyParty);
+
+    private GameEvent ResponseHandlerPiggyBankPurchase(PurchaseV7ResponseDto reply) =>
+        TakePartyOrPiggyBank(reply, ResponseIAPPurchasePiggyBank);
+
+    private GameEvent ResponseHandlerProgressMultipackPurchase(PurchaseV7ResponseDto reply) =>
+        TakePass(reply, null, ResponseIAPPurchaseProgressMultipack);
+
+    private GameEvent ResponseHandlerProgressPackPurchase(PurchaseV7ResponseDto reply) =>
+        TakePass(reply, ProgressPackConfig, ResponseIAPPurchaseProgressPack);
+
+    private GameEvent ResponseHandlerGoldenPassPurchase(PurchaseV7ResponseDto reply) =>
+        TakePass(reply, GoldenPassConfig, ResponseIAPPurchaseGoldenPass);
+
     private GameEvent TakePartyOrPiggyBank(PurchaseV7ResponseDto reply, GameEvent end)
     {
         Offer.Bought++;
@@ -136,7 +163,7 @@ public sealed class WebIAPManager : HttpClientBase
         RaiseVerdict(reply);
         ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
         TakeParty(reply);
-        PiggyBankConfig.Parse(reply.PiggyBank);
+        PiggyBankConfig.ParsePlayerPiggyBankConfig(reply.PiggyBank);
         TakeStateAndCount(reply);
         return end;
     }
@@ -151,7 +178,7 @@ public sealed class WebIAPManager : HttpClientBase
         return end;
     }
 
-    private GameEvent? TakeGoldWheel(PurchaseV7ResponseDto reply)
+    private GameEvent? ResponseHandlerSuperSpinPurchase(PurchaseV7ResponseDto reply)
     {
         IapResponseData.Value = new();
         if (PurchaseDetails.IsValidationSuccess) DailySpinData.PlayerStoreProduct.Bought++;
@@ -163,7 +190,7 @@ public sealed class WebIAPManager : HttpClientBase
         return ResponseDailySpinWheelPurchase;
     }
 
-    private GameEvent TakeLadderStep(PurchaseLadderV7ResponseDto reply)
+    private GameEvent ResponseHandlerLadderStepPurchase(PurchaseLadderV7ResponseDto reply)
     {
         RaiseVerdict(new()
         {
@@ -171,12 +198,12 @@ public sealed class WebIAPManager : HttpClientBase
             PlayerPurchaseCounts = reply.PlayerPurchaseCounts, ShopCoupon = reply.ShopCoupon, IapProducts = reply.IapProducts,
         });
         TakeStateAndCount(reply);
-        (IsLadderStepSuccess.Value, CurrentLadderId.Value) = (reply.IsStepSuccess, reply.LadderId ?? "");
-        if (LadderConfigHolder.Ladders.TryGetValue(reply.LadderType, out var ladder) && ladder.Id == reply.LadderId)
+        IsLadderStepSuccess.Value = reply.IsStepSuccess;
+        LadderConfigReader.ApplyStepResult(new()
         {
-            ladder.CurrentStep = reply.CurrentStep;
-            if (ladder.HasMission) (ladder.CurrentMissionIndex, ladder.CurrentPoint) = (reply.CurrentMission, reply.CurrentPoints);
-        }
+            LadderId = reply.LadderId, LadderType = reply.LadderType, CurrentStep = reply.CurrentStep,
+            CurrentMission = reply.CurrentMission, CurrentPoints = reply.CurrentPoints,
+        });
         ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
         return ResponseIAPPurchaseLadderStep;
     }

@@ -22,7 +22,7 @@ public sealed class WebFreePackManager : HttpClientBase
     [Hears("OnButtonClickedFreePack")]
     public void SendRequestFreePackClaim() => SendPostRequest(ClaimApiPath, ClaimApiVersion, null, isSequential: true, answer =>
     {
-        try { Take(JsonSerializer.Deserialize<FreePackClaimResponse>(answer.Text, AnyCase)); }
+        try { ResponseCallbackFreePackClaim(JsonSerializer.Deserialize<FreePackClaimResponse>(answer.Text, AnyCase)); }
         finally { FreePackChanged.Raise(); }
     });
 
@@ -34,7 +34,7 @@ public sealed class WebFreePackManager : HttpClientBase
     }
 
     /// A refusal also says when the next pack comes: without that the button would stay, and do nothing.
-    private void Take(FreePackClaimResponse? reply)
+    private void ResponseCallbackFreePackClaim(FreePackClaimResponse? reply)
     {
         FreePackConfig.IsClaimSuccess = reply is { IsSuccess: true };
         if (reply?.DailyFreeOffer != null) ShopConfigReader.ParseFreePackConfig(reply.DailyFreeOffer);

@@ -14,6 +14,8 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
 {
     public const int MostOptions = 3;
 
+    private const float PointerDelay = 0.1f;
+
     private static readonly Vector2 BackgroundSmallSize = new(587, 440.5f), BackgroundBigSize = new(587, 679);
 
     public LocalizationManager LocalizationManager = null!;
@@ -73,7 +75,9 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
         (selectedRewardIndex, var item) = options[index];
         (confirmButton.IsInteractable, chestPanel.IsActive) = (true, item.Name == "chest");
         frame.Size = chestPanel.IsActive ? BackgroundBigSize : BackgroundSmallSize;
-        pointer.Position = new(cells[index].Position.X, -118);
+        pointer.KillTweens();
+        (pointer.Position, pointer.Scale) = (new(cells[index].Position.X, -118), default);
+        pointer.NewSequence().Call(PointerDelay, () => pointer.Scale = Vector2.One);
         if (chestPanel.IsActive) ShowChestContent((int)item.Value);
     }
 

@@ -21,6 +21,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
     protected override List<PlayerProduct> Offers => Shortfall.Packs;
     protected override PlayerProduct Offer => Shortfall.Pack;
     protected virtual DesignConfigOutOfOffer CurrentDesign => DesignConfigHolderOutOfOffer.Get<DesignConfigOutOfOffer>(Shortfall.Reward)!;
+    protected virtual string TitleText => LocalizationManager.PopupOutOfOfferTitle(Shortfall.TitleSuffix);
     protected virtual string AmountText => $"+{Offer.Rewards.GetRewardAmount(Shortfall.Reward).ToKMB()}";
 
     public override void SetPopupTypeID(StringVariable popupTypeID)
@@ -31,7 +32,7 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
 
     protected override void Fill()
     {
-        frame.Show(CurrentDesign.Look, LocalizationManager.PopupOutOfOfferTitle(Shortfall.TitleSuffix));
+        frame.Show(CurrentDesign.Look, TitleText);
         (textAmount.Value, textTimer.IsActive) = (AmountText, CurrentDesign.IsTimerEnabled);
         buyButton.ShowPrice(Offer);
     }
@@ -75,6 +76,10 @@ public sealed class PanelHandlerOfferShellGamePack : PanelHandlerShortfall
     public const int ShellGame = 0, EagleGame = 1;
 
     public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
+
+    /// Who taps the counter may have enough already.
+    protected override string TitleText =>
+        Shortfall.Required!.Value > 0 ? base.TitleText : LocalizationManager.PopupGenericOfferTitle("offer_mini_1");
 
     public void ShowPanelWithType(int miniGameType)
     {
