@@ -8,7 +8,7 @@ namespace Bistro.Tests;
 /// Of all tests that open one, the picture of the one that leaves it alone for longest is kept: it has come to rest.
 internal sealed class Photographer(TestGame game, string folder)
 {
-    private static readonly double[] Ages = [0.05, 0.3, 1, 3];
+    private static readonly double[] Ages = [0.05, 0.3, 0.6, 1, 2, 3, 4];
     private static readonly Dictionary<string, double> BestAges = [];
 
     private string subject = "";
@@ -34,14 +34,24 @@ internal sealed class Photographer(TestGame game, string folder)
     }
 
     /// The popup on top, or else the scene; the main scene looks different in each state of the game.
+    /// There is none behind a curtain, and none while one scene fades into another.
     private string Subject()
     {
-        if (game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } popup)
-            return popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false } ? NameOf(popup) : "";
-        if (game.Host.Scenes.Loaded is not [.., { Children.Count: > 0 } scene]) return "";
+        if (game.Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current != null) return "";
+        if (game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } popup) return IsWorthAPicture(popup) ? NameOf(popup) : "";
+        if (game.Host.Scenes.Loaded is not [.., { Children.Count: > 0 } scene] || IsFading(scene)) return "";
         if (scene.Name != SceneNames.Main) return scene.Components.Count > 0 ? scene.Components[0].GetType().Name : scene.Name;
         return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
     }
+
+    /// It has arrived, and is one of the game's, not a test's dummy.
+    private static bool IsWorthAPicture(PanelHandler popup) =>
+        popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false }
+        && popup.GetType().Assembly == typeof(PanelHandler).Assembly;
+
+    /// A scene of the start fades in, or the player is on his way through the restaurant's door.
+    private static bool IsFading(SceneObject scene) => scene.Name != SceneNames.Main
+        && (scene.Alpha < 1 || scene.GetAll<SplashView>().Any(splash => splash.Object.CanvasMatrix.ScaleX is > 1 and < 1.5f));
 
     private string NameOf(PanelHandler popup)
     {

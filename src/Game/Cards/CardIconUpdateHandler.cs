@@ -1,4 +1,5 @@
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
@@ -10,6 +11,7 @@ public sealed class CardIconUpdateHandler : FloatingIconsUpdateHandler
 
     private const float JokerTimerPosition = -47.8f, JokerTextPosition = 32;
 
+    public LocalizationManager LocalizationManager = null!;
     public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
     public CountdownData CountdownDataJokerCard = null!;
     public StringVariable CardCollection = null!;
@@ -22,7 +24,7 @@ public sealed class CardIconUpdateHandler : FloatingIconsUpdateHandler
     public override void UpdateAppendFloatingIcons()
     {
         if (IconOf(CardCollection) is not { } icon) return;
-        icon.SetCustomText(HasJoker, "JOKER");
+        icon.SetCustomText(HasJoker, LocalizationManager.JokerIcon());
         icon.SetCustomTextPosition(JokerTextPosition);
         icon.SetTimerPosition(JokerTimerPosition);
     }

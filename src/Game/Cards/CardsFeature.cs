@@ -58,7 +58,7 @@ public sealed class CardsFeature : Feature
     {
         var design = new DesignConfigFloatingIcon
         {
-            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconCards",
+            AlignmentType = Alignment.BottomLeft, SpriteBackground = "MenuCards",
             IsUnlocked = FeatureUnlockController.IsCollectibleCardsEnabled, LevelToUnlock = CardCollectionController.FromLevel,
         };
         design.AvailableSkins[CardIconUpdateHandler.JokerSkin] = design with

@@ -15,7 +15,7 @@ public sealed class TimeLeft : Panel
         (Name, Color, Size, EdgeDepth, Radius) = ("TimeLeft", PanelColor.Night, new(type == TimerType.Hms ? 210 : 330, 52), 4, 24);
         var text = new Text { RelativeSize = Vector2.One, Size = new(-28, -6), FontSize = 28, MaxLines = 1, Style = Color.TextStyle };
         Children.Add(text);
-        Components.Add(timer = new PanelHandlerTimer { TextCountdown = text, Type = type, CountdownData = countdown });
+        Components.Add(timer = new PanelHandlerTimer { TextCountdown = text, Plate = this, Type = type, CountdownData = countdown });
     }
 
     public CountdownData? Countdown { set => timer.CountdownData = value; }

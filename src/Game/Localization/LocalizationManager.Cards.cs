@@ -40,6 +40,7 @@ public sealed partial class LocalizationManager
     public string StarShopTitle() => TablePopupCollectibleCards["StarShopTitle"];
     public string StarShopInfo() => TablePopupCollectibleCards["StarShopInfo"];
     public string JokerTitle() => TablePopupCollectibleCards["JokerTitle"];
+    public string JokerIcon() => TablePopupCollectibleCards["JokerIcon"];
     public string JokerWon() => TablePopupCollectibleCards["JokerWon"];
     public string JokerWonInfo() => TablePopupCollectibleCards["JokerWonInfo"];
     public string JokerPickCard() => TablePopupCollectibleCards["JokerPickCard"];

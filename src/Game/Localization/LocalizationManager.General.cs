@@ -36,6 +36,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralAvailable(string availableRatio) => TablePopupGeneral.Fill("Available", ("AMOUNT", availableRatio));
     public string PopupGeneralLevel(string level) => TablePopupGeneral.Fill("General_Level", ("LEVEL", level));
     public string PopupGeneralDiscount(string discount) => TablePopupGeneral.Fill("General_Discount", ("DISCOUNT", discount));
+    public string PopupGeneralTimesUp() => TablePopupGeneral["TimesUp"];
     public string PopupGeneralEndsInTimer(string remainingTime) => TablePopupGeneral.Fill("EndsInTimer", ("TIME", remainingTime));
     public string PopupGeneralMissionsRefreshInTimer(string remainingTime) =>
         TablePopupGeneral.Fill("MissionsRefreshInTimer", ("TIME", remainingTime));

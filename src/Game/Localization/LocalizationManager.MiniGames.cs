@@ -99,6 +99,7 @@ public sealed partial class LocalizationManager
 
     public string VizivUrizGameGo() => TableVizivUrizGame["GO"];
     public string VizivUrizGameStop() => TableVizivUrizGame["STOP"];
+    public string VizivUrizWheelBonus(int value) => TableVizivUrizGame.Fill("WheelBonus", ("VALUE", $"{value}"));
     public string VizivUrizGameFromLevelX(string winText) => TableVizivUrizGame.Fill("FromLevelX", ("VALUE", winText));
     public string VizivUrizNextRewardInX(string remainingStep) => TableVizivUrizGame.Fill("NextRewardInX", ("VALUE", remainingStep));
     public string VizivUrizGameStepsRemaining(string winText) => TableVizivUrizGame.Fill("RemainingStepsN", ("VALUE", winText));

@@ -88,6 +88,7 @@ public sealed partial class LocalizationManager
     public string PopupShopCouponBannerCoin(string amount) => TablePopupShop.Fill("CouponBannerCoin", ("AMOUNT", amount));
     public string PopupShopCouponBannerDiamond(string amount) => TablePopupShop.Fill("CouponBannerDiamond", ("AMOUNT", amount));
     public string PopupShopFiNotification(string amount) => TablePopupShop.Fill("FloatingIconNotification", ("AMOUNT", amount));
+    public string PiggyBankFull() => TablePopupShop["PiggyFull"];
     public string PopupShopFirstPurchaseBonus(string value) => TablePopupShop.Fill("FirstPurchaseBonus", ("VALUE", value));
 
     private StringTable TablePopupOfferBody => Tables[nameof(TablePopupOfferBody)];

@@ -14,6 +14,7 @@ public sealed partial class LocalizationManager
     public string GameSlotOutcomeShield(string shieldCount) => TableGeneral.Fill("SLOT_OutcomeShield", ("AMOUNT", shieldCount));
     public string GameSlotOutcomeWinX(string winCount) => TableGeneral.Fill("SLOT_WinX", ("AMOUNT", winCount));
     public string GameSlotOutcomeSabotage() => TableGeneral["SLOT_OutcomeSabotage"];
+    public string GameSlotOutcomeWild() => TableGeneral["SLOT_OutcomeWild"];
     public string GameSlotOutcomeHeist() => TableGeneral["SLOT_OutcomeHeist"];
     public string GameSlotOutcomeNoReward() => TableGeneral["SLOT_OutcomeNoReward"];
 

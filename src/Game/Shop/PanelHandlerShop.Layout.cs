@@ -28,7 +28,7 @@ public sealed partial class PanelHandlerShop
 
     protected override SceneObject CreatePanel()
     {
-        var closeButton = ShopParts.CloseButton(Place.TopRight, new(-52, 54));
+        var closeButton = new CrossButton { Anchor = Place.TopRight, Position = new(-52, 54) };
         closeButton.Clicked = HidePanel;
         sections.Content = new Column
         {

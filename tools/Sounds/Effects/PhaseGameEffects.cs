@@ -9,7 +9,7 @@ public sealed class PhaseGameEffects : Effects
     [
         new("TridentShellPopSfx", -23,
             () => Run(Knock, "G4", 0).Add(Drop("C4", "C5", 0.09), 0.04).Add(Drop("G4", "G5", 0.07), 0.14, 0.6).InRoom(0.3)),
-        new("PrizeSfx", -23, () => Run(Marimba, "E5 G5 C6", 0.07).Add(Drop("C5", "C6", 0.08), 0.2, 0.4).InRoom(0.4)),
+        new("PearlPrizeSfx", -23, () => Run(Marimba, "E5 G5 C6", 0.07).Add(Drop("C5", "C6", 0.08), 0.2, 0.4).InRoom(0.4)),
         new("PearlWinSfx", -20, () => Run(Bell, "C5 E5 G5 A5 C6 E6 G6+C7", 0.07, 0.7).Add(Run(Marimba, "C4+G4", 0), 0.42).InRoom(0.5)),
         new("TridentWinSfx", -23, () => Run(Coin, "G5 D6", 0.08).Add(Run(Bell, "G6", 0), 0.16, 0.5).InRoom(0.3)),
         new("ChestAppearSfx", -23, () => Run(Knock, "C3 D3 G3", 0.25).Add(Run(Kick, "C3 C3 C3", 0.25), volume: 0.7).InRoom(0.4)),

@@ -17,7 +17,7 @@ public sealed class RestaurantEffects : Effects
         new("ConfettiSFX", -23, () => Kick(0, 0).Add(Tap(0, 0)).Add(Whoosh(5000, 1800, 0.5), 0.02, 0.5).InRoom(0.2)),
         new("FireworkSFX", -29, () => Kick(0, 0).Add(Run(Shaker, "x x . x x x", 0.05), 0.12, 0.6).InRoom(0.5)),
         new("PathSfx", -23, () => Run(Marimba, "C5 D5 E5 G5 A5 C6 D6", 1 / 7.0).InRoom(0.2)),
-        new("SparklePopSfx", -19,
+        new("MapSparklePopSfx", -19,
             () => Tap(0, 0).Add(Run(Bell, "C6 E6 G6 C7", 0.05)).Add(Run(Accordion, "C4+G4+E5", 0, 0.5), 0, 0.25).InRoom(0.4)),
     ];
 

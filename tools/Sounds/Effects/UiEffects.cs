@@ -11,7 +11,6 @@ public sealed class UiEffects : Effects
         new("PopupOpen", -23, () => Whoosh(400, 1800, 0.28).Add(Run(Marimba, "C5 G5", 0.07), 0.08, 0.4).InRoom(0.2)),
         new("PopupClose", -25, () => Whoosh(1500, 350, 0.24).Add(Run(Marimba, "G5 C5", 0.06), 0.02, 0.3).Fade(0.001, 0.25)),
         new("Toast", -23, () => Run(Bell, "G5 E6", 0.11).LowPass(4000).InRoom(0.3)),
-        new("CountUp", -30, () => Knock(Notes.Hz("C6"), 0).LowPass(4000).Fade(0.001, 0.15)),
         new("Switch", -24, () => Run(Knock, "G4 C5", 0.05).Add(Drop("C5", "G5", 0.05), 0.05, 0.3)),
     ];
 }

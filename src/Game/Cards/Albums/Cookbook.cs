@@ -18,7 +18,7 @@ internal sealed class Cookbook : SceneObject
             Page,
             Arrow("PreviousPage", "ArrowLeft", -120, previous),
             Arrow("NextPage", "ArrowRight", 120, next),
-            CloseButton(new(274, -548), close));
+            new CrossButton { Position = new(274, -548), Clicked = close });
     }
 
     public SceneObject Page { get; } = new() { Position = new(12, 0) };
@@ -26,11 +26,6 @@ internal sealed class Cookbook : SceneObject
     public SurfaceColor Color { set => binding.Color = value; }
 
     public static Picture Wallpaper() => new() { RelativeSize = Vector2.One };
-
-    public static PushButton CloseButton(Vector2 position, Action close) => new()
-    {
-        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Position = position, Size = new(70, 76), FontSize = 46, Clicked = close,
-    };
 
     private static PushButton Arrow(string name, string icon, float x, Action clicked) =>
         new() { Name = name, Icon = icon, Color = ButtonColor.Gold, Position = new(x, 572), Size = new(150, 92), Clicked = clicked };

@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal
             Value = LocalizationManager.CardsGrandPrize(), Position = new(0, -300), Size = new(440, 36), FontSize = 26, MaxLines = 1,
             Style = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true),
         });
-        closedBook.Children.Add(closedCover, closedTitle, Cookbook.CloseButton(new(274, -528), HidePanel));
+        closedBook.Children.Add(closedCover, closedTitle, new CrossButton { Position = new(274, -528), Clicked = HidePanel });
         return new SceneObject { RelativeSize = Vector2.One, Children = { wallpaper, openBook, closedBook, recipeList } };
     }
 }

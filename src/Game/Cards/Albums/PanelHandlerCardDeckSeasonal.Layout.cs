@@ -17,7 +17,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal
 
     private readonly Grid cardGrid = new()
     {
-        Position = new(0, 146), Size = new(540, 400), Columns = 4, CellSize = new(126, 172), Spacing = 9, RowSpacing = 26,
+        Position = new(0, 146), Size = new(540, 400), Columns = 4, CellSize = new(126, 172), Spacing = 4, RowSpacing = 26,
     };
 
     private readonly DeckPrizeLine prize = new() { Position = new(0, 424) };

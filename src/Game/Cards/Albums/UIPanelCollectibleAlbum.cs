@@ -56,7 +56,7 @@ public sealed class UIPanelCollectibleAlbum : Component
     protected override void Layout()
     {
         openPart.Children.Add(progress);
-        Object.Children.Add(new Button
+        Object.Children.Add(new FlatButton
         {
             RelativeSize = Vector2.One, Clicked = OnButtonClickedAlbum, Children = { plate, cover, albumName, status, padlock, openPart },
         });

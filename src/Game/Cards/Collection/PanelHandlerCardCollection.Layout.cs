@@ -27,7 +27,7 @@ public sealed partial class PanelHandlerCardCollection
                         Clicked = OnButtonClickedCardCollectionInfo,
                     },
                     Total(deckTotal, "CardsStep2", -92),
-                    Total(cardTotal, "frame/IconCards", 136),
+                    Total(cardTotal, "MenuCards", 136),
                     CardScreenParts.Well(new(0, -16), new(574, 884), scroll),
                     new PushButton
                     {

@@ -16,10 +16,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail
     private readonly Text giftLine = new() { Position = new(0, 284), Size = new(540, 84), Style = PanelColor.Night.TextStyle };
     private readonly PushButton action = new() { Name = "CardAction", Position = new(0, 404), Size = new(360, 108) };
 
-    private readonly PushButton close = new()
-    {
-        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Position = new(252, -336), Size = new(70, 76), FontSize = 46,
-    };
+    private readonly CrossButton close = new() { Position = new(252, -336) };
 
     private readonly List<UIGenericInfoPanel> bubbles = [];
     private UIGenericInfoPanel goldenInfo = null!, seasonalInfo = null!, limitInfo = null!;

@@ -13,7 +13,7 @@ public sealed class PanelGiftsAcceptCardRow : Component
     private readonly Text senderName = new() { Position = new(-40, -22), FontSize = 28, IsRich = false, Style = CardScreenParts.Ink };
     private readonly Text info = new() { Position = new(-40, 14), FontSize = 22, Style = TextStyle.Plain(PaletteColors.Night) };
     private readonly PushButton accept = new() { Name = "AcceptGift", Position = new(172, -3), Size = new(164, 72), FontSize = 28 };
-    private readonly Picture padlock = new() { Source = "Lock", Position = new(240, -26), Size = new(50) };
+    private readonly Picture padlock = new() { Source = "Lock", Position = new(250, -34), Size = new(44) };
 
     private readonly SpeechBubble lockedInfo = new()
     {

@@ -9,9 +9,12 @@ public abstract partial class CardView
 {
     private const int MostStars = 5;
 
+    /// On a card smaller than this share of its size nobody could read the name.
+    private const float SmallestNamedScale = 0.5f;
+
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
 
-    private readonly Button button = new() { Name = "Card", Size = CardSize, IsTouchable = false };
+    private readonly FlatButton button = new() { Name = "Card", Size = CardSize, IsTouchable = false };
     private readonly SceneObject face = new(), stars = new() { Name = "Stars" };
     private readonly Picture ribbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
     private readonly Text cardName = new()
@@ -34,18 +37,25 @@ public abstract partial class CardView
         face.Children.Add(ribbon, cardName, stars);
         button.Children.Add(face, extra, newMark, completesTheSet, tick);
         button.Clicked = OnButtonClickedCard;
-        Object.Children.Add(new Fitted(button));
+        Object.Children.Add(new Fitted(button, cardName));
     }
 
     /// Scales the card to the view's size.
     private sealed class Fitted : SceneObject
     {
-        public Fitted(SceneObject card)
+        private readonly Text name;
+
+        public Fitted(SceneObject card, Text itsName)
         {
+            name = itsName;
             Children.Add(card);
             RelativeSize = Vector2.One;
         }
 
-        protected override void OnResized() => Children[0].Scale = new Vector2(Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y));
+        protected override void OnResized()
+        {
+            float scale = Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y);
+            (Children[0].Scale, name.Alpha) = (new Vector2(scale), scale < SmallestNamedScale ? 0 : 1);
+        }
     }
 }

@@ -11,7 +11,7 @@ public sealed class TabBarShowcase : Component
 {
     private static readonly (string Icon, string Text)[] Tabs =
     [
-        ("frame/IconCards", "Puzzle"), ("frame/IconChefs", "Chefs"), ("frame/IconSlot", "Slot"), ("frame/IconRestaurant", "Build"),
+        ("MenuCards", "Puzzle"), ("MenuChefs", "Chefs"), ("MenuPlay", "Slot"), ("MenuRestaurant", "Build"),
         ("GiftBox", "Shop"),
     ];
 

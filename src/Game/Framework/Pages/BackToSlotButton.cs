@@ -23,7 +23,7 @@ public sealed class BackToSlotButton : Component
         (Object.Anchor, Object.Position) = (Corner, new Vector2(Corner == Place.BottomLeft ? 65 : -65, -65));
         Object.Children.Add(new IconButton
         {
-            Name = "BackToSlot", Size = new(104, 104), Plate = "frame/IconPlateBlue", Picture = { Source = "frame/IconSlot" },
+            Name = "BackToSlot", Size = new(104, 104), Plate = "frame/IconPlateBlue", Picture = { Source = "MenuPlay" },
             Clicked = OnButtonClickedCornerSlot.Raise,
         });
     }

@@ -18,12 +18,9 @@ public sealed partial class MiniGameSplashAnimationController
     private readonly Skeleton character = new() { Size = new(400, 420), Position = new(0, 10) };
     private readonly Picture leftPrize = new() { Size = new(150, 150), Position = new(-190, 240), Rotation = -12 };
     private readonly Picture rightPrize = new() { Size = new(150, 150), Position = new(190, 240), Rotation = 12 };
-    private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -290), Arch = 24 };
+    private readonly Title titleText = new() { Size = new(520, 110), Position = new(0, -372), Arch = 24 };
     private readonly PushButton startButton = new() { Name = "Start", Size = new(340, 112), Position = new(0, 370) };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseCard", Icon = "Close", Color = ButtonColor.Red, Size = new(76, 80), Position = new(256, -470),
-    };
+    private readonly CrossButton closeButton = new() { Name = "CloseCard", Position = new(256, -540) };
 
     protected override void Layout()
     {

@@ -29,10 +29,7 @@ public sealed partial class PanelHandlerRewardCalendar
     {
         Name = "NextGift", Position = new(0, 474), Size = new(560, 56), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Position = new(272, -590), Size = new(70, 76), FontSize = 46,
-    };
+    private readonly CrossButton closeButton = new() { Position = new(272, -590) };
 
     private Sequence? timeline;
 

@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         frame.Content.Children.Add(
             header, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
         frame.Content.Children.Add(rows);
-        frame.Content.Children.Add(infoPanel, new Button
+        frame.Content.Children.Add(infoPanel, new FlatButton
         {
             Name = "Info", Anchor = Place.TopLeft, Position = new(54, 54), Size = new(64), Clicked = OnButtonClickedInfo,
             Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },

@@ -27,11 +27,7 @@ public sealed partial class DailySpinController
     {
         Name = "CollectSpin", Position = ButtonPlace, Size = new(340, 120), Scale = Vector2.Zero,
     };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseWheel", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46, Anchor = Place.TopRight,
-        Position = CloseButtonDown,
-    };
+    private readonly CrossButton closeButton = new() { Name = "CloseWheel", Anchor = Place.TopRight, Position = CloseButtonDown };
     private readonly Panel remainingTimeHolder = new()
     {
         Name = "RemainingTime", Color = PanelColor.Night, Position = new(0, 585), Size = new(460, 60), EdgeDepth = 4, Radius = 28,

@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerMiniGameCompleted
 
     private readonly LightRays light = new() { Alpha = 0.4f };
     private readonly Picture banner = new() { Source = "RewardBanner", Size = new(620, 175) };
-    private readonly Picture trophy = new() { Source = "endings/EndingTrophy", Position = new(0, -10), Size = new(380) };
+    private readonly Picture trophy = new() { Source = "Trophy", Position = new(0, -10), Size = new(380) };
     private readonly Particles confetti = Confetti.New();
 
     private UIRewardBackground UIRewardBackground { get; } = new()

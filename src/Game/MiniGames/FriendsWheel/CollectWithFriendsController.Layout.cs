@@ -48,11 +48,7 @@ public sealed partial class CollectWithFriendsController
             new Picture { Source = Design.Background, ShownLayers = Design.BackgroundLayers, Size = GameHost.CanvasSize },
             new Title { Value = LocalizationManager.CollectWithFriendsTitle(), Position = new(0, -530), Size = new(420, 90) },
             CreateBar(), worldRewardHolder, CreateRing(), spinButton,
-            new PushButton
-            {
-                Name = "CloseFriendsWheel", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46,
-                Position = new(264, -535), Clicked = OnButtonClickedClose,
-            },
+            new CrossButton { Name = "CloseFriendsWheel", Position = new(264, -535), Clicked = OnButtonClickedClose },
             panelHandlerExit);
     }
 

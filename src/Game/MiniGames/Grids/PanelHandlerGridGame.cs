@@ -57,9 +57,6 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         if (IsOpen) Invoke(() => OnRewardsCollected(wasAway), wasAway ? ResumeDelay : 0);
     }
 
-    protected static PushButton NewCloseButton() =>
-        new() { Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46 };
-
     protected static Text NewNextClaimText(float y) => new()
     {
         Name = "NextClaim", Position = new Vector2(0, y), Size = new(480, 40), FontSize = 28, MaxLines = 1,

@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerRouletteGame
 
     private readonly Picture background = new() { Size = GameHost.CanvasSize }, banner = new();
     private readonly Title title = new() { FontSize = 62 };
-    private readonly PushButton closeButton = NewCloseButton();
+    private readonly CrossButton closeButton = new();
     private readonly SceneObject cellParent = new() { Name = "Cells" };
 
     private readonly SceneObject partyContents = new() { Name = "Party" };

@@ -77,11 +77,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
             new TimeLeft(PearlGameConfig.CountdownData) { Position = new(0, -244) },
             Words(LocalizationManager.PearlGameEntryInfo(), new(0, -174), new(580, 70), 26),
             mostPopularImage,
-            new PushButton
-            {
-                Name = "CloseButton", Icon = "Close", Color = ButtonColor.Red, Position = new(268, -490), Size = new(70, 76),
-                Clicked = HidePanel,
-            });
+            new CrossButton { Position = new(268, -490), Clicked = HidePanel });
         return panel;
     }
 

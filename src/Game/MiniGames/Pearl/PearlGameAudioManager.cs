@@ -7,7 +7,8 @@ namespace Bistro.Game.MiniGames;
 public sealed class PearlGameAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip PrizeSfx = null!, TridentShellPopSfx = null!, PearlWinSfx = null!, TridentWinSfx = null!;
+    [Asset("PearlPrizeSfx")] public AudioClip PrizeSfx = null!;
+    public AudioClip TridentShellPopSfx = null!, PearlWinSfx = null!, TridentWinSfx = null!;
 
     public void PlayShellPopWithTridentSfx(float delay) => AudioSourceHolder.PlaySFX(TridentShellPopSfx, delay);
     public void PlayPrizeSfx() => AudioSourceHolder.PlaySFX(PrizeSfx);

@@ -33,7 +33,7 @@ public abstract partial class PhaseGameController<TShell>
         Object.Children.Add(
             new TimeLeft(Config.CountdownData) { Position = new(0, HeaderY) },
             RoundButton("GameInfo", "Info", ButtonColor.Blue, new(-262, HeaderY), OnButtonClickedInfoButton),
-            RoundButton("LeaveGame", "Close", ButtonColor.Red, new(262, HeaderY), OnButtonClickedBackButtonButton),
+            new CrossButton { Name = "LeaveGame", Position = new(262, HeaderY), Clicked = OnButtonClickedBackButtonButton },
             TokenCounter,
             RoundButton("MoreTokens", "Plus", ButtonColor.Green, new(104, FooterY), OnButtonClickedKeyButton),
             UIInventory, UIInventory_GiftBox);

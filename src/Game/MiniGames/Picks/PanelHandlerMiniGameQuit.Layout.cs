@@ -28,6 +28,8 @@ public sealed partial class PanelHandlerMiniGameQuit
     private readonly SceneObject panelContentFail = new() { Name = "FailOffer" };
     private readonly PopupFrame panelContentQuit = new() { Name = "QuitQuestion", Size = FrameSize, IsTouchable = true };
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         (payButton.Clicked, leaveButton.Clicked) = (OnButtonClickedPay, OnButtonClickQuitWithRewards);

@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerRewardHunt
     {
         (PanelPostOpenEvent, PanelPreClosingEvent) = (ObservePostOpenEvent, ObservePreClosingEvent);
         (unlockButton.Started, unlockButton.Ended) = (() => isWaitingPurchaseResult = true, ObservePaymentEnded);
-        var closeButton = NewCloseButton();
+        var closeButton = new CrossButton();
         (closeButton.Position, closeButton.Clicked) = (new(268, -500), HidePanel);
         var title = new Title
         {

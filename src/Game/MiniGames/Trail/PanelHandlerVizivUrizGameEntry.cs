@@ -18,7 +18,7 @@ public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
     private readonly Picture backgroundImage = new() { Size = new(580, 800) };
     private readonly Text textTitle = new() { Name = "TrailTitle", MaxLines = 1 }, textInfo = new() { MaxLines = 1 };
     private readonly PushButton greenButton = new() { Name = "EnterTrail", Size = new(320, 104) };
-    private readonly PushButton closeButton = new() { Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76) };
+    private readonly CrossButton closeButton = new();
     private readonly TimeLeft timer = new();
 
     public override void ShowPanel()

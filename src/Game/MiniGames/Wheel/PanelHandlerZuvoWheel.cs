@@ -45,7 +45,7 @@ public sealed class PanelHandlerZuvoWheel : PanelHandler
             Step(0, "Rewards_wheel_token", LocalizationManager.CocosWheelInfoSpin()),
             Step(1, "wheel/CocoUpgrade", LocalizationManager.CocosWheelInfoGrandPrize()),
             hasJackpot
-                ? Step(2, "wheel/CocoCrown", LocalizationManager.CocosWheelInfoJackpot())
+                ? Step(2, "Rewards_crown", LocalizationManager.CocosWheelInfoJackpot())
                 : Step(2, "wheel/CocoCoin", LocalizationManager.CocosWheelInfoMissions()));
         return frame;
     }

@@ -20,7 +20,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
 
     private readonly Picture backgroundSprite = Wedge(""), backgroundSpriteGray = Wedge(Overlay), backgroundSpriteWhite = Wedge(Overlay);
     private readonly Picture shineAnimation = Wedge(Overlay);
-    private readonly Picture jackpotCrown = new() { Source = "wheel/CocoCrown", Size = new(88) };
+    private readonly Picture jackpotCrown = new() { Source = "Rewards_crown", Size = new(88) };
     private readonly Picture jackpotArea = new() { Source = "Glow", Position = RewardInitialPosition, Size = new(130), IsActive = false };
 
     public WorldRewardHolder RewardHolder { get; } = new() { Position = RewardInitialPosition, Size = new(RewardSize), IsActive = false };

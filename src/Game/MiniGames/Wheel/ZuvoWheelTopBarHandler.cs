@@ -19,10 +19,7 @@ public sealed class ZuvoWheelTopBarHandler : Component
     {
         Name = "WheelInfo", Icon = "Info", Color = ButtonColor.Blue, Position = new(-264, 0), Size = new(72, 76),
     };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseWheel", Icon = "Close", Color = ButtonColor.Red, Position = new(264, 0), Size = new(72, 76),
-    };
+    private readonly CrossButton closeButton = new() { Name = "CloseWheel", Position = new(264, 0) };
 
     public Action? InfoClicked { get; init; }
 

@@ -23,10 +23,9 @@ public sealed partial class AdScreen
     private readonly Button hero = new() { Size = new(380), Children = { new Picture { Source = clip.Hero, RelativeSize = Vector2.One } } };
     private readonly SceneObject garnish = new();
     private readonly Text slogan = new() { Style = OnSky, FontSize = 48, Position = new(0, 400), Size = new(560, 170) };
-    private readonly PushButton closeButton = new()
+    private readonly CrossButton closeButton = new()
     {
-        Name = "CloseAd", Text = "X", Color = ButtonColor.Grey, Size = new(76, 82), FontSize = 48,
-        Anchor = Place.TopRight, Position = new(-66, 80),
+        Name = "CloseAd", Color = ButtonColor.Grey, Anchor = Place.TopRight, Position = new(-66, 80),
     };
 
     protected override SceneObject CreatePanel()

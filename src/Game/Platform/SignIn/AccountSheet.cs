@@ -18,7 +18,7 @@ public sealed class AccountSheet(string title, string message, Action<TestAccoun
         Answer("CancelSheet", LocalizationManager.ServiceCancel(), ButtonColor.Grey),
     ]);
 
-    private Button Row(TestAccount account) => new()
+    private FlatButton Row(TestAccount account) => new()
     {
         Name = $"Account_{account.Id}", Size = new(RowWidth, 116),
         Clicked = () =>

@@ -73,7 +73,7 @@ public sealed class ArenaFeature : Feature
 
     private FloatingIconRow RankIcon(GamePage page) => Icon("ID_Popup_LeaderboardArena", ArenaFloatingIconConfig, new()
     {
-        SpriteBackground = "restaurant/Crown", AlignmentType = Alignment.TopRight, HasTimer = true,
+        SpriteBackground = "Rewards_crown", AlignmentType = Alignment.TopRight, HasTimer = true,
         RankVariable = () => PlayerLeaderboardRankArena.Value,
         GameObjectLocator = page == GamePage.Restaurant ? "CrownTargetLocator" : null,
     }, page);

@@ -14,12 +14,12 @@ public sealed partial class PanelHandlerPvP
 
     private readonly PopupFrame frame = new() { Position = new(0, -14), Size = new(596, 1090) };
     private readonly Title TextTitle = new() { Name = "ContestTitle", Position = new(0, -609), FontSize = 64 };
-    private readonly Picture TitleResult = new() { Source = "contests/ResultRibbon", Position = new(0, -596), Size = new(540, 148) };
+    private readonly Picture TitleResult = new() { Source = "RewardBanner", Position = new(0, -596), Size = new(540, 148) };
     private readonly ProgressBar ProgressBarMaster = new() { Name = "MatchesWon", Position = new(-84, -482), Size = new(360, 46) };
     private readonly UIRewardBackground UIRewardBackgroundGrandPrize = Prize(new(172, -484), 64);
     private readonly UIRewardBackground UIRewardBackgroundMission = Prize(new(0, -160), 84);
     private readonly Picture BackgroundImage = new() { RelativeSize = Vector2.One };
-    private readonly Title TextLevel = new() { Position = new(0, -372), Size = new(170, 56), FontSize = 42 };
+    private readonly Title TextLevel = new() { Position = new(0, -338), Size = new(170, 56), FontSize = 42 };
     private readonly Text TextPrize = OnStage(new(0, -232), new(160, 40)), TextYourReward = OnStage(new(0, -242), new(160, 70));
     private readonly PvPChefInfo PlayerChefInfo = new(side: -1) { Name = "PlayerPile" };
     private readonly PvPChefInfo OpponentChefInfo = new(side: 1) { Name = "OpponentPile" };
@@ -38,6 +38,8 @@ public sealed partial class PanelHandlerPvP
     /// Only the buttons close it: they hand over the prize.
     protected internal override bool IsBackButtonFunctional => false;
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         (frame.Closed, ConfirmButton.Clicked, RestButton.Clicked) = (OnButtonClickedClose, OnButtonClickedConfirm, OnButtonClickedRest);
@@ -52,7 +54,7 @@ public sealed partial class PanelHandlerPvP
             UIRewardBackgroundMission, ProfileImagePlayer, ProfileImageOpponent, TextNamePlayer, TextNameOpponent, ProgressBarPlayer,
             ProgressBarOpponent, new Title { Value = "VS", Position = new(0, 222), Size = new(140, 90), FontSize = 68 },
             TextMissionAmount, TextSearch, PanelHandlerTimerMission, PanelHandlerTimerEvent, RestButton, ConfirmButton,
-            new Button
+            new FlatButton
             {
                 Name = "ContestHelp", Position = new(-238, 482), Size = new(60), Clicked = ShowInfo,
                 Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },

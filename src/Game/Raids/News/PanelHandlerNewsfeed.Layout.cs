@@ -25,6 +25,8 @@ public sealed partial class PanelHandlerNewsfeed
         PrototypeCell = () => new NewsFeedRowObject(), SelfInitialize = false,
     };
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         panelNoNews.Children.Add(

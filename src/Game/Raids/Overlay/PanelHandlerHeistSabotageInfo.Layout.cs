@@ -40,10 +40,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     {
         Name = "FriendsButton", Color = ButtonColor.Blue, Position = new(122, 240), Size = new(228, 76),
     };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseVisitButton", Color = ButtonColor.Red, Icon = "Close", Position = new(272, 70), Size = new(78, 82),
-    };
+    private readonly CrossButton closeButton = new() { Name = "CloseVisitButton", Position = new(272, 70) };
 
     private readonly Avatar transitionProfile = new() { Layer = Layers.Curtain + 1, Size = new(240, 250), IsActive = false };
     private readonly Picture sabotageMark = new() { Source = "raids/Crosshair", Size = new(380) };

@@ -30,6 +30,6 @@ public sealed class BandReward : SceneObject
     public void Show(string rowId, int rank, List<RankData> bands)
     {
         var rewards = bands.Find(band => (band.MaxRank ?? int.MaxValue) >= rank)?.Rewards;
-        Show(rewards == null ? null : new RewardData($"RowReward{rowId}", -1, rewards), new Vector2(rewards?.Count < 2 ? 70 : 50, 70));
+        Show(rewards == null ? null : new RewardData($"RowReward{rowId}", -1, rewards), new Vector2(rewards?.Count < 2 ? 70 : 62, 70));
     }
 }

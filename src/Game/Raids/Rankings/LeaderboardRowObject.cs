@@ -55,7 +55,7 @@ public sealed class LeaderboardRowObject : RankingRow
     {
         base.Layout();
         (PanelActions.Text, PanelActions.Clicked) = (LocalizationManager.MapVisit(), OnButtonClickVisitPlayerMeta);
-        var wholeRow = new Button { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickOpenActionPanel };
+        var wholeRow = new FlatButton { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickOpenActionPanel };
         Plate.Children.Add(wholeRow, prestige, PanelActions);
         Plate.Children.Move(wholeRow, 0);
     }

@@ -47,7 +47,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
     {
         (TeamPopulation.Style, TeamPopulation.FontSize, ButtonInfo.Clicked) = (RowLook.FaintInk, 24, OnButtonClickedInfo);
         RowBackground.Children.Add(
-            new Button { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickedInfo },
+            new FlatButton { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickedInfo },
             rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonInfo);
         Object.Children.Add(RowBackground);
     }

@@ -49,6 +49,8 @@ public sealed class PanelHandlerRevenge : PanelHandler
         HidePanel();
     }
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         (revengeTab.Text, revengeTab.Clicked) = (LocalizationManager.PopupRevengeRevenge(), OnButtonClickedRevenge.Raise);

@@ -25,6 +25,8 @@ public sealed partial class PanelHandlerTeamTournament
         Position = new(0, 348), Size = new(RowLook.Size.X, 616), Softness = new(0, 12),
     };
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         (frame.Title, frame.Closed) = (LocalizationManager.TeamTournamentTitle(), HidePanel);
@@ -37,7 +39,7 @@ public sealed partial class PanelHandlerTeamTournament
             Words(new(0, 245), new(500, 130), fontSize: 38, LocalizationManager.PopupTeamTournamentJoinText(1)));
         runningView.Children.Add(
             new TimeLeft(TeamTournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 222) },
-            new Button
+            new FlatButton
             {
                 Name = "TournamentInfo", Anchor = Place.TopLeft, Position = new(58, 66), Size = new(60),
                 Clicked = () => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelTeamTournamentInfo(),

@@ -22,6 +22,6 @@ public sealed class TeamTournamentsFeature : Feature
     {
         InMainScene<WebTeamTournamentManager>();
         Popup<PanelHandlerTeamTournament>("ID_Popup_TeamTournament", "team_tournament").Config = TeamTournamentConfig;
-        DesignConfigGenericInfoPopupTeamTournament.Icons = [TeamTournamentConfig.TournamentToken, "BannerTrophy", "GiftBox"];
+        DesignConfigGenericInfoPopupTeamTournament.Icons = [TeamTournamentConfig.TournamentToken, "Trophy", "GiftBox"];
     }
 }

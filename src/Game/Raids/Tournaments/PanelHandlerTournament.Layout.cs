@@ -55,7 +55,7 @@ public sealed partial class PanelHandlerTournament
         joinView.Children.Add(token, joinText);
         runningView.Children.Add(
             giftCount, bar, new TimeLeft(TournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 220) },
-            new Button
+            new FlatButton
             {
                 Name = "Info", Anchor = Place.TopLeft, Position = new(58), Size = new(60), Clicked = OnButtonClickedTournamentInfo,
                 Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },

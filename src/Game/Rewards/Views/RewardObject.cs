@@ -8,7 +8,7 @@ namespace Bistro.Game.Rewards;
 /// One reward as the player sees it everywhere: its figure before a halo, its value below, and a tick once it is collected.
 public abstract class RewardObject : SceneObject
 {
-    private const float FontShare = 0.3f;
+    private const float FontShare = 0.3f, SmallestFont = 20, NarrowestText = 60;
     private static readonly TextStyle ValueStyle = PanelColor.Night.TextStyle with { OutlineWidth = 0.2f };
 
     private Skeleton? halo;
@@ -59,9 +59,9 @@ public abstract class RewardObject : SceneObject
     /// Fits the value to a cell of that size. It stands on the cell's lower edge.
     public void SetTextSize(float x, float y)
     {
-        RewardText.Size = new Vector2(x, y / 2);
+        RewardText.Size = new Vector2(Math.Max(x, NarrowestText), Math.Max(y / 2, SmallestFont * 1.25f));
         RewardText.Position = new Vector2(0, -y / 10);
-        RewardText.FontSize = Math.Min(x, y) * FontShare;
+        RewardText.FontSize = Math.Max(Math.Min(x, y) * FontShare, SmallestFont);
     }
 
     public virtual void ToggleHalo(bool isEnabled)

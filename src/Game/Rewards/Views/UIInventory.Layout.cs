@@ -6,7 +6,7 @@ namespace Bistro.Game.Rewards;
 
 public sealed partial class UIInventory
 {
-    private readonly Button button = new() { Name = "Bag", RelativeSize = Vector2.One };
+    private readonly FlatButton button = new() { Name = "Bag", RelativeSize = Vector2.One };
     private readonly Text inventoryText = new()
     {
         Size = new(34, 30), Position = new(0, -2), FontSize = 22, Style = ButtonColor.Red.TextStyle,

@@ -16,7 +16,7 @@ public sealed class PanelHandlerCoupon : PanelHandler
     private readonly Picture background = new() { Size = new(620, 560), Position = new(0, -30) };
     private readonly Text textTitle = new() { MaxLines = 1 }, textDescription = new(), textInfo = new();
     private readonly PushButton acceptButton = new() { Name = "AcceptCoupon", Size = new(420, 112) };
-    private readonly PushButton closeButton = ShopParts.CloseButton(Place.Center, default);
+    private readonly CrossButton closeButton = new();
     private bool isAccepted;
 
     protected override byte BackgroundImageMaxAlphaValue => 200;

@@ -33,7 +33,7 @@ public abstract partial class PanelHandlerLadderBase
 
     protected override SceneObject CreatePanel()
     {
-        var closeButton = ShopParts.CloseButton(Place.Center, new(268, -520));
+        var closeButton = new CrossButton { Position = new(268, -520) };
         var row = new SceneObject();
         closeButton.Clicked = HidePanel;
         for (int i = 0; i < MostSteps; i++) allViews.Add(new(OnStepStarted, OnStepEnded));

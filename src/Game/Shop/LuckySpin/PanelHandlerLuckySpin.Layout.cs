@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerLuckySpin
     };
     private readonly Title multiplier = new() { Position = new(105, -6), Size = new(190, 110), FontSize = 88 };
     private readonly PriceButton spinButton = new() { Position = new(0, 540), Size = new(380, 116) };
-    private readonly PushButton closeButton = ShopParts.CloseButton(Place.TopRight, new(-56, 70));
+    private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-56, 70) };
     private readonly Particles confetti = Confetti.New();
 
     protected internal override bool IsBackButtonFunctional => false;

@@ -31,7 +31,7 @@ public sealed class OfferHeader : SceneObject
     public OfferHeader()
     {
         Size = new(600, 400);
-        Children.Add(new Picture { Source = "offers/Shine", Position = new(0, 50), Size = new(520) }, coins, energy, hero, Title);
+        Children.Add(new Picture { Source = "Shine", Position = new(0, 50), Size = new(520) }, coins, energy, hero, Title);
     }
 
     public Title Title { get; } = new() { Name = "OfferTitle", Position = new(0, -150), Size = new(570, 100), FontSize = 70, Arch = 16 };
@@ -55,7 +55,7 @@ public sealed class OfferFrame : SceneObject
     {
         (Name, Size, Position) = (name, new(590, height), new(0, 120));
         Header = new() { Anchor = Place.Top, Position = new(0, -130) };
-        CloseButton = ShopParts.CloseButton(Place.TopRight, new(-26, -170));
+        CloseButton = new CrossButton { Anchor = Place.TopRight, Position = new(-26, -170) };
         CloseButton.Clicked = close;
         Children.Add(plate, snow, Header, Content, CloseButton);
     }

@@ -16,7 +16,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly OfferPickOneColumn[] columns =
         [.. Enumerable.Range(0, ColumnCount).Select(i => new OfferPickOneColumn { Name = $"Column{i}", Position = new((i - 1) * 204, 0) })];
     private readonly OfferHeader header = new() { Position = new(0, -430) };
-    private readonly PushButton closeButton = ShopParts.CloseButton(Place.Center, new(268, -480));
+    private readonly CrossButton closeButton = new() { Position = new(268, -480) };
     private readonly Text textAvailable = OfferFrame.Label("Available", 410), textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
     private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };

@@ -85,7 +85,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
             (() => HasSomething && !isPiggyAnimationPlaying, () => isPiggyAnimationPlaying = true, PiggyBankPurchased);
         var tray = OfferFrame.Tray(new(0, -62), new(520, 140), prize);
         tray.Children.Add(booster);
-        infoPanel.Children.Add(textInfo, new Button { RelativeSize = Vector2.One, Clicked = CloseInfoPanelIfVisible });
+        infoPanel.Children.Add(textInfo, new FlatButton { RelativeSize = Vector2.One, Clicked = CloseInfoPanelIfVisible });
         var infoButton = new PushButton
         {
             Name = "InfoButton", Icon = "Info", Color = ButtonColor.Blue, Position = new(-240, -210), Size = new(66, 72),

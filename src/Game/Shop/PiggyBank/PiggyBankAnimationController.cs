@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
@@ -10,6 +11,7 @@ public sealed class PiggyBankAnimationController : Component
 {
     private const float Speed = 1.5f, FlightSeconds = 0.7f;
 
+    public LocalizationManager LocalizationManager = null!;
     public LockStateController LockStateController = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
     public DesignConfigPiggyBank DesignConfigPiggyBankDefault = null!;
@@ -39,7 +41,8 @@ public sealed class PiggyBankAnimationController : Component
         var particle = GetFreeRewardObjectFromPool();
         var (visual, text) = (particle.Visual, particle.EnergyText);
         (particle.IsActive, particle.Position, visual.IsActive, visual.Scale, text.Scale) = (true, YUp.World(0, 1), true, default, default);
-        text.Value = PiggyBankConfig.IsPiggyFull ? "FULL" : PiggyBankConfig.NewFill > 0 ? $"+{PiggyBankConfig.NewFill}" : "";
+        text.Value = PiggyBankConfig.IsPiggyFull ? LocalizationManager.PiggyBankFull()
+            : PiggyBankConfig.NewFill > 0 ? $"+{PiggyBankConfig.NewFill}" : "";
         sequence.Insert(0, visual.ScaleTo(1, 0.2f)).Insert(0.7, Fly(particle)).Insert(1, visual.ScaleTo(0.4f, FlightSeconds))
             .Call(1.4, () =>
             {

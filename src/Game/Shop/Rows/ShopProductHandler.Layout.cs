@@ -8,7 +8,7 @@ namespace Bistro.Game.Shop;
 
 public sealed partial class ShopProductHandler
 {
-    private static readonly Vector2 PicturePlace = new(-212, -6);
+    private static readonly Vector2 PicturePlace = new(-212, -6), RibbonPlace = new(-116, 58);
     private static readonly SurfaceColor AdBackground = new(new(0xFFE8F8FF), new(0xFFA9DDFF), PaletteColors.BlueEdge);
     private static readonly Dictionary<string, NamedStyle> ChefStyles = new()
     {
@@ -37,8 +37,9 @@ public sealed partial class ShopProductHandler
         IsActive = false,
     };
     private readonly SceneObject firstPurchasePanel = new() { Name = "FirstPurchase", IsActive = false };
-    private readonly Picture firstPurchaseImage = new() { Position = PicturePlace + new Vector2(0, -16), Size = new(120) };
+    private readonly Picture firstPurchaseImage = new() { Position = PicturePlace + new Vector2(0, -9), Size = new(106) };
     private readonly Text textFirstPurchaseInfo = RibbonText(), textFirstPurchaseReward = RibbonText();
+    private readonly Panel rectFirstPurchaseInfo = Ribbon(), rectFirstPurchaseReward = Ribbon();
     private readonly Picture cardsBoomIcon = new()
     {
         Name = "CardsBoom", Source = RewardPictures.Of("cards_boom"), Position = new(-146, -40), Size = new(64), IsActive = false,
@@ -50,17 +51,23 @@ public sealed partial class ShopProductHandler
     {
         Object.Size = new(600, 138);
         textFirstPurchaseInfo.Value = LocalizationManager.PopupShopFirstPurchaseInfo();
-        firstPurchasePanel.Children.Add(firstPurchaseImage, new Panel
-        {
-            Color = ButtonColor.Purple, Position = new(-116, 56), Size = new(340, 36), EdgeDepth = 4, Radius = 15, HasShadow = false,
-            Children = { textFirstPurchaseInfo, textFirstPurchaseReward },
-        });
+        rectFirstPurchaseInfo.Children.Add(textFirstPurchaseInfo);
+        rectFirstPurchaseReward.Children.Add(textFirstPurchaseReward);
+        firstPurchasePanel.Children.Add(firstPurchaseImage, rectFirstPurchaseInfo, rectFirstPurchaseReward);
         panelMore.Children.Add(textDiscount);
         Object.Children.Add(
             cellBackground, productImage, firstPurchasePanel, textAmount, textDiscountedAmount, buttonPurch, panelMore, cardsBoomIcon);
     }
 
-    private static Text RibbonText() => new() { Size = new(320, 32), FontSize = 22, MaxLines = 1, Style = ButtonColor.Purple.TextStyle };
+    private static Panel Ribbon() => new()
+    {
+        Color = ButtonColor.Purple, Position = RibbonPlace, Size = new(340, 36), EdgeDepth = 4, Radius = 15, HasShadow = false,
+    };
+
+    private static Text RibbonText() => new()
+    {
+        Position = new(0, -2), Size = new(320, 32), FontSize = 22, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
+    };
 
     private UIRewardBackground ChestGrid()
     {

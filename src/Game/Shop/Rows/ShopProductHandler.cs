@@ -79,19 +79,19 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
 
-    /// The two texts take turns.
+    /// The two texts take turns, each with its ribbon, so that no empty one is seen between them.
     private void PlayFirstPurchaseSequence()
     {
         firstPurchaseSequence?.Kill();
-        textFirstPurchaseInfo.Alpha = textFirstPurchaseReward.Alpha = 0;
+        rectFirstPurchaseInfo.Alpha = rectFirstPurchaseReward.Alpha = 0;
         var sequence = NewSequence();
-        AddTurn(textFirstPurchaseInfo, at: 0);
-        AddTurn(textFirstPurchaseReward, at: TurnSeconds);
+        AddTurn(rectFirstPurchaseInfo, at: 0);
+        AddTurn(rectFirstPurchaseReward, at: TurnSeconds);
         firstPurchaseSequence = sequence.Loop();
 
-        void AddTurn(Text text, float at) => sequence
-            .Insert(at, text.Animate(FadeSeconds, t => text.Alpha = t))
-            .Insert(at + TurnSeconds - FadeSeconds, text.Animate(FadeSeconds, t =>
-                (text.Alpha, text.Position) = (1 - t, new(0, -10 + 20 * Math.Abs(t - 0.5f)))));
+        void AddTurn(Panel ribbon, float at) => sequence
+            .Insert(at, ribbon.Animate(FadeSeconds, t => ribbon.Alpha = t))
+            .Insert(at + TurnSeconds - FadeSeconds, ribbon.Animate(FadeSeconds, t =>
+                (ribbon.Alpha, ribbon.Position) = (1 - t, RibbonPlace with { Y = RibbonPlace.Y - 10 + 20 * Math.Abs(t - 0.5f) })));
     }
 }

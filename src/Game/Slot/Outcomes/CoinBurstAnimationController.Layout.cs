@@ -15,7 +15,7 @@ public sealed partial class CoinBurstAnimationController
 
     private readonly Title bigWinText = new()
     {
-        Name = "BigWin", Value = "BIG WIN", Size = new(600, 160), FontSize = 116, Arch = 30, IsActive = false,
+        Name = "BigWin", Size = new(600, 160), FontSize = 116, Arch = 30, IsActive = false,
     };
     private readonly Particles bigWinParticle = new()
     {
@@ -23,5 +23,9 @@ public sealed partial class CoinBurstAnimationController
         Speed = new(30, 160), Lifetime = new(0.4f, 0.8f), SizeOverLife = static life => MathF.Sin(life * MathF.PI), PlaysWhenShown = false,
     };
 
-    protected override void Layout() => Object.Children.Add(rain, bigWinText, bigWinParticle);
+    protected override void Layout()
+    {
+        bigWinText.Value = LocalizationManager.WildBigWin();
+        Object.Children.Add(rain, bigWinText, bigWinParticle);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
@@ -9,6 +10,7 @@ public sealed partial class CoinBurstAnimationController : Component
 {
     private const float TextAppearDuration = 0.8f, TextStaySeconds = 0.5f;
 
+    public LocalizationManager LocalizationManager = null!;
     public LockStateController LockStateController = null!;
     public IntArrayVariable SpinResultArray = null!;
     public LongVariable SpinOutcomeCoinAmount = null!, SpinBetAmount = null!;

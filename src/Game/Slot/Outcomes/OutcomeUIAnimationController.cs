@@ -77,6 +77,7 @@ public sealed class OutcomeUIAnimationController : Component
     {
         "SABOTAGE" => LocalizationManager.GameSlotOutcomeSabotage(),
         "HEIST" => LocalizationManager.GameSlotOutcomeHeist(),
+        "WILD" => LocalizationManager.GameSlotOutcomeWild(),
         "NO REWARD" => IsMainSlot ? LocalizationManager.GameSlotOutcomeNoReward() : "",
         _ => outcome,
     });

@@ -13,7 +13,7 @@ public sealed partial class FriendshipRowObject
         Position = new(0, -2), Size = new(310, 40), FontSize = 25, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
     };
     private readonly SceneObject Seperator = new() { RelativeSize = Vector2.One };
-    private readonly Button NameButton = new()
+    private readonly FlatButton NameButton = new()
     {
         Name = "Name", Anchor = Place.Left, Pivot = Place.Left, Position = new(104, 0), Size = new(250, 100),
     };
@@ -58,7 +58,7 @@ public sealed partial class FriendshipRowObject
         new() { Anchor = Place.Right, Position = new(-100, -3), Size = new(172, 76), Spacing = 12, Children = { no, yes } };
 
     /// The whole row beside the face chooses.
-    private Button GiftChoice() => new()
+    private FlatButton GiftChoice() => new()
     {
         Name = "ChooseFriend", Anchor = Place.Right, Pivot = Place.Right, Size = new(456, 104), Clicked = OnButtonClickedToggleGiftSelection,
         Children =

@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerInviteFriends
                 Children =
                 {
                     Party(), message, missions, ProgressBarController, ClaimInviteButton, socialButton,
-                    new Button
+                    new FlatButton
                     {
                         Name = "InviteInfo", Position = new(-246, -318), Size = new(84), Clicked = InfoButtonClicked,
                         Children = { new Picture { Source = "Info", Size = new(58) } },

@@ -13,7 +13,7 @@ public sealed class TeamBadge : Picture
     // The two counts have no common divisor, so every pair comes before one repeats.
     private static readonly string[] Emblems =
     [
-        "Pizza", "Star", "Energy", "Diamond", "Rewards_crown", "Coin", "MenuChefs", "GiftBox", "BannerTrophy", "Chest", "MenuRestaurant",
+        "Pizza", "Star", "Energy", "Diamond", "Rewards_crown", "Coin", "MenuChefs", "GiftBox", "Trophy", "Chest", "MenuRestaurant",
         "MenuCards", "Farm",
     ];
 

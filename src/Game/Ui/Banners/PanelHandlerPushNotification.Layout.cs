@@ -86,7 +86,7 @@ public sealed partial class PanelHandlerPushNotification
         var game = new Picture
         {
             Source = InGameNotification.AchievementGameTypeSprites.GetValueOrDefault(notification.AchievementGameType,
-                "frame/BannerTrophy"),
+                "Trophy"),
             Size = new(104, 104), Position = new(226, -5),
         };
         var title = new Title { Value = LocalizationManager.BannerMissionDone(), FontSize = 40, Size = new(330, 100), MaxLines = 2 };

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
     private readonly Text TextTopInfo = Line(), TextBottomInfo = Line();
     private readonly PanelHandlerTimer PanelHandlerTimer = new() { TextCountdown = Line(), Type = TimerType.EndsIn };
     private readonly PushButton GreenButton = new() { Name = "Answer", Size = new(320, 104) };
-    private readonly PushButton CloseButton = new() { Name = "CloseButton", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46 };
+    private readonly CrossButton CloseButton = new();
     private readonly InfoStep[] steps = [new(), new(), new()];
     private Sequence? slideIn;
 

@@ -22,12 +22,12 @@ public sealed class IconsFeature : Feature
 
         Icon("Meta", MetaFloatingIconConfig, new()
         {
-            AlignmentType = Alignment.BottomRight, SpriteBackground = "frame/IconRestaurant",
+            AlignmentType = Alignment.BottomRight, SpriteBackground = "MenuRestaurant",
         }).Raises = "OnButtonClickedCornerMeta";
 
         Icon("CollectibleSkins", CollectibleSkinsFloatingIconConfig, new()
         {
-            AlignmentType = Alignment.BottomLeft, SpriteBackground = "frame/IconChefs", GameObjectLocator = "ChefsIconTarget",
+            AlignmentType = Alignment.BottomLeft, SpriteBackground = "MenuChefs", GameObjectLocator = "ChefsIconTarget",
             IsUnlocked = FeatureUnlockController.IsCollectibleSkinsEnabled, LevelToUnlock = 3,
         }).Raises = "ChangeScreenToCollectibleSkins";
 

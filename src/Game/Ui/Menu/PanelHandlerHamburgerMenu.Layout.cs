@@ -7,7 +7,7 @@ public sealed partial class PanelHandlerHamburgerMenu
 {
     private const float DrawerWidth = 540, InnerWidth = 480, HeaderHeight = 216, Gap = 15, HalfWidth = (InnerWidth - Gap) / 2;
 
-    private static readonly Vector2 TileSize = new(150, 152), PageButtonSize = new(HalfWidth, 184);
+    private static readonly Vector2 TileSize = new(150, 146), PageButtonSize = new(HalfWidth, 170);
 
     private readonly Avatar ProfilePicture = new() { Anchor = Place.Left, Position = new(104, -2), Size = new(148, 154) };
     private readonly Text PlayerNameText = new()
@@ -39,7 +39,7 @@ public sealed partial class PanelHandlerHamburgerMenu
     {
         buttons.Content = new Column
         {
-            FitsChildren = true, RelativeSize = Vector2.UnitX, Spacing = 20, Padding = new(0, 44),
+            FitsChildren = true, RelativeSize = Vector2.UnitX, Spacing = 16, Padding = new(0, 36),
             Children = { SocialOffer(), Pages(), FeatureGrid(), Service(), LogOutButton() },
         };
         return new SceneObject
@@ -71,11 +71,7 @@ public sealed partial class PanelHandlerHamburgerMenu
             {
                 new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Size = new(96, 60), Position = new(32, -30), Radius = 36 },
                 ProfilePicture, PlayerNameText, PlayerStarCounter, PlayerEditProfileButton, PlayerRefreshProfilePictureButton,
-                new PushButton
-                {
-                    Name = "CloseButton", Text = "X", Color = ButtonColor.Red, FontSize = 46, Anchor = Place.TopRight,
-                    Position = new(-50, 52), Size = new(70, 76), Clicked = HidePanel,
-                },
+                new CrossButton { Anchor = Place.TopRight, Position = new(-50, 52), Clicked = HidePanel },
             },
         };
     }
@@ -145,6 +141,6 @@ public sealed partial class PanelHandlerHamburgerMenu
     private PushButton LogOutButton() => new()
     {
         Name = "MenuLogOut", Icon = "Logout", Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Grey, FontSize = 24,
-        Size = new(280, 60), Clicked = Logout,
+        Size = new(320, 60), Clicked = Logout,
     };
 }

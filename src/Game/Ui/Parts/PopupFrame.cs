@@ -7,11 +7,7 @@ namespace Bistro.Game.Ui;
 public class PopupFrame : SceneObject
 {
     private readonly Title title = new() { Anchor = Place.Top, Position = new(0, -64), FontSize = 68 };
-    private readonly PushButton closeButton = new()
-    {
-        Name = "CloseButton", Text = "X", Color = ButtonColor.Red, Size = new(70, 76), FontSize = 46,
-        Anchor = Place.TopRight, Position = new(-16, 14), IsActive = false,
-    };
+    private readonly CrossButton closeButton = new() { Anchor = Place.TopRight, Position = new(-16, 14), IsActive = false };
 
     public PopupFrame() => Children.Add(
         new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false }, Content, title, closeButton);
@@ -38,6 +34,6 @@ public class PopupFrame : SceneObject
     protected override void OnResized()
     {
         base.OnResized();
-        title.Size = new Vector2(Math.Min(Size.X + 40, 620), 100);
+        title.Size = new Vector2(Math.Min(Size.X + 40, 584), 100);
     }
 }

@@ -4,7 +4,7 @@ using Bistro.Engine;
 namespace Bistro.Game.Ui;
 
 /// The button of the game: a thick coloured key with words, a picture or both, that sinks when it is pressed.
-public class PushButton : Button
+public class PushButton : FlatButton
 {
     private readonly Panel key = new() { RelativeSize = Vector2.One };
     private readonly Row content = new() { Anchor = Place.Top, Pivot = Place.Top };
@@ -27,17 +27,8 @@ public class PushButton : Button
     /// By default half of the button's height.
     public float? FontSize { get; set { field = value; Arrange(); } }
 
-    /// The sound of a click; empty for silence.
-    public string ClickSound { get; set; } = "ButtonClick";
-
     /// The look of a button that is paid for by watching a clip.
     public void SetButtonAd() => (Color, Icon) = (ButtonColor.Blue, "AdClip");
-
-    protected override void OnClick()
-    {
-        this.PlaySound(ClickSound);
-        base.OnClick();
-    }
 
     protected override void OnLookChanged() => ShowState();
 
@@ -57,6 +48,8 @@ public class PushButton : Button
         content.Size = new Vector2(Size.X, height);
         content.Spacing = height * 0.08f;
         float room = Size.X - 2 * side;
+        // On a key this narrow the words would be specks: the picture speaks alone.
+        if (icon.IsActive && room < height * 1.8f) label.IsActive = false;
         if (icon.IsActive)
         {
             icon.Size = new Vector2(Math.Min(height * (label.IsActive ? 0.72f : 0.9f), room));

@@ -29,6 +29,8 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         SceneLoader.LoadSplash();
     }
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LogOutTitle(), Info = LocalizationManager.LogOutInfo(), Closed = HidePanel,

@@ -30,6 +30,8 @@ public sealed class PanelHandlerLocaleSelection : PanelHandler
         MarkSelected();
     }
 
+    protected override byte BackgroundImageMaxAlphaValue => 210;
+
     protected override SceneObject CreatePanel()
     {
         rows = LocalizationManager.AvailableLocales

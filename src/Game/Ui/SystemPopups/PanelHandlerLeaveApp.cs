@@ -23,6 +23,13 @@ public sealed class PanelHandlerLeaveApp : PanelHandler
         Game.Minimize();
     }
 
+    protected override void Layout()
+    {
+        // The back key asks during a lesson too.
+        Object.Layer = Layers.Toasts;
+        base.Layout();
+    }
+
     protected override SceneObject CreatePanel() => new Notice
     {
         Title = LocalizationManager.LeaveAppTitle(), Info = LocalizationManager.LeaveAppInfo(), Closed = HidePanel,

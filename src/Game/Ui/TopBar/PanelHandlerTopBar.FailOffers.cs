@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerTopBar
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
     /// They lie on the counters for as long as the offer stands.
-    private readonly Button failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
+    private readonly FlatButton failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]
     public void ObserveOpenPanel()
@@ -34,7 +34,7 @@ public sealed partial class PanelHandlerTopBar
     [Hears("UpdateCoinBarAfterEagleGamePayOffer")]
     public void UpdateCoinBarAfterEagleGamePayOffer() => LeaveAfterPayment(EagleGameIsOfferPaid);
 
-    private static Button CounterButton() => new() { Name = "FailOfferCounter", RelativeSize = Vector2.One, IsActive = false };
+    private static FlatButton CounterButton() => new() { Name = "FailOfferCounter", RelativeSize = Vector2.One, IsActive = false };
 
     private void ModifyPanelsForMiniGameFail(Parts currency)
     {

@@ -20,6 +20,9 @@ public sealed class PanelHandlerTimer : Component
     public required Text TextCountdown { get; init; }
     public TimerType Type { get; init; }
 
+    /// What the text stands on. It goes when the text goes, so that no empty plate is left.
+    public SceneObject? Plate { get; init; }
+
     /// Says "Time's Up!" at the end, instead of hiding the text.
     public bool DisplayTimesUpText { get; set; }
 
@@ -40,7 +43,8 @@ public sealed class PanelHandlerTimer : Component
         if (CountdownData == null) return;
         long seconds = CountdownData.RemainingTimeCountdown;
         TextCountdown.IsActive = seconds > 0 || DisplayTimesUpText;
-        if (TextCountdown.IsActive) TextCountdown.Value = seconds > 0 ? Words(seconds) : "Time's Up!";
+        Plate?.Alpha = TextCountdown.IsActive ? 1 : 0;
+        if (TextCountdown.IsActive) TextCountdown.Value = seconds > 0 ? Words(seconds) : LocalizationManager.PopupGeneralTimesUp();
     }
 
     protected override void OnEnable() => UpdateCountdown();

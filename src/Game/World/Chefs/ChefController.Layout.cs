@@ -24,7 +24,10 @@ public sealed partial class ChefController
         SkeletonAnimatorCurrentChef.Components.Add(ChefSkeletalAnimator);
         Figure.Children.Add(SkeletonAnimatorCurrentChef);
         // His arms reach over the spin button, which must stay easy to hit.
-        Figure.Children.Add(new ClickableObject { Name = "Chef", RelativeSize = new(0.55f, 0.9f), Clicked = OnChefClicked });
+        Figure.Children.Add(new ClickableObject
+        {
+            Name = "Chef", RelativeSize = new(0.55f, 0.9f), Sound = "ButtonClick", Clicked = OnChefClicked,
+        });
         PanelHungry.Children.Add(new Picture { Source = "ThoughtBubble", RelativeSize = Vector2.One });
         PanelHungry.Children.Add(wantedDish);
         Object.Children.Add(Figure, PanelHungry);

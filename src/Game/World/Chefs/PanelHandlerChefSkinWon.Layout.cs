@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerChefSkinWon
     private readonly Panel background = new() { Size = new(540, 640), Radius = 40, EdgeDepth = 18, Position = new(0, -110) };
     private readonly ChefView character = ChefView.Animated();
     private readonly Particles confetti = Confetti.New();
-    private readonly Title titleText = new() { Size = new(600, 110), FontSize = 76, Arch = 16 };
+    private readonly Title titleText = new() { Size = new(576, 110), FontSize = 76, Arch = 16 };
     private readonly Title textSkinName = new() { Name = "WonName", Size = new(500, 64), FontSize = 50, Position = new(0, -66) };
     private readonly Text textChefInfo = new() { Size = new(490, 100), FontSize = 30, Style = OnPaper, Position = new(0, 26) };
     private readonly Text textRewardInfo = new() { Size = new(340, 56), FontSize = 27, Style = OnPaper, Position = new(76, 54) };

@@ -36,11 +36,7 @@ public sealed partial class PanelHandlerMapView
         topBar.Children.Add(
             new Panel { Color = PanelColor.Plum, Size = new(700, 150), Position = new(0, -20), Radius = 20, IsTouchable = true },
             new Title { Value = LocalizationManager.MapTitle(), Size = new(430, 70), FontSize = 52, Position = new(0, -6) },
-            new PushButton
-            {
-                Name = "CloseMap", Size = new(76, 76), Position = new(268, -6), Color = ButtonColor.Red, Icon = "Close", Clicked =
-                HidePanel,
-            });
+            new CrossButton { Name = "CloseMap", Position = new(268, -6), Clicked = HidePanel });
         return new() { Name = "Map", Size = GameHost.CanvasSize, IsOpaque = true, Children = { backgroundImage, scrollRect, topBar } };
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     public ContentStore ContentStore = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public ScreenAnalytics ScreenAnalytics = null!;
-    public AudioClip PathSfx = null!, SparklePopSfx = null!;
+    public AudioClip PathSfx = null!;
+    [Asset("MapSparklePopSfx")] public AudioClip SparklePopSfx = null!;
     public GameEvent AddressableMapCardSpriteSetOperationCompleted = null!, MapViewOpenedForLevelAdvance = null!;
     public GameEvent AnimationEndMapAdvanceToNewLocation = null!, ReturnFromMapAfterLevelCompletion = null!;
     public GameEvent OpenArenaIntroAfterLevelAdvancement = null!, UnloadMapViewScene = null!;

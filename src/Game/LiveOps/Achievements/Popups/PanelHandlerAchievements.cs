@@ -143,15 +143,17 @@ public abstract class PanelHandlerAchievements : PanelHandler
     }
 
     protected static Text NewNote() =>
-        new() { Size = new(520, 66), FontSize = 26, MaxLines = 2, Style = AchievementRowObject.Ink };
+        new() { Size = new(540, 60), FontSize = 24, MaxLines = 2, Style = AchievementRowObject.Ink };
 
-    protected static Button NewInfoButton(Action clicked) => new()
+    protected static FlatButton NewInfoButton(Action clicked) => new()
     {
         Name = "Info",
         Size = new(60),
         Clicked = clicked,
         Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
     };
+
+    protected override byte BackgroundImageMaxAlphaValue => 210;
 
     protected sealed override SceneObject CreatePanel()
     {

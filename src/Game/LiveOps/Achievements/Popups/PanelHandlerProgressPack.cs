@@ -20,7 +20,10 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     private readonly Panel grandPrizePlate = new() { Size = new(540, 136), Radius = 24, EdgeDepth = 7, HasShadow = false };
     private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(140, -16), Size = new(230, 120) };
     private readonly Title textReward = new() { Position = new(-126, 24), Size = new(250, 40), FontSize = 28 };
-    private readonly Title textMore = new() { Size = new(150, 100), FontSize = 36, MaxLines = 2, Rotation = 10 };
+    private readonly Title textMore = new()
+    {
+        Size = new(150, 100), FontSize = 36, MaxLines = 2, Rotation = 10, Style = PanelColor.Night.TextStyle,
+    };
     private readonly PriceButton purchaseButton = new();
     private Button infoButton = null!;
     private SubPopup info = null!;

@@ -83,7 +83,7 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
 }
 
 /// The tab of one day.
-public sealed class WeeklyAchievementDayObject : Button
+public sealed class WeeklyAchievementDayObject : FlatButton
 {
     private static readonly Vector2 EnabledSize = new(76, 90), DisabledSize = new(72, 76);
 

@@ -76,7 +76,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     }
 
     public void SetButtonToBonusSpin(int value) =>
-        SetFace(CyanSpinButton, VizivUrizWheelSlice.BonusText(value), ButtonColor.Blue, lines: 2);
+        SetFace(CyanSpinButton, LocalizationManager.VizivUrizWheelBonus(value), ButtonColor.Blue, lines: 2);
 
     [Hears("AutoSpinTurnOff"), Hears("TurnOffAutoSpin")]
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);

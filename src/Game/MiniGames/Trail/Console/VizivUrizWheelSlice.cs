@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using SkiaSharp;
 
@@ -21,13 +22,14 @@ public sealed class VizivUrizWheelSlice : SceneObject
     public VizivUrizWheelSlice() =>
         Children.Add(sliceSpriteRenderer, spriteRendererSliceGlowInner, spriteRendererSliceGlowOuter, rewardText);
 
-    internal static string BonusText(int value) => $"Bonus \n X{value}";
+    private LocalizationManager Texts => Game.Assets.Get<LocalizationManager>(nameof(LocalizationManager));
 
     public void SetRewardValue(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = ($"{value}", PlainStyle, 42, 1);
 
     public void SetRewardValueBonus(int value) =>
-        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = (BonusText(value), BonusStyle, 22, 2);
+        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) =
+            (Texts.VizivUrizWheelBonus(value), BonusStyle, 22, 2);
 
     public void ChangeSliceSpriteToNormal(int idx) => sliceSpriteRenderer.ShownLayers = idx % 2 == 0 ? "even" : "odd";
 

@@ -8,7 +8,7 @@ using Bistro.Wire;
 namespace Bistro.Game.Shop;
 
 /// A box that shows one reward, be it an outfit or anything else, or a plus while it is empty.
-public sealed class PersonalizedOfferCellObject : Button
+public sealed class PersonalizedOfferCellObject : FlatButton
 {
     private readonly Panel frame = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, Radius = 26, EdgeDepth = 6 };
     private readonly Title plus = new() { Value = "+", Position = new(0, -6), Size = new(130), FontSize = 120 };
@@ -20,7 +20,7 @@ public sealed class PersonalizedOfferCellObject : Button
     {
         Size = new(168, 220);
         // On top, since the outfit's card takes taps of its own.
-        Children.Add(frame, plus, reward, skin, tick, new Button { RelativeSize = Vector2.One, Clicked = () => Clicked?.Invoke() });
+        Children.Add(frame, plus, reward, skin, tick, new FlatButton { RelativeSize = Vector2.One, Clicked = () => Clicked?.Invoke() });
     }
 
     public bool IsMarked

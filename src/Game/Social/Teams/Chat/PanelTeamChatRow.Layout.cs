@@ -49,7 +49,7 @@ public sealed partial class PanelTeamChatRow
         Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) },
     };
     private readonly PanelChatEmote emote = new() { Object = { Position = new(0, 14), Size = new(136) } };
-    private readonly Picture tournamentIcon = new() { Source = "BannerTrophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
+    private readonly Picture tournamentIcon = new() { Source = "Trophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
     private readonly UIRewardBackground UIRewardBackground = new()
     {
         Anchor = Place.TopRight, Position = YUp.Canvas(-50, -55) - new Vector2(8, 10), Size = new(100, 76), ShouldEnableHalo = false,

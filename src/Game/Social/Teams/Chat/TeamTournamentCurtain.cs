@@ -28,7 +28,7 @@ public sealed class TeamTournamentCurtain : Component
 
     public void ShowNotParticipating() => Show("Hourglass", LocalizationManager.TeamCurtainNotParticipating());
 
-    public void ShowOngoing(int teamPoints) => Show("BannerTrophy", LocalizationManager.TeamTournamentTitle(), $"{teamPoints}");
+    public void ShowOngoing(int teamPoints) => Show("Trophy", LocalizationManager.TeamTournamentTitle(), $"{teamPoints}");
 
     protected override void Layout()
     {

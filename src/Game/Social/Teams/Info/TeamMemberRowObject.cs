@@ -64,7 +64,7 @@ public sealed class TeamMemberRowObject : Component, ITeamMemberRow
     {
         (role.Style, role.FontSize, role.Align) = (RowLook.FaintInk, 24, Place.Right);
         RowBackground.Children.Add(
-            new Button { Name = "Row", RelativeSize = Vector2.One, Clicked = OnRowClicked },
+            new FlatButton { Name = "Row", RelativeSize = Vector2.One, Clicked = OnRowClicked },
             TextMemberRank, ImageTeamMemberRole, ImageTeamMemberAvatar, TextMemberName, TextMemberStars, role, reward);
         Object.Children.Add(RowBackground);
     }

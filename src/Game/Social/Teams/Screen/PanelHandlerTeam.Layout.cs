@@ -64,7 +64,7 @@ public sealed partial class PanelHandlerTeam
 
     protected override SceneObject CreatePanel()
     {
-        var closeButton = ShopParts.CloseButton(Place.TopRight, new(-52, 74));
+        var closeButton = new CrossButton { Anchor = Place.TopRight, Position = new(-52, 74) };
         (closeButton.Clicked, tabs[0].Clicked, tabs[1].Clicked) = (HidePanel, OnButtonClickedTab00, OnButtonClickedTab01);
         TeamBackgroundHeader.Children.Add(
             new Picture { Source = "teams/IconTeam", Position = new(-250, -34), Size = new(100) },

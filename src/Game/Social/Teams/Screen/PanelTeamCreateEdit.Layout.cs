@@ -55,7 +55,7 @@ public sealed partial class PanelTeamCreateEdit
         nameBox.Alpha = isEditing ? 0.55f : 1;
     }
 
-    private Button BadgeButton() => new()
+    private FlatButton BadgeButton() => new()
     {
         Name = "ChooseBadge", Position = new(0, -366), Size = new(220), Clicked = screen.ShowBadgePopup,
         Children =

@@ -16,7 +16,10 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly ChefCarousel carousel = new() { Position = new(0, -150) };
     private readonly ChefLevelBar levelBar = new() { Object = { Position = new(0, -540) } };
     private readonly Title textChefName = new() { Name = "ChefName", Size = new(460, 80), FontSize = 62, Position = new(0, -622) };
-    private readonly Title textSkinName = new() { Name = "SkinName", Size = new(420, 56), FontSize = 40, Position = new(0, -62) };
+    private readonly Title textSkinName = new()
+    {
+        Name = "SkinName", Size = new(420, 50), FontSize = 36, Position = new(0, -44), Style = PanelColor.Night.TextStyle,
+    };
     private readonly Panel panelChefSelected = Tag("PanelChefSelected", PanelColor.Night, new(240, 56), new(0, 4));
     private readonly Panel panelHungry = Tag("ChefHungry", ButtonColor.Red, new(176, 56), new(218, -470));
     private readonly Panel panelBoostTimer = Tag("BoostTimer", ButtonColor.Green, new(176, 56), new(218, -470));

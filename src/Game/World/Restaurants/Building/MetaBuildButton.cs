@@ -82,7 +82,7 @@ public sealed class MetaBuildButton : ClickableObject
         background.Color = isOnArena ? PanelColor.Plum : PanelColor.Night;
         for (int i = 0; i < StarPlaces; i++)
         {
-            metaStars[i].Source = i >= level ? "StarEmpty" : isOnArena ? "restaurant/Crown" : "Star";
+            metaStars[i].Source = i >= level ? "StarEmpty" : isOnArena ? "Rewards_crown" : "Star";
             bool isBroken = isDamaged && i == level - 1;
             (metaStars[i].Tint, metaStars[i].Rotation) = isBroken ? (BrokenStar, 20) : (SKColors.White, 0);
         }

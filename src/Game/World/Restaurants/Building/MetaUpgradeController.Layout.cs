@@ -87,7 +87,7 @@ public sealed partial class MetaUpgradeController
         bool isOnArena = FeatureUnlockController.IsOnArena();
         var target = isOnArena && CrownTargetLocator.ObjectHeld is { IsLive: true } rankIcon ? rankIcon : StarTarget;
         runningAnimations++;
-        starPool[index].Fly(isOnArena ? "restaurant/Crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4),
+        starPool[index].Fly(isOnArena ? "Rewards_crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4),
             target.CanvasPosition);
         Invoke(() =>
         {

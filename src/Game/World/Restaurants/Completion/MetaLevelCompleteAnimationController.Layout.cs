@@ -27,7 +27,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Title textLevelCompleted = new() { Size = new(590, 170), Position = new(0, -490), FontSize = 70, MaxLines = 2 };
     private readonly SceneObject trophy = new() { Position = new(0, -130) }, prizeHolder = new() { Position = new(0, 290) };
     private readonly Picture building = new() { Size = new(440, 440), Position = new(0, -40) };
-    private readonly Picture prizeHalo = new() { Source = "restaurant/Halo", Size = new(340, 340) };
+    private readonly Picture prizeHalo = new() { Source = "Shine", Size = new(340, 340) };
     private readonly Picture[] stars = new Picture[5];
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
     private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };

@@ -35,7 +35,7 @@ public sealed class MetaProgressBarController : Component
         kitchenNameText.Value = isOnArena
             ? $"{ArenaCompletedRestaurants.Value.Count + 1}. {LocalizationManager.MapMetaArenaTitle()}"
             : $"{PlayerLevel.Value}. {LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value))}";
-        Icon.Source = isOnArena ? "restaurant/Crown" : "Star";
+        Icon.Source = isOnArena ? "Rewards_crown" : "Star";
         fillBar.KillTweens();
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
     }

@@ -17,10 +17,9 @@ public sealed partial class MetaSkinController
 
     private readonly Picture metaBackground = new() { Name = "Ground", RelativeSize = Vector2.One, IsActive = false };
 
-    private readonly PushButton buttonCloseVisiting = new()
+    private readonly CrossButton buttonCloseVisiting = new()
     {
-        Name = "CloseVisit", Layer = Layers.TopBar, Anchor = Place.TopRight, Position = new(-56, 66), Size = new(84, 84),
-        Color = ButtonColor.Red, Icon = "Close", IsActive = false,
+        Name = "CloseVisit", Layer = Layers.TopBar, Anchor = Place.TopRight, Position = new(-56, 66), IsActive = false,
     };
 
     public MetaItemObject[] MetaItems { get; } = [new(0), new(1), new(2), new(3)];

@@ -1,0 +1,7 @@
+namespace Bistro.Game.Ui;
+
+/// The red key that closes a popup or leaves a screen.
+public sealed class CrossButton : PushButton
+{
+    public CrossButton() => (Name, Text, Color, Size, FontSize) = ("CloseButton", "X", ButtonColor.Red, new(70, 76), 46);
+}
