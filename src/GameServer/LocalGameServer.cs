@@ -18,6 +18,7 @@ public sealed class LocalGameServer : IDisposable
 
     private readonly WebApplication web;
     private readonly GameServerOptions options;
+    private readonly ChatDoor chat;
     private readonly Timer chatClock;
 
     private LocalGameServer(GameServerOptions options)
@@ -33,6 +34,7 @@ public sealed class LocalGameServer : IDisposable
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(1));
         web = builder.Build();
+        chat = new(Api, web.Lifetime.ApplicationStopping);
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -82,7 +84,7 @@ public sealed class LocalGameServer : IDisposable
         if (path.StartsWith(ContentPath, StringComparison.Ordinal))
             await SendContent(http.Response, Uri.UnescapeDataString(path[ContentPath.Length..].Split('?')[0]));
         else if (http.Request.Path.StartsWithSegments(ChatPath))
-            await Chat(http);
+            await chat.Answer(http);
         else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
             Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
         else
@@ -92,18 +94,6 @@ public sealed class LocalGameServer : IDisposable
                 PlayerToken = http.Request.Headers["X-JWT-Token"],
                 RequestId = http.Request.Headers["X-Request-Id"],
             }));
-    }
-
-    private async Task Chat(HttpContext http)
-    {
-        if (!http.WebSockets.IsWebSocketRequest || http.Request.Query["EIO"] != "4")
-        {
-            http.Response.StatusCode = 400;
-            return;
-        }
-        string? token = http.Request.Headers[TeamChatEvents.TokenHeader];
-        using var socket = await http.WebSockets.AcceptWebSocketAsync();
-        await new SocketIoSession(socket, guest => Api.Listen(token, guest)).Run(web.Lifetime.ApplicationStopping);
     }
 
     /// The only work that no request asks for. Without an open socket there is none.
@@ -126,7 +116,7 @@ public sealed class LocalGameServer : IDisposable
         else response.StatusCode = 404;
     }
 
-    private static async Task<string> ReadBody(HttpRequest request)
+    internal static async Task<string> ReadBody(HttpRequest request)
     {
         using var reader = new StreamReader(request.Body, Encoding.UTF8);
         return await reader.ReadToEndAsync();

@@ -1,23 +1,24 @@
 using System.Net.WebSockets;
-using System.Text;
 using System.Threading.Channels;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// One member's connection to the team chat: Socket.IO version 4 over a WebSocket, as far as a server that only pushes needs it.
+/// One member's connection to the team chat: Socket.IO version 4, as far as a server that only pushes needs it.
 /// A packet's first digit is the transport's: 0 open, 1 close, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own:
 /// 0 connect, 1 disconnect, 2 event, 4 connection refused.
-internal sealed class SocketIoSession(WebSocket socket, Func<IChatGuest, IDisposable?> admit) : IChatGuest
+internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDisposable?> admit) : IChatGuest
 {
-    private const int PingInterval = 25_000, PingTimeout = 20_000, LongestPacket = 4096;
+    public const int PingInterval = 25_000, PingTimeout = 20_000, LongestPacket = 4096;
 
     /// A client that falls further behind is dropped. It reads the chat anew when it is back.
     private const int LongestBacklog = 2000;
 
     private readonly Channel<string> outbox = Channel.CreateBounded<string>(LongestBacklog);
     private IDisposable? seat;
+
+    public string Id { get; } = NewId();
 
     public void Welcome() => Send($$"""40{"sid":"{{NewId()}}"}""");
 
@@ -34,7 +35,7 @@ internal sealed class SocketIoSession(WebSocket socket, Func<IChatGuest, IDispos
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stopping);
         end.CancelAfter(PingTimeout);
-        Send("0" + WireJson.Write(new { Sid = NewId(), Upgrades = (string[])[], PingInterval, PingTimeout, MaxPayload = LongestPacket }));
+        Send("0" + WireJson.Write(new { Sid = Id, Upgrades = (string[])[], PingInterval, PingTimeout, MaxPayload = LongestPacket }));
         using var pings = new Timer(_ => Send("2"), null, PingInterval, PingInterval);
         try
         {
@@ -55,17 +56,15 @@ internal sealed class SocketIoSession(WebSocket socket, Func<IChatGuest, IDispos
 
     private async Task Write(CancellationToken cancel)
     {
-        await foreach (string packet in outbox.Reader.ReadAllAsync(cancel))
-            await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, cancel);
-        await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancel);
+        await foreach (string packet in outbox.Reader.ReadAllAsync(cancel)) await line.Send(packet, cancel);
+        await line.Close(cancel);
     }
 
     private async Task Read(CancellationTokenSource end)
     {
-        byte[] buffer = new byte[LongestPacket];
         try
         {
-            while (await Receive(buffer, end.Token) is { } packet and not ("1" or "41"))
+            while (await line.Receive(end.Token) is { } packet and not ("1" or "41"))
             {
                 if (packet.StartsWith("40", StringComparison.Ordinal) && seat == null) Connect(packet[2..]);
                 if (seat != null) end.CancelAfter(PingInterval + PingTimeout);
@@ -76,19 +75,6 @@ internal sealed class SocketIoSession(WebSocket socket, Func<IChatGuest, IDispos
             seat?.Dispose();
             outbox.Writer.TryComplete();
         }
-    }
-
-    /// Null when the client closes, or sends more than any packet of ours needs.
-    private async Task<string?> Receive(byte[] buffer, CancellationToken cancel)
-    {
-        for (int length = 0; length < buffer.Length;)
-        {
-            var part = await socket.ReceiveAsync(buffer.AsMemory(length), cancel);
-            if (part.MessageType == WebSocketMessageType.Close) return null;
-            length += part.Count;
-            if (part.EndOfMessage) return Encoding.UTF8.GetString(buffer, 0, length);
-        }
-        return null;
     }
 
     private void Connect(string request)

@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text;
+using System.Text.Json.Nodes;
 using Bistro.Game.Social;
 using Bistro.GameServer;
 using Bistro.Tests.GameServer;
@@ -80,6 +82,28 @@ public sealed class TeamSocketTests : IDisposable
             byte[] buffer = new byte[4096];
             return Encoding.UTF8.GetString(buffer, 0, (await socket.ReceiveAsync(buffer, timeout.Token)).Count);
         }
+    }
+
+    [Fact]
+    public async Task AClientThatPollsHearsTheChatUntilItIsKicked()
+    {
+        bob.Try($"team/{ann.Found()}/join");
+        using var http = new HttpClient { BaseAddress = new(server.BaseUrl), Timeout = Patience };
+        http.DefaultRequestHeaders.Add("x-jwt-token", bob.Login.Token);
+        const string Door = "/socket.io/?EIO=4&transport=polling";
+        string line = $"{Door}&sid={JsonNode.Parse((await http.GetStringAsync(Door))[1..])!["sid"]}";
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.GetAsync($"{Door}&sid=guessed")).StatusCode);
+
+        await http.PostAsync(line, new StringContent("40"));
+        Assert.StartsWith("""40{"sid":""", await http.GetStringAsync(line));
+        var waiting = http.GetStringAsync(line);
+        ann.Try("team/chat/message", new RequestChatMessage("Ünï"));
+        Assert.Equal("Ünï", (string?)JsonNode.Parse((await waiting)[2..])![1]!["messageText"]);
+
+        ann.Try($"team/kick/{bob.Id}");
+        List<string> rest = [];
+        while (!rest.Contains("1")) rest.AddRange((await http.GetStringAsync(line)).Split('\u001e'));
+        Assert.Equal(["41", "1"], rest[^2..]);
     }
 
     private sealed class Ear : IChatListener, IDisposable

@@ -1,0 +1,70 @@
+using System.Collections.Concurrent;
+using Bistro.Wire;
+using Microsoft.AspNetCore.Http;
+
+namespace Bistro.GameServer;
+
+/// Lets Socket.IO clients into the team chat. The game's own comes by WebSocket; others begin by polling, and stay with that.
+internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
+{
+    private readonly ConcurrentDictionary<string, PollingLine> pollers = [];
+
+    public Task Answer(HttpContext http)
+    {
+        var query = http.Request.Query;
+        if (query["EIO"] != "4") return Refuse(http);
+        if (http.WebSockets.IsWebSocketRequest) return query.ContainsKey("sid") ? Refuse(http) : Talk(http);
+        if (query["transport"] != "polling") return Refuse(http);
+        if (!query.ContainsKey("sid")) return http.Request.Method == "GET" ? Poll(http, Open(http)) : Refuse(http);
+        return pollers.TryGetValue(query["sid"].ToString(), out var line) ? Poll(http, line) : Refuse(http);
+    }
+
+    private static Task Refuse(HttpContext http)
+    {
+        http.Response.StatusCode = 400;
+        return Task.CompletedTask;
+    }
+
+    private static async Task Poll(HttpContext http, PollingLine line)
+    {
+        http.Response.ContentType = "text/plain; charset=utf-8";
+        bool isPost = http.Request.Method == "POST";
+        if (isPost) line.Bring(await LocalGameServer.ReadBody(http.Request));
+        await http.Response.WriteAsync(isPost ? "ok" : await line.Fetch(http.RequestAborted));
+    }
+
+    private async Task Talk(HttpContext http)
+    {
+        using var socket = await http.WebSockets.AcceptWebSocketAsync();
+        await NewSession(http, new WebSocketLine(socket)).Run(stopping);
+    }
+
+    private PollingLine Open(HttpContext http)
+    {
+        var line = new PollingLine();
+        _ = Keep(NewSession(http, line), line);
+        return line;
+    }
+
+    /// The line outlasts its session a little, so that the client can fetch the last packets.
+    private async Task Keep(SocketIoSession session, PollingLine line)
+    {
+        pollers[session.Id] = line;
+        try
+        {
+            await session.Run(stopping);
+        }
+        finally
+        {
+            await line.Close(stopping);
+            await Task.Delay(SocketIoSession.PingTimeout, stopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            pollers.TryRemove(session.Id, out _);
+        }
+    }
+
+    private SocketIoSession NewSession(HttpContext http, IPacketLine line)
+    {
+        string? token = http.Request.Headers[TeamChatEvents.TokenHeader];
+        return new(line, guest => api.Listen(token, guest));
+    }
+}
