@@ -50,9 +50,9 @@ public static class CardCatalogue
 
     public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
 
-    /// Who has finished the last restaurant goes on to the arena, and there the albums are open on any level.
+    /// On the arena the albums are open on any level. They stay so between two seasons, when the last one's chests are opened.
     public static bool AreAlbumsOpen(Turn turn) =>
-        turn.Level >= AlbumsFromLevel || Restaurants.State(turn) is { IsLastRestaurant: true, IsRestaurantCompleted: true };
+        turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
     /// In the last eight days of an album that is open to the player.
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;

@@ -61,15 +61,14 @@ public class ChestRuleTests
         Assert.DoesNotContain(common, card => card.Type == CardType.Joker);
     }
 
-    [Fact]
-    public void ACardPackHoldsTheCardsOfTheRunningAlbum()
+    [Theory, InlineData(true, 4), InlineData(false, 0)]
+    public void ACardPackHoldsTheCardsOfTheRunningAlbumOnceTheArenaIsEntered(bool isOnArena, int albumCards)
     {
-        using var player = new ServerPlayer(new() { Level = 60 });
-        player.Act(turn => turn.Player.Restaurant.Level = CardCatalogue.AlbumsFromLevel);
+        using var player = new ServerPlayer(new() { Level = 61, IsOnArena = isOnArena });
 
         var cards = Open(player, Give(player, player.Act(ChestTypes.CardPackOfTheSeason))).Cards;
 
-        Assert.Equal(4, cards.Count(card => CardId.Parse(card.Name).Deck is >= 21 and <= 23));
+        Assert.Equal(albumCards, cards.Count(card => CardId.Parse(card.Name).Deck is >= 21 and <= 23));
     }
 
     private static string Give(ServerPlayer player, int type)

@@ -108,6 +108,9 @@ public sealed class TeamPlayTests : IDisposable
         game.Advance(4);
         Assert.Equal((energy + 6, energy + 6, 2), (game.Energy, ServerEnergy, game.Reported("receive_team_help").Count));
 
+        // A reply that no screen has asked for doesn't use up the news.
+        game.Raise("RequestTeamConfig");
+        game.Advance(0.5);
         game.Choose(Icon);
         game.Advance(0.5);
         Assert.Contains("sent you a card!", game.Popup<PanelHandlerNewsfeed>().Object.Words());

@@ -33,6 +33,9 @@ public sealed class TeamConfig : Config
 
     public NewsFeedDatabase TeamNews => NewsFeedDatabaseTeam;
 
+    /// The server tells news once, also in a reply that no screen has asked for. They are kept until the team screen has shown them.
+    public bool HasUnseenNews;
+
     /// Every team that was read in this run.
     public Dictionary<string, Team> AllTeams { get; } = [];
     public List<string> TeamIdsWithPendingApplication { get; } = [];

@@ -36,7 +36,7 @@ public sealed class TeamConfigReader : Asset
         ParseMembership(reply);
         Refill(TeamConfig.ClaimedChatPromotions, reply.ClaimedChatPromotions?.Select(promotion => promotion.Id) ?? []);
         if (reply.Messages != null) ParseTeamChatMessages(reply.Messages);
-        if (reply.News != null) TeamConfig.TeamNews.NewsFeedList = TeamConfig.IsInTeam ? reply.News.ConvertAll(ParseNews) : [];
+        if (reply.News != null) ParseTeamNews(reply.News);
         if (reply.Search != null) ParseTeamRows(reply.Search, LeaderboardTeamDatabaseSearch, hasInfoButtons: true);
         else if (reply.Team != null) AddToSearchMap(TeamConfig.Team);
         if (reply.TeamOffers == null) TeamConfig.TeamOffers = [];
@@ -162,6 +162,15 @@ public sealed class TeamConfigReader : Asset
         Id = team.Id, Name = team.Name, Population = team.Members.Count, Star = team.TotalStars, Badge = team.Badge,
         IsInfoButtonEnabled = true, Rank = RankOfUnlistedTeam,
     };
+
+    private void ParseTeamNews(List<TeamNewsDto> news)
+    {
+        var told = news.ConvertAll(ParseNews);
+        if (TeamConfig.HasUnseenNews)
+            told.AddRange(TeamConfig.TeamNews.NewsFeedList.Where(old => !news.Exists(item => item.CreatedAt == old.CreatedAt)));
+        TeamConfig.TeamNews.NewsFeedList = TeamConfig.IsInTeam ? told : [];
+        TeamConfig.HasUnseenNews = TeamConfig.TeamNews.GetItemCount() > 0;
+    }
 
     private NewsFeedDataObject ParseNews(TeamNewsDto news)
     {

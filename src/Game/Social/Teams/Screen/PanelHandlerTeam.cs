@@ -204,6 +204,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     {
         if (!IsShown) return;
         if (TeamConfig.TeamNews.GetItemCount() > 0) OnButtonClickedNewsfeedTeam.Raise();
+        TeamConfig.HasUnseenNews = false;
         if (!TeamConfig.IsInTeam) return;
         RequestCollectPendingRewardsTeamJoin.Raise();
         if (!TeamTournamentConfig.IsAvailable || Game.Preferences.GetProtected(LastTournamentKey, "") == TeamTournamentConfig.EventId)
