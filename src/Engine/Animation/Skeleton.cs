@@ -87,6 +87,8 @@ public class Skeleton : SceneObject
         Advance(0);
     }
 
+    protected internal override bool IsPaintedAt(Vector2 canvasPoint) => Contains(canvasPoint);
+
     protected internal override void Draw(Painter painter)
     {
         if (data == null || !data.CanBeDrawn()) return;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -73,6 +74,9 @@ public class Picture : SceneObject
         found.Show(painter, Size, sharpness.IsResting);
         painter.Canvas.Restore();
     }
+
+    protected internal override bool IsPaintedAt(Vector2 canvasPoint) =>
+        Contains(canvasPoint) && (shown?.AlphaAt(ToLocal(canvasPoint), Size) ?? 1) >= 0.5f;
 
     /// The image for the present look, or the one before as long as that isn't ready.
     private Raster? FindRaster()

@@ -79,6 +79,21 @@ internal sealed class Raster
         painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), isResting);
     }
 
+    /// How opaque the image is at that point, when it is shown at that size. Null while there is none.
+    public float? AlphaAt(Vector2 point, Vector2 shownSize)
+    {
+        using var pixmap = image?.PeekPixels();
+        if (pixmap == null) return null;
+        return pixmap.GetPixelColor(PixelAlong(0, pixels.Width), PixelAlong(1, pixels.Height)).Alpha / 255f;
+
+        int PixelAlong(int axis, int count)
+        {
+            var (at, shown, drawn, border) = (point[axis], shownSize[axis], size[axis], drawing.Borders[axis]);
+            float place = border == 0 ? at * drawn / shown : at < border ? at : Math.Max(border, drawn - (shown - at));
+            return Math.Clamp((int)((place + drawing.Margin) * pixelsPerUnit), 0, count - 1);
+        }
+    }
+
     public void Drop()
     {
         isDropped = true;

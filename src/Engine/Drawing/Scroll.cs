@@ -49,6 +49,9 @@ public class Scroll : Mask
     public bool IsMoving =>
         IsDragging || velocity != 0 || wheelDistance != 0 || timedMove is { IsEnded: false } || Offset < MinOffset || Offset > MaxOffset;
 
+    /// A finger came down on the content, also on a button in it: a drag may follow.
+    public Action? Touched { get; set; }
+
     /// A finger began to move the content.
     public Action? DragStarted { get; set; }
 
@@ -57,6 +60,9 @@ public class Scroll : Mask
 
     /// Once in every frame in which the content has moved, whatever moved it.
     public Action? Moved { get; set; }
+
+    /// In every frame, once the content stands where it will be drawn.
+    public Action? Updated { get; set; }
 
     public Action? PageChanged { get; set; }
 
@@ -215,6 +221,12 @@ public class Scroll : Mask
 
     private sealed class Motion(Scroll scroll) : Component
     {
-        protected override void LateUpdate() => scroll.Move(Game.Time.RealDelta);
+        protected override void LateUpdate()
+        {
+            if (Game.Input.Pointer is { WentDown: true, Owner: { } owner } && (owner == scroll || owner.IsBelow(scroll)))
+                scroll.Touched?.Invoke();
+            scroll.Move(Game.Time.RealDelta);
+            scroll.Updated?.Invoke();
+        }
     }
 }

@@ -18,6 +18,8 @@ public class TiledPicture : SceneObject
     public Vector2 Offset { get; set; }
     public Vector2 Drift { get; set; }
 
+    protected internal override bool IsPaintedAt(Vector2 canvasPoint) => Contains(canvasPoint);
+
     protected internal override void Draw(Painter painter)
     {
         if (Source == "") return;

@@ -49,7 +49,17 @@ internal sealed class LayerOrder
         if (sceneObject.ClipsChildren && !sceneObject.Contains(point)) return null;
         for (int i = sceneObject.Children.Count - 1; i >= 0; i--)
             if (Pick(sceneObject.Children[i], layer, point) is { } found) return found;
-        return sceneObject == Cover || (sceneObject.IsTouchable && sceneObject.Contains(point)) ? sceneObject : null;
+        bool isTouched =
+            sceneObject.IsTouchable && sceneObject.Contains(point) && (!sceneObject.IsClearToTouch || ShowsAnything(sceneObject, point));
+        return sceneObject == Cover || isTouched ? sceneObject : null;
+    }
+
+    private static bool ShowsAnything(SceneObject sceneObject, Vector2 point)
+    {
+        if (!sceneObject.IsLive || (sceneObject.ClipsChildren && !sceneObject.Contains(point))) return false;
+        foreach (var child in sceneObject.Children)
+            if (child.Alpha >= 0.5f && ShowsAnything(child, point)) return true;
+        return sceneObject.IsPaintedAt(point);
     }
 
     private void Visit(SceneObject sceneObject, Tree? outer, float alpha, SKColor tint)

@@ -99,6 +99,9 @@ public partial class SceneObject
     /// A touchable object takes the pointer and hides what lies below from it.
     public bool IsTouchable { get; set; }
 
+    /// It then takes the pointer only where it, or something below it, is at least half opaque.
+    public bool IsClearToTouch { get; set; }
+
     public bool IsActive
     {
         get => isActive;
@@ -198,6 +201,9 @@ public partial class SceneObject
         var extent = Size;
         return point.X >= 0 && point.Y >= 0 && point.X < extent.X && point.Y < extent.Y;
     }
+
+    /// Whether this object itself is at least half opaque at that point. What can't tell answers for its whole box.
+    protected internal virtual bool IsPaintedAt(Vector2 canvasPoint) => false;
 
     /// From this object's own coordinates to the canvas.
     public SKMatrix CanvasMatrix => Parent == null ? LocalMatrix : SKMatrix.Concat(Parent.CanvasMatrix, LocalMatrix);

@@ -37,6 +37,21 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(1, popup.TimesClosed);
     }
 
+    /// The paper is stretched and has round corners; the star is drawn at its size.
+    [Theory]
+    [InlineData(0, 200, true), InlineData(-195, 200, true), InlineData(197, 103, false), InlineData(0, 60, false)]
+    [InlineData(0, -150, true), InlineData(-95, -245, false)]
+    public void ATapWhereThePopupIsClearClosesIt(float x, float y, bool staysOpen)
+    {
+        var popup = game.Put(new LoosePopup());
+        popup.ShowPanel();
+        game.Advance(0.5);
+        game.Screenshot().Dispose();
+        game.Tap(GameHost.CanvasSize / 2 + new Vector2(x, y));
+        game.Advance(0.5);
+        Assert.Equal(staysOpen, popup.IsVisible);
+    }
+
     [Fact]
     public void ADoubleTapDoesNotCloseThePopupThatItOpened()
     {
@@ -252,5 +267,18 @@ public sealed class PanelHandlerTests : IDisposable
             if (WaitsFor != null) ShowWhenReady(WaitsFor);
             else if (!Declines) base.ShowPanel();
         }
+    }
+
+    private sealed class LoosePopup : PanelHandler
+    {
+        protected override SceneObject CreatePanel() => new()
+        {
+            Size = new(400, 600),
+            Children =
+            {
+                new Picture { Source = "Star", Position = new(0, -150), Size = new(200) },
+                new Panel { Position = new(0, 200), Size = new(400, 200), Radius = 40 },
+            },
+        };
     }
 }

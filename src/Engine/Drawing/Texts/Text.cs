@@ -93,6 +93,8 @@ public class Text : SceneObject
         return (string.Concat(pieces.Select(piece => piece.Text)), [.. pieces.Select(piece => piece.Sprite).OfType<string>()]);
     }
 
+    protected internal override bool IsPaintedAt(Vector2 canvasPoint) => Contains(canvasPoint);
+
     protected internal override void Draw(Painter painter)
     {
         if (Value == "" && sprites.Count == 0) return;

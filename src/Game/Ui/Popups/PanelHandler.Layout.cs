@@ -17,7 +17,7 @@ public abstract partial class PanelHandler
     /// What CreatePanel has built.
     protected SceneObject PanelContent { get; private set; } = null!;
 
-    /// The popup's whole box swallows taps. Without this only what is touchable in it does, and the gaps close the popup.
+    /// Whatever is seen in the popup's box swallows taps. Without this only what is touchable does, and the rest closes the popup.
     protected virtual bool IsPanelSolid => true;
 
     /// How dark the screen behind gets, from 0 to 255.
@@ -62,7 +62,7 @@ public abstract partial class PanelHandler
     /// Brings a popup back that AllClosingAnimations has moved out of sight.
     public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
 
-    /// Builds what the player sees. Its box swallows taps; beside it they close the popup.
+    /// Builds what the player sees. That swallows taps; beside it, and where it is clear, they close the popup.
     protected abstract SceneObject CreatePanel();
 
     protected override void Layout()
@@ -71,7 +71,7 @@ public abstract partial class PanelHandler
         // Also one that belongs to a scene lies over the top bar.
         if (Object.Layer == Layers.Pages) Object.Layer = Layers.Popups;
         PanelContent = CreatePanel();
-        PanelContent.IsTouchable |= IsPanelSolid;
+        if (IsPanelSolid && !PanelContent.IsTouchable) PanelContent.IsTouchable = PanelContent.IsClearToTouch = true;
         panelContentDefaultPosition = PanelContent.Position;
         backdrop.Clicked = HidePanel;
         backdrop.Children.Add(PanelContent, closingShield);

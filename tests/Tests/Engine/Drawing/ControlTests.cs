@@ -38,8 +38,11 @@ public class ControlTests
         game.Advance(seconds: 2);
         Assert.Equal((0, 0), (list.Offset, clicks));
 
+        int touches = 0;
+        list.Touched = () => touches++;
         game.Tap(list);
-        Assert.Equal(1, clicks);
+        game.Tap(new Vector2(5, 5));
+        Assert.Equal((1, 1), (clicks, touches));
     }
 
     [Fact]
