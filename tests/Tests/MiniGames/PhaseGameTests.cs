@@ -211,7 +211,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl: true);
         Press("LeaveGame", 3);
-        game.Put(new PearlGameSplashAnimationController()).ShowSplashScreenWithDelay(0);
+        game.Host.Scenes.Loaded[0].GetAll<PearlGameSplashAnimationController>().Single().ShowSplashScreenWithDelay(0);
         game.Advance(0.5);
         Assert.NotNull(game.TryFind("PearlSplash"));
         game.Advance(4);

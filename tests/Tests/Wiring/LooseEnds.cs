@@ -66,7 +66,6 @@ public static class LooseEnds
         "AnimationEndEnergyOutcome", "AnimationEndEventProgressBar", "AnimationEndMapAdvanceToNewLocation", "HeistBoostAnimationStarted",
         "PlayHeistTransitionAnimation", "PlayEnergyParticleAnimation", "PlayCoinAnimation", "SlotOutcomeAnimationCompleted",
         "SpecialTriggerChefScreenExpParticle", "LadderStepShift", "LadderMissionCompleted", "LadderCompleted",
-        "PearlGameSplashScreenShowed",
 
         // Every slot machine says these under its own name. Its button and its board show the change without being told.
         "AutoSpinEnabled", "AutoSpinDisabled", "PlayBoardInAnimation",

@@ -25,6 +25,7 @@ public sealed class PearlGameFeature : Feature
     protected override void Declare()
     {
         InMainScene<WebPearlGameManager>();
+        InMainScene(static () => new PearlGameSplashAnimationController());
         OnInit(InitStep.PearlGame, ParsePearlGameConfig);
         PearlGameConfig.CountdownData.CountdownEndEvents.Add(PhaseGameCountdownEnded);
         Popup<PanelHandlerPearlGameEntry>(MiniGameIds.PearlGame, MiniGameIds.PearlGame).Config = PearlGameConfig;

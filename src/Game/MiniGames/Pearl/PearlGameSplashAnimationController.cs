@@ -3,15 +3,19 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// Floods the screen and then starts the pearl game: a way in for whoever has no entry popup to show.
+/// Floods the screen on the way to the pearl game, ahead of the curtain. It can also start the game by itself.
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
 
+    /// By then the curtain has closed over it. If none has come, the screen mustn't stay flooded.
+    private const float LongestStay = 3;
+
     public LockStateController LockStateController = null!;
     public GameEvent StartPearlGame = null!, PearlGameSplashScreenShowed = null!;
 
-    private readonly SplashScreen splashScreen = new() { Name = "PearlSplash", Source = "pearl/SeaFloor" };
+    private readonly SplashScreen splashScreen = new() { Name = "PearlSplash", Source = "pearl/SeaFloor", Layer = Layers.Curtain - 1 };
+    private Routine? lifting;
 
     public void ShowSplashScreenWithDelay(float delay)
     {
@@ -22,7 +26,6 @@ public sealed class PearlGameSplashAnimationController : Component
     public void ShowSplashScreen()
     {
         PearlGameSplashScreenShowed.Raise();
-        PlaySplashInAnimation();
         Invoke(StartPearl, StartDelay);
     }
 
@@ -32,13 +35,24 @@ public sealed class PearlGameSplashAnimationController : Component
         StartPearlGame.Raise();
     }
 
-    public void PlaySplashInAnimation() => splashScreen.PlayIn();
+    [Hears("PearlGameSplashScreenShowed")]
+    public void PlaySplashInAnimation()
+    {
+        splashScreen.PlayIn();
+        lifting?.Stop();
+        lifting = Invoke(PlaySplashOutAnimation, LongestStay);
+    }
+
     public void PlaySplashOutAnimation() => splashScreen.Play("Out");
     public void PlaySplashEmptyAnimation() => splashScreen.Play("Empty");
     public void EnableSplash() => splashScreen.IsActive = true;
 
     [Hears("GoingFromAnyPlaceToPearlGameCovered")]
-    public void DisableSplash() => splashScreen.IsActive = false;
+    public void DisableSplash()
+    {
+        lifting?.Stop();
+        splashScreen.IsActive = false;
+    }
 
     protected override void Layout() => Object.Children.Add(splashScreen);
 }
