@@ -32,15 +32,16 @@ public class ReelTests
         }
     }
 
-    [Fact]
-    public void TheLastReelHoldsItsBreathAndStillArrives()
+    [Theory, InlineData(false, 0.7, 2.5), InlineData(true, 1.7, 2.7)]
+    public void TheLastReelHoldsItsBreathAndStillArrives(bool isLedBySymbols, double least, double most)
     {
         var reel = game.Put(new SlotMachineColumn());
+        foreach (var item in reel.SlotMachineItems) (item.NearMissControlledByItems, item.Slowmotion) = (isLedBySymbols, 3);
         reel.SetReelItemData(Strip(10));
         reel.ResetItemsPositionalValues();
         double usual = Spin(reel, target: 4, framesPerSecond: 60);
         double exciting = Spin(reel, target: 4, framesPerSecond: 60, isNearMiss: true);
-        Assert.InRange(exciting - usual, 0.7, 2.5);
+        Assert.InRange(exciting - usual, least, most);
         Assert.Equal([5, 4, 3], reel.SlotMachineItems.Select(item => item.RowItemIndex));
         Assert.Equal(
             [SlotMachineColumnConfig.TopHeight, SlotMachineColumnConfig.ResultRowHeight, SlotMachineColumnConfig.BottomHeight],

@@ -7,18 +7,26 @@ namespace Bistro.Game.DevTools;
 /// Rewards and missions for the scenes that have no server.
 public static class MadeUp
 {
-    public static RewardDataObject CreateCoinReward(long amount) => new("coin", amount);
+    public static RewardDataObject CreateCoinReward(long amount = 1000) => new("coin", amount);
 
     public static RewardDataObject CreateEnergyReward(int amount) => new("energy", amount);
 
     public static RewardDataObject CreateChestReward(int kind) => new("chest", kind);
 
-    public static RewardDataObject CreateChefExpReward(int amount) => new("chef_exp", amount);
+    public static RewardDataObject CreateChefExpReward(int amount = 10_003) => new("chef_exp", amount);
 
     public static RewardDataObject CreateShellGameReward(int tier) => new("shell_game", tier);
 
+    public static RewardDataObject CreateCardReward() => new("card", 1);
+
+    /// What a trap in a mini-game holds.
+    public static RewardDataObject CreateBombReward() => new("bomb", 1);
+
     public static RewardDataObject RandomizeReward(Random random) =>
         random.Next(2) == 0 ? CreateEnergyReward(random.Next(5, 30)) : CreateCoinReward(random.Next(10, 100) * 10_000);
+
+    public static RewardData TestGenerateRandomRewards(Random random, int count, Trigger trigger) =>
+        new($"Test_{random.Next(1000, 9999)}", (int)trigger, [.. Enumerable.Range(0, count).Select(_ => RandomizeReward(random))]);
 
     /// Missions of one milestone each, which pays 1000 coins.
     public static void FillMissions(ConfigWithMissions config, int count, Func<int, long> goalOf, Trigger trigger)

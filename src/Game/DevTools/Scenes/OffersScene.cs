@@ -56,7 +56,7 @@ public sealed class DevelopmentScene_Test_OfferPopups : Component
     public void FillData() => RewardData.Value = new(Game.Random.GenerateRandomAlphaNumericStr(32), 0,
     [
         MadeUp.CreateCoinReward(1000), MadeUp.CreateEnergyReward(15), MadeUp.CreateChestReward(Game.Random.Next(1, 30)),
-        MadeUp.CreateChefExpReward(10_003),
+        MadeUp.CreateChefExpReward(),
     ]);
 
     public void OnButtonClickedGenericOfferFunction()

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
+using Bistro.Game.Rewards;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -10,14 +11,34 @@ public sealed class TournamentScene : FeatureScene
 {
     public TournamentConfig TournamentConfig = null!;
 
+    private readonly PanelHandlerTournamentMilestoneCompleted milestone = new();
+
+    public void TestMilestoneTournament() => ShowMilestone(Trigger.TournamentMilestone);
+
+    public void TestMilestoneMagicalSlot() => ShowMilestone(Trigger.MagicalSlotMission);
+
     protected override SceneObject[] Compose()
     {
         Canned(new TestControllerTournament());
         Answer("RequestTournamentConfig", "ResponseConfigTournament");
-        return [Controls.Button("Open", Opens("ID_Popup_Tournament"))];
+        Object.Children.Add(milestone);
+        return
+        [
+            Controls.Button("Open", Opens("ID_Popup_Tournament")),
+            Controls.Button("Milestone", TestMilestoneTournament), Controls.Button("Coin slot's", TestMilestoneMagicalSlot),
+        ];
     }
 
     protected override void MakeUp() => TournamentConfig.SetEndTime(MockPlayerData.Tomorrow);
+
+    /// In the game the reward popup around it does the closing.
+    private void ShowMilestone(Trigger look)
+    {
+        milestone.Prepare(look);
+        milestone.SetRewardData(MadeUp.TestGenerateRandomRewards(Game.Random, 1, Trigger.VivediDodovuReward));
+        milestone.ShowPanel();
+        milestone.ToggleBackButtonClickability(true);
+    }
 }
 
 /// Makes up a tournament of ten missions with twenty players.

@@ -31,7 +31,10 @@ public sealed partial class SlotMachineColumn
         bool haveAllStopped = true;
         for (int i = 0; i < passes.Length; i++)
         {
-            if (!passes[i].HasStopped) MoveInNearMiss(SlotMachineItems[i], ref passes[i], way);
+            var item = SlotMachineItems[i];
+            if (passes[i].HasStopped) continue;
+            if (item.NearMissControlledByItems) MoveInNearMiss(item, ref passes[i], way * item.Slowmotion, limit: stripLength);
+            else MoveInNearMiss(item, ref passes[i], way, CurrentSlotMachineNearMissConfigs.RestartLimitForNearMiss);
             haveAllStopped &= passes[i].HasStopped;
         }
         if (!haveAllStopped) return;
@@ -39,9 +42,9 @@ public sealed partial class SlotMachineColumn
         Land(ReelFeel.LastColumnBounce);
     }
 
-    private void MoveInNearMiss(SlotMachineItem item, ref NearMissPass pass, float way)
+    private void MoveInNearMiss(SlotMachineItem item, ref NearMissPass pass, float way, int limit)
     {
-        bool isLastPass = pass.Count >= CurrentSlotMachineNearMissConfigs.RestartLimitForNearMiss;
+        bool isLastPass = pass.Count >= limit;
         item.Height -= way;
         if (isLastPass && item.Height <= pass.Home)
         {
@@ -52,8 +55,7 @@ public sealed partial class SlotMachineColumn
         {
             pass.Count++;
             item.Height = HighestItem().Height + SlotMachineItem.Distance;
-            bool returnsHome = pass.Count >= CurrentSlotMachineNearMissConfigs.RestartLimitForNearMiss;
-            item.Show(returnsHome ? pass.Symbol : item.RowItemIndex + SymbolsToSkip);
+            item.Show(pass.Count >= limit ? pass.Symbol : item.RowItemIndex + SymbolsToSkip);
         }
     }
 

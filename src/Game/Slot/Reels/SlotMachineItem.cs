@@ -21,6 +21,11 @@ public sealed class SlotMachineItem : Picture
     /// Which symbol of the strip it is.
     public int RowItemIndex { get; private set; }
 
+    /// In a near miss the symbol then comes by once for every symbol of the strip, whatever the reel's setting says,
+    /// at that share of the reel's speed.
+    public bool NearMissControlledByItems { get; set; }
+    public float Slowmotion { get; set; } = 1;
+
     /// The picture that it shows now.
     public Drawing? Sprite { get; private set => Set(ref field, value); }
 
