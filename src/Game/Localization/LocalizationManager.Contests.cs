@@ -9,6 +9,7 @@ public sealed partial class LocalizationManager
     public string PopupTournamentGeneralWinner() => TablePopupTournamentGeneral["TopWinner"];
     public string PopupTournamentGeneralEnded() => TablePopupTournamentGeneral["TournamentEnded"];
     public string PopupTournamentGeneralWinInfo() => TablePopupTournamentGeneral["YouWonInfo"];
+    public string PopupTournamentGeneralBottomInfo() => TablePopupTournamentGeneral["BottomInfo"];
     public string PopupTournamentGeneralStillWinInfo() => TablePopupTournamentGeneral["YouStillWonInfo"];
 
     private StringTable TablePopupTournament => Tables[nameof(TablePopupTournament)];

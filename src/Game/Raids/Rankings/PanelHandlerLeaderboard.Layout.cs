@@ -8,7 +8,10 @@ public sealed partial class PanelHandlerLeaderboard
 {
     private const float BelowTabs = 144, BelowButtons = 226, AboveOwnRow = 930, AboveEdge = 1046;
 
+    private static readonly string BackgroundReference = "tournaments/LeaderboardBackground";
+
     private readonly PopupFrame frame = new() { Position = new(0, 30), Size = new(596, 1080) };
+    private readonly Picture BackgroundImage = new() { Position = new(0, -8), Size = new(572, 1040) };
     private readonly SceneObject tabBar = new() { Anchor = Place.Top, Position = new(0, 90) };
     private readonly SceneObject PanelBaseButtons = new() { Anchor = Place.Top, Position = new(0, 178) };
     private readonly Picture arenaHall = new()
@@ -37,7 +40,7 @@ public sealed partial class PanelHandlerLeaderboard
         PanelBaseButtons.Children.Add(buttonGlobal, buttonCountry);
         frame.Closed = HidePanel;
         frame.Content.Children.Add(
-            arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam, PlayerLeaderboardRow);
+            BackgroundImage, arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam, PlayerLeaderboardRow);
         return frame;
     }
 
@@ -66,7 +69,7 @@ public sealed partial class PanelHandlerLeaderboard
         frame.Title = isArena ? LocalizationManager.MapMetaArenaTitle() : LocalizationManager.LeaderboardTitle();
         (tabBar.IsActive, arenaHall.IsActive, PanelBaseButtons.IsActive) = (!isArena, isArena, !isArena && !isFriends);
         (RecyclableScrollRectTeam.IsActive, RecyclableScrollRectPlayer.IsActive) = (isTeams, !isTeams);
-        PlayerLeaderboardRow.Object.IsActive = hasOwnRow;
+        (PlayerLeaderboardRow.Object.IsActive, BackgroundImage.IsActive) = (hasOwnRow, !isArena);
         TabTeam.IsActive = Leaderboards.LeaderboardTeamDatabaseGlobal.GetItemCount() > 0;
         Spread(TabTeam.IsActive ? [TabPlayers, TabTeam, TabFriends] : [TabPlayers, TabFriends], RowLook.Size.X, height: 80);
         Highlight(isTeams ? TabTeam : isFriends ? TabFriends : TabPlayers, TabPlayers, TabTeam, TabFriends);

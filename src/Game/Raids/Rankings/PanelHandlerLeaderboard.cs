@@ -54,6 +54,7 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
 
     private void AskForPlayersAndTeams(PopupWait wait)
     {
+        wait.For(BackgroundImage, BackgroundReference);
         wait.For(ResponseLeaderboardData);
         wait.For(ResponseTeamLeaderboards);
         RequestLeaderboards.Raise();

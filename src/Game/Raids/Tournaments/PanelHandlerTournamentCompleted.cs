@@ -15,6 +15,10 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
 
     private readonly TournamentLeaders leaders = new() { Position = new(0, 50) };
+    private readonly Text TextBottomInfo = new()
+    {
+        Position = new(0, 570), Size = new(560, 44), FontSize = 26, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
 
     protected override string EndedText => LocalizationManager.PopupTournamentGeneralEnded();
 
@@ -27,7 +31,10 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
     protected override SceneObject CreatePanel()
     {
         Banner.Children.Add(leaders);
-        return base.CreatePanel();
+        TextBottomInfo.Value = LocalizationManager.PopupTournamentGeneralBottomInfo();
+        var panel = base.CreatePanel();
+        panel.Children.Add(TextBottomInfo);
+        return panel;
     }
 
     private void SetPlayerLastTournamentResult()
@@ -41,6 +48,7 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
         Banner.Source = TournamentConfig.PictureOf(type, "EndFrameIllustration");
         leaders.Show(type, TournamentLeaderboardDatabaseOld);
         ShowRank(TournamentConfig.OldPlayerRank, TournamentConfig.OldMaxRank);
+        TextBottomInfo.IsActive = type != -1 && TournamentConfig.OldPlayerRank <= TournamentConfig.OldMaxRank;
         TournamentAnalytics.TournamentEnd();
     }
 }

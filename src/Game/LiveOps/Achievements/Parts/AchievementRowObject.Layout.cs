@@ -15,7 +15,7 @@ public sealed partial class AchievementRowObject
     private readonly Button button = new() { Name = "Mission", RelativeSize = Vector2.One };
     private readonly Panel normalBackground = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7, HasShadow = false };
     private readonly SceneObject open = new() { RelativeSize = Vector2.One }, locked = new() { RelativeSize = Vector2.One };
-    private readonly Picture leftIcon = new() { Position = new(-220, -4), Size = new(76) };
+    private readonly MissionIcon leftIcon = new() { Position = new(-220, -4), Size = new(76) };
     private readonly Picture tickIcon = new() { Source = "Check", Position = new(-220, -4), Size = new(62) };
     private readonly Picture lockIcon = new() { Name = "Lock", Source = "Lock", Position = new(-192, 18), Size = new(52) };
     private readonly Text textMission = new() { Position = new(-45, -24), Size = new(256, 52), FontSize = 24, MaxLines = 2, Style = Ink };

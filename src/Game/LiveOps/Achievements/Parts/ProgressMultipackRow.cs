@@ -20,7 +20,7 @@ public sealed class ProgressMultipackRow : Component
     public IntVariable ClaimedAchievementGameType = null!;
     public GameEvent RequestAchievementClaim = null!;
 
-    private readonly Picture iconMission = new() { Position = new(-242, 28), Size = new(48) };
+    private readonly MissionIcon iconMission = new() { Position = new(-242, 28), Size = new(48) };
     private readonly Text textMission =
         new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
     private readonly ProgressBar progressBar = new() { Position = new(-156, 28), Size = new(116, 32) };
@@ -35,8 +35,8 @@ public sealed class ProgressMultipackRow : Component
     {
         var mission = Config.OfColumn(1)[index];
         var (current, goal) = Config.GetAchievementProgress(mission.Id);
-        (iconMission.Source, textMission.Value) =
-            (MissionPictures.OfAction(mission.Type), AchievementRowObject.TextOf(mission, LocalizationManager));
+        iconMission.Show(mission.Type, LocalizationManager);
+        textMission.Value = AchievementRowObject.TextOf(mission, LocalizationManager);
         (progressBar.Value, progressBar.Text) =
             (FillShaping.Ratio((long)current, (long)goal), $"{((long)current).ToKMB()}/{((long)goal).ToKMB()}");
         foreach (var cell in cells)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Rewards;
 
@@ -7,6 +8,9 @@ namespace Bistro.Game.LiveOps;
 public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
 {
     private const int AnimatedRows = 5;
+
+    /// From both sides they point at the token in the header.
+    private static readonly Vector2[] ArrowPositions = [new(-128, 100), new(128, 100)];
 
     private readonly MissionList missions = new() { Size = new(552, 722) };
     private readonly Text descriptionText = NewNote();
@@ -19,6 +23,8 @@ public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
 
     protected override void CreateContent()
     {
+        foreach (var place in ArrowPositions)
+            Put(new Picture { Source = "offers/StepArrow", Size = new(68), Scale = new(-Math.Sign(place.X), 1) }, place.Y, place.X);
         Put(descriptionText, 272);
         Put(missions, 672);
     }

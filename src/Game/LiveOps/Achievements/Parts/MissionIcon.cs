@@ -1,0 +1,21 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Localization;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.LiveOps;
+
+/// What a mission asks for. Spending energy and winning it share their picture, so the first has a caption.
+public sealed class MissionIcon : Picture
+{
+    private readonly Title caption = new() { Anchor = new(0.5f, 0.72f), RelativeSize = Vector2.UnitX, Size = new(8, 30), FontSize = 22 };
+
+    public MissionIcon() => Children.Add(caption);
+
+    public void Show(int actionType, LocalizationManager texts)
+    {
+        Source = MissionPictures.OfAction(actionType);
+        (caption.IsActive, caption.Value) = (actionType == (int)EnumVariablesAchievements.Enums.Spend_X_Energy, texts.BannerSpin());
+    }
+}
