@@ -36,7 +36,7 @@ public class ReelTests
     public void TheLastReelHoldsItsBreathAndStillArrives(bool isLedBySymbols, double least, double most)
     {
         var reel = game.Put(new SlotMachineColumn());
-        foreach (var item in reel.SlotMachineItems) (item.NearMissControlledByItems, item.Slowmotion) = (isLedBySymbols, 3);
+        foreach (var item in reel.SlotMachineItems) (item.NearMissControlledByItems, item.Slowmotion) = (isLedBySymbols, 5);
         reel.SetReelItemData(Strip(10));
         reel.ResetItemsPositionalValues();
         double usual = Spin(reel, target: 4, framesPerSecond: 60);
