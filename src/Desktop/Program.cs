@@ -33,6 +33,7 @@ try
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var launch = launching.GetAwaiter().GetResult();
     using var sound = new SoundOutput(launch.Game.Mixer);
+    using var tidying = FreedMemory.KeepReturning();
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
 

@@ -1,5 +1,9 @@
 using Bistro.Benchmarks;
 
+// The whole game comes first, while nothing is loaded or compiled yet. "-- whole" stops after it.
+WholeGameBenchmark.Run();
+if (args is ["whole"]) return;
+
 // What the parts of the game cost. A new line: Measure.Run("what", () => one run of it).
 DrawingBenchmark.Run();
 MotionBenchmark.Run();

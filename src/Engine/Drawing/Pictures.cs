@@ -9,7 +9,7 @@ namespace Bistro.Engine;
 public sealed class Pictures : IDisposable
 {
     /// The images may take as much memory as that many pictures of the whole window, within these bounds.
-    private const long WindowsKept = 28, FewestBytes = 56 << 20, MostBytes = 160 << 20;
+    private const long WindowsKept = 28, FewestBytes = 48 << 20, MostBytes = 160 << 20;
 
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
 

@@ -47,6 +47,19 @@ public sealed class SkeletonTests : IDisposable
     }
 
     [Fact]
+    public void ReadBesideTheGameASkeletonAppearsWholeAndNeverFlickers()
+    {
+        game.Pictures.LoadsInBackground = true;
+
+        Assert.Equal(SKColors.Black, ColorAt(100, 150));
+        Assert.True(SpinWait.SpinUntil(() => ColorAt(100, 150) == SKColors.Red, TimeSpan.FromMinutes(1)));
+        Assert.Equal(SKColors.Lime, ColorAt(150, 104));
+
+        robot.Skin = "Blue";
+        Assert.Equal(SKColors.Blue, ColorAt(100, 150));
+    }
+
+    [Fact]
     public void PartsFollowTheirBonesAndSkinsShowOthers()
     {
         Assert.Equal((SKColors.Red, SKColors.Lime), (ColorAt(100, 150), ColorAt(150, 104)));

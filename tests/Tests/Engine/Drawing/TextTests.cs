@@ -9,6 +9,26 @@ public class TextTests
     private const string Long = "Shields protect your restaurant from your friends. Yes, especially from your friends.";
 
     [Fact]
+    public void ATextThatHadToMakeRoomForOthersComesBackAsItWas()
+    {
+        using var game = new TestGame();
+        var first = game.Show(new Text { Value = "W", FontSize = 900 });
+        using var before = game.Screenshot();
+        first.IsActive = false;
+        for (int i = 0; i < 4; i++)
+        {
+            var other = game.Show(new Text { Value = "M", FontSize = 900 });
+            game.Screenshot().Dispose();
+            other.IsActive = false;
+            game.Advance(0.05);
+        }
+
+        first.IsActive = true;
+        using var after = game.Screenshot();
+        Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
+    }
+
+    [Fact]
     public void TextsWrapAtTheirWidthAndTagsTakeNoRoom()
     {
         var text = new Text { FontSize = 30, Value = Long };

@@ -1,0 +1,130 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Platform;
+using Bistro.GameServer;
+using SkiaSharp;
+
+namespace Bistro.Benchmarks;
+
+/// The game as the window runs it, with its server behind a port and its pictures loading beside it, but on a clock that moves
+/// with the frames. Each frame is timed up to the calls that would go to the graphics card.
+public sealed class TimedGame : TimeProvider, IDisposable
+{
+    public const int FramesPerSecond = 60;
+
+    private const int Width = 640, Height = 1380, ThreadClock = 3;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("bistro-benchmark-");
+    private readonly SKNoDrawCanvas canvas = new(Width, Height);
+    private readonly Line line = new();
+    private readonly LocalGameServer server;
+    private long ticks = new DateTimeOffset(2027, 1, 15, 12, 0, 0, TimeSpan.Zero).UtcTicks;
+
+    public TimedGame(Scenario scenario)
+    {
+        string content = Path.Combine(AppContext.BaseDirectory, "content");
+        server = LocalGameServer.Start(new()
+        {
+            ClientAuthToken = "benchmark", ContentFolder = content, DataFolder = folder.FullName, Clock = this, Seed = 1, Scenario = scenario,
+        });
+        Host = new(new HostOptions { DataFolder = folder.FullName, ContentFolder = content, Calendar = this, Random = new(1) })
+        {
+            Pictures = { LoadsInBackground = true },
+            WorksInBackground = true,
+        };
+        Get<PushService>().IsPermitted = true;
+        BistroGame.Start(Host, new() { ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark", HttpHandler = line });
+    }
+
+    public GameHost Host { get; }
+
+    /// On Linux the time that this thread has had a core, which other programs hardly change. Elsewhere the time on the wall.
+    private static double Milliseconds => OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
+        ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+
+    public override DateTimeOffset GetUtcNow() => new(Volatile.Read(ref ticks), TimeSpan.Zero);
+
+    public T Get<T>(string? name = null) where T : Asset => Host.Assets.Get<T>(name ?? typeof(T).Name);
+
+    public void Act(Action<Turn> change) => server.Api.Act(Get<Game.Framework.StringVariable>("PlayerId").Value, change);
+
+    /// Runs one frame, in which the player does the deed.
+    public (double Milliseconds, long Bytes) Frame(Action? deed = null, bool isDrawn = true)
+    {
+        line.WaitForReplies();
+        ticks += TimeSpan.TicksPerSecond / FramesPerSecond;
+        var (start, bytes) = (Milliseconds, GC.GetAllocatedBytesForCurrentThread());
+        deed?.Invoke();
+        Host.Frame(1.0 / FramesPerSecond);
+        if (isDrawn) Host.Draw(canvas, Width, Height);
+        return (Milliseconds - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
+    }
+
+    /// The milliseconds of the longest frame. The pause after each lets the pictures come.
+    public double Play(double seconds, Action? deed = null)
+    {
+        double longest = Frame(deed).Milliseconds;
+        for (int frame = 1; frame < seconds * FramesPerSecond; frame++)
+        {
+            Thread.Sleep(2);
+            longest = Math.Max(longest, Frame().Milliseconds);
+        }
+        return longest;
+    }
+
+    public IEnumerable<SceneObject> Shown() => Host.Scenes.Loaded.Append(Host.Scenes.Persistent).SelectMany(Shown);
+
+    public void Tap(SceneObject target) => Tap(target.ToCanvas(target.Size / 2));
+
+    public void Tap(Vector2 canvasPoint)
+    {
+        var place = Host.Input.Viewport.ToWindow(canvasPoint);
+        Host.Input.PointerDown(place);
+        Host.Input.PointerUp(place);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        server.Dispose();
+        canvas.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    private static IEnumerable<SceneObject> Shown(SceneObject root) => root.IsLive ? root.Children.SelectMany(Shown).Prepend(root) : [];
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    private static extern int ReadClock(int clock, out ClockTime time);
+
+    private readonly record struct ClockTime(long Seconds, long Nanoseconds);
+
+    /// Knows when requests are on their way, so that the game's clock needn't run away from the server.
+    private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
+    {
+        private int open;
+
+        public void WaitForReplies()
+        {
+            while (Volatile.Read(ref open) > 0) Thread.Sleep(1);
+        }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            Interlocked.Increment(ref open);
+            try
+            {
+                var reply = await base.SendAsync(request, cancellation);
+                await reply.Content.LoadIntoBufferAsync(cancellation);
+                return reply;
+            }
+            finally
+            {
+                Interlocked.Decrement(ref open);
+            }
+        }
+    }
+}

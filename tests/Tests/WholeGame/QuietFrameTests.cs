@@ -1,0 +1,28 @@
+using Bistro.Game.Framework;
+using Bistro.GameServer.Calendar;
+using SkiaSharp;
+
+namespace Bistro.Tests.WholeGame;
+
+public class QuietFrameTests
+{
+    [Fact]
+    public void WithAllIconsTheSlotScreenAllocatesOnlyWhenItsTimersTick()
+    {
+        using var game = new PatientPlayer(new() { Level = 40, Events = Enum.GetValues<EventKind>(), HasTeams = true });
+        using var canvas = new SKNoDrawCanvas(64, 138);
+        var seconds = game.Asset<IntVariable>("SessionTime");
+        game.Settle();
+
+        // The best of three: the first draws the pictures, and on a busy machine the runtime itself allocates now and then.
+        Assert.Equal(0, Enumerable.Range(0, 3).Min(_ => Enumerable.Range(0, 200).Count(_ => AllocatesBetweenTicks())));
+
+        bool AllocatesBetweenTicks()
+        {
+            var (second, bytes) = (seconds.Value, GC.GetAllocatedBytesForCurrentThread());
+            game.Host.Frame(0.1);
+            game.Host.Draw(canvas, 64, 138);
+            return GC.GetAllocatedBytesForCurrentThread() > bytes && seconds.Value == second;
+        }
+    }
+}
