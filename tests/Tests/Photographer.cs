@@ -40,7 +40,7 @@ internal sealed class Photographer(TestGame game, string folder)
         if (game.Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current != null) return "";
         if (game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } popup) return IsWorthAPicture(popup) ? NameOf(popup) : "";
         if (game.Host.Scenes.Loaded is not [.., { Children.Count: > 0 } scene] || IsFading(scene)) return "";
-        if (scene.Name != SceneNames.Main) return scene.Components.Count > 0 ? scene.Components[0].GetType().Name : scene.Name;
+        if (scene.Name != SceneNames.Main) return $"Scene-{Path.GetFileName(scene.Name)}";
         return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
     }
 

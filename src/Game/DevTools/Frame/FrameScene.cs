@@ -7,7 +7,7 @@ namespace Bistro.Game.DevTools;
 /// All that stands around the features, on made-up data and without a server: one page for each kind of thing.
 public sealed class FrameScene : SceneObject
 {
-    private const float TabsHeight = 100;
+    private const float TabsHeight = 150;
 
     private static readonly (string Name, Func<Component> Create)[] Pages =
     [
@@ -20,7 +20,8 @@ public sealed class FrameScene : SceneObject
 
     private readonly Grid tabs = new()
     {
-        Anchor = Place.Top, Pivot = Place.Top, Size = new(620, TabsHeight), Columns = 4, CellSize = new(144, 64), Spacing = 10,
+        Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 10), Size = new(620, TabsHeight - 10),
+        Columns = 4, CellSize = new(144, 64), Spacing = 10,
     };
     private readonly SceneObject stage = new()
     {
@@ -29,6 +30,7 @@ public sealed class FrameScene : SceneObject
 
     public FrameScene()
     {
+        Size = GameHost.CanvasSize;
         foreach (var (name, create) in Pages) tabs.Children.Add(DevButton(name, tabs.CellSize, () => ShowPage(name, create)));
         Children.Add(new RayBackground(), stage, tabs);
         ShowPage(Pages[0].Name, Pages[0].Create);

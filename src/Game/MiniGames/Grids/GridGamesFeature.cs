@@ -59,7 +59,7 @@ public sealed class GridGamesFeature : Feature
         var party = Popup<PanelHandlerRouletteGame>(MiniGameIds.TamberlyParty, MiniGameIds.TamberlyParty).With(TamberlyPartyConfig);
         DesignConfigHolderV2RouletteGame.DesignConfigs[party.ID] = DesignConfigTamberlyParty.AsParty();
         DesignConfigTamberlyParty.AddWinter(new DesignConfigRouletteGame().AsParty());
-        TimedClaims(MiniGameIds.TamberlyParty, TamberlyPartyConfig, TamberlyPartyDto.PartyPlacement, "offers/Grill");
+        TimedClaims(MiniGameIds.TamberlyParty, TamberlyPartyConfig, TamberlyPartyDto.PartyPlacement, "Reel_Food");
 
         Popup<PanelHandlerRewardHunt>(MiniGameIds.RewardHunt, MiniGameIds.RewardHunt).With(RewardHuntConfig, DesignConfigRewardHunt);
         DesignConfigRewardHunt.SeasonalDesignConfigs["Winter"] = new() { BackgroundLayers = "base winter" };

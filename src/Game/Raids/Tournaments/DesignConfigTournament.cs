@@ -11,7 +11,7 @@ public sealed class DesignConfigTournament : DesignConfig
     public int TournamentType;
     public TextStyle TitleFontMaterial = Title.Golden;
 
-    public Vector2 GeneralTitleAnchoredPosition = new(0, -64), GeneralTitleRectSize = new(620, 100);
+    public Vector2 GeneralTitleAnchoredPosition = new(0, -64), GeneralTitleRectSize = new(584, 100);
     public float GeneralTitleWarpAmount;
 
     public Vector2 CompletedTitleAnchoredPosition = new(0, -180), CompletedTitleRectSize = new(600, 90);

@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
         });
 
     public void ShowEagleGameInfo(bool isObserveCloseEvent) =>
-        Show(new(DesignConfigGenericInfoPopupEagleGame, "", Texts.EagleGameInfo)
+        Show(new(DesignConfigGenericInfoPopupEagleGame, Texts.RewardTitle("eagle_game"), Texts.EagleGameInfo)
         {
             Closed = isObserveCloseEvent ? OnClosedEagleGameInfo : null,
         });

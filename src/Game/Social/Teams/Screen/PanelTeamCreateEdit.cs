@@ -83,6 +83,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
 
     public void OnButtonClickedTeamEdit()
     {
+        TeamAudioManager.PlayButtonSfx();
         screen.OnButtonClickedHideTeamInfoEditPopup();
         if (TeamConfig.Team.Id != currentTeamId) return;
         isEditSent = true;
