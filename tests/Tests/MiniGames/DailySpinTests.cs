@@ -60,6 +60,18 @@ public sealed class DailySpinTests : IDisposable
         Assert.Equal(Price, Offer);
     }
 
+    [Fact]
+    public void TheWheelCanBeLeftASecondBeforeItOffersTheNextSpin()
+    {
+        Enter();
+        Rig(Coins, Data.Items);
+        game.Press(SpinButton);
+        game.Advance(7.2);
+        game.Tap("CollectSpin");
+        game.Advance(3.5);
+        Leave();
+    }
+
     [Theory]
     [InlineData(Chest, false)]
     [InlineData(ShellGame, false)]

@@ -72,7 +72,8 @@ public sealed partial class DailySpinController
         change.Call(4.9, EndChange);
     }
 
-    private void PlayChangeToDefaultWheelAfterCollect() => ClearAway(newWheelAt: 2.2f).Call(4.2, EndChange);
+    private void PlayChangeToDefaultWheelAfterCollect() =>
+        ClearAway(newWheelAt: 2.2f).Call(3.2, () => closeButton.IsInteractable = true).Call(4.2, EndChange);
 
     /// A new day has begun while the player looked on.
     private void PlayChangeToDefaultWheel()
@@ -124,6 +125,6 @@ public sealed partial class DailySpinController
     private void EndChange()
     {
         LockStateController.RestorePreservedLockStates(this);
-        OfferSpin();
+        if (phase != Phase.Closed) OfferSpin();
     }
 }

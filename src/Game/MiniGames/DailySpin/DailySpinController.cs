@@ -158,7 +158,8 @@ public sealed partial class DailySpinController : MiniGameScene
 
     public void CloseSpinWheel()
     {
-        if (phase != Phase.Offering) return;
+        if (phase == Phase.Closed || !closeButton.IsInteractable) return;
+        LockStateController.RestorePreservedLockStates(this);
         Enter(Phase.Closed);
         ScreenIndex.Value = (int)GamePage.Slot;
         SetPreviousGameStateToCore();
