@@ -33,7 +33,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         using var player = new CompetitionBenchmark(OnArena with { HasWholeCalendar = true, HasFriends = true });
         foreach (string path in new[] { "leaderboard", "tournament/get", "arena/leaderboard" })
             Measure.Run($"server: \"{path}\" (at most 5 ms)", () => player.Ask("GET", 2, path));
-        FlingRanking(WireJson.Read<ArenaDto>(player.Ask("GET", 2, "arena/get")).ArenaRewards);
+        FlingRanking(WireJson.Read<ArenaGetV2Dto>(player.Ask("GET", 2, "arena/get")).ArenaRewards);
 
         Scenario tournament = new() { Level = 12, Events = [EventKind.Tournament] };
         PrintMedian("tournament: rank of 50 with a day's energy (mid-field)", tournament, one => one.PlayTournament(EnergyADay));
@@ -107,7 +107,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         for (int crowns = -1; crowns != (crowns = Act(turn => turn.Player.Arena.Crowns));)
         {
             foreach (string item in RestaurantItems.Names) Ask("POST", 3, "arena/build", $$"""{"structure":"{{item}}"}""");
-            if (WireJson.Read<ArenaDto>(Ask("GET", 2, "arena/get")).AvailableRestaurants is [var next, ..])
+            if (WireJson.Read<ArenaGetV2Dto>(Ask("GET", 2, "arena/get")).AvailableRestaurants is [var next, ..])
                 Ask("POST", 3, "arena/pick", WireJson.Write(new ArenaPickRequest(next)));
         }
         now += TimeSpan.FromDays(7);

@@ -10,7 +10,7 @@ public sealed class ArenaStateHandler : Asset
 {
     public EnumVariableHolder CurrentArenaStatus = null!;
     public EnumVariable ArenaStatusUnknown = null!, ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArena = null!;
-    public EnumVariable ArenaStatusOnPastArena = null!, ArenaStatusCompleted = null!;
+    public EnumVariable ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
     public BoolVariable ArenaCanPick = null!;
     public StringVariable OldArenaId = null!;
     public IntListVariable ArenaAvailableRestaurants = null!, ArenaCompletedRestaurants = null!;
@@ -21,7 +21,7 @@ public sealed class ArenaStateHandler : Asset
     /// Every state says anew whether the player is on an arena.
     public void Reset() => (CurrentArenaStatus.Value, ArenaCanPick.Value) = (ArenaStatusUnknown, false);
 
-    public void ParseArenaConfig(ArenaDto? arena)
+    public void ParseArenaConfig(ArenaGetV2Dto? arena)
     {
         if (arena == null) return;
         ArenaCanPick.Value = arena.CanPick;
@@ -40,12 +40,12 @@ public sealed class ArenaStateHandler : Asset
         1 => ArenaStatusNotStarted,
         2 => ArenaStatusOnCurrentArena,
         3 => ArenaStatusOnPastArena,
-        4 => ArenaStatusCompleted,
+        4 => ArenaStatusOnCurrentArenaCompleted,
         _ => null,
     };
 
     /// On the arena its restaurant stands in the place of the player's own.
-    private void TakeArenaRestaurant(ArenaDto arena)
+    private void TakeArenaRestaurant(ArenaGetV2Dto arena)
     {
         if (arena.Restaurant != null) PlayerStateHandler.Write(arena.Restaurant, PlayerMetaData);
         PlayerMetaData.UpdatePlayerStarLevelSpecific();

@@ -43,7 +43,7 @@ public sealed class CoreSpriteController : Component
         bool isRocket = BoosterConfigUltraAttack.IsAvailable
             && LiveEventSpriteDataHolder.GetIndex() == LiveEventSpriteDataHolder.SabotageItemEventIndex;
         if (isRocket) SpecialItem.LookLike(Game.Assets.Get<ReelData>($"UltraAttack{Math.Clamp(BoosterConfigUltraAttack.Type, 1, 3)}"));
-        else SpecialItem.SetPicture(LiveEventSpriteDataHolder.IconReel);
+        else SpecialItem.SetPicture(LiveEventSpriteDataHolder.IconReelNormal);
         LiveEventSpritesUpdated.Raise();
     }
 

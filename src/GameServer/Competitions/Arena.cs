@@ -95,7 +95,7 @@ public static class Arena
         return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsASeason).Except(record.Completed)] : [];
     }
 
-    private static ArenaDto Standing(Turn turn)
+    private static ArenaGetV2Dto Standing(Turn turn)
     {
         var (record, season, choices, restaurant) = (turn.Player.Arena, SeasonOf(turn)!, Choices(turn), RestaurantOf(turn));
         return new()
@@ -112,7 +112,7 @@ public static class Arena
         };
     }
 
-    private static ArenaDto Describe(Turn turn)
+    private static ArenaGetV2Dto Describe(Turn turn)
     {
         if (SeasonOf(turn) == null) return new();
         var arena = Standing(turn);

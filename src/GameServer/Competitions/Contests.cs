@@ -50,7 +50,7 @@ public static class Contests
 
     private static bool IsOnLastMission(ContestRecord record) => record.Mission == Minutes.Length - 1;
 
-    private static PvPMissionDto MissionOf(Turn turn, Kind kind, int index)
+    private static MissionDto MissionOf(Turn turn, Kind kind, int index)
     {
         List<RewardDataObject> prize = [new("energy", EnergyPrizes[index])];
         if (index == Minutes.Length - 1) prize.Add(new("chest", ChestTypes.Magical));

@@ -17,7 +17,7 @@ public sealed partial class StateDto
     public List<GetPendingRewardDto>? PendingRewards { get; set; }
     public List<PlayerChestDto>? PendingChests { get; set; }
     public GetPlayerRestaurantV2Dto? Restaurant { get; set; }
-    public ArenaDto? Arena { get; set; }
+    public ArenaGetV2Dto? Arena { get; set; }
     public List<NewsItemDto>? UnreadNews { get; set; }
 }
 
@@ -91,7 +91,7 @@ public sealed class StructuresDto
 }
 
 /// The player's standing on the arena.
-public sealed class ArenaDto
+public sealed class ArenaGetV2Dto
 {
     public int ArenaId { get; set; }
     public bool CanPick { get; set; }

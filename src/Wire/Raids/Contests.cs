@@ -14,7 +14,7 @@ public sealed class GetPvPResponse
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
     public GamePointsDto? GamePoints { get; set; }
-    public List<PvPMissionDto>? Missions { get; set; }
+    public List<MissionDto>? Missions { get; set; }
     public OpponentDto? Opponent { get; set; }
     public long EndAt { get; set; }
     public int MissionIndex { get; set; }
@@ -27,7 +27,7 @@ public enum PlayerPvPStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, Fini
 /// The points for a coin won in a heist, in a sabotage, and anywhere.
 public sealed record GamePointsDto(int Heist, int Sabotage, long Coin);
 
-public sealed record PvPMissionDto(int Id, int TimeLimitMinutes, long PointGoal, List<RewardDataObject>? Rewards);
+public sealed record MissionDto(int Id, int TimeLimitMinutes, long PointGoal, List<RewardDataObject>? Rewards);
 
 /// He reaches the goal so many minutes after the match's start.
 public sealed record OpponentDto(string Id, string Name, string Image, int Chef, int Skin, long Points, float CompletionTimeMinutes);

@@ -46,7 +46,7 @@ public sealed class TournamentConfigExternal
 /// What the ranks of a tournament or an arena win at its end.
 public sealed class EndRewards
 {
-    public List<RankBand> Top { get; set; } = [];
+    public List<TopTournamentReward> Top { get; set; } = [];
 
     /// For all ranks beyond the bands.
     public List<RewardDataObject>? Rest { get; set; }
@@ -55,7 +55,7 @@ public sealed class EndRewards
 }
 
 /// A rank belongs to the first band that reaches it. One without a limit reaches all.
-public sealed record RankBand(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
+public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
 public sealed class OldTournamentResultResponse
 {

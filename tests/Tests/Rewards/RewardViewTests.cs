@@ -128,7 +128,7 @@ public sealed class RewardViewTests : IDisposable
     [Fact]
     public void BoostersAndMiniGamesExplainThemselves_UntilTheirRewardGoes()
     {
-        game.Asset<BoosterDataDictionary>(nameof(BoosterDataDictionary)).AddBoosterData("ultra_attack",
+        game.Asset<BoosterDataDictionary>(nameof(BoosterDataDictionary)).AddBoosterDataToStaticMap("ultra_attack",
             new(25, BoosterType.UltraAttack, 0, 3600, 3600, 3));
         game.Show<SceneObject>(new RewardStyleScene());
         var popOut = UIRewardContentPanel.Of(game.Host)!.RewardContentPanel;

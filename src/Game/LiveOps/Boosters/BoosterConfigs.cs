@@ -96,5 +96,5 @@ public sealed class BoosterConfigs : Asset
     }
 
     private void Add(BoosterKind kind, string rewardName, BoosterData entry) =>
-        BoosterDataDictionary.AddBoosterData(rewardName, this[kind].BoosterDataObject = entry);
+        BoosterDataDictionary.AddBoosterDataToStaticMap(rewardName, this[kind].BoosterDataObject = entry);
 }

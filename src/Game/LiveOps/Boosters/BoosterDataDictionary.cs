@@ -17,7 +17,7 @@ public sealed class BoosterDataDictionary : Asset
     private readonly Dictionary<(string RewardName, long Id), BoosterData> entries = [];
 
     /// The first entry for a name and id stays.
-    public void AddBoosterData(string rewardName, BoosterData data) => entries.TryAdd((rewardName, data.Id), data);
+    public void AddBoosterDataToStaticMap(string rewardName, BoosterData data) => entries.TryAdd((rewardName, data.Id), data);
 
     public BoosterData? GetBoosterData(string rewardName, long value) => entries.GetValueOrDefault((rewardName, value));
 

@@ -10,7 +10,7 @@ public sealed partial class PanelHandlerBoosters
     private const float Width = 570, Height = 720, BundleHeight = 150;
 
     private readonly PopupFrame frame = new() { Size = new(Width, Height), TitleArch = 14 };
-    private readonly Picture background = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 14), Size = new(542, 440) };
+    private readonly Picture backgroundImage = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 14), Size = new(542, 440) };
     private readonly Picture emblem = new() { Position = new(0, -26), Size = new(300) };
     private readonly Picture leftPicture = new() { Position = new(-180, 96), Size = new(150), Rotation = -12 };
     private readonly Picture rightPicture = new() { Position = new(180, 96), Size = new(150), Rotation = 12 };
@@ -18,13 +18,13 @@ public sealed partial class PanelHandlerBoosters
     {
         Name = "AttacksLeft", Position = new(0, 140), Size = new(200, 96), FontSize = 84, Style = PanelColor.Night.TextStyle,
     };
-    private readonly TimeLeft timeLeft = new() { Anchor = Place.Top, Position = new(0, 454) };
+    private readonly TimeLeft panelHandlerTimer = new() { Anchor = Place.Top, Position = new(0, 454) };
     private readonly Text description = new()
     {
         Anchor = Place.Top, Position = new(0, 556), Size = new(490, 116), FontSize = 36,
         Style = TextStyle.Plain(PaletteColors.Night, isBold: true),
     };
-    private readonly UIRewardBackground bundle = new()
+    private readonly UIRewardBackground uiRewardBackgroundVillageMaster = new()
     {
         Anchor = Place.Top, Position = new(0, 686), CellSize = new(116), CellSpacing = new(44, 0),
     };
@@ -36,9 +36,9 @@ public sealed partial class PanelHandlerBoosters
     protected override SceneObject CreatePanel()
     {
         (frame.Closed, greenButton.Clicked) = (HidePanel, OnButtonClickedGreen);
-        bundle.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
-        background.Children.Add(leftPicture, rightPicture, emblem, attacksLeft);
-        frame.Content.Children.Add(background, timeLeft, description, bundle, greenButton);
+        uiRewardBackgroundVillageMaster.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        backgroundImage.Children.Add(leftPicture, rightPicture, emblem, attacksLeft);
+        frame.Content.Children.Add(backgroundImage, panelHandlerTimer, description, uiRewardBackgroundVillageMaster, greenButton);
         return frame;
     }
 
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerBoosters
     private void ShowBundle(RewardData? rewards)
     {
         frame.Size = new(Width, rewards == null ? Height : Height + BundleHeight);
-        bundle.SetRewards(rewards);
-        bundle.SetChestRewardToMiddlePosition();
+        uiRewardBackgroundVillageMaster.SetRewards(rewards);
+        uiRewardBackgroundVillageMaster.SetChestRewardToMiddlePosition();
     }
 }

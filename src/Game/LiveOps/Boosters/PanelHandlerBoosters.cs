@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerBoosters : PanelHandler
     {
         SetPanelConfigByTypeIndex();
         PanelPostCloseEvent = null;
-        ShowWhenReady(wait => wait.For(background, currentDesignConfig.GetCurrentSkin(currentConfig!.Type).Background), Fill);
+        ShowWhenReady(wait => wait.For(backgroundImage, currentDesignConfig.GetCurrentSkin(currentConfig!.Type).Background), Fill);
     }
 
     [Hears("ResponseConfigBoosters")]
@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerBoosters : PanelHandler
     {
         var (config, design, name) = (currentConfig!, currentDesignConfig, PopupTypeID!.Value);
         (frame.Title, greenButton.Text) = (LocalizationManager.BoosterPanelTitle(name), LocalizationManager.BoosterPanelGreenButton(name));
-        (description.Value, timeLeft.Countdown) = (Describe($"{config.BoostAmount}"), config.CountdownData);
+        (description.Value, panelHandlerTimer.Countdown) = (Describe($"{config.BoostAmount}"), config.CountdownData);
         emblem.Show(design.GetCurrentSkin(config.Type).Emblem);
         leftPicture.Show(design.LeftPicture);
         rightPicture.Show(design.RightPicture == "" ? CurrentCoreSpriteData.WildFoodIcon : design.RightPicture);

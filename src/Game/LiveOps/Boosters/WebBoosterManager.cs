@@ -37,7 +37,7 @@ public sealed class WebBoosterManager : HttpClientBase
         {
             try
             {
-                ParseConfig(reply);
+                BoosterConfigResponseHandler(reply);
             }
             finally
             {
@@ -47,7 +47,7 @@ public sealed class WebBoosterManager : HttpClientBase
         });
     }
 
-    private void ParseConfig(ServerReply reply)
+    private void BoosterConfigResponseHandler(ServerReply reply)
     {
         BoosterConfigs.SwitchOff(except: BoosterKind.VillageMaster);
         if (reply.Read<BoosterEvents>() is not { PsEvents: { } running } boosters) return;

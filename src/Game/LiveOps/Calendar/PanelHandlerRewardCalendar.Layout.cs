@@ -11,8 +11,8 @@ public sealed partial class PanelHandlerRewardCalendar
     private const float CurvePower = 0.2f, OpeningDelay = 0.2f, OpeningStep = 0.1f;
 
     private readonly SceneObject top = new() { Position = new(0, BarY) };
-    private readonly Picture header = new() { Position = new(0, -190), Size = new(600, 170) };
-    private readonly Panel ribbon = new() { Position = new(0, -106), Size = new(590, 86), Radius = 26, EdgeDepth = 9 };
+    private readonly Picture headerImage = new() { Position = new(0, -190), Size = new(600, 170) };
+    private readonly Panel ribbonImage = new() { Position = new(0, -106), Size = new(590, 86), Radius = 26, EdgeDepth = 9 };
     private readonly UIProgressBarController progressBar = new() { Object = { Size = new(BarWidth, 44) } };
     private readonly RewardCalendarStreakDayObject[] streakDays =
     [
@@ -22,14 +22,14 @@ public sealed partial class PanelHandlerRewardCalendar
         }),
         new() { Name = "Day7", Position = new(0, 288), Size = new(576, 214) },
     ];
-    private readonly Picture redCheck = new() { Source = "liveops/RedCheck", Size = new(116), IsActive = false };
-    private readonly Picture wave = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
+    private readonly Picture redCheckAnimation = new() { Source = "liveops/RedCheck", Size = new(116), IsActive = false };
+    private readonly Picture waveAnimation = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
     private readonly Title tapToClaimText = new() { Name = "TapToClaim", Position = new(0, 484), Size = new(560, 70), FontSize = 50 };
     private readonly Text expireTimeText = new()
     {
         Name = "NextGift", Position = new(0, 474), Size = new(560, 56), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
-    private readonly CrossButton closeButton = new() { Position = new(272, -590) };
+    private readonly CrossButton exitButton = new() { Position = new(272, -590) };
 
     private Sequence? timeline;
 
@@ -39,16 +39,17 @@ public sealed partial class PanelHandlerRewardCalendar
 
     protected override SceneObject CreatePanel()
     {
-        (closeButton.Clicked, tapToClaimText.Value) = (HidePanel, LocalizationManager.PopupRewardCalendarTapToClaim());
-        ribbon.Children.Add(new Title
+        (exitButton.Clicked, tapToClaimText.Value) = (HidePanel, LocalizationManager.PopupRewardCalendarTapToClaim());
+        ribbonImage.Children.Add(new Title
         {
             Value = LocalizationManager.MapFeatureRewardCalendar(), Position = new(0, -6), Size = new(540, 70), FontSize = 54,
         });
         top.Children.Add(
-            new Panel { Color = PanelColor.Plum, Position = new(0, 4), Size = new(576, 184), Radius = 28 }, header, ribbon, progressBar);
+            new Panel { Color = PanelColor.Plum, Position = new(0, 4), Size = new(576, 184), Radius = 28 }, headerImage, ribbonImage,
+            progressBar);
         var screen = new Button { Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top } };
         screen.Children.Add(streakDays);
-        screen.Children.Add(tapToClaimText, expireTimeText, wave, redCheck, closeButton);
+        screen.Children.Add(tapToClaimText, expireTimeText, waveAnimation, redCheckAnimation, exitButton);
         return screen;
     }
 
@@ -78,17 +79,18 @@ public sealed partial class PanelHandlerRewardCalendar
 
         Vector2 start = day.Check.CanvasPosition, target = progressBar.Object.CanvasPosition + new Vector2((ratio - 0.5f) * BarWidth, 0);
         Vector2 half = (target - start) / 2, control = start + half + CurvePower * new Vector2(-half.Y, half.X);
-        (redCheck.CanvasPosition, redCheck.Scale, wave.CanvasPosition, wave.Scale) = (start, Vector2.One, target, Vector2.Zero);
+        (redCheckAnimation.CanvasPosition, redCheckAnimation.Scale) = (start, Vector2.One);
+        (waveAnimation.CanvasPosition, waveAnimation.Scale) = (target, Vector2.Zero);
         timeline = NewSequence()
-            .Call(1, () => (day.Check.IsActive, redCheck.IsActive, wave.IsActive) = (false, true, true))
-            .Insert(1, redCheck.CurveTo(control, control, target, 0.5f).Ease(Ease.InQuad))
-            .Insert(1, redCheck.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
-            .Insert(1.1, wave.ScaleTo(1, 0.5f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
-            .Insert(1.25, redCheck.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
+            .Call(1, () => (day.Check.IsActive, redCheckAnimation.IsActive, waveAnimation.IsActive) = (false, true, true))
+            .Insert(1, redCheckAnimation.CurveTo(control, control, target, 0.5f).Ease(Ease.InQuad))
+            .Insert(1, redCheckAnimation.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
+            .Insert(1.1, waveAnimation.ScaleTo(1, 0.5f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(1.25, redCheckAnimation.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
             .Call(1.4, () => AudioSourceHolder.PlaySFX(StarParticleSFX))
-            .Insert(1.5, redCheck.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(1.5, redCheckAnimation.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
             .Call(1.9, () => MoveProgressBar(ratio))
-            .Call(2.4, () => redCheck.IsActive = false)
+            .Call(2.4, () => redCheckAnimation.IsActive = false)
             .Insert(2.4, top.ScaleTo(0, 0.3f).Ease(Ease.InQuad))
             .Call(2.7, EndClaimAnimation);
         foreach (var leaf in streakDays) timeline.Insert(1.2, leaf.ScaleTo(0, 0.3f).Ease(Ease.InQuad));
@@ -102,7 +104,7 @@ public sealed partial class PanelHandlerRewardCalendar
 
     private void EndClaimAnimation()
     {
-        wave.IsActive = false;
+        waveAnimation.IsActive = false;
         AnimationEndRewardCalendarClaim.Raise();
         HidePanel();
     }

@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
-    protected internal override bool IsBackButtonFunctional => closeButton.IsActive;
+    protected internal override bool IsBackButtonFunctional => exitButton.IsActive;
 
     private RewardCalendarStreakDayObject Today => streakDays[Math.Clamp(RewardCalendarConfig.CurrentStreak, 0, streakDays.Length - 1)];
 
@@ -40,7 +40,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         if (!RewardCalendarConfig.IsAvailable) return;
         ShowWhenReady(wait =>
         {
-            wait.For(header, DesignConfigRewardCalendar.GetCurrentDesignConfig().Header);
+            wait.For(headerImage, DesignConfigRewardCalendar.GetCurrentDesignConfig().Header);
             if (!mustAsk) return;
             wait.For(ResponseConfigRewardCalendar);
             RequestRewardCalendarConfig.Raise();
@@ -107,7 +107,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
                 day == streakDays[^1] ? design.BigCell : design.SmallCell, design.Ribbon, isCollected: i < config.CurrentStreak);
         }
         if (config.CanClaim) Today.ShowAsClaimable(pulseDelay: 2);
-        ribbon.Color = design.Ribbon;
+        ribbonImage.Color = design.Ribbon;
         progressBar.UpdateProgressBarMilestonesRewardCalendar(config.CurrentProgress, config.GetMilestoneRewardDates());
         progressBar.SetProgressBarRewardCalendar(config.GetProgressBarRatio());
 
@@ -120,7 +120,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
 
     private void AllowClosing(bool isAllowed)
     {
-        closeButton.IsActive = isAllowed;
+        exitButton.IsActive = isAllowed;
         RevertBackButtonClickability();
     }
 }

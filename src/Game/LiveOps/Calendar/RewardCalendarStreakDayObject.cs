@@ -11,22 +11,22 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
 {
     private const float MaskAlpha = 0.3f;
 
-    private readonly Panel glow = new()
+    private readonly Panel streakGlow = new()
     {
         Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(20), Radius = 32, EdgeDepth = 3,
     };
-    private readonly Panel leaf = new() { RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 9 };
+    private readonly Panel streakRow = new() { RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 9 };
     private readonly Panel tab = new()
     {
         Anchor = Place.Top, Pivot = Place.Top, RelativeSize = new(1, 0), Size = new(0, 54), Radius = 22, EdgeDepth = 4, HasShadow = false,
     };
-    private readonly Text label = new() { RelativeSize = Vector2.One, Size = new(-20, -8), FontSize = 30, MaxLines = 1 };
+    private readonly Text streakFrameText = new() { RelativeSize = Vector2.One, Size = new(-20, -8), FontSize = 30, MaxLines = 1 };
     private readonly UIRewardBackground rewards = new() { Position = new(0, 12), CellSize = new(108), CellSpacing = new(52, 0) };
     private readonly Panel collectedMask = new()
     {
         Color = PanelColor.Night, RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 3, HasShadow = false, HasHighlight = false,
     };
-    private readonly Particles starBurst = new()
+    private readonly Particles streakStarBurstAnimation = new()
     {
         Sources = ["Star5", "Sparkle"], PictureSize = new(22, 44), Speed = new(260, 560), Drag = 3, Lifetime = new(0.5f, 0.9f),
         Spin = new(-300, 300), SizeOverLife = static life => 1 - life, Palette = [PaletteColors.Gold, PaletteColors.GoldLight],
@@ -35,9 +35,9 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
 
     public RewardCalendarStreakDayObject()
     {
-        tab.Children.Add(label);
+        tab.Children.Add(streakFrameText);
         rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
-        Children.Add(glow, leaf, tab, rewards, collectedMask, Check, starBurst);
+        Children.Add(streakGlow, streakRow, tab, rewards, collectedMask, Check, streakStarBurstAnimation);
     }
 
     public Picture Check { get; } = new() { Name = "Collected", Source = "liveops/RedCheck", Position = new(0, 16), Size = new(116) };
@@ -45,7 +45,7 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
     public void Show(string day, RewardData? gift, SurfaceColor color, SurfaceColor ribbon, bool isCollected)
     {
         StopPulsing();
-        (label.Value, leaf.Color, tab.Color, label.Style) = (day, color, ribbon, ribbon.TextStyle);
+        (streakFrameText.Value, streakRow.Color, tab.Color, streakFrameText.Style) = (day, color, ribbon, ribbon.TextStyle);
         (collectedMask.IsActive, collectedMask.Alpha, Check.IsActive, Check.Scale) = (isCollected, MaskAlpha, isCollected, Vector2.One);
         rewards.TextVisibilityType = isCollected ? TextVisibility.Disabled : TextVisibility.RegardingRewardType;
         rewards.ShouldEnableHalo = !isCollected;
@@ -56,23 +56,24 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
     /// Today's leaf turns green and glows, and once all leaves stand it pulses.
     public void ShowAsClaimable(float pulseDelay)
     {
-        (tab.Color, label.Style, glow.IsActive, glow.Alpha) = (ButtonColor.Green, ButtonColor.Green.TextStyle, true, 0);
-        glow.FadeTo(1, 0.5f).Loop(kind: LoopKind.Yoyo);
-        glow.Animate(0.5f, share => Scale = new Vector2(float.Lerp(0.97f, 1.05f, share)))
+        (tab.Color, streakFrameText.Style) = (ButtonColor.Green, ButtonColor.Green.TextStyle);
+        (streakGlow.IsActive, streakGlow.Alpha) = (true, 0);
+        streakGlow.FadeTo(1, 0.5f).Loop(kind: LoopKind.Yoyo);
+        streakGlow.Animate(0.5f, share => Scale = new Vector2(float.Lerp(0.97f, 1.05f, share)))
             .Delay(pulseDelay).Ease(Ease.OutQuad).Loop(kind: LoopKind.Yoyo);
     }
 
     public void StopPulsing()
     {
-        glow.KillTweens();
-        (glow.IsActive, Scale) = (false, Vector2.One);
+        streakGlow.KillTweens();
+        (streakGlow.IsActive, Scale) = (false, Vector2.One);
     }
 
     public void Collect()
     {
         StopPulsing();
         (collectedMask.IsActive, collectedMask.Alpha, Check.IsActive, Check.Scale) = (true, 0, true, Vector2.Zero);
-        starBurst.Emit(22);
+        streakStarBurstAnimation.Emit(22);
         collectedMask.FadeTo(MaskAlpha, 1);
         Check.ScaleTo(1, 0.5f).Delay(0.5f).Ease(Ease.OutBack);
     }

@@ -15,36 +15,36 @@ public sealed partial class LiveEventBarController
 
     private readonly Button bar = new() { Name = "LiveEventBar", Size = new(Width + 50, 64), IsActive = false, Scale = Vector2.Zero };
     private readonly ProgressBar slider = new() { Size = new(Width, 50) };
-    private readonly Panel blastFrame = new()
+    private readonly Panel contentEventBlast = new()
     {
         Name = "Blast", Color = ButtonColor.Gold, Size = new(Width + 14, 64), Radius = 30, EdgeDepth = 5,
     };
     private readonly SceneObject eventItemHolder = new() { Position = new(-Width / 2, -2) };
-    private readonly Picture eventItem = new() { Size = new(78) };
+    private readonly Picture eventItemSprite = new() { Size = new(78) };
     private readonly Picture specialItemHalo = new() { Source = "Glow", Tint = PaletteColors.GoldLight, Size = new(220), IsActive = false };
     private readonly Title specialItemAmount = new()
     {
         Position = new(-Width / 2 + 20, -58), Size = new(170, 56), FontSize = 46, Alpha = 0,
     };
-    private readonly Picture barShine = new()
+    private readonly Picture barShineAnimation = new()
     {
         Source = "Sparkle", Size = new(54), Position = new(-Width / 2 + 22, -24), Scale = Vector2.Zero,
     };
-    private readonly Particles shine = new()
+    private readonly Particles shineAnimation = new()
     {
         Sources = ["Sparkle"], PictureSize = new(18, 38), Speed = new(60, 220), Drag = 3, Lifetime = new(0.4f, 0.7f),
         SizeOverLife = static life => 1 - life, PlaysWhenShown = false,
     };
-    private readonly List<MilestonePrize> prizes = [];
+    private readonly List<MilestonePrize> milestonePool = [];
 
     private Tween? eventItemLoopSequence, resizing;
 
     protected override void Layout()
     {
-        LiveEventTarget.ObjectHeld = eventItem;
+        LiveEventTarget.ObjectHeld = eventItemSprite;
         bar.Clicked = OnButtonClickedLiveEventIconInfo;
-        eventItemHolder.Children.Add(specialItemHalo, eventItem);
-        bar.Children.Add(blastFrame, slider, eventItemHolder, barShine, shine, specialItemAmount);
+        eventItemHolder.Children.Add(specialItemHalo, eventItemSprite);
+        bar.Children.Add(contentEventBlast, slider, eventItemHolder, barShineAnimation, shineAnimation, specialItemAmount);
         Object.Children.Add(bar);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class LiveEventBarController
     public void ShowEventSprite()
     {
         if (isFilling) return;
-        eventItem.Source = LiveEventSpriteDataHolder.IconBig;
+        eventItemSprite.Source = LiveEventSpriteDataHolder.IconBig;
         slider.Color = LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.Color;
     }
 
@@ -64,7 +64,7 @@ public sealed partial class LiveEventBarController
         eventItemLoopSequence ??= eventItemHolder.NewSequence()
             .Insert(0, eventItemHolder.ScaleTo(new Vector2(0.9f, 1.1f), 0.2f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
             .Insert(0.4, eventItemHolder.ScaleTo(new Vector2(1.1f, 0.9f), 0.2f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
-            .Insert(0.8, barShine.ScaleTo(1, 0.4f).Loop(2, LoopKind.Yoyo))
+            .Insert(0.8, barShineAnimation.ScaleTo(1, 0.4f).Loop(2, LoopKind.Yoyo))
             .Call(EventItemLoopDuration, static () => { })
             .Loop();
     }
@@ -80,13 +80,13 @@ public sealed partial class LiveEventBarController
     private void SetMilestones()
     {
         var milestones = mission!.Milestones;
-        while (prizes.Count < milestones.Count)
+        while (milestonePool.Count < milestones.Count)
         {
-            prizes.Add(new MilestonePrize());
-            bar.Children.Add(prizes[^1]);
+            milestonePool.Add(new MilestonePrize());
+            bar.Children.Add(milestonePool[^1]);
         }
-        blastFrame.IsActive = BoosterConfigEventBlast.IsAvailable;
-        foreach (var (i, prize) in prizes.Index())
+        contentEventBlast.IsActive = BoosterConfigEventBlast.IsAvailable;
+        foreach (var (i, prize) in milestonePool.Index())
         {
             prize.IsActive = i >= lastMilestoneIndex && i < milestones.Count;
             if (!prize.IsActive) continue;
@@ -102,14 +102,14 @@ public sealed partial class LiveEventBarController
         specialItemAmount.KillTweens();
         (specialItemAmount.Value, specialItemAmount.Alpha, specialItemHalo.IsActive) = ($"+{SpinEventItemAmount.Value}", 1, true);
         specialItemAmount.FadeTo(0, 1).Ease(Ease.InQuart);
-        eventItem.Bump(-0.3f, 0.6f);
+        eventItemSprite.Bump(-0.3f, 0.6f);
         Invoke(() => specialItemHalo.IsActive = false, 0.5f);
     }
 
     private void Shine()
     {
-        shine.Position = new((slider.Value - 0.5f) * Width, 0);
-        shine.Emit(10);
+        shineAnimation.Position = new((slider.Value - 0.5f) * Width, 0);
+        shineAnimation.Emit(10);
     }
 
     /// A milestone's prize, and during the blast its second one.
@@ -117,19 +117,20 @@ public sealed partial class LiveEventBarController
     {
         private const float PopScale = 1.28f, BlastShift = 66;
 
-        private readonly WorldRewardHolder reward = new() { Size = new(66) }, blastReward = new() { Size = new(66) };
-        private readonly Picture plus = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
+        private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
+        private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
 
-        public MilestonePrize() => Children.Add(reward, blastReward, plus);
+        public MilestonePrize() => Children.Add(reward, worldRewardHolderEventBlast, plusIconEventBlast);
 
         public void Show(Milestone milestone, bool isBlastOn, float scale)
         {
             this.KillTweens();
             Scale = new Vector2(scale);
-            plus.IsActive = blastReward.IsActive = isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
-            reward.Position = new(plus.IsActive ? -BlastShift : 0, 0);
+            plusIconEventBlast.IsActive = worldRewardHolderEventBlast.IsActive =
+                isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
+            reward.Position = new(plusIconEventBlast.IsActive ? -BlastShift : 0, 0);
             Fill(reward, milestone.Rewards);
-            if (plus.IsActive) Fill(blastReward, milestone.BoostRewards);
+            if (plusIconEventBlast.IsActive) Fill(worldRewardHolderEventBlast, milestone.BoostRewards);
         }
 
         public void Pop(float seconds) =>

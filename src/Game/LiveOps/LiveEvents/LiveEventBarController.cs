@@ -159,7 +159,7 @@ public sealed partial class LiveEventBarController : Component
         Shine();
         int passed = lastMilestoneIndex;
         while (lastMilestoneIndex < mission.Milestones.Count && mission.Milestones[lastMilestoneIndex].PointGoal <= points)
-            prizes[lastMilestoneIndex++].Pop(PopSeconds);
+            milestonePool[lastMilestoneIndex++].Pop(PopSeconds);
         if (lastMilestoneIndex > passed) AudioSourceHolder.PlaySFX(SFXToPlayOnMissionComplete);
         yield return Wait.Seconds(PauseSeconds);
 

@@ -31,7 +31,7 @@ public sealed class LiveEventSpriteDataHolder : Asset
     /// The item that the player collects.
     public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
-    public string IconReel => DishOr(CurrentCoreSpriteData.FoodIcon);
+    public string IconReelNormal => DishOr(CurrentCoreSpriteData.FoodIcon);
 
     public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
 

@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
     private const float RowStep = 132, LowestRow = 432, TrackX = -214;
 
     private readonly PopupFrame frame = new() { Position = new(0, 40), Size = new(570, 1070), TitleArch = 14 };
-    private readonly Picture header = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 14), Size = new(542, 300) };
+    private readonly Picture headerImage = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 14), Size = new(542, 300) };
     private readonly Picture[] headerItems =
     [
         new() { Position = new(-168, 22), Size = new(140), Rotation = -16 },
@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
     ];
     private readonly Panel grandPrizeBackground = new() { Position = new(0, -112), Size = new(520, 140), Radius = 28 };
     private readonly Title grandPrizeTitle = new() { Position = new(-86, -6), Size = new(300, 100), FontSize = 44, MaxLines = 2 };
-    private readonly UIRewardBackground grandPrize = new()
+    private readonly UIRewardBackground uiRewardBackgroundGrandPrize = new()
     {
         Name = "GrandPrize", Position = new(160, -14), CellSize = new(112), HaloSkin = "Yellow",
     };
@@ -30,25 +30,25 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
     };
     private readonly MissionRow[] rows =
         [.. Enumerable.Range(0, RowCount).Select(i => new MissionRow { Position = new(0, LowestRow - i * RowStep) })];
-    private readonly Panel infoPanel = new()
+    private readonly Panel panelInfoPopup = new()
     {
         Name = "Explanation", Color = ButtonColor.Blue, Pivot = Place.TopLeft, Position = new(-236, -440), Size = new(420, 310),
         Radius = 26,
     };
-    private readonly List<Picture> infoItems = [];
+    private readonly List<Picture> panelSmallIcons = [];
     private readonly List<Text> spinRewardTexts = [];
 
     protected override SceneObject CreatePanel()
     {
         frame.Closed = HidePanel;
         grandPrizeTitle.Value = LocalizationManager.VizivUrizGameGrandPrize();
-        grandPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
-        header.Children.Add(headerItems);
-        grandPrizeBackground.Children.Add(grandPrizeTitle, grandPrize);
+        uiRewardBackgroundGrandPrize.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        headerImage.Children.Add(headerItems);
+        grandPrizeBackground.Children.Add(grandPrizeTitle, uiRewardBackgroundGrandPrize);
         frame.Content.Children.Add(
-            header, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
+            headerImage, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
         frame.Content.Children.Add(rows);
-        frame.Content.Children.Add(infoPanel, new FlatButton
+        frame.Content.Children.Add(panelInfoPopup, new FlatButton
         {
             Name = "Info", Anchor = Place.TopLeft, Position = new(54, 54), Size = new(64), Clicked = OnButtonClickedInfo,
             Children = { new Picture { Source = "Info", RelativeSize = Vector2.One } },
@@ -65,18 +65,19 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         float y = (count - 2) * 90 - 6;
         for (int reel = 0; reel < 3; reel++)
         {
-            infoItems.Add(new Picture { Position = new(-150 + reel * 82, y), Size = new(78) });
-            if (reel >= count) (infoItems[^1].Tint, infoItems[^1].Alpha) = (SkiaSharp.SKColors.Black, 0.5f);
-            infoPanel.Children.Add(infoItems[^1]);
+            panelSmallIcons.Add(new Picture { Position = new(-150 + reel * 82, y), Size = new(78) });
+            if (reel >= count) (panelSmallIcons[^1].Tint, panelSmallIcons[^1].Alpha) = (SkiaSharp.SKColors.Black, 0.5f);
+            panelInfoPopup.Children.Add(panelSmallIcons[^1]);
         }
         spinRewardTexts.Add(new Title { Position = new(150, y), Size = new(90, 70), FontSize = 52 });
-        infoPanel.Children.Add(new Title { Value = "=", Position = new(88, y), Size = new(50, 70), FontSize = 44 }, spinRewardTexts[^1]);
+        panelInfoPopup.Children.Add(
+            new Title { Value = "=", Position = new(88, y), Size = new(50, 70), FontSize = 44 }, spinRewardTexts[^1]);
     }
 
     private void ShowLook(DesignConfigLiveEvent design, string item)
     {
         grandPrizeBackground.Color = isEventBlastContentSet ? PanelColor.Plum : design.Color;
-        foreach (var picture in headerItems.Concat(infoItems)) picture.Show(item);
+        foreach (var picture in headerItems.Concat(panelSmallIcons)) picture.Show(item);
     }
 
     /// A mission: crown or lock, the items that it takes, and its first prize.

@@ -27,27 +27,27 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
     public override void ShowPanel()
     {
         if (IsAutoSpinEnabled.Value || LockStateController.IsPageTurning() || !LiveEventConfig.HasCurrentMission) return;
-        ShowWhenReady(wait => wait.For(header, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.AssetReferenceHeader), Fill);
+        ShowWhenReady(wait => wait.For(headerImage, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.AssetReferenceHeader), Fill);
     }
 
     public void OnButtonClickedInfo()
     {
         if (infoPanelAnim is { IsEnded: false }) return;
-        if (infoPanel.IsActive)
+        if (panelInfoPopup.IsActive)
         {
             CloseInfoPanelIfVisible();
             return;
         }
-        (infoPanel.IsActive, infoPanel.Scale) = (true, default);
-        infoPanelAnim = infoPanel.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+        (panelInfoPopup.IsActive, panelInfoPopup.Scale) = (true, default);
+        infoPanelAnim = panelInfoPopup.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
         infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
     }
 
     public void CloseInfoPanelIfVisible()
     {
-        if (!infoPanel.IsActive || infoPanelAnim is { IsEnded: false }) return;
+        if (!panelInfoPopup.IsActive || infoPanelAnim is { IsEnded: false }) return;
         infoPanelHideCountdown?.Stop();
-        infoPanelAnim = infoPanel.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+        infoPanelAnim = panelInfoPopup.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => panelInfoPopup.IsActive = false);
     }
 
     /// Prizes that can't be won any more aren't left standing.
@@ -63,10 +63,11 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         (shownEventId, isEventBlastContentSet) = (LiveEventConfig.ConfigId, BoosterConfigEventBlast.IsAvailable);
         frame.Title = LocalizationManager.PopupLiveEventTitle(LiveEventSpriteDataHolder.GetIndex());
         ShowLook(LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent, LiveEventSpriteDataHolder.IconBig);
-        grandPrize.SetRewards(LiveEventSpriteDataHolder.FirstOf(LiveEventConfig.Missions[^1].Milestones.LastOrDefault()?.Rewards));
+        uiRewardBackgroundGrandPrize.SetRewards(
+            LiveEventSpriteDataHolder.FirstOf(LiveEventConfig.Missions[^1].Milestones.LastOrDefault()?.Rewards));
         FillRows();
         infoPanelHideCountdown?.Stop();
-        infoPanel.IsActive = false;
+        panelInfoPopup.IsActive = false;
         foreach (var (i, text) in spinRewardTexts.Index()) text.Value = $"{LiveEventConfig.SpinRewards.ElementAtOrDefault(i)}";
     }
 

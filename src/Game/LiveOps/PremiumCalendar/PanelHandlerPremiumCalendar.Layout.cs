@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerPremiumCalendar
 
     private readonly PopupFrame frame = new() { Position = new(0, 10), Size = new(570, 1120), TitleArch = 14 };
     private readonly Picture background = new() { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 14), Size = new(542, 1076) };
-    private readonly TimeLeft timeLeft = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 246) };
+    private readonly TimeLeft panelHandlerTimer = new(type: TimerType.EndsIn) { Anchor = Place.Top, Position = new(0, 246) };
     private readonly PremiumCalendarCell[] cells =
     [
         .. Enumerable.Range(0, DayCount)
@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerPremiumCalendar
     {
         (frame.Closed, purchaseButton.Ended) = (HidePanel, ObservePurchaseResponse);
         foreach (var (i, cell) in cells.Index()) cell.Clicked = () => OnButtonClickedCell(i);
-        frame.Content.Children.Add(background, timeLeft);
+        frame.Content.Children.Add(background, panelHandlerTimer);
         frame.Content.Children.Add(cells);
         frame.Content.Children.Add(purchaseButton, contentBlocker);
         return frame;

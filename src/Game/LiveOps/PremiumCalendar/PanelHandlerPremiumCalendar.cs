@@ -105,7 +105,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
     private void SetPanel()
     {
         SetIsPopupDisplayedBefore();
-        (frame.Title, timeLeft.Countdown) = (LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value), config.CountdownData);
+        (frame.Title, panelHandlerTimer.Countdown) = (LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value), config.CountdownData);
         (contentBlocker.IsActive, purchaseButton.IsActive) = (false, !config.IsPurchased);
         if (!config.IsPurchased) purchaseButton.ShowPrice(config.PlayerProduct);
         foreach (var (i, cell) in cells.Index())

@@ -11,16 +11,16 @@ public sealed class PremiumCalendarCell : Button
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.8f;
 
-    private readonly Panel dayIndicator = new()
+    private readonly Panel dayIndicatorImage = new()
     {
         Position = new(-178, 0), Size = new(156, 100), Radius = 22, EdgeDepth = 7, HasShadow = false,
     };
     private readonly Text dayText = new() { Position = new(0, -4), Size = new(136, 60), FontSize = 34, MaxLines = 1 };
-    private readonly UIRewardBackground rewards = new()
+    private readonly UIRewardBackground uiRewardBackground = new()
     {
         Position = new(78, -12), CellSize = new(72), CellSpacing = new(40, 0), ShouldEnableHalo = false,
     };
-    private readonly Panel shadow = new()
+    private readonly Panel rowShadow = new()
     {
         Color = PanelColor.Night, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 3, HasShadow = false, HasHighlight = false,
     };
@@ -30,31 +30,32 @@ public sealed class PremiumCalendarCell : Button
     public PremiumCalendarCell()
     {
         Size = new(512, 100);
-        dayIndicator.Children.Add(dayText);
-        Children.Add(new Panel { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7 }, dayIndicator, rewards, shadow);
+        dayIndicatorImage.Children.Add(dayText);
+        Children.Add(
+            new Panel { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 7 }, dayIndicatorImage, uiRewardBackground, rowShadow);
     }
 
-    public List<UIRewardObject> GetRewards() => rewards.Items;
+    public List<UIRewardObject> GetRewards() => uiRewardBackground.Items;
 
     /// As a day that waits: neither dark nor ticked.
     public void Show(string day, RewardData gift, SurfaceColor color)
     {
-        shadow.KillTweens();
-        (dayText.Value, usualColor, shadow.Alpha) = (day, color, 0);
+        rowShadow.KillTweens();
+        (dayText.Value, usualColor, rowShadow.Alpha) = (day, color, 0);
         Paint(color);
-        rewards.DisableAllRewards();
-        rewards.SetRewards(gift);
+        uiRewardBackground.DisableAllRewards();
+        uiRewardBackground.SetRewards(gift);
     }
 
     public void SetAsClaimable() => Paint(ButtonColor.Green);
 
-    public void SetAsLocked() => shadow.Alpha = ShadowAlpha;
+    public void SetAsLocked() => rowShadow.Alpha = ShadowAlpha;
 
-    public void TickRewards() => rewards.EnableTickObjects();
+    public void TickRewards() => uiRewardBackground.EnableTickObjects();
 
-    public void AnimateShadows(bool isFadeIn) => shadow.NewSequence()
-        .Insert(0, shadow.FadeTo(isFadeIn ? ShadowAlpha : 0, ShadowSeconds))
+    public void AnimateShadows(bool isFadeIn) => rowShadow.NewSequence()
+        .Insert(0, rowShadow.FadeTo(isFadeIn ? ShadowAlpha : 0, ShadowSeconds))
         .Call(ShadowSeconds / 2, () => Paint(usualColor));
 
-    private void Paint(SurfaceColor color) => (dayIndicator.Color, dayText.Style) = (color, color.TextStyle);
+    private void Paint(SurfaceColor color) => (dayIndicatorImage.Color, dayText.Style) = (color, color.TextStyle);
 }

@@ -26,7 +26,7 @@ public sealed class WebArenaManager : HttpClientBase
     public GameEvent RequestKitchenConfig = null!, RequestWildPayTableConfig = null!;
 
     [Hears("RequestGrandChefArena")]
-    public void RequestArenaGet() => SendGetRequest("arena/get", 2, isSequential: true, Locked<ArenaDto>(arena =>
+    public void RequestArenaGet() => SendGetRequest("arena/get", 2, isSequential: true, Locked<ArenaGetV2Dto>(arena =>
     {
         (ArenaConfig.IsActive, ArenaFloatingIconConfig.FloatingIconOrder) = (arena.IsActive, arena.FloatingIconOrder);
         ArenaConfig.ParseArenaRewards(arena.ArenaRewards);

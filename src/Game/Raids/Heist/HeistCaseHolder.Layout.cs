@@ -16,9 +16,9 @@ public sealed partial class HeistCaseHolder
     };
 
     private readonly Animator heistCaseAnimator = new() { Controller = States };
-    private readonly Skeleton halo = new("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(440), IsActive = false };
-    private readonly Particles coins = RaidEffects.NewCoinBurst();
-    private readonly Particles sparkleShine = new()
+    private readonly Skeleton heistCaseHalo = new("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(440), IsActive = false };
+    private readonly Particles heistCaseCoinSparkle = RaidEffects.NewCoinBurst();
+    private readonly Particles sparkleShineAnimation = new()
     {
         Sources = ["Sparkle"], Size = new(160, 90), Position = new(0, -10), Rate = 9, PictureSize = new(24, 52), Lifetime = new(0.4f, 0.8f),
         SizeOverLife = static life => MathF.Sin(life * MathF.PI), IsActive = false,
@@ -28,14 +28,14 @@ public sealed partial class HeistCaseHolder
     {
         Position = new(0, -116), Size = new(260, 64), FontSize = 42, Style = ButtonColor.Grey.TextStyle, IsActive = false,
     };
-    private ChefView? monkey;
+    private ChefView? skeletonAnimatorMonkey;
 
     public ClickableObject ClickableObject { get; } = new() { Size = new(220, 240), ObeysScreenChangeLock = false };
 
     protected override void Layout()
     {
         ClickableObject.Children.Add(new Skeleton("HeistCase") { RelativeSize = Vector2.One, Components = { heistCaseAnimator } });
-        Object.Children.Add(halo, ClickableObject, sparkleShine, coins, outcomeText, noLuckText);
+        Object.Children.Add(heistCaseHalo, ClickableObject, sparkleShineAnimation, heistCaseCoinSparkle, outcomeText, noLuckText);
     }
 
     private static ChefView NewMonkey() => new() { Name = "Monkey", Position = new(-84, 30), Size = new(190, 240), IsActive = false };

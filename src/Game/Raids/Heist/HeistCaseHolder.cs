@@ -32,17 +32,17 @@ public sealed partial class HeistCaseHolder : Component
     {
         StandStill();
         var label = hasFound ? outcomeText : noLuckText;
-        (label.IsActive, label.Scale, sparkleShine.IsActive) = (true, Vector2.Zero, hasFound);
+        (label.IsActive, label.Scale, sparkleShineAnimation.IsActive) = (true, Vector2.Zero, hasFound);
         label.Value = hasFound ? amount.ToPrice() : LocalizationManager.RaidNoLuck();
         float labelAt = isBoosted ? 1.15f : 0.4f;
         var steps = NewSequence()
             .Call(isBoosted ? 0.85 : 0, () => Open(hasFound))
             .Call(hasFound ? labelAt : 0, HapticController.PlayHeavyHaptic)
             .Insert(labelAt, label.ScaleTo(1, 0.5f).Ease(Ease.OutQuart));
-        if (!isBoosted || monkey == null) return;
+        if (!isBoosted || skeletonAnimatorMonkey == null) return;
         Object.BringToFront();
-        (monkey.IsActive, monkey.Scale, monkey.Animation) = (true, Vector2.Zero, "Heist");
-        steps.Insert(0.1, monkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
+        (skeletonAnimatorMonkey.IsActive, skeletonAnimatorMonkey.Scale, skeletonAnimatorMonkey.Animation) = (true, Vector2.Zero, "Heist");
+        steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
     /// The case leaps to the middle of the screen and shines.
@@ -69,7 +69,7 @@ public sealed partial class HeistCaseHolder : Component
         Object.IsActive = false;
     }
 
-    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShine.IsActive = false;
+    public void HideElements() => outcomeText.IsActive = noLuckText.IsActive = sparkleShineAnimation.IsActive = false;
 
     public void ResetCasePositionAndScale()
     {
@@ -81,27 +81,27 @@ public sealed partial class HeistCaseHolder : Component
     private void SetMonkeySkin()
     {
         if (!ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive) return;
-        if (monkey == null) Object.Children.Add(monkey = NewMonkey());
-        monkey.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
+        if (skeletonAnimatorMonkey == null) Object.Children.Add(skeletonAnimatorMonkey = NewMonkey());
+        skeletonAnimatorMonkey.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
     }
 
     private void Open(bool hasFound)
     {
         heistCaseAnimator.SetTrigger(hasFound ? "FullOpening" : "EmptyOpening");
-        if (hasFound) Invoke(coins.Restart, 0.25f);
+        if (hasFound) Invoke(heistCaseCoinSparkle.Restart, 0.25f);
     }
 
     private void Shine()
     {
-        (halo.IsActive, halo.Scale) = (true, Vector2.Zero);
-        halo.ScaleTo(1, 0.15f);
-        coins.Restart();
+        (heistCaseHalo.IsActive, heistCaseHalo.Scale) = (true, Vector2.Zero);
+        heistCaseHalo.ScaleTo(1, 0.15f);
+        heistCaseCoinSparkle.Restart();
     }
 
     private void StandStill()
     {
         Object.KillTweens();
-        (Object.Scale, halo.IsActive) = (Vector2.One, false);
-        monkey?.IsActive = false;
+        (Object.Scale, heistCaseHalo.IsActive) = (Vector2.One, false);
+        skeletonAnimatorMonkey?.IsActive = false;
     }
 }

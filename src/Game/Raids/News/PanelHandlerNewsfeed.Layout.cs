@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerNewsfeed
 
     private readonly PopupFrame frame = new() { Position = new(0, 70), Size = new(600, 860) };
     private readonly SceneObject panelNoNews = new() { Name = "NoNews" };
-    private readonly NewsFeedRowObject recoverRow = new() { Object = { Position = new(0, -52) } };
+    private readonly NewsFeedRowObject newsFeedRowObjectRecoverRow = new() { Object = { Position = new(0, -52) } };
     private readonly PriceTag heistRecoverRowAmount = new() { Icon = "Coin", Position = new(-154, 76), FontSize = 36 };
     private readonly Panel panelHeistRecover = new()
     {
@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerNewsfeed
         EdgeDepth = 8,
         HasShadow = false,
     };
-    private readonly RecyclableScrollRect list = new()
+    private readonly RecyclableScrollRect recyclableScrollRect = new()
     {
         Anchor = Place.Bottom, Pivot = Place.Bottom, Position = new(0, -44), Size = new(RowLook.Size.X, ListHeight),
         PrototypeCell = () => new NewsFeedRowObject(), SelfInitialize = false,
@@ -37,7 +37,7 @@ public sealed partial class PanelHandlerNewsfeed
                 Style = TextStyle.Plain(PaletteColors.Night),
             });
         panelHeistRecover.Children.Add(
-            recoverRow, heistRecoverRowAmount,
+            newsFeedRowObjectRecoverRow, heistRecoverRowAmount,
             new Text
             {
                 Value = LocalizationManager.PopupNewsfeedRecover(), Position = new(-154, 32), Size = new(240, 36), FontSize = 28,
@@ -51,7 +51,7 @@ public sealed partial class PanelHandlerNewsfeed
                 Watched = () => ShowList(NewsFeedDatabase, hasOffer: false),
             });
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(list, panelHeistRecover, panelNoNews);
+        frame.Content.Children.Add(recyclableScrollRect, panelHeistRecover, panelNoNews);
         frame.Children.Add(new Picture { Source = "MenuNews", Anchor = Place.Top, Position = new(0, -190), Size = new(190) });
         return frame;
     }

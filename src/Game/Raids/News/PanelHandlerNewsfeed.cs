@@ -65,10 +65,10 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
 
     private void ShowList(NewsFeedDatabase news, bool hasOffer)
     {
-        (panelHeistRecover.IsActive, list.IsActive) = (hasOffer, news.GetItemCount() > 0);
-        panelNoNews.IsActive = !hasOffer && !list.IsActive;
-        list.Size = list.Size with { Y = hasOffer ? ListHeight - OfferHeight : ListHeight };
-        list.Initialize(news);
+        (panelHeistRecover.IsActive, recyclableScrollRect.IsActive) = (hasOffer, news.GetItemCount() > 0);
+        panelNoNews.IsActive = !hasOffer && !recyclableScrollRect.IsActive;
+        recyclableScrollRect.Size = recyclableScrollRect.Size with { Y = hasOffer ? ListHeight - OfferHeight : ListHeight };
+        recyclableScrollRect.Initialize(news);
     }
 
     private void TakeOfferedHeistOutOfList()
@@ -83,7 +83,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     private void FillOffer()
     {
         var offer = HeistRecoverConfig;
-        recoverRow.UpdateContent(new(NewsItemType.Heist, new(offer.OffensivePlayerFullName, offer.OffensivePlayerImage))
+        newsFeedRowObjectRecoverRow.UpdateContent(new(NewsItemType.Heist, new(offer.OffensivePlayerFullName, offer.OffensivePlayerImage))
         {
             PlayerId = offer.OffensivePlayerId, Message = LocalizationManager.PopupNewsfeedHeist(offer.RecoverAmount.ToPrice()),
             ElapsedTime = offer.ElapsedTime, Amount = offer.RecoverAmount,

@@ -31,7 +31,8 @@ public sealed partial class PanelHandlerHeistSabotageInfo
         Name = "EnemyName", Position = new(70, NameAboveCoinsY), Size = new(270, 54), FontSize = 40, MaxLines = 1, IsRich = false,
         Style = PanelColor.Plum.TextStyle,
     };
-    private readonly PriceTag enemyCoinAmount = new() { Name = "EnemyCoins", Position = new(70, 124), Icon = "Coin", FontSize = 34 };
+    private readonly PriceTag enemyHeistCoinAmountText =
+        new() { Name = "EnemyCoins", Position = new(70, 124), Icon = "Coin", FontSize = 34 };
     private readonly PushButton revengeButton = new()
     {
         Name = "RevengeButton", Color = ButtonColor.Red, Position = new(-122, 240), Size = new(228, 76),
@@ -42,11 +43,11 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     };
     private readonly CrossButton closeButton = new() { Name = "CloseVisitButton", Position = new(272, 70) };
 
-    private readonly Avatar transitionProfile = new() { Layer = Layers.Curtain + 1, Size = new(240, 250), IsActive = false };
-    private readonly Picture sabotageMark = new() { Source = "raids/Crosshair", Size = new(380) };
+    private readonly Avatar heistSabotageTransitionProfile = new() { Layer = Layers.Curtain + 1, Size = new(240, 250), IsActive = false };
+    private readonly Picture sabotageTransitionIndicator = new() { Source = "raids/Crosshair", Size = new(380) };
 
-    private readonly Animator stewardAnimator = new() { Controller = StewardStates };
-    private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
+    private readonly Animator stewardPiggyAnimator = new() { Controller = StewardStates };
+    private readonly Skeleton piggySkeletonAnimation = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
 
     private readonly Backdrop panelInfo = new() { Name = "RaidWin", IsInteractable = false, IsActive = false };
     private readonly SceneObject winPopupHolder = new();
@@ -56,15 +57,15 @@ public sealed partial class PanelHandlerHeistSabotageInfo
     protected override void Layout()
     {
         (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.AddedScenes);
-        enemyCoins = new CountingQueue(Object, coins => enemyCoinAmount.Amount = coins.ToPrice())
+        enemyCoins = new CountingQueue(Object, coins => enemyHeistCoinAmountText.Amount = coins.ToPrice())
         {
             Easing = Ease.InQuart, QueuedSeconds = CountDownSeconds,
         };
         LayOutHeader();
         LayOutWin();
-        steward.Components.Add(stewardAnimator);
-        transitionProfile.Children.Add(sabotageMark);
-        Object.Children.Add(steward, panelEnemyData, panelInfo, transitionProfile);
+        piggySkeletonAnimation.Components.Add(stewardPiggyAnimator);
+        heistSabotageTransitionProfile.Children.Add(sabotageTransitionIndicator);
+        Object.Children.Add(piggySkeletonAnimation, panelEnemyData, panelInfo, heistSabotageTransitionProfile);
     }
 
     private void LayOutHeader()
@@ -79,7 +80,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
         infoPanelPicture.Children.Add(enemyProfilePicture);
         panelEnemyData.Children.Add(
             new Panel { Color = PanelColor.Plum, Position = new(0, 72), Size = new(448, 232), Radius = 44 },
-            infoPanelPicture, topEnemyFullnameText, enemyCoinAmount, revengeButton, friendsButton, closeButton);
+            infoPanelPicture, topEnemyFullnameText, enemyHeistCoinAmountText, revengeButton, friendsButton, closeButton);
     }
 
     private void LayOutWin()

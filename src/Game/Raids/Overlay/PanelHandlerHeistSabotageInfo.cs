@@ -75,50 +75,52 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public void PlayHeistSabotageProfileTransitionClosingAnimation(bool isSabotage)
     {
         infoPanelPicture.IsActive = false;
-        (transitionProfile.IsActive, transitionProfile.Scale, transitionProfile.Position) = (true, Vector2.Zero, YUp.Canvas(-92, -102));
-        (sabotageMark.IsActive, sabotageMark.Scale, sabotageMark.Alpha, sabotageMark.Rotation) = (isSabotage, Vector2.Zero, 1, 0);
-        transitionProfile.Show((isSabotage ? SabotagePlayerImage : HeistPlayerImage).Value);
+        (heistSabotageTransitionProfile.IsActive, heistSabotageTransitionProfile.Scale) = (true, Vector2.Zero);
+        heistSabotageTransitionProfile.Position = YUp.Canvas(-92, -102);
+        (sabotageTransitionIndicator.IsActive, sabotageTransitionIndicator.Scale) = (isSabotage, Vector2.Zero);
+        (sabotageTransitionIndicator.Alpha, sabotageTransitionIndicator.Rotation) = (1, 0);
+        heistSabotageTransitionProfile.Show((isSabotage ? SabotagePlayerImage : HeistPlayerImage).Value);
         var steps = NewSequence()
-            .Insert(0, transitionProfile.MoveTo(YUp.Canvas(0, 225), 0.5f).Ease(Ease.OutBack))
-            .Insert(0, transitionProfile.ScaleTo(1, 0.5f).Ease(Ease.OutBack));
+            .Insert(0, heistSabotageTransitionProfile.MoveTo(YUp.Canvas(0, 225), 0.5f).Ease(Ease.OutBack))
+            .Insert(0, heistSabotageTransitionProfile.ScaleTo(1, 0.5f).Ease(Ease.OutBack));
         if (!isSabotage)
         {
             steps.Call(0.5, TransitionHeistProfilePicturePlacedPosition.Raise);
             return;
         }
-        steps.Append(sabotageMark.ScaleTo(1, 0.3f).Ease(Ease.OutBack))
-            .Append(sabotageMark.ScaleTo(0.75f, 0.3f).Ease(Ease.InQuart))
-            .Append(sabotageMark.RotateTo(YUp.Angle(360), 0.3f).Ease(Ease.InQuad))
+        steps.Append(sabotageTransitionIndicator.ScaleTo(1, 0.3f).Ease(Ease.OutBack))
+            .Append(sabotageTransitionIndicator.ScaleTo(0.75f, 0.3f).Ease(Ease.InQuart))
+            .Append(sabotageTransitionIndicator.RotateTo(YUp.Angle(360), 0.3f).Ease(Ease.InQuad))
             .AppendCall(TransitionSabotageProfilePicturePlacedPosition.Raise);
     }
 
     public void PlayHeistSabotageProfileTransitionOpeningAnimation(bool isSabotage)
     {
-        if (isSabotage) sabotageMark.FadeTo(0, 0.3f);
-        transitionProfile.ScaleTo(infoPanelPicture.Size.X / transitionProfile.Size.X, 0.6f).Ease(Ease.OutQuad);
-        transitionProfile.MoveTo(HeaderInside + PicturePlace, 0.6f).Ease(Ease.InQuart)
-            .OnComplete(() => (transitionProfile.IsActive, infoPanelPicture.IsActive) = (false, true));
+        if (isSabotage) sabotageTransitionIndicator.FadeTo(0, 0.3f);
+        heistSabotageTransitionProfile.ScaleTo(infoPanelPicture.Size.X / heistSabotageTransitionProfile.Size.X, 0.6f).Ease(Ease.OutQuad);
+        heistSabotageTransitionProfile.MoveTo(HeaderInside + PicturePlace, 0.6f).Ease(Ease.InQuart)
+            .OnComplete(() => (heistSabotageTransitionProfile.IsActive, infoPanelPicture.IsActive) = (false, true));
     }
 
     public void ShowPanelHammerData()
     {
         hammersLeft = HammerCount;
-        steward.KillTweens();
-        (steward.IsActive, steward.Position) = (true, StewardBelow);
-        stewardAnimator.Rebind();
-        steward.MoveTo(StewardPlace, ShiftDuration).Ease(Ease.OutBack);
+        piggySkeletonAnimation.KillTweens();
+        (piggySkeletonAnimation.IsActive, piggySkeletonAnimation.Position) = (true, StewardBelow);
+        stewardPiggyAnimator.Rebind();
+        piggySkeletonAnimation.MoveTo(StewardPlace, ShiftDuration).Ease(Ease.OutBack);
     }
 
     public void ShowPanelHammerDataWithDelay(float delay) => Invoke(ShowPanelHammerData, delay);
 
     public void UseHammer()
     {
-        if (hammersLeft > 0) stewardAnimator.SetTrigger($"Hammer{--hammersLeft}");
+        if (hammersLeft > 0) stewardPiggyAnimator.SetTrigger($"Hammer{--hammersLeft}");
     }
 
-    public void ShiftStewardPiggyDown() => steward.MoveTo(StewardBelow, ShiftDuration).Ease(Ease.InBack);
+    public void ShiftStewardPiggyDown() => piggySkeletonAnimation.MoveTo(StewardBelow, ShiftDuration).Ease(Ease.InBack);
 
-    public void HidePanelHammerData() => steward.IsActive = false;
+    public void HidePanelHammerData() => piggySkeletonAnimation.IsActive = false;
 
     public void UpdateEnemyTotalCoinWithDelay(float delay)
     {
@@ -165,7 +167,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         enemyProfilePicture.Show(image.Value);
         topEnemyFullnameText.Value = name.Value;
         topEnemyFullnameText.Position = topEnemyFullnameText.Position with { Y = coins == null ? PicturePlace.Y : NameAboveCoinsY };
-        enemyCoinAmount.IsActive = coins != null;
+        enemyHeistCoinAmountText.IsActive = coins != null;
         enemyCoins.UpdateVariableInstant(baseHeistTargetCoinAmount = coins?.Value ?? 0);
         closeButton.IsActive = false;
         ToggleButtonsVisibility(false);

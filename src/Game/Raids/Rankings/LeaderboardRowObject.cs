@@ -16,7 +16,7 @@ public sealed class LeaderboardRowObject : RankingRow
     public StringVariable PlayerId = null!, ClickedLeaderboardRowID = null!;
     public GameEvent OnButtonClickedLeaderboardRow = null!;
 
-    private readonly RowScore prestige = new() { Icon = "Rewards_crown", Position = new(412, -3), Size = new(130, 38) };
+    private readonly RowScore rowPrestige = new() { Icon = "Rewards_crown", Position = new(412, -3), Size = new(130, 38) };
     private readonly PushButton PanelActions = new()
     {
         Name = "Visit", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-92, -3), Size = new(164, 76), FontSize = 28, IsActive = false,
@@ -28,7 +28,7 @@ public sealed class LeaderboardRowObject : RankingRow
         RankMark.Rank = item.Rank;
         Plate.Color = item.IsOnArena ? RowLook.Arena : RowLook.Plain;
         (Score.Icon, Score.Value) = item.IsOnArena ? ("Rewards_crown", item.Crown) : ("Star", item.Star);
-        (prestige.IsActive, prestige.Value) = (!item.IsOnArena && item.TotalCrown > 0, item.TotalCrown);
+        (rowPrestige.IsActive, rowPrestige.Value) = (!item.IsOnArena && item.TotalCrown > 0, item.TotalCrown);
         Reward.Show(item.IsOnArena ? ArenaConfig.RewardsOfRank(item.Rank) : null, new Vector2(50));
         PanelActions.IsActive = false;
     }
@@ -56,7 +56,7 @@ public sealed class LeaderboardRowObject : RankingRow
         base.Layout();
         (PanelActions.Text, PanelActions.Clicked) = (LocalizationManager.MapVisit(), OnButtonClickVisitPlayerMeta);
         var wholeRow = new FlatButton { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickOpenActionPanel };
-        Plate.Children.Add(wholeRow, prestige, PanelActions);
+        Plate.Children.Add(wholeRow, rowPrestige, PanelActions);
         Plate.Children.Move(wholeRow, 0);
     }
 }

@@ -33,7 +33,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         Position = new(0, 140), Size = new(560, 76), FontSize = 28, Style = PanelColor.Night.TextStyle,
     };
     private readonly UIRewardBackground rewards = new() { Position = new(0, 280), Size = new(600, 180), HaloSkin = "Yellow" };
-    private readonly SceneObject avatar = new() { Position = new(0, -130) };
+    private readonly SceneObject panelPlayerAvatarBase = new() { Position = new(0, -130) };
 
     protected Picture Banner { get; } = new() { Position = new(0, -370), Size = new(600, 260) };
     protected Title TextTitle { get; } = new() { Position = new(0, -180), Size = new(600, 90), Arch = 16 };
@@ -68,7 +68,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         TextMidInfo.Value =
             hasWon ? LocalizationManager.PopupTournamentGeneralWinInfo() : LocalizationManager.PopupTournamentGeneralStillWinInfo();
         SlideIn(Banner, SlideLength);
-        SlideIn(avatar, -SlideLength);
+        SlideIn(panelPlayerAvatarBase, -SlideLength);
         SlideIn(rewards, SlideLength);
         AudioSourceHolder.PlaySFX(RankFanfareSFX);
     }
@@ -76,13 +76,16 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     protected override SceneObject CreatePanel()
     {
         Banner.Children.Add(TextTitle);
-        avatar.Children.Add(AvatarFrame, PlayerPP, RankIcon, ImageAvatarFrameRibbon, rankText);
+        panelPlayerAvatarBase.Children.Add(AvatarFrame, PlayerPP, RankIcon, ImageAvatarFrameRibbon, rankText);
         var collect = new PushButton
         {
             Name = "CollectPrize", Text = LocalizationManager.PopupClaimButton(), Position = new(0, 470), Size = new(340, 108),
             Clicked = () => Claim(),
         };
-        return new SceneObject { RelativeSize = Vector2.One, Children = { Banner, avatar, TextTopWinner, TextMidInfo, rewards, collect } };
+        return new SceneObject
+        {
+            RelativeSize = Vector2.One, Children = { Banner, panelPlayerAvatarBase, TextTopWinner, TextMidInfo, rewards, collect },
+        };
     }
 
     private static void SlideIn(SceneObject part, float from)

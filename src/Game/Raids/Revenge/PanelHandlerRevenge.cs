@@ -25,7 +25,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
         Name = "FriendsTab", Position = new(128, -356), Size = new(244, 76), Icon = "MenuFriends", FontSize = 30,
     };
     private readonly SceneObject inviteFriendRow = new() { Name = "InviteFriendRow" };
-    private readonly RecyclableScrollRect list = new()
+    private readonly RecyclableScrollRect recyclableScrollRectRevengePlayers = new()
     {
         Position = new(0, 44), Size = new(RowLook.Size.X, 692), PrototypeCell = () => new RevengeAttackRowObject(), SelfInitialize = false,
     };
@@ -37,9 +37,9 @@ public sealed class PanelHandlerRevenge : PanelHandler
         (revengeTab.Color, friendsTab.Color) =
             showsFriends ? (ButtonColor.Purple, ButtonColor.Gold) : (ButtonColor.Gold, ButtonColor.Purple);
         inviteFriendRow.IsActive = RevengeAttackDatabase.GetItemCount() == 0;
-        list.IsActive = !inviteFriendRow.IsActive;
+        recyclableScrollRectRevengePlayers.IsActive = !inviteFriendRow.IsActive;
         ShowPanel();
-        list.Initialize(RevengeAttackDatabase);
+        recyclableScrollRectRevengePlayers.Initialize(RevengeAttackDatabase);
     }
 
     [Hears("RevengeToPlayer")]
@@ -68,7 +68,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
                 Clicked = ShowInviteFriendsPopUp,
             });
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(revengeTab, friendsTab, list, inviteFriendRow);
+        frame.Content.Children.Add(revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
         return frame;
     }
 

@@ -8,7 +8,7 @@ namespace Bistro.Game.Raids;
 public sealed partial class SabotageController
 {
     private readonly Particles takeOffAnimation = RaidEffects.NewSmoke();
-    private readonly Particles[] explosion = [RaidEffects.NewSmoke(), RaidEffects.NewBlast(), RaidEffects.NewCoinBurst()];
+    private readonly Particles[] itemExplosions = [RaidEffects.NewSmoke(), RaidEffects.NewBlast(), RaidEffects.NewCoinBurst()];
     private readonly Title shotsLeft = new() { Position = new(120, 610), Size = new(120, 70), FontSize = 56 };
     private ChefView? eagle;
 
@@ -23,7 +23,7 @@ public sealed partial class SabotageController
         takeOffAnimation.Position = new Vector2(0, 660);
         foreach (var (item, crosshair) in Crosshairs.Index()) crosshair.Clicked = () => SabotageRequestAtIndex(item);
         SceneObject[] parts =
-            [.. Crosshairs, takeOffAnimation, .. FireworkControllers.Select(firework => firework.Object), shotsLeft, .. explosion];
+            [.. Crosshairs, takeOffAnimation, .. FireworkControllers.Select(firework => firework.Object), shotsLeft, .. itemExplosions];
         foreach (var part in parts) Object.Children.Add(part);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class SabotageController
     /// What flies from an earlier hit stays where it is.
     private void Explode(Vector2 place)
     {
-        foreach (var particles in explosion)
+        foreach (var particles in itemExplosions)
         {
             particles.Position = place;
             particles.Emit(particles.Burst);

@@ -27,7 +27,7 @@ public sealed class SabotageFireworkController : Component
     public FloatVariable FireworkPosY = null!;
 
     private readonly Animator animator = new() { Controller = States };
-    private readonly Skeleton skeleton = new("Firework") { Name = "Firework", Size = new(190, 252), IsActive = false };
+    private readonly Skeleton skeletalSabotageAnimation = new("Firework") { Name = "Firework", Size = new(190, 252), IsActive = false };
     private bool isFuseBurning;
 
     private Vector2 Pad => YUp.World(0, FireworkPosY.Value - 0.2f);
@@ -35,7 +35,7 @@ public sealed class SabotageFireworkController : Component
     public static string SkinOf(BoosterConfig ultraAttack) =>
         UltraSkins.ElementAtOrDefault(ultraAttack.CurrentStatus ? ultraAttack.Type : 0) ?? "Base";
 
-    public void SetSkin(BoosterConfig ultraAttack) => skeleton.Skin = SkinOf(ultraAttack);
+    public void SetSkin(BoosterConfig ultraAttack) => skeletalSabotageAnimation.Skin = SkinOf(ultraAttack);
 
     public void IdleAnimation()
     {
@@ -64,25 +64,25 @@ public sealed class SabotageFireworkController : Component
 
     public void DisableGameObject()
     {
-        StopFuse();
-        skeleton.IsActive = false;
+        StopSFXFuseBurning();
+        skeletalSabotageAnimation.IsActive = false;
     }
 
     protected override void Layout()
     {
-        skeleton.Components.Add(animator);
-        Object.Children.Add(skeleton);
+        skeletalSabotageAnimation.Components.Add(animator);
+        Object.Children.Add(skeletalSabotageAnimation);
     }
 
     private void Play(string trigger, Vector2 place)
     {
-        StopFuse();
-        (skeleton.IsActive, skeleton.Position) = (true, place);
+        StopSFXFuseBurning();
+        (skeletalSabotageAnimation.IsActive, skeletalSabotageAnimation.Position) = (true, place);
         animator.Rebind();
         animator.SetTrigger(trigger);
     }
 
-    private void StopFuse()
+    private void StopSFXFuseBurning()
     {
         if (isFuseBurning) AudioSourceHolder.StopSFXContinuous(FuseBurningSFX);
         isFuseBurning = false;

@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerTeamTournament
     private readonly Picture TeamTournamentPopupBackground = new() { RelativeSize = Vector2.One };
     private readonly SceneObject PanelBasePreTournament = Filling("Invitation"), PanelBaseInGameTournament = Filling("Standings");
     private readonly SceneObject runningView = Filling("Running"), endedView = Filling("Ended");
-    private readonly PushButton[] tabs = [Tab("TabTeams", -138), Tab("TabMyTeam", 138)];
+    private readonly PushButton[] imageButtonTabs = [Tab("TabTeams", -138), Tab("TabMyTeam", 138)];
     private readonly Text TextPreTournamentPlayerTokenCount = Words(new(0, 120), new(300, 70), fontSize: 56);
 
     private readonly TeamTournamentRowObject PreTournamentRowObjectPlayer = new()
@@ -30,9 +30,9 @@ public sealed partial class PanelHandlerTeamTournament
     protected override SceneObject CreatePanel()
     {
         (frame.Title, frame.Closed) = (LocalizationManager.TeamTournamentTitle(), HidePanel);
-        (tabs[0].Text, tabs[0].Clicked) = (LocalizationManager.TeamTeams(), OnButtonClickedTab00);
-        (tabs[1].Text, tabs[1].Clicked) = (LocalizationManager.TeamMyTeam(), OnButtonClickedTab01);
-        PanelBaseInGameTournament.Children.Add(tabs[0], tabs[1], list);
+        (imageButtonTabs[0].Text, imageButtonTabs[0].Clicked) = (LocalizationManager.TeamTeams(), OnButtonClickedTab00);
+        (imageButtonTabs[1].Text, imageButtonTabs[1].Clicked) = (LocalizationManager.TeamMyTeam(), OnButtonClickedTab01);
+        PanelBaseInGameTournament.Children.Add(imageButtonTabs[0], imageButtonTabs[1], list);
         PanelBasePreTournament.Children.Add(
             new Picture { Source = TeamTournamentConfig.TournamentToken, Position = new(0, -70), Size = new(290) },
             TextPreTournamentPlayerTokenCount, PreTournamentRowObjectPlayer,

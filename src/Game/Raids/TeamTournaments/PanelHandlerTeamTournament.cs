@@ -56,12 +56,12 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     {
         if (!IsVisible) return;
         if (!TeamTournamentConfig.IsAvailable || shownEventId != TeamTournamentConfig.EventId) HidePanel();
-        if (PanelBaseInGameTournament.IsActive) SelectTab(shownTab);
+        if (PanelBaseInGameTournament.IsActive) SetTabButtons(shownTab);
     }
 
-    public void OnButtonClickedTab00() => SelectTab(0);
+    public void OnButtonClickedTab00() => SetTabButtons(0);
 
-    public void OnButtonClickedTab01() => SelectTab(1);
+    public void OnButtonClickedTab01() => SetTabButtons(1);
 
     private void SetPanelData(bool isEnded)
     {
@@ -81,10 +81,10 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
             new TeamPlayer { Id = PlayerId.Value, Name = FullName.Value, Image = Image.Value, Star = config.PlayerPoints });
     }
 
-    private void SelectTab(int chosen)
+    private void SetTabButtons(int chosen)
     {
         shownTab = chosen;
-        foreach (var (i, tab) in tabs.Index()) tab.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
+        foreach (var (i, tab) in imageButtonTabs.Index()) tab.Color = i == chosen ? ButtonColor.Blue : ButtonColor.Grey;
         list.Initialize(chosen == 0 ? LeaderboardTeamDatabase : LeaderboardTeamPlayerDatabase);
     }
 }

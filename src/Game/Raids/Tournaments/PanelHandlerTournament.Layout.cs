@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerTournament
     private readonly PopupFrame frame = new() { Position = new(0, 20), Size = new(596, 1040) };
     private readonly Title TitleText = new() { Anchor = Place.Top, FontSize = 68 };
     private readonly Picture header = new() { Anchor = Place.Top, Position = new(0, 118), Size = new(560, 200) };
-    private readonly TournamentLeaders leaders = new() { Anchor = Place.Top, Position = new(0, 112) };
+    private readonly TournamentLeaders panelRankedProfilePicturesBase = new() { Anchor = Place.Top, Position = new(0, 112) };
     private readonly SceneObject runningView = new() { RelativeSize = Vector2.One }, endedView = new() { RelativeSize = Vector2.One };
 
     /// With an event of its own: the chain after the spin goes on only when the popup has closed.
@@ -21,23 +21,25 @@ public sealed partial class PanelHandlerTournament
         UIProgressBarFilled = new(), Object = { Anchor = Place.Top, Position = new(0, 322), Size = new(440, 46) },
     };
 
-    private readonly Text giftCount = new()
+    private readonly Text textTournamentCollectedGifts = new()
     {
         Anchor = Place.Top, Position = new(0, 274), Size = new(340, 36), Style = RowLook.Ink, FontSize = 24,
     };
-    private readonly SceneObject joinView = new() { Position = new(0, 110) };
-    private readonly Picture token = new() { Position = new(0, -70), Size = new(300) };
-    private readonly Text joinText = new() { Position = new(0, 160), Size = new(500, 140), Style = RowLook.Ink, FontSize = 38 };
-    private readonly TournamentRowObject ownRow = new() { Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) } };
+    private readonly SceneObject panelPreTournamentBase = new() { Position = new(0, 110) };
+    private readonly Picture preTournamentToken = new() { Position = new(0, -70), Size = new(300) };
+    private readonly Text preTournamentInfoText =
+        new() { Position = new(0, 160), Size = new(500, 140), Style = RowLook.Ink, FontSize = 38 };
+    private readonly TournamentRowObject tournamentRowObjectPlayer =
+        new() { Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) } };
     private readonly RowScore[] pointsPerRaid = [new(), new(), new(), new()];
 
-    private readonly RecyclableScrollRect list = new()
+    private readonly RecyclableScrollRect recyclableScrollRectTournamentPlayers = new()
     {
         Name = "Ranking", PrototypeCell = static () => new TournamentRowObject(), Anchor = Place.Top, Pivot = Place.Top,
         Position = new(0, 368), Size = new(RowLook.Size.X, 520), Softness = new(0, 12),
     };
 
-    private readonly Panel infoPanel = new()
+    private readonly Panel panelTournamentInfoPopup = new()
     {
         Name = "PointsInfo", Anchor = Place.TopLeft, Pivot = Place.TopLeft, Position = new(30, 90), Size = new(500, 270), IsActive = false,
     };
@@ -50,11 +52,11 @@ public sealed partial class PanelHandlerTournament
             var name = RowLook.NewName(new(26, i * 56 - 90), width: 330);
             (name.Value, score.Position, score.Size) =
                 (LocalizationManager.PopupTournamentRaid(i), new(370, name.Position.Y), new(110, 38));
-            infoPanel.Children.Add(name, score);
+            panelTournamentInfoPopup.Children.Add(name, score);
         }
-        joinView.Children.Add(token, joinText);
+        panelPreTournamentBase.Children.Add(preTournamentToken, preTournamentInfoText);
         runningView.Children.Add(
-            giftCount, bar, new TimeLeft(TournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 220) },
+            textTournamentCollectedGifts, bar, new TimeLeft(TournamentConfig.CountdownData) { Anchor = Place.Top, Position = new(0, 220) },
             new FlatButton
             {
                 Name = "Info", Anchor = Place.TopLeft, Position = new(58), Size = new(60), Clicked = OnButtonClickedTournamentInfo,
@@ -71,7 +73,9 @@ public sealed partial class PanelHandlerTournament
                 Name = "Continue", Text = LocalizationManager.WildContinue(), Anchor = Place.Bottom, Position = new(0, 70),
                 Size = new(340, 100), Clicked = HidePanel,
             });
-        frame.Content.Children.Add(TitleText, header, leaders, joinView, list, ownRow, runningView, endedView, infoPanel);
+        frame.Content.Children.Add(
+            TitleText, header, panelRankedProfilePicturesBase, panelPreTournamentBase, recyclableScrollRectTournamentPlayers,
+            tournamentRowObjectPlayer, runningView, endedView, panelTournamentInfoPopup);
         return frame;
     }
 }

@@ -78,21 +78,22 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     public void OnButtonClickedTournamentInfo()
     {
         if (infoPanelAnim is { IsEnded: false }) return;
-        if (infoPanel.IsActive)
+        if (panelTournamentInfoPopup.IsActive)
         {
             CloseInfoPanelIfVisible();
             return;
         }
-        (infoPanel.IsActive, infoPanel.Scale) = (true, default);
-        infoPanelAnim = infoPanel.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
+        (panelTournamentInfoPopup.IsActive, panelTournamentInfoPopup.Scale) = (true, default);
+        infoPanelAnim = panelTournamentInfoPopup.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
         infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
     }
 
     public void CloseInfoPanelIfVisible()
     {
-        if (!infoPanel.IsActive || infoPanelAnim is { IsEnded: false }) return;
+        if (!panelTournamentInfoPopup.IsActive || infoPanelAnim is { IsEnded: false }) return;
         infoPanelHideCountdown?.Stop();
-        infoPanelAnim = infoPanel.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+        infoPanelAnim = panelTournamentInfoPopup.ScaleTo(0, 0.3f).Ease(Ease.InBack)
+            .OnComplete(() => panelTournamentInfoPopup.IsActive = false);
     }
 
     /// A ranking that is over makes room for its result.
@@ -123,7 +124,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         (isEnded, shownId) = (false, config.ConfigId);
         UpdatePanel(config.Type, TournamentLeaderboardDatabase, config.Rank, (int)config.CurrentPoint, config.IsInLeaderboard);
         int[] points = [config.PointsOnSabotageMiss, config.PointsOnSabotageHit, config.PointsOnHeistRegular, config.PointsOnHeistPerfect];
-        foreach (var (i, score) in pointsPerRaid.Index()) (score.Icon, score.Value) = (token.Source, points[i]);
+        foreach (var (i, score) in pointsPerRaid.Index()) (score.Icon, score.Value) = (preTournamentToken.Source, points[i]);
         ShowGifts();
         SetIsPopupDisplayedBefore();
     }
@@ -141,17 +142,18 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         DesignConfigTournament.Of(DesignConfigHolderTournament, type).SetGeneralTitle(TitleText);
         SetClosable(true);
         TitleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
-        (header.Source, token.Source) = (TournamentConfig.PictureOf(type, "Popup"), TournamentConfig.PictureOf(type, "Icon"));
-        joinText.Value = LocalizationManager.PopupTournamentJoinText(TournamentConfig.LookOf(type));
-        (joinView.IsActive, list.IsActive, infoPanel.IsActive) = (!isRanked, isRanked, false);
+        (header.Source, preTournamentToken.Source) = (TournamentConfig.PictureOf(type, "Popup"), TournamentConfig.PictureOf(type, "Icon"));
+        preTournamentInfoText.Value = LocalizationManager.PopupTournamentJoinText(TournamentConfig.LookOf(type));
+        (panelPreTournamentBase.IsActive, recyclableScrollRectTournamentPlayers.IsActive) = (!isRanked, isRanked);
+        panelTournamentInfoPopup.IsActive = false;
         (runningView.IsActive, endedView.IsActive) = (!isEnded, isEnded);
-        leaders.Show(type, ranking);
-        ownRow.IsRanked = isRanked;
-        ownRow.UpdateContent(new()
+        panelRankedProfilePicturesBase.Show(type, ranking);
+        tournamentRowObjectPlayer.IsRanked = isRanked;
+        tournamentRowObjectPlayer.UpdateContent(new()
         {
             PlayerId = PlayerId.Value, FullName = FullName.Value, Image = Image.Value, Rank = rank, Points = points, IsEndedEvent = isEnded,
         });
-        if (isRanked) list.Initialize(ranking);
+        if (isRanked) recyclableScrollRectTournamentPlayers.Initialize(ranking);
     }
 
     private void ShowGifts()
@@ -159,8 +161,8 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         var config = TournamentConfig;
         bool hasAll = config.IsLastMissionCompleted();
         int won = config.CurrentMissionIndex + (hasAll ? 1 : 0);
-        giftCount.Value = $"{LocalizationManager.PopupTournamentGiftsCollected()} {won}/{config.Missions.Count}";
-        bar.SetFrameIcon(token.Source);
+        textTournamentCollectedGifts.Value = $"{LocalizationManager.PopupTournamentGiftsCollected()} {won}/{config.Missions.Count}";
+        bar.SetFrameIcon(preTournamentToken.Source);
         bar.SetGiftBoxSkinNumber(2);
         bar.SetInfoButton();
         bar.SetRewards(config.CurrentRewardData);

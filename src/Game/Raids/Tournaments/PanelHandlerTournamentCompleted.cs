@@ -14,7 +14,7 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
     public TournamentAnalytics TournamentAnalytics = null!;
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
 
-    private readonly TournamentLeaders leaders = new() { Position = new(0, 50) };
+    private readonly TournamentLeaders panelRankedProfilePicturesBase = new() { Position = new(0, 50) };
     private readonly Text TextBottomInfo = new()
     {
         Position = new(0, 570), Size = new(560, 44), FontSize = 26, MaxLines = 1, Style = PanelColor.Night.TextStyle,
@@ -30,7 +30,7 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
 
     protected override SceneObject CreatePanel()
     {
-        Banner.Children.Add(leaders);
+        Banner.Children.Add(panelRankedProfilePicturesBase);
         TextBottomInfo.Value = LocalizationManager.PopupTournamentGeneralBottomInfo();
         var panel = base.CreatePanel();
         panel.Children.Add(TextBottomInfo);
@@ -46,7 +46,7 @@ public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
         (Banner.Position, Banner.Size) = (design.EndFrameIllustrationAnchoredPosition, design.EndFrameIllustrationRectSize);
         TextTitle.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));
         Banner.Source = TournamentConfig.PictureOf(type, "EndFrameIllustration");
-        leaders.Show(type, TournamentLeaderboardDatabaseOld);
+        panelRankedProfilePicturesBase.Show(type, TournamentLeaderboardDatabaseOld);
         ShowRank(TournamentConfig.OldPlayerRank, TournamentConfig.OldMaxRank);
         TextBottomInfo.IsActive = type != -1 && TournamentConfig.OldPlayerRank <= TournamentConfig.OldMaxRank;
         TournamentAnalytics.TournamentEnd();

@@ -26,7 +26,7 @@ public sealed class WebTournamentManager : HttpClientBase
 
     [Hears("RequestTournamentOld")]
     public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
-        HoldLockUntilReply<OldTournamentResultResponse>(LockTypes.WebRequest, ParseOldTournament, ResponseTournamentOld));
+        HoldLockUntilReply<OldTournamentResultResponse>(LockTypes.WebRequest, ResponseHandlerTournamentOld, ResponseTournamentOld));
 
     /// The new level may be the one from which there are tournaments.
     [Hears("StartLevelUpPendingRewardsQueue")]
@@ -55,7 +55,7 @@ public sealed class WebTournamentManager : HttpClientBase
         PlayerLeaderboardRankTournament.Value = player.IsInLeaderboard ? player.Rank : -1;
     }
 
-    private void ParseOldTournament(OldTournamentResultResponse reply)
+    private void ResponseHandlerTournamentOld(OldTournamentResultResponse reply)
     {
         var config = TournamentConfig;
         config.TypeOld = TournamentConfig.NoEndedTournament;

@@ -9,13 +9,13 @@ public sealed class MetaChefController : Component
 {
     public IntVariable VisitPlayerChefId = null!, VisitPlayerChefSkin = null!;
 
-    private readonly ChefView chef = new() { RelativeSize = Vector2.One };
+    private readonly ChefView currentSkeletonAnimator = new() { RelativeSize = Vector2.One };
 
-    public void SetCurrentChefData() => chef.Show(VisitPlayerChefId.Value, VisitPlayerChefSkin.Value);
+    public void SetCurrentChefData() => currentSkeletonAnimator.Show(VisitPlayerChefId.Value, VisitPlayerChefSkin.Value);
 
     protected override void Layout()
     {
         if (Object.Size == default) Object.Size = new(200, 250);
-        Object.Children.Add(chef);
+        Object.Children.Add(currentSkeletonAnimator);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class PanelHandlerChefSkinWon
 {
     private static readonly TextStyle OnPaper = TextStyle.Plain(PaletteColors.Night, isBold: true);
 
-    private readonly Panel background = new() { Size = new(540, 640), Radius = 40, EdgeDepth = 18, Position = new(0, -110) };
+    private readonly Panel backgroundImage = new() { Size = new(540, 640), Radius = 40, EdgeDepth = 18, Position = new(0, -110) };
     private readonly ChefView character = ChefView.Animated();
     private readonly Particles confetti = Confetti.New();
     private readonly Title titleText = new() { Size = new(576, 110), FontSize = 76, Arch = 16 };
@@ -23,8 +23,8 @@ public sealed partial class PanelHandlerChefSkinWon
 
     private readonly StarRow stars = new(52) { Position = new(0, -4) };
     private readonly SceneObject outfitInfo = new(), outfitButtons = new() { Position = new(0, 470) };
-    private readonly SceneObject contentInfo1 = new() { Position = new(0, -510) };
-    private readonly Panel contentInfo2 = new() { Size = new(570, 224), Radius = 30, Position = new(0, 264) };
+    private readonly SceneObject contentInfo_1 = new() { Position = new(0, -510) };
+    private readonly Panel contentInfo_2 = new() { Size = new(570, 224), Radius = 30, Position = new(0, 264) };
     private readonly PushButton dressButton = new() { Name = "WearOutfit", Size = new(270, 100), Position = new(146, 0) };
     private readonly PushButton collectButton = new()
     {
@@ -40,10 +40,10 @@ public sealed partial class PanelHandlerChefSkinWon
         (character.Size, character.Position, confetti.Position) = (new(432, 540), new(0, -130), new(0, -260));
         (dressButton.Clicked, collectButton.Clicked, continueButton.Clicked) = (DressButtonClicked, CollectButtonClicked, HidePanel);
         collectButton.Text = LocalizationManager.PopupSkinScreenSkinWonPanelGet();
-        background.Children.Add(new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(540), Position = new(0, -30) });
-        contentInfo1.Children.Add(titleText);
+        backgroundImage.Children.Add(new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(540), Position = new(0, -30) });
+        contentInfo_1.Children.Add(titleText);
         outfitInfo.Children.Add(stars, textBoost, textRewardInfo);
-        contentInfo2.Children.Add(textSkinName, textChefInfo, outfitInfo);
+        contentInfo_2.Children.Add(textSkinName, textChefInfo, outfitInfo);
         outfitButtons.Children.Add(collectButton, dressButton);
         continueButton.Children.Add(new Text
         {
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerChefSkinWon
         return new SceneObject
         {
             RelativeSize = Vector2.One,
-            Children = { background, character, contentInfo1, contentInfo2, confetti, outfitButtons, continueButton },
+            Children = { backgroundImage, character, contentInfo_1, contentInfo_2, confetti, outfitButtons, continueButton },
         };
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     }
 
     public void PlayOpeningAnimation() => NewSequence()
-        .Insert(0, SlideIn(contentInfo1)).Insert(0, SlideIn(contentInfo2))
+        .Insert(0, SlideIn(contentInfo_1)).Insert(0, SlideIn(contentInfo_2))
         .Insert(0.5, SlideIn(character))
         .Call(0.7, () => confetti.IsActive = true)
         .Insert(1, (IsNewChef ? continueButton : outfitButtons).FadeTo(1, SlideSeconds))
@@ -117,11 +117,11 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     {
         textChefInfo.IsActive = continueButton.IsActive = IsNewChef;
         outfitInfo.IsActive = outfitButtons.IsActive = !IsNewChef;
-        background.Color = IsNewChef ? PanelColor.Orange : PanelColor.Plum;
+        backgroundImage.Color = IsNewChef ? PanelColor.Orange : PanelColor.Plum;
         SetButtonInteractable(false);
         continueButton.IsInteractable = confetti.IsActive = false;
         continueButton.Alpha = outfitButtons.Alpha = 0;
-        foreach (var info in (SceneObject[])[contentInfo1, contentInfo2]) info.Position = info.Position with { X = -OutOfSight };
+        foreach (var info in (SceneObject[])[contentInfo_1, contentInfo_2]) info.Position = info.Position with { X = -OutOfSight };
         character.Position = character.Position with { X = OutOfSight };
     }
 

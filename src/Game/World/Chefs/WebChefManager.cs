@@ -103,7 +103,7 @@ public sealed class WebChefManager : HttpClientBase
     {
         string body = WireJson.Write(new RequestSetChefSkin { ChefId = chefId, SkinId = skinId });
         SendPostRequest($"{ChefsApiPath}/set-chef-skin", ApiVersion, body, isSequential: true,
-            reply => Answer<SetChefSkinResponse>(reply, responseEvent, TakeChange));
+            reply => Answer<SetChefSkinResponse>(reply, responseEvent, SetChefSkinResponseHandler));
     }
 
     private void Answer<T>(ServerReply reply, GameEvent responseEvent, Func<T, bool> take)
@@ -113,7 +113,7 @@ public sealed class WebChefManager : HttpClientBase
         finally { responseEvent.Raise(); }
     }
 
-    private bool TakeChange(SetChefSkinResponse response)
+    private bool SetChefSkinResponseHandler(SetChefSkinResponse response)
     {
         if (response is { IsSuccess: true, Config.Player: { } player }) ChefSkinPlayer.ParseChefPlayer(player);
         return response.IsSuccess;

@@ -13,7 +13,7 @@ public sealed partial class MapCell
     private static readonly BezierPath WayToTheNext = new(new(-36, 4), new(-130, -10), new(-190, -80), new(-150, -176));
 
     private readonly SceneObject trim = new() { Name = "Path", IsActive = false };
-    private readonly Panel frame = new() { RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 10 };
+    private readonly Panel backgroundImage = new() { RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 10 };
     private readonly Picture mapCard = new() { Name = "Card", Size = new(276, 216), Position = new(0, -10) };
     private readonly Panel namePlate = new() { Size = new(290, 62), Position = new(0, 112), Radius = 20, EdgeDepth = 6, HasShadow = false };
 
@@ -26,7 +26,7 @@ public sealed partial class MapCell
     private readonly Picture pin = new() { Source = "map/Pin", Size = new(104, 104), Position = new(118, -136), IsActive = false };
     private readonly WaitingDots waitingCircle = new() { IsActive = false };
 
-    private readonly Panel comingSoon = new()
+    private readonly Panel arenaComingSoon = new()
     {
         Color = ButtonColor.Gold, Size = new(250, 58), Rotation = -12, EdgeDepth = 6, IsActive = false,
     };
@@ -68,13 +68,14 @@ public sealed partial class MapCell
     {
         (Body.Clicked, friendStrip.Clicked, arenaDoor.Clicked) = (OpenLevelArena, OnButtonClickedFriends, OpenArenaIntroFromMap.Raise);
         for (int i = 0; i < DotCount; i++) trim.Children.Add(new Picture { Source = "map/Dot", Size = new(30, 30) });
-        comingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));
+        arenaComingSoon.Children.Add(Label(LocalizationManager.PopupGeneralComingSoonTitle(), 28, -3, ButtonColor.Gold.TextStyle));
         feature.Children.Add(Label(LocalizationManager.MapFeatureTitle(), 22, -24, TextStyle.Plain(PaletteColors.Red, isBold: true)),
             featureDescription);
         friendStrip.Children.Add(new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
-        Body.Children.Add(frame, mapCard, waitingCircle, namePlate, levelName, padlock, comingSoon, pin, sparkles, arenaDoor);
+        Body.Children.Add(
+            backgroundImage, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);
     }
 

@@ -47,7 +47,7 @@ public sealed partial class MapCell : Component
         bool isOnArena = FeatureUnlockController.IsOnArena();
         int actualLevel = isOnArena ? PlayerLevelActualWhenOnArena.Value : LevelAdvance.ShownLevel;
         levelName.Value = IsArenaCard ? LocalizationManager.MapMetaArenaTitle() : $"{level}. {LocalizationManager.MapLevelName(level)}";
-        comingSoon.IsActive = IsArenaCard && !ArenaConfig.IsActive;
+        arenaComingSoon.IsActive = IsArenaCard && !ArenaConfig.IsActive;
         TakeSide();
         ShowPath(actualLevel > level || (level == MaxMetaCount.Value && isOnArena && ArenaConfig.IsActive));
         ShowFeature();
@@ -111,7 +111,7 @@ public sealed partial class MapCell : Component
     {
         (mapCard.IsGray, padlock.IsActive) = (!isLit, !isLit);
         mapCard.Tint = isLit && !IsArenaCard ? MetaLevelMapDictionary.LightOf(LevelNumber).Ground : SKColors.White;
-        frame.Color = isLit ? PanelColor.Cream : ButtonColor.Grey;
+        backgroundImage.Color = isLit ? PanelColor.Cream : ButtonColor.Grey;
         namePlate.Color = isLit ? ButtonColor.Red : ButtonColor.Grey;
         levelName.Style = namePlate.Color.TextStyle;
     }

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     public IntVariable MaxMetaCount = null!;
     public BoolVariable ArenaCanPick = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusCompleted = null!;
+    public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
     public LevelAdvance LevelAdvance = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     private bool isLevelAdvance;
 
     private bool HasReachedArena => CurrentArenaStatus.Value is var status
-        && (status == ArenaStatusOnCurrentArena || status == ArenaStatusOnPastArena || status == ArenaStatusCompleted);
+        && (status == ArenaStatusOnCurrentArena || status == ArenaStatusOnPastArena || status == ArenaStatusOnCurrentArenaCompleted);
 
     protected override bool IsSilent => isLevelAdvance;
 

@@ -18,7 +18,7 @@ public sealed class SeasonPassRowObject : Component
     public GameEvent RequestPassMilestoneClaim = null!;
 
     private readonly Track free = new("ClaimFree", ButtonColor.Blue, x: -152), paid = new("ClaimPaid", ButtonColor.Gold, x: 152);
-    private readonly Panel highlight =
+    private readonly Panel backgroundImageFront =
         new() { Color = AchievementRowObject.Ready, Size = new(550, 126), Radius = 26, EdgeDepth = 0, HasShadow = false };
     private readonly Panel medal = new() { Size = new(58, 62), Radius = 28, EdgeDepth = 5, HasShadow = false };
     private readonly Text textMilestoneNumber = new() { Position = new(0, -3), Size = new(46, 44), FontSize = 28, MaxLines = 1 };
@@ -34,16 +34,16 @@ public sealed class SeasonPassRowObject : Component
         bool isReached = index < pass.PassMilestoneIndex;
         free.Show(milestone.Rewards, isReached, claimed is { IsFreeCollected: true });
         paid.Show(milestone.IAPRewards, isReached && pass.IsPaid, claimed is { IsPaidCollected: true });
-        (imageLock.IsActive, highlight.IsActive) = (!pass.IsPaid, index == pass.PassMilestoneIndex);
-        medal.Color = isReached ? ButtonColor.Green : highlight.IsActive ? PanelColor.Orange : ButtonColor.Grey;
+        (imageLock.IsActive, backgroundImageFront.IsActive) = (!pass.IsPaid, index == pass.PassMilestoneIndex);
+        medal.Color = isReached ? ButtonColor.Green : backgroundImageFront.IsActive ? PanelColor.Orange : ButtonColor.Grey;
         (textMilestoneNumber.Value, textMilestoneNumber.Style) = ($"{index + 1}", medal.Color.TextStyle);
     }
 
     /// This milestone has just become the next to reach.
     public void UnlockRow()
     {
-        (highlight.IsActive, highlight.Alpha) = (true, 0);
-        highlight.FadeTo(1, 0.25f);
+        (backgroundImageFront.IsActive, backgroundImageFront.Alpha) = (true, 0);
+        backgroundImageFront.FadeTo(1, 0.25f);
     }
 
     public void OnButtonClickedFree() => Claim(free, ClaimedPassMilestone.Free);
@@ -52,11 +52,11 @@ public sealed class SeasonPassRowObject : Component
 
     protected override void Layout()
     {
-        Object.Size = highlight.Size;
+        Object.Size = backgroundImageFront.Size;
         free.Claim.Text = paid.Claim.Text = LocalizationManager.PopupClaimButton();
         (free.Claim.Clicked, paid.Claim.Clicked) = (OnButtonClickedFree, OnButtonClickedPaid);
         medal.Children.Add(textMilestoneNumber);
-        Object.Children.Add(highlight, free, paid, medal, imageLock);
+        Object.Children.Add(backgroundImageFront, free, paid, medal, imageLock);
     }
 
     private void Claim(Track track, int rewardType)

@@ -14,15 +14,15 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private readonly AchievementRowObject[] achievementMissions =
         [new() { IsCard = true }, new() { IsCard = true }, new() { IsCard = true }];
-    private readonly RowList<SeasonPassRowObject> milestones = new(RowStep) { Size = new(552, 460) };
-    private readonly TimeLeft timerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
+    private readonly RowList<SeasonPassRowObject> achievementMilestones = new(RowStep) { Size = new(552, 460) };
+    private readonly TimeLeft panelHandlerTimerMissions = new(type: TimerType.NewMissions) { Size = new(400, 44) };
     private readonly ProgressBar bar = new() { Size = new(420, 40) };
     private readonly Picture imageTokenTarget = new() { Source = "achievements/IconGoldenPass", Size = new(76) };
     private readonly Title milestoneNumber = new() { Size = new(70, 56), FontSize = 42 };
     private readonly PushButton unlockButton = new() { Name = "Unlock", Color = ButtonColor.Green, Size = new(230, 62) };
     private readonly Title paidTitle = new() { Size = new(230, 50), FontSize = 32 };
     private readonly PriceButton purchaseButton = new();
-    private SubPopup info = null!, purchase = null!;
+    private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
     /// What the bar shows, which lags behind the config while a claim plays.
     private int previousPoints, previousMilestoneIndex;
@@ -42,7 +42,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     {
         if (!IsVisible || !Config.IsPaid) return;
         SetPanelContent();
-        purchase.Hide();
+        panelBasePurchasePopup.Hide();
     }
 
     protected override void CreateContent()
@@ -50,14 +50,14 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         var texts = LocalizationManager;
         string title = paidTitle.Value = texts.AchievementTitle("golden_pass");
         var paidLine = ("achievements/IconGoldenPass", texts.AchievementText("PassInfo3"));
-        info = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
+        panelBaseInfoPopup = new(title, [("achievements/IconDailyAchievement", texts.AchievementText("PassInfo1")),
             ("GiftBox", texts.AchievementText("PassInfo2")), paidLine]);
-        purchase = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
-        PanelBase.Children.Add(info, purchase);
-        (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), purchase.Show);
-        Put(NewInfoButton(info.Show), 56, -234);
+        panelBasePurchasePopup = new(title, [paidLine, ("Rewards_chest", texts.AchievementText("PassOffer"))], purchaseButton);
+        PanelBase.Children.Add(panelBaseInfoPopup, panelBasePurchasePopup);
+        (unlockButton.Text, unlockButton.Clicked) = (texts.AchievementText("Unlock"), panelBasePurchasePopup.Show);
+        Put(NewInfoButton(panelBaseInfoPopup.Show), 56, -234);
         foreach (var (i, card) in achievementMissions.Index()) Put(card, 374, (i - 1) * 182);
-        Put(timerMissions, 526);
+        Put(panelHandlerTimerMissions, 526);
         Put(bar, 588);
         Put(imageTokenTarget, 586, -226);
         Put(milestoneNumber, 586, 244);
@@ -65,14 +65,15 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         Put(freeTitle, 650, -152);
         Put(paidTitle, 650, 152);
         Put(unlockButton, 650, 152);
-        Put(milestones, 916);
+        Put(achievementMilestones, 916);
     }
 
     protected override void Fill()
     {
-        (info.IsActive, purchase.IsActive, timerMissions.Countdown) = (false, false, Config.CountdownDataEndOfTheDay);
+        (panelBaseInfoPopup.IsActive, panelBasePurchasePopup.IsActive) = (false, false);
+        panelHandlerTimerMissions.Countdown = Config.CountdownDataEndOfTheDay;
         SetPanelContent();
-        milestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
+        achievementMilestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
     }
 
     protected override void CreateRowAnimation(Sequence show)
@@ -104,14 +105,14 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private static Tween Flip(AchievementRowObject card, bool isFaceUp) =>
         card.Object.ScaleTo(isFaceUp ? Vector2.One : Vector2.UnitY, FlipSeconds).Ease(Ease.OutCirc);
 
-    private float OffsetOf(int milestone) => Math.Clamp(milestone * RowStep, 0, milestones.MaxOffset);
+    private float OffsetOf(int milestone) => Math.Clamp(milestone * RowStep, 0, achievementMilestones.MaxOffset);
 
-    private void ScrollToMilestone(int index, float duration) => milestones.ScrollTo(OffsetOf(index), duration);
+    private void ScrollToMilestone(int index, float duration) => achievementMilestones.ScrollTo(OffsetOf(index), duration);
 
     /// After the last milestone there is none.
-    private void FadeInMilestone(int index) => milestones.Rows.ElementAtOrDefault(index)?.UnlockRow();
+    private void FadeInMilestone(int index) => achievementMilestones.Rows.ElementAtOrDefault(index)?.UnlockRow();
 
-    private int FirstWithPrize() => milestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
+    private int FirstWithPrize() => achievementMilestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
 
     private void SetPanelContent()
     {
@@ -137,13 +138,13 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
             achievementMissions[column - 1].Object.IsActive = mission != null;
             if (mission != null) achievementMissions[column - 1].SetData(mission, Config);
         }
-        timerMissions.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
+        panelHandlerTimerMissions.Position = new(0, Config.IsClaimedAllAchievements() ? 390 : 526);
     }
 
     private void SetMilestoneRows()
     {
-        milestones.SetCount(Config.Milestones.Count);
-        foreach (var (i, row) in milestones.Rows.Index()) row.SetData(i);
+        achievementMilestones.SetCount(Config.Milestones.Count);
+        foreach (var (i, row) in achievementMilestones.Rows.Index()) row.SetData(i);
     }
 
     /// Runs full once for every milestone that was passed, then to where the points stand.

@@ -16,7 +16,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
     private readonly MissionList missions = new() { Size = new(552, 740) };
-    private readonly Scroll rewards = new() { Size = new(552, 740), Content = new() { RelativeSize = Vector2.UnitX } };
+    private readonly Scroll rewardsContent = new() { Size = new(552, 740), Content = new() { RelativeSize = Vector2.UnitX } };
     private readonly List<MerchantMadnessShopProduct> merchantOffers = [];
     private readonly PushButton missionsTab = new() { Name = "MissionsTab", Size = new(262, 76) };
     private readonly PushButton rewardsTab = new() { Name = "RewardsTab", Size = new(262, 76) };
@@ -59,7 +59,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         Put(missionsTab, 290, -138);
         Put(rewardsTab, 290, 138);
         Put(missions, 714);
-        Put(rewards, 714);
+        Put(rewardsContent, 714);
         Put(bag, 184, 216);
     }
 
@@ -98,9 +98,9 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     private void ShowTab(bool isMissions)
     {
-        (missions.IsActive, rewards.IsActive, bag.Object.IsActive) = (isMissions, !isMissions, !isMissions);
+        (missions.IsActive, rewardsContent.IsActive, bag.Object.IsActive) = (isMissions, !isMissions, !isMissions);
         (missionsTab.Color, rewardsTab.Color) = isMissions ? (ButtonColor.Gold, Design.Color) : (Design.Color, ButtonColor.Gold);
-        rewards.Offset = 0;
+        rewardsContent.Offset = 0;
     }
 
     private void SetRows()
@@ -115,7 +115,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         while (merchantOffers.Count < offers.Count) AddProduct();
         foreach (var (i, product) in merchantOffers.Index()) product.Object.IsActive = i < offers.Count;
         foreach (var (product, offer) in merchantOffers.Zip(offers)) product.SetData(offer);
-        rewards.Content.Size = new(0, (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y);
+        rewardsContent.Content.Size = new(0, (offers.Count + OffersInARow - 1) / OffersInARow * OfferStep.Y);
         SetRewardsNotification();
     }
 
@@ -128,7 +128,7 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     {
         var (row, column) = Math.DivRem(merchantOffers.Count, OffersInARow);
         merchantOffers.Add(new() { Object = { Anchor = Place.Top, Position = new Vector2(column - 1, row + 0.5f) * OfferStep } });
-        rewards.Content.Children.Add(merchantOffers[^1]);
+        rewardsContent.Content.Children.Add(merchantOffers[^1]);
     }
 
     private Tween CountTokens(float seconds) =>

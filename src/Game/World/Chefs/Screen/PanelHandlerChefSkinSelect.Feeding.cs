@@ -127,7 +127,7 @@ public sealed partial class PanelHandlerChefSkinSelect
             isFree ? ButtonColor.Green : isForAd ? ButtonColor.Blue : ButtonColor.Grey, isFree ? RewardPictures.Of("chef_food") : "AdClip");
         buttonChefBoostFree.Caption.Value =
             isFree ? LocalizationManager.PopupGeneralFree() : isForAd ? LocalizationManager.PopupGeneralWatch() : "";
-        panelFeedTimer.IsActive = !isFree && !isForAd;
+        panelHandlerTimerFeedButton.IsActive = !isFree && !isForAd;
     }
 
     private void Feed(string type, FeedButton button, GameEvent request)

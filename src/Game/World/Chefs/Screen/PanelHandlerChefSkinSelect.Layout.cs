@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly Text textChefLevelUnlockInfo = Line(OnNight, new(500, 76), new(0, 36));
     private readonly Text currentBoostInfoText = Line(OnNight, new(440, 46), new(0, -32));
     private readonly Text nextBoostInfoText = Line(OnNight, new(440, 46), new(0, 22));
-    private readonly Panel infoPanel = new()
+    private readonly Panel infoPanelParent = new()
     {
         Name = "ChefInfo", Color = PanelColor.Night, Size = new(490, 140), Pivot = Place.BottomRight, Position = new(290, 62),
         IsActive = false,
@@ -44,8 +44,8 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly FeedButton buttonChefBoostFree = new() { Name = "FeedFree", Position = new(-200, 210) };
     private readonly FeedButton buttonChefBoost = new() { Name = "FeedFood", Position = new(0, 210) };
     private readonly FeedButton buttonChefExperience = new() { Name = "UseExp", Position = new(200, 210) };
-    private readonly SceneObject panelFeedTimer = new() { Name = "FeedTimer", Position = new(0, 22) };
-    private readonly Button wardrobeButton = new() { Name = "Wardrobe", Size = new(104), Position = new(255, 356) };
+    private readonly SceneObject panelHandlerTimerFeedButton = new() { Name = "FeedTimer", Position = new(0, 22) };
+    private readonly Button imageOutfitCollectionBanner = new() { Name = "Wardrobe", Size = new(104), Position = new(255, 356) };
     private readonly Scroll scrollRect = new() { Name = "Outfits", Size = new(516, 402), Position = new(-56, 489) };
     private readonly Grid cellObjectParent = new()
     {
@@ -63,8 +63,8 @@ public sealed partial class PanelHandlerChefSkinSelect
             new Panel { Size = new(680, 700), Position = new(0, 400), Radius = 40 }, panelInteractionActive, panelInteractionInactive);
         LayOutFeeding();
         LayOutOutfits();
-        infoPanel.Children.Add(currentBoostInfoText, nextBoostInfoText);
-        content.Children.Add(levelBar, infoPanel);
+        infoPanelParent.Children.Add(currentBoostInfoText, nextBoostInfoText);
+        content.Children.Add(levelBar, infoPanelParent);
         Object.Children.Add(new Picture { Source = "ChefKitchen", RelativeSize = Vector2.One }, content);
     }
 
@@ -94,12 +94,12 @@ public sealed partial class PanelHandlerChefSkinSelect
         buttonChefExperience.SetLook(ButtonColor.Green, RewardPictures.Of("chef_exp"));
         (ChefFoodTarget.ObjectHeld, ChefExpTarget.ObjectHeld) = (buttonChefBoost.Picture, buttonChefExperience.Picture);
         var wait = Line(ButtonColor.Grey.TextStyle, new(164, 40), default);
-        panelFeedTimer.Children.Add(wait);
-        panelFeedTimer.Components.Add(new PanelHandlerTimer
+        panelHandlerTimerFeedButton.Children.Add(wait);
+        panelHandlerTimerFeedButton.Components.Add(new PanelHandlerTimer
         {
             TextCountdown = wait, CountdownData = ChefSkinPlayer.CountdownDataPlayerChefFoodFree,
         });
-        buttonChefBoostFree.Children.Add(panelFeedTimer);
+        buttonChefBoostFree.Children.Add(panelHandlerTimerFeedButton);
         panelInteractionActive.Children.Add(
             chefBonusImage, textChefBonusInfoActive, buttonChefBoostFree, buttonChefBoost, buttonChefExperience,
             new PushButton
@@ -116,11 +116,12 @@ public sealed partial class PanelHandlerChefSkinSelect
 
     private void LayOutOutfits()
     {
-        (scrollRect.Content, scrollRect.DragStarted, wardrobeButton.Clicked) = (cellObjectParent, TakeScrollLock, OpenWardrobe);
-        wardrobeButton.Children.Add(
+        (scrollRect.Content, scrollRect.DragStarted) = (cellObjectParent, ScrollRectOnInitializePotentialDrag);
+        imageOutfitCollectionBanner.Clicked = OpenWardrobe;
+        imageOutfitCollectionBanner.Children.Add(
             new Picture { Source = "frame/IconPlateOrange", RelativeSize = Vector2.One },
             new Picture { Source = "MenuOutfits", Size = new(80) });
-        content.Children.Add(scrollRect, wardrobeButton);
+        content.Children.Add(scrollRect, imageOutfitCollectionBanner);
     }
 
     private static PushButton Arrow(string name, string icon, float x, Action clicked) =>

@@ -64,7 +64,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     }
 
     /// While the list moves, the page stays.
-    private void TakeScrollLock()
+    private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;
         LockStateController.PreserveCurrentLockStates(ScrollLock, LockTypes.ScrollRect);

@@ -85,13 +85,13 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     public void InfoButtonClicked()
     {
         if (!IsPanelInteractionsEnabled || infoMotion is { IsEnded: false }) return;
-        if (infoPanel.IsActive)
+        if (infoPanelParent.IsActive)
         {
-            infoMotion = infoPanel.ScaleTo(0, InfoSeconds).Ease(Ease.InBack).OnComplete(() => infoPanel.IsActive = false);
+            infoMotion = infoPanelParent.ScaleTo(0, InfoSeconds).Ease(Ease.InBack).OnComplete(() => infoPanelParent.IsActive = false);
             return;
         }
-        (infoPanel.Scale, infoPanel.IsActive) = (Vector2.Zero, true);
-        infoMotion = infoPanel.ScaleTo(1, InfoSeconds).Ease(Ease.OutBack);
+        (infoPanelParent.Scale, infoPanelParent.IsActive) = (Vector2.Zero, true);
+        infoMotion = infoPanelParent.ScaleTo(1, InfoSeconds).Ease(Ease.OutBack);
     }
 
     protected override void LateUpdate()
@@ -99,7 +99,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         ReleaseScrollLock();
         bool isInSight = Object.CanvasBox().Right > 1 && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
         if (isInSight == content.IsActive) return;
-        (content.IsActive, infoPanel.IsActive) = (isInSight, false);
+        (content.IsActive, infoPanelParent.IsActive) = (isInSight, false);
         if (isInSight) Focus(ChefSkinPlayer.CurrentChefId, isInstant: true);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         carousel.MoveChefsToPlaces(activeChef, isInstant);
         levelBar.UpdateSliderValues(FocusedChef);
         (textChefName.Value, textSkinName.Value) = (ChefTexts.ChefName(activeChef), "");
-        wardrobeButton.IsActive = FeatureUnlockController.IsWardrobeEnabled();
+        imageOutfitCollectionBanner.IsActive = FeatureUnlockController.IsWardrobeEnabled();
         ToggleSelectedPanelsWithConfig();
         UpdateBoostInfoTexts();
         UpdateFeedingButtons();

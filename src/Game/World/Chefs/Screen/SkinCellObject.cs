@@ -20,7 +20,7 @@ public sealed class SkinCellObject : Component
         Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(16), Radius = 28, EdgeDepth = 3, HasShadow = false,
     };
     private readonly Picture imageLocked = new() { Source = "Lock", Size = new(46), Position = new(54, -80) };
-    private readonly Picture tick = new() { Name = "InUse", Source = "OutfitTick", Size = new(46), Position = new(54, -80) };
+    private readonly Picture tickSprite = new() { Name = "InUse", Source = "OutfitTick", Size = new(46), Position = new(54, -80) };
     private readonly StarRow stars = new(24) { Position = new(0, 78) };
     private readonly Text textBoost = Label(new(66, 30), new(-44, -86)), textLocked = Label(new(148, 40), new(0, 40));
     private readonly Text nameText = Label(new(150, 32), new(0, -90));
@@ -40,7 +40,7 @@ public sealed class SkinCellObject : Component
         HideSelectionPanel();
         (textBoost.Value, nameText.Value) = ($"+{skin.BoostAmount}%", "");
         panelSelected.IsActive = IsInUse && isUnlocked;
-        tick.IsActive = IsInUse;
+        tickSprite.IsActive = IsInUse;
     }
 
     public void SetCellAsReward(ChefSkinConfig.SkinData skin)
@@ -48,7 +48,7 @@ public sealed class SkinCellObject : Component
         (screen, IsUnlocked) = (null, true);
         Show(skin);
         HideSelectionPanel();
-        (textBoost.Value, nameText.Value, tick.IsActive) = ("", ChefTexts.OutfitName(skin.SkinId), false);
+        (textBoost.Value, nameText.Value, tickSprite.IsActive) = ("", ChefTexts.OutfitName(skin.SkinId), false);
     }
 
     public void SkinSelectButtonClicked()
@@ -63,8 +63,8 @@ public sealed class SkinCellObject : Component
     {
         if (screen is not { IsPanelInteractionsEnabled: true }) return;
         screen.SelectSkin();
-        (tick.IsActive, buttonDress.IsActive) = (true, false);
-        tick.Bump(0.6f, 0.4f);
+        (tickSprite.IsActive, buttonDress.IsActive) = (true, false);
+        tickSprite.Bump(0.6f, 0.4f);
     }
 
     public void HideSelectionPanel()
@@ -80,7 +80,7 @@ public sealed class SkinCellObject : Component
         (buttonDress.Text, buttonDress.Clicked) = (LocalizationManager.PopupDress(), DressButtonClicked);
         Object.Children.Add(
             panelSelected, new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false },
-            chef, stars, textBoost, nameText, imageLocked, textLocked, tick,
+            chef, stars, textBoost, nameText, imageLocked, textLocked, tickSprite,
             new Button { RelativeSize = Vector2.One, Clicked = SkinSelectButtonClicked }, buttonDress);
     }
 

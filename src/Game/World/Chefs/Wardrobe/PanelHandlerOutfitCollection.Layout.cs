@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerOutfitCollection
     {
         Object = { Name = "WardrobeProgress", Size = new(340, 48), Position = new(-92, -284) },
     };
-    private readonly Scroll scrollRect = new()
+    private readonly Scroll scrollRectExtended = new()
     {
         Name = "Shelves", Size = new(OutfitShelf.Width, 665), Position = new(0, 118), Radius = 18,
     };
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerOutfitCollection
 
     protected override SceneObject CreatePanel()
     {
-        scrollRect.Content = shelvesParent;
+        scrollRectExtended.Content = shelvesParent;
         panelChefNotUnlocked.Children.Add(notUnlockedText);
         var frame = new PopupFrame
         {
@@ -42,7 +42,7 @@ public sealed partial class PanelHandlerOutfitCollection
             {
                 Children =
                 {
-                    Tab(ChefSkinPlayer.Corgi), Tab(ChefSkinPlayer.Eagle), Tab(ChefSkinPlayer.Monkey), scrollRect, progressBar,
+                    Tab(ChefSkinPlayer.Corgi), Tab(ChefSkinPlayer.Eagle), Tab(ChefSkinPlayer.Monkey), scrollRectExtended, progressBar,
                     panelChefNotUnlocked,
                     new PushButton
                     {
@@ -61,7 +61,7 @@ public sealed partial class PanelHandlerOutfitCollection
     {
         var (tab, face) = (chefTabButtons[chefId - 1], tabFaces[chefId - 1]);
         (tab.Name, tab.Size, tab.Position, tab.Clicked) =
-            ($"Tab{chefId}", new(150, 112), new((chefId - 2) * 162, -410), () => SwitchToChef(chefId));
+            ($"Tab{chefId}", new(150, 112), new((chefId - 2) * 162, -410), () => SwitchToActiveChef(chefId));
         (face.Size, face.Anchor, face.Pivot, face.Speed) = (new(128, 160), Place.Top, Place.Top, 0);
         tab.Children.Add(new Mask
         {

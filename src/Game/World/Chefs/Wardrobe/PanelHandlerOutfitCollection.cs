@@ -76,7 +76,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         CheckForWardrobeRewards(pending);
     }
 
-    public void SwitchToChef(int chefId)
+    public void SwitchToActiveChef(int chefId)
     {
         activeChef = chefId;
         foreach (var (index, tab) in chefTabButtons.Index()) tab.Color = index + 1 == chefId ? ButtonColor.Gold : ButtonColor.Purple;
@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
     {
         foreach (var (index, face) in tabFaces.Index()) face.Show(index + 1, skinId: 0);
         int chefId = collects ? Game.Preferences.GetProtected(PanelHandlerChefSkinWon.LastWonChefId, 0) : 0;
-        SwitchToChef(ChefSkinPlayer.Chefs.ContainsKey(chefId) ? chefId : ChefSkinPlayer.CurrentChefId);
+        SwitchToActiveChef(ChefSkinPlayer.Chefs.ContainsKey(chefId) ? chefId : ChefSkinPlayer.CurrentChefId);
         if (!collects) return;
         IsCollecting = true;
         CheckForWardrobeRewards(PendingCount);
@@ -114,7 +114,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
             else shelf.LockCellForUnlockAnimation();
         }
         shelvesParent.Size = new(Width, rows * BaseRowHeight);
-        scrollRect.Offset = OffsetOf((owned - 1) / ColumnCount);
+        scrollRectExtended.Offset = OffsetOf((owned - 1) / ColumnCount);
     }
 
     private void SetProgressBarRegardingActiveChef(float seconds)
@@ -142,7 +142,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         sequence.Delay(MoveInAnimationDuration + CollectionDelay);
         int full = OwnedIds.Count / ColumnCount;
         if (pending > 0) CollectNextReward(sequence, full, pending);
-        else sequence.Call(0.5, () => scrollRect.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
+        else sequence.Call(0.5, () => scrollRectExtended.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
     }
 
     /// The rewards may be those of other chefs too, so there can be more of them than this one has full shelves.
@@ -154,7 +154,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
             if (index >= next) shelf.LockCellForUnlockAnimation();
             else shelf.SetChefData(OutfitsOn(index));
         }
-        scrollRect.Offset = OffsetOf(next - 1);
+        scrollRectExtended.Offset = OffsetOf(next - 1);
         progressBar.SetSliderValue(0.75f);
         ShowProgress(ColumnCount - 1, full * ColumnCount);
         sequence
@@ -183,5 +183,5 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
     ];
 
     /// Half of the shelf above stays in sight.
-    private float OffsetOf(int shelf) => Math.Clamp((shelf - 0.5f) * BaseRowHeight, 0, scrollRect.MaxOffset);
+    private float OffsetOf(int shelf) => Math.Clamp((shelf - 0.5f) * BaseRowHeight, 0, scrollRectExtended.MaxOffset);
 }

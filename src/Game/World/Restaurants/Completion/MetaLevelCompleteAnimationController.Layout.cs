@@ -32,7 +32,7 @@ public sealed partial class MetaLevelCompleteAnimationController
     private readonly Title prizeText = new() { Name = "LevelPrize", Size = new(240, 80), Position = new(0, 92) };
     private readonly PushButton nextLevelButton = new() { Name = "NextLevel", Size = new(470, 112), Position = new(0, 530), FontSize = 42 };
 
-    private readonly Particles firework = new()
+    private readonly Particles fireworkAnimation = new()
     {
         Sources = ["Sparkle"], StaysBehind = true, PlaysWhenShown = false, Spread = 360, Speed = new(330, 460), Drag = 2.6f,
         Gravity = new(0, 140), Lifetime = new(0.8f, 1.2f), PictureSize = new(24, 44), Palette = PartyColors,
@@ -60,7 +60,7 @@ public sealed partial class MetaLevelCompleteAnimationController
             });
         }
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
-        party.Children.Add(firework, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
+        party.Children.Add(fireworkAnimation, trophy, prizeHolder, textLevelCompleted, confetti, nextLevelButton);
         background.Children.Add(party);
         Object.Children.Add(background);
     }
@@ -92,8 +92,8 @@ public sealed partial class MetaLevelCompleteAnimationController
         for (int count = 0; ; count++)
         {
             yield return Wait.Seconds(FireworkEvery);
-            firework.Position = new((count % 2 * 2 - 1) * Game.Random.Next(130, 260), Game.Random.Next(-560, 300));
-            firework.Emit(26);
+            fireworkAnimation.Position = new((count % 2 * 2 - 1) * Game.Random.Next(130, 260), Game.Random.Next(-560, 300));
+            fireworkAnimation.Emit(26);
             // A player who lingers is not deafened.
             if (count < 6) AudioSourceHolder.PlaySFX(FireworkSFX);
         }

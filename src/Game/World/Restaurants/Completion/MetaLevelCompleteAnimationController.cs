@@ -20,7 +20,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public ArenaConfig ArenaConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusCompleted = null!, GameScreenMeta = null!;
+    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArenaCompleted = null!, GameScreenMeta = null!;
     public StateVariableHolder CurrentGameScreen = null!;
     public BoolVariable ArenaCanPick = null!, CanUpdateApp = null!, IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
     public IntVariable TypeOfMetaBlockingPopup = null!;
@@ -64,7 +64,8 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public void OnButtonClickedNextLevel()
     {
         HideAnimation();
-        if (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted || CurrentArenaStatus.Value == ArenaStatusCompleted)
+        if (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted
+            || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted)
             OpenMapViewAfterLevelAdvancement.Raise();
         else if (ArenaConfig.IsActive) OpenArenaLevelSelectionAfterLevelAdvancement.Raise();
         else
