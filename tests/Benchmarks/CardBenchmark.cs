@@ -82,7 +82,7 @@ public static class CardBenchmark
     {
         var decks = Enumerable.Range(1, Decks + Recipes).Select(deck => new DeckDtoExternal
         {
-            Index = deck, Name = CardId.KeyOf(deck), IsUnlocked = true, Rewards = [new("energy", 100)],
+            Index = deck, Name = CardId.CreateDeckName(deck), IsUnlocked = true, Rewards = [new("energy", 100)],
             Cards = [.. Enumerable.Range(1, 9)
                 .Select(card => new CardDtoExternal { Index = card, Name = new CardId(deck, card).Name, Star = 3, IsUnlocked = true })],
         }).ToList();

@@ -31,7 +31,7 @@ public static class CardAddresses
     public static string GetCollectibleCardResourceAddress(CardId card) => $"{Root}/Cards/{card.DeckKey}/{card.Number}";
 
     /// The deck's cover.
-    public static string GetCollectibleCardDeckResourceAddress(int deck) => $"{Root}/Decks/{CardId.KeyOf(deck)}";
+    public static string GetCollectibleCardDeckResourceAddress(int deck) => $"{Root}/Decks/{CardId.CreateDeckName(deck)}";
 
     public static string GetCollectibleCardSeasonalCardResourceAddress(CardId card) =>
         $"{Root}/Pantry/{RecipeOf(card.Deck).Ingredients?.ElementAtOrDefault(card.Number - 1)}";

@@ -9,7 +9,7 @@ public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
 /// "Energy" is the prize for completing it; coins worth a fifth as many spins come with it.
 public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 {
-    public string Key => CardId.KeyOf(Number);
+    public string Key => CardId.CreateDeckName(Number);
 
     public List<RewardDataObject> Prize(Turn turn) => [new("energy", Energy), Prizes.Coins(turn, Energy / 5.0)];
 }

@@ -11,13 +11,13 @@ public readonly record struct CardId(int Deck, int Number)
     public const string Joker = "joker";
 
     public string Name => $"{Deck}_{Number}";
-    public string DeckKey => KeyOf(Deck);
+    public string DeckKey => CreateDeckName(Deck);
     public int RewardValue => Deck * 100 + Number;
 
     /// Every reward value below 100 is the joker.
     public bool IsJoker => Deck <= 0;
 
-    public static string KeyOf(int deck) => deck.ToString("000", CultureInfo.InvariantCulture);
+    public static string CreateDeckName(int deck) => deck.ToString("000", CultureInfo.InvariantCulture);
 
     public static CardId FromRewardValue(long value) => new((int)(value / 100), (int)(value % 100));
 

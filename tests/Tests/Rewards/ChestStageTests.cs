@@ -53,7 +53,7 @@ public sealed class ChestStageTests : IDisposable
     [Fact]
     public void OneTapSkipsAndTheNextClearsButNotAtOnce()
     {
-        var stars = game.Hear("PlayStarParticleAnimation", "SpeedUpStarParticleAnimations");
+        var stars = game.Hear("PlayStarParticleAnimation", "SpeedUpStarParticleAnimation");
         Start(ChestTypes.Deluxe);
         Answer(Card("1_1", isNew: true), Card("1_2"), Card("2_9"), Card("2_1"));
         game.Advance(3.7);

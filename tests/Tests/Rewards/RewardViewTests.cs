@@ -114,7 +114,7 @@ public sealed class RewardViewTests : IDisposable
 
         game.Tap(holder);
         game.Advance(0.5);
-        var body = panel.ChestContentPanel.Body;
+        var body = panel.ChestContentPanel.PanelBackground;
         Assert.Equal("1K-2.5K", ((UIRewardObject)body.Find("coin")!).RewardText.Value);
         Assert.NotNull(game.TryFind("JokerLine"));
         Assert.True(body.ToCanvas(body.Size).X <= 640.1f && body.ToCanvas(default).Y > holder.CanvasPosition.Y);
@@ -165,7 +165,7 @@ public sealed class RewardViewTests : IDisposable
         game.Tap("Bag");
         game.Advance(0.5);
         var content = (PopOut)game.Find("BagContent");
-        Assert.Equal(new Vector2(460, 160), content.Body.Size);
+        Assert.Equal(new Vector2(460, 160), content.PanelBackground.Size);
         Assert.Equal(500_000, ((UIRewardObject)content.Find("coin")!).Reward.Value);
         Assert.True(isWorldBlocked.Value);
 

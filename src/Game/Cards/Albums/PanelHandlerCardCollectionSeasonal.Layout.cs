@@ -17,26 +17,29 @@ public sealed partial class PanelHandlerCardCollectionSeasonal
     };
 
     private readonly UIProgressBarController progress = new() { Object = { Position = new(-6, -236), Size = new(400, 54) } };
-    private readonly Scroll recipeList = new() { Size = new(560, 640), Scale = new(0.94f) };
-    private readonly SceneObject closedBook = new() { Name = "ClosedBook" };
+    private readonly Scroll panelContentCardDecks = new() { Size = new(560, 640), Scale = new(0.94f) };
+    private readonly SceneObject cookbookPanelInactive = new() { Name = "ClosedBook" };
     private readonly Title closedTitle = new() { Position = new(-30, -540), Size = new(500, 84), FontSize = 52 };
     private readonly Picture closedCover = new() { Position = new(0, -260), Size = new(440), IsGray = true };
-    private Cookbook openBook = null!;
+    private Cookbook cookbookPanelActive = null!;
 
     protected override bool FadeAnimation => true;
     protected override float ScaleUpStartScaleSize => 0.9f;
 
     protected override SceneObject CreatePanel()
     {
-        var column = (Column)recipeList.Content;
+        var column = (Column)panelContentCardDecks.Content;
         (column.Spacing, column.Padding) = (22, new Vector2(0, 14));
-        openBook = new Cookbook(OnButtonClickedPreviousAlbum, OnButtonClickedNextAlbum, HidePanel) { Name = "OpenBook" };
-        openBook.Page.Children.Add(cookbookTitle, endsText, progress, new Text
+        cookbookPanelActive = new Cookbook(OnButtonClickedPreviousAlbum, OnButtonClickedNextAlbum, HidePanel) { Name = "OpenBook" };
+        cookbookPanelActive.Page.Children.Add(cookbookTitle, endsText, progress, new Text
         {
             Value = LocalizationManager.CardsGrandPrize(), Position = new(0, -300), Size = new(440, 36), FontSize = 26, MaxLines = 1,
             Style = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true),
         });
-        closedBook.Children.Add(closedCover, closedTitle, new CrossButton { Position = new(274, -528), Clicked = HidePanel });
-        return new SceneObject { RelativeSize = Vector2.One, Children = { wallpaper, openBook, closedBook, recipeList } };
+        cookbookPanelInactive.Children.Add(closedCover, closedTitle, new CrossButton { Position = new(274, -528), Clicked = HidePanel });
+        return new SceneObject
+        {
+            RelativeSize = Vector2.One, Children = { wallpaper, cookbookPanelActive, cookbookPanelInactive, panelContentCardDecks },
+        };
     }
 }

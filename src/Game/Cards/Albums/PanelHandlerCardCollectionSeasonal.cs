@@ -21,7 +21,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
     {
         if (Album is not { } album) return;
         InstantiateAlbumItems(album);
-        recipeList.ScrollTo(0, 0);
+        panelContentCardDecks.ScrollTo(0, 0);
         base.ShowPanel();
     }
 
@@ -45,8 +45,9 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
         var design = DesignConfigHolderSeasonalAlbum.Of(album.Id);
         wallpaper.Show(design.Background);
         closedCover.Show(design.Cover);
-        (openBook.IsActive, closedBook.IsActive, wallpaper.IsGray) = (!album.IsExpired, album.IsExpired, album.IsExpired);
-        openBook.Color = design.Color;
+        (cookbookPanelActive.IsActive, cookbookPanelInactive.IsActive, wallpaper.IsGray) =
+            (!album.IsExpired, album.IsExpired, album.IsExpired);
+        cookbookPanelActive.Color = design.Color;
         cookbookTitle.Value = closedTitle.Value = LocalizationManager.AlbumCookbookNames(album.Id);
         if (!album.IsExpired)
             progress.ShowAlbum(album, CollectibleCardsPlayerConfig.Albums[$"{album.Id}"].GetCollectedCardAmount(), design.ProgressIcon);
@@ -56,11 +57,11 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
 
     private void ShowRecipes(CollectibleCardsDeckConfig.Album album)
     {
-        recipeList.Position = album.IsExpired ? ListBelowCover : ListOnPage;
+        panelContentCardDecks.Position = album.IsExpired ? ListBelowCover : ListOnPage;
         while (recipes.Count < album.Decks.Count)
         {
             recipes.Add(new UIPanelCollectibleRecipe());
-            recipeList.Content.Children.Add(recipes[^1]);
+            panelContentCardDecks.Content.Children.Add(recipes[^1]);
         }
         foreach (var (i, recipe) in recipes.Index())
         {
@@ -79,7 +80,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
     private void OpenCardDeckPopup(int? deck)
     {
         if (Album is not { IsExpired: false } || deck == null) return;
-        SelectedDeckId.Value = CardId.KeyOf(deck.Value);
+        SelectedDeckId.Value = CardId.CreateDeckName(deck.Value);
         PopupOpener.Open(ID_Popup_CardCollectionDeckSeasonal);
     }
 }

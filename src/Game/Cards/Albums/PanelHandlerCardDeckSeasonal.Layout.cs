@@ -8,14 +8,14 @@ public sealed partial class PanelHandlerCardDeckSeasonal
 {
     private readonly Picture wallpaper = Cookbook.Wallpaper();
 
-    private readonly Title recipeName = new()
+    private readonly Title textRecipeName = new()
     {
         Name = "RecipeName", Position = new(0, -452), Size = new(490, 84), FontSize = 56, Arch = 12,
     };
 
-    private readonly Picture dish = new() { Position = new(-116, -240), Size = new(290) };
+    private readonly Picture imageCurrentRecipe = new() { Position = new(-116, -240), Size = new(290) };
 
-    private readonly Grid cardGrid = new()
+    private readonly Grid panelContentCards = new()
     {
         Position = new(0, 146), Size = new(540, 400), Columns = 4, CellSize = new(126, 172), Spacing = 4, RowSpacing = 26,
     };
@@ -27,7 +27,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal
         Name = "TurningPage", Position = new(-12, -6), Size = new(600, 1070), IsActive = false,
     };
 
-    private readonly List<Text> ingredientNames = [];
+    private readonly List<Text> textIngredientNames = [];
     private Cookbook book = null!;
 
     /// It lies exactly on the album's own page.
@@ -39,14 +39,14 @@ public sealed partial class PanelHandlerCardDeckSeasonal
         book = new Cookbook(OnButtonClickedPreviousDeck, OnButtonClickedNextDeck, HidePanel);
         for (int i = 0; i < CollectibleCardsDeckConfig.CardsInAlbumDeck; i++)
         {
-            ingredientNames.Add(new Text
+            textIngredientNames.Add(new Text
             {
                 Position = new(154, i * 40 - 372), Size = new(210, 36), FontSize = 26, MaxLines = 1, Align = Place.Left,
                 Style = CardScreenParts.Ink,
             });
-            book.Page.Children.Add(ingredientNames[i]);
+            book.Page.Children.Add(textIngredientNames[i]);
         }
-        book.Page.Children.Add(recipeName, dish, cardGrid, prize, turningPage);
+        book.Page.Children.Add(textRecipeName, imageCurrentRecipe, panelContentCards, prize, turningPage);
         return new Group { RelativeSize = Vector2.One, Children = { wallpaper, book } };
     }
 }

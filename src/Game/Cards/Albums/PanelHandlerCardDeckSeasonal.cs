@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal : CardPopup
     private void TurnPage(int step, string animation)
     {
         if (turningPage.IsActive) return;
-        if (Deck is not { } deck || Album!.Decks.GetValueOrDefault(CardId.KeyOf(deck.NumberDeck + step)) is not { } target)
+        if (Deck is not { } deck || Album!.Decks.GetValueOrDefault(CardId.CreateDeckName(deck.NumberDeck + step)) is not { } target)
         {
             HidePanel();
             return;
@@ -64,8 +64,8 @@ public sealed partial class PanelHandlerCardDeckSeasonal : CardPopup
         SetRecipeInfo(deck);
         while (cards.Count < deck.Cards.Count)
         {
-            cards.Add(new() { Object = { Name = $"Ingredient{cards.Count + 1}", Size = cardGrid.CellSize } });
-            cardGrid.Children.Add(cards[^1]);
+            cards.Add(new() { Object = { Name = $"Ingredient{cards.Count + 1}", Size = panelContentCards.CellSize } });
+            panelContentCards.Children.Add(cards[^1]);
         }
         foreach (var (i, view) in cards.Index())
         {
@@ -83,11 +83,11 @@ public sealed partial class PanelHandlerCardDeckSeasonal : CardPopup
         var design = DesignConfigHolderSeasonalAlbum.Of(Album!.Id);
         wallpaper.Show(design.Background);
         book.Color = design.Color;
-        recipeName.Value = LocalizationManager.DeckNames($"Deck_{deck.NameDeck}");
-        dish.Show(CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(deck.NumberDeck));
+        textRecipeName.Value = LocalizationManager.DeckNames($"Deck_{deck.NameDeck}");
+        imageCurrentRecipe.Show(CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(deck.NumberDeck));
         prize.Show(deck.Rewards, CollectibleCardsPlayerConfig.Albums[SelectedAlbumId.Value].Decks[deck.NameDeck].IsCompleted,
             LocalizationManager);
-        foreach (var (i, line) in ingredientNames.Index())
+        foreach (var (i, line) in textIngredientNames.Index())
             line.Value = i < deck.Cards.Count ? $"-{LocalizationManager.CardNames(deck.Cards.GetAt(i).Key)}" : "";
     }
 }

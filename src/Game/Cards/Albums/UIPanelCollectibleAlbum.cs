@@ -21,11 +21,11 @@ public sealed class UIPanelCollectibleAlbum : Component
     public StringVariable SelectedAlbumId = null!, ID_Popup_CardCollectionSeasonal = null!;
 
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
-    private readonly Picture cover = new() { Name = "Cover", Anchor = Place.TopLeft };
+    private readonly Picture albumCover = new() { Name = "Cover", Anchor = Place.TopLeft };
     private readonly Title albumName = new() { Anchor = Place.Top, Size = new(330, 52), FontSize = 40 };
     private readonly Text status = new() { Name = "Status", Position = new(10, 24), Size = new(330, 34), FontSize = 24, MaxLines = 1 };
     private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -4), Size = new(68) };
-    private readonly SceneObject openPart = new();
+    private readonly SceneObject panelBaseActive = new();
     private readonly UIProgressBarController progress = new() { Object = { Position = new(-6, 206), Size = new(420, 46) } };
     private readonly List<UIPanelCollectibleRecipe> recipes = [];
     private CollectibleCardsDeckConfig.Album? album;
@@ -39,14 +39,15 @@ public sealed class UIPanelCollectibleAlbum : Component
         bool isOpen = !album.IsExpired && !IsLocked;
         (Object.Name, Object.Size) = ($"Album_{album.Id}", new Vector2(Width, isOpen ? OpenHeight : SlimHeight));
         plate.Color = album.IsExpired ? ButtonColor.Grey : design.Color;
-        cover.Show(design.Cover);
-        (cover.Position, cover.Size) = isOpen ? (new Vector2(100, 246), new Vector2(190)) : (new Vector2(62, 55), new Vector2(98));
+        albumCover.Show(design.Cover);
+        (albumCover.Position, albumCover.Size) =
+            isOpen ? (new Vector2(100, 246), new Vector2(190)) : (new Vector2(62, 55), new Vector2(98));
         (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(album.Id), new Vector2(isOpen ? 0 : 10, 40));
         status.Value = isOpen ? ""
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
         (status.Style, albumName.Style) = (plate.Color.TextStyle, album.IsExpired ? plate.Color.TextStyle : Title.Golden);
-        (cover.IsGray, padlock.IsActive, openPart.IsActive) = (album.IsExpired, IsLocked, isOpen);
+        (albumCover.IsGray, padlock.IsActive, panelBaseActive.IsActive) = (album.IsExpired, IsLocked, isOpen);
         if (!isOpen) return;
 
         ShowRecipes(album.MostValuableDecks);
@@ -55,10 +56,11 @@ public sealed class UIPanelCollectibleAlbum : Component
 
     protected override void Layout()
     {
-        openPart.Children.Add(progress);
+        panelBaseActive.Children.Add(progress);
         Object.Children.Add(new FlatButton
         {
-            RelativeSize = Vector2.One, Clicked = OnButtonClickedAlbum, Children = { plate, cover, albumName, status, padlock, openPart },
+            RelativeSize = Vector2.One, Clicked = OnButtonClickedAlbum,
+            Children = { plate, albumCover, albumName, status, padlock, panelBaseActive },
         });
     }
 
@@ -67,7 +69,7 @@ public sealed class UIPanelCollectibleAlbum : Component
         for (int i = recipes.Count; i < Math.Min(RecipesShown, decks.Count); i++)
         {
             recipes.Add(new() { Object = { Position = new(92, i * 118 - 132), Scale = new(0.61f) } });
-            openPart.Children.Add(recipes[i]);
+            panelBaseActive.Children.Add(recipes[i]);
         }
         foreach (var (i, recipe) in recipes.Index())
         {

@@ -6,7 +6,7 @@ namespace Bistro.Game.Cards;
 
 public sealed partial class PanelHandlerCardCollection
 {
-    private readonly Text deckTotal = new() { Name = "DeckTotal" }, cardTotal = new() { Name = "CardTotal" };
+    private readonly Text cardDeckInfo00 = new() { Name = "DeckTotal" }, cardDeckInfo01 = new() { Name = "CardTotal" };
     private readonly Column albumColumn = new() { FitsChildren = true, Size = new(DeckShelf.Width, 0), Spacing = 10, Padding = new(0, 12) };
     private readonly Scroll scroll = new() { Name = "Collection", RelativeSize = Vector2.One, Size = new(-6, -6), Radius = 20 };
 
@@ -26,8 +26,8 @@ public sealed partial class PanelHandlerCardCollection
                         Name = "CardsInfo", Text = "?", Color = ButtonColor.Blue, Position = new(-248, -506), Size = new(62, 68),
                         Clicked = OnButtonClickedCardCollectionInfo,
                     },
-                    Total(deckTotal, "CardsStep2", -92),
-                    Total(cardTotal, "MenuCards", 136),
+                    Total(cardDeckInfo00, "CardsStep2", -92),
+                    Total(cardDeckInfo01, "MenuCards", 136),
                     CardScreenParts.Well(new(0, -16), new(574, 884), scroll),
                     new PushButton
                     {

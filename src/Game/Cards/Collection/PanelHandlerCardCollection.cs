@@ -86,8 +86,8 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
     private void SetTopData()
     {
         var (catalogue, collection) = (CollectibleCardsDeckConfig, CollectibleCardsPlayerConfig);
-        deckTotal.Value = $"{collection.GetCompletedSetCount()}/{catalogue.GetTotalDeckCount()}";
-        cardTotal.Value = $"{collection.GetCollectedUniqueCardCount()}/{catalogue.GetTotalUniqueCardCount()}";
+        cardDeckInfo00.Value = $"{collection.GetCompletedSetCount()}/{catalogue.GetTotalDeckCount()}";
+        cardDeckInfo01.Value = $"{collection.GetCollectedUniqueCardCount()}/{catalogue.GetTotalUniqueCardCount()}";
     }
 
     /// Running albums stand before ended ones.

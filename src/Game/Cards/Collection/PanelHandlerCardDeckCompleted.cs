@@ -16,8 +16,8 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     public LocalizationManager LocalizationManager = null!;
     public AudioClip WinPopupSFX = null!;
 
-    private readonly Picture cover = new() { Name = "Cover", Size = new(340) };
-    private readonly Title deckName = new() { Name = "DeckName", Position = new(0, 196), Size = new(560, 76), FontSize = 56 };
+    private readonly Picture imageCardDeck = new() { Name = "Cover", Size = new(340) };
+    private readonly Title textCardDeckName = new() { Name = "DeckName", Position = new(0, 196), Size = new(560, 76), FontSize = 56 };
     private readonly SceneObject deck = new(), words = new();
     private readonly UIRewardBackground rewards = new() { Name = "DeckPrize", Size = new(560, 190), CellSpacing = new(70, 20) };
     private readonly PushButton collect = new() { Name = "CollectDeckPrize", Size = new(380, 112) };
@@ -49,7 +49,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     {
         (collect.Text, collect.Clicked) = (LocalizationManager.CollectibleCardsCollect(), () => Claim());
         confetti.Position = new Vector2(0, -180);
-        deck.Children.Add(new Skeleton("Halo") { Size = new(660), Skin = "Yellow", Animation = "Loop" }, cover, deckName);
+        deck.Children.Add(new Skeleton("Halo") { Size = new(660), Skin = "Yellow", Animation = "Loop" }, imageCardDeck, textCardDeckName);
         words.Children.Add(
             new Picture { Source = "RewardBanner", Position = new(0, -470), Size = new(620, 175) },
             new Title
@@ -69,8 +69,8 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     {
         string key = Game.Preferences.Get(CardNews.CompletedDeckKey, "");
         if (!int.TryParse(key, out int number)) number = Game.Random.Next(Math.Max(1, CollectibleCardsDeckConfig.GetTotalDeckCount())) + 1;
-        deckName.Value = LocalizationManager.DeckNames($"Deck_{CardId.KeyOf(number)}");
-        cover.Show(CollectibleCardsDeckConfig.IsDeckSeasonal(number)
+        textCardDeckName.Value = LocalizationManager.DeckNames($"Deck_{CardId.CreateDeckName(number)}");
+        imageCardDeck.Show(CollectibleCardsDeckConfig.IsDeckSeasonal(number)
             ? CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(number)
             : CardAddresses.GetCollectibleCardDeckResourceAddress(number));
     }

@@ -12,34 +12,39 @@ public sealed partial class PanelHandlerCollectibleCardDetail
     private readonly Skeleton halo = new("Halo") { Position = CardPlace, Size = new(900), Skin = "Yellow", Animation = "Loop" };
     private readonly UIPanelCollectibleCard regular = new() { Object = { Position = CardPlace, Size = LargeCard } };
     private readonly UIPanelCollectibleIngredient seasonal = new() { Object = { Position = CardPlace, Size = LargeCard } };
-    private readonly SceneObject giftExtras = new() { Name = "GiftExtras" };
-    private readonly Text giftLine = new() { Position = new(0, 284), Size = new(540, 84), Style = PanelColor.Night.TextStyle };
-    private readonly PushButton action = new() { Name = "CardAction", Position = new(0, 404), Size = new(360, 108) };
+    private readonly SceneObject panelGiftExtras = new() { Name = "GiftExtras" };
+    private readonly Text textCardWithNameReceivedAsGift = new()
+    {
+        Position = new(0, 284), Size = new(540, 84), Style = PanelColor.Night.TextStyle,
+    };
+    private readonly PushButton buttonSend = new() { Name = "CardAction", Position = new(0, 404), Size = new(360, 108) };
 
-    private readonly CrossButton close = new() { Position = new(252, -336) };
+    private readonly CrossButton buttonClose = new() { Position = new(252, -336) };
 
     private readonly List<UIGenericInfoPanel> bubbles = [];
-    private UIGenericInfoPanel goldenInfo = null!, seasonalInfo = null!, limitInfo = null!;
+    private UIGenericInfoPanel uiGenericInfoPanelGolden = null!, uiGenericInfoPanelSeasonal = null!, uiGenericInfoPanelLimit = null!;
 
     protected override bool IsPanelSolid => false;
     protected override byte BackgroundImageMaxAlphaValue => 232;
 
     protected override SceneObject CreatePanel()
     {
-        (action.Clicked, close.Clicked) = (OnButtonClickedAction, HidePanel);
-        giftExtras.Children.Add(new Picture { Source = "MenuGifts", Position = new(226, -318), Size = new(160), Rotation = 14 }, giftLine);
+        (buttonSend.Clicked, buttonClose.Clicked) = (OnButtonClickedAction, HidePanel);
+        panelGiftExtras.Children.Add(
+            new Picture { Source = "MenuGifts", Position = new(226, -318), Size = new(160), Rotation = 14 },
+            textCardWithNameReceivedAsGift);
         var content = new SceneObject
         {
             Size = new(600, 1000),
             Children =
             {
                 halo, title, new Button { Position = CardPlace, Size = LargeCard, Clicked = CloseInfoPanelIfVisible },
-                regular, seasonal, giftExtras, action, close,
+                regular, seasonal, panelGiftExtras, buttonSend, buttonClose,
             },
         };
-        goldenInfo = AddBubble(content, LocalizationManager.CardGiftNoGold());
-        seasonalInfo = AddBubble(content, LocalizationManager.CardGiftNoSeasonal());
-        limitInfo = AddBubble(content, LocalizationManager.CardGiftNoSendsLeft());
+        uiGenericInfoPanelGolden = AddBubble(content, LocalizationManager.CardGiftNoGold());
+        uiGenericInfoPanelSeasonal = AddBubble(content, LocalizationManager.CardGiftNoSeasonal());
+        uiGenericInfoPanelLimit = AddBubble(content, LocalizationManager.CardGiftNoSendsLeft());
         return content;
     }
 

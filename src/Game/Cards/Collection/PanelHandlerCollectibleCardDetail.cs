@@ -71,19 +71,20 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
         if (isNew) view.ActivateAndSetNewNotificationCount(LocalizationManager.PopupGeneralNew());
 
         title.Value = LocalizationManager.DeckNames($"Deck_{card.NameDeck}");
-        (giftExtras.IsActive, close.IsActive, halo.IsActive) = (isGift, !isGift, isFaceUp);
-        giftLine.Value = isGift ? LocalizationManager.CardGiftAdded(LocalizationManager.CardNames(card.NameCard)) : "";
-        action.Text = isGift ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupGeneralSend();
-        action.IsActive = isGift || (spares > 0 && form != Form.Promised);
+        (panelGiftExtras.IsActive, buttonClose.IsActive, halo.IsActive) = (isGift, !isGift, isFaceUp);
+        textCardWithNameReceivedAsGift.Value =
+            isGift ? LocalizationManager.CardGiftAdded(LocalizationManager.CardNames(card.NameCard)) : "";
+        buttonSend.Text = isGift ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupGeneralSend();
+        buttonSend.IsActive = isGift || (spares > 0 && form != Form.Promised);
         foreach (var bubble in bubbles) bubble.PanelBase.IsActive = false;
     }
 
     private void OnButtonClickedAction()
     {
         if (form == Form.Received) HidePanel();
-        else if (IsSeasonal) seasonalInfo.OnButtonClickedDisplayInfoPanel();
-        else if (card!.Type == CardType.Gold) goldenInfo.OnButtonClickedDisplayInfoPanel();
-        else if (CardTradeLeft.Value <= 0) limitInfo.OnButtonClickedDisplayInfoPanel();
+        else if (IsSeasonal) uiGenericInfoPanelSeasonal.OnButtonClickedDisplayInfoPanel();
+        else if (card!.Type == CardType.Gold) uiGenericInfoPanelGolden.OnButtonClickedDisplayInfoPanel();
+        else if (CardTradeLeft.Value <= 0) uiGenericInfoPanelLimit.OnButtonClickedDisplayInfoPanel();
         else
         {
             SelectedCardId.Value = card.NameCard;

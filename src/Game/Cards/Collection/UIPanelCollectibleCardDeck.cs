@@ -16,20 +16,23 @@ public sealed class UIPanelCollectibleCardDeck : Component
     public LocalizationManager LocalizationManager = null!;
     public CardNews CardNews = null!;
 
-    private readonly Picture cover = new() { Position = new(0, -36), Size = new(160) };
+    private readonly Picture imageBackgroundCardDeck = new() { Position = new(0, -36), Size = new(160) };
     private readonly Picture ribbon = new() { Source = "cards/CardRibbon", Position = new(0, 44), Size = new(182, 54) };
-    private readonly Text deckName = new() { Position = new(0, -4), Size = new(152, 34), FontSize = 23, MaxLines = 1 };
-    private readonly Picture padlock = new() { Source = "Lock", Position = new(0, -38), Size = new(78) };
-    private readonly Text unlocksAt = new() { Name = "UnlocksAt", Position = new(0, 80), Size = new(140, 62), FontSize = 22 };
-    private readonly ProgressBar progress = new() { Position = new(-14, 92), Size = new(132, 38) };
+    private readonly Text textDeckName = new() { Position = new(0, -4), Size = new(152, 34), FontSize = 23, MaxLines = 1 };
+    private readonly Picture panelUnlock = new() { Source = "Lock", Position = new(0, -38), Size = new(78) };
+    private readonly Text textDeckUnlocksAt = new() { Name = "UnlocksAt", Position = new(0, 80), Size = new(140, 62), FontSize = 22 };
+    private readonly ProgressBar panelProgress = new() { Position = new(-14, 92), Size = new(132, 38) };
     private readonly Title completed = new() { Position = new(0, 92), Size = new(172, 38), FontSize = 28 };
 
-    private readonly UIRewardBackground prize = new()
+    private readonly UIRewardBackground uiRewardHolder = new()
     {
         Anchor = Place.Right, Position = new(4, -6), Size = new(68), ShouldEnableHalo = false,
     };
 
-    private readonly CardTag newMark = new() { Name = "NewMark", Position = new(48, -98), Size = new(84, 38), Rotation = 12 };
+    private readonly CardTag panelNewCardNotificationBase = new()
+    {
+        Name = "NewMark", Position = new(48, -98), Size = new(84, 38), Rotation = 12,
+    };
     private CollectibleCardsDeckConfig.Deck? deck;
 
     /// Gets the deck's key.
@@ -40,46 +43,51 @@ public sealed class UIPanelCollectibleCardDeck : Component
         deck = itsDeck;
         int collected = CollectibleCardsPlayerConfig.GetCollectedCardNumberInDeckIndex(deck.NameDeck);
         Object.Name = $"Deck_{deck.NameDeck}";
-        cover.Show(CardAddresses.GetCollectibleCardDeckResourceAddress(deck.NumberDeck));
-        cover.Tint = deck.IsUnlocked ? SKColors.White : LockedTint;
+        imageBackgroundCardDeck.Show(CardAddresses.GetCollectibleCardDeckResourceAddress(deck.NumberDeck));
+        imageBackgroundCardDeck.Tint = deck.IsUnlocked ? SKColors.White : LockedTint;
         ribbon.Tint = DeckColors.Of(deck.NumberDeck);
-        deckName.Value = deck.IsUnlocked ? LocalizationManager.DeckNames(Object.Name) : "";
-        unlocksAt.Value = deck.IsUnlocked ? "" : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{deck.MinLevel}");
-        (ribbon.IsActive, padlock.IsActive) = (deck.IsUnlocked, !deck.IsUnlocked);
+        textDeckName.Value = deck.IsUnlocked ? LocalizationManager.DeckNames(Object.Name) : "";
+        textDeckUnlocksAt.Value = deck.IsUnlocked ? "" : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{deck.MinLevel}");
+        (ribbon.IsActive, panelUnlock.IsActive) = (deck.IsUnlocked, !deck.IsUnlocked);
         completed.IsActive = deck.IsUnlocked && collected == deck.Cards.Count;
-        progress.IsActive = deck.IsUnlocked && !completed.IsActive;
-        if (progress.IsActive) ShowProgress(collected);
+        panelProgress.IsActive = deck.IsUnlocked && !completed.IsActive;
+        if (panelProgress.IsActive) ShowProgress(collected);
         ShowNewMark();
     }
 
     public void ShowNewMark() =>
-        newMark.Show(deck != null && CardNews.HasNewCards(deck.NumberDeck) ? LocalizationManager.PopupGeneralNew() : "", ButtonColor.Red);
+        panelNewCardNotificationBase.Show(
+            deck != null && CardNews.HasNewCards(deck.NumberDeck) ? LocalizationManager.PopupGeneralNew() : "", ButtonColor.Red);
 
     protected override void Layout()
     {
-        deckName.Style = unlocksAt.Style = PanelColor.Night.TextStyle;
+        textDeckName.Style = textDeckUnlocksAt.Style = PanelColor.Night.TextStyle;
         completed.Value = $"{LocalizationManager.PopupGeneralCompleted().TrimEnd('!', ' ')}!";
-        (deckName.Position, Object.Size) = (ribbon.Position + deckName.Position, new(178, 236));
-        prize.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
-        progress.Children.Add(prize);
+        (textDeckName.Position, Object.Size) = (ribbon.Position + textDeckName.Position, new(178, 236));
+        uiRewardHolder.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        panelProgress.Children.Add(uiRewardHolder);
         Object.Children.Add(new Button
         {
-            Size = Object.Size, Clicked = OnClicked, Children = { cover, padlock, ribbon, deckName, unlocksAt, progress, completed,
-                newMark },
+            Size = Object.Size, Clicked = OnClicked,
+            Children =
+            {
+                imageBackgroundCardDeck, panelUnlock, ribbon, textDeckName, textDeckUnlocksAt, panelProgress, completed,
+                panelNewCardNotificationBase,
+            },
         });
     }
 
     private void ShowProgress(int collected)
     {
-        (progress.Value, progress.Text) = (FillShaping.Ratio(collected, deck!.Cards.Count), $"{collected}/{deck.Cards.Count}");
-        prize.SetRewards(new RewardData($"CardDeck{deck.NameDeck}", (int)EnumVariablesRewardTriggers.Enums.CardDeckComplete,
+        (panelProgress.Value, panelProgress.Text) = (FillShaping.Ratio(collected, deck!.Cards.Count), $"{collected}/{deck.Cards.Count}");
+        uiRewardHolder.SetRewards(new RewardData($"CardDeck{deck.NameDeck}", (int)EnumVariablesRewardTriggers.Enums.CardDeckComplete,
             RewardRules.GetMostValuableReward(deck.Rewards) is { } best ? [best] : []));
-        prize.SetRewardGridCellSizesAutomatically();
+        uiRewardHolder.SetRewardGridCellSizesAutomatically();
     }
 
     private void OnClicked()
     {
         if (deck is { IsUnlocked: true }) Opened(deck.NameDeck);
-        else padlock.ShakeLock();
+        else panelUnlock.ShakeLock();
     }
 }

@@ -18,7 +18,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
         Name = "NoGifts", Position = new(0, 100), Size = new(440, 200), FontSize = 34, Style = PanelColor.Plum.TextStyle,
     };
 
-    private readonly List<PanelGiftsAcceptCardRow> rows = [];
+    private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
 
     public override bool CheckQueueAvailability() => AreCardsEnabled && ReceivedGiftDatabase.ReceivedGiftList.Count > 0;
@@ -47,7 +47,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
         if (!waitingForCollectCardGiftResponse) return;
         waitingForCollectCardGiftResponse = false;
         AllClosingAnimations();
-        CloseWhenAllHasCome();
+        CanHidePanelAfterCollection();
     }
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO", Always = true)]
@@ -55,7 +55,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     {
         if (!waitingForRewardPopupToClose) return;
         waitingForRewardPopupToClose = false;
-        CloseWhenAllHasCome();
+        CanHidePanelAfterCollection();
     }
 
     protected override SceneObject CreatePanel()
@@ -83,12 +83,12 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     private void InstantiateGiftAcceptRows()
     {
         var gifts = ReceivedGiftDatabase.ReceivedGiftList;
-        while (rows.Count < gifts.Count)
+        while (listGiftsAcceptCardRows.Count < gifts.Count)
         {
-            rows.Add(new PanelGiftsAcceptCardRow { Accepted = Accept });
-            list.Content.Children.Add(rows[^1]);
+            listGiftsAcceptCardRows.Add(new PanelGiftsAcceptCardRow { Accepted = Accept });
+            list.Content.Children.Add(listGiftsAcceptCardRows[^1]);
         }
-        foreach (var (i, row) in rows.Index())
+        foreach (var (i, row) in listGiftsAcceptCardRows.Index())
         {
             row.Object.IsActive = i < gifts.Count;
             if (i < gifts.Count) row.SetCardData(gifts[i], CollectibleCardsDeckConfig.GetCardWithName(gifts[i].CardName));
@@ -105,7 +105,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
         RequestCollectGiftCard.Raise();
     }
 
-    private void CloseWhenAllHasCome()
+    private void CanHidePanelAfterCollection()
     {
         if (!waitingForCollectCardGiftResponse && !waitingForRewardPopupToClose) HidePanelInstant();
     }

@@ -49,20 +49,21 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
             .Where(album => isJokerSelection && album is { IsEnabled: true, IsExpired: false } && album.IsOpenTo(FeatureUnlockController));
         SelectedCardId.Value = "";
         choices.Build(CollectibleCardsDeckConfig.Decks.Values, albums, PlayerLevelActualWhenOnArena.Value, isJokerSelection);
-        list.Initialize(choices);
+        recyclableScrollRectCardDecks.Initialize(choices);
 
         frame.Title = isJokerSelection ? LocalizationManager.JokerTitle() : LocalizationManager.CardRequestTitle();
-        take.Text = isJokerSelection ? LocalizationManager.JokerTake() : LocalizationManager.CardRequestAsk();
-        (jokerBanner.IsActive, teamBanner.IsActive, timerPlate.IsActive) = (isJokerSelection, !isJokerSelection, isJokerSelection);
-        pickCard.IsActive = take.IsActive = Rows.Count > 0;
-        allAcquired.IsActive = okay.IsActive = Rows.Count == 0;
-        take.IsInteractable = false;
+        takeButton.Text = isJokerSelection ? LocalizationManager.JokerTake() : LocalizationManager.CardRequestAsk();
+        (panelBannerJoker.IsActive, panelBannerTeam.IsActive, panelTimer.IsActive) =
+            (isJokerSelection, !isJokerSelection, isJokerSelection);
+        pickCardText.IsActive = takeButton.IsActive = Rows.Count > 0;
+        allAcquiredText.IsActive = okeyButton.IsActive = Rows.Count == 0;
+        takeButton.IsInteractable = false;
     }
 
     private void OnCardPicked()
     {
-        foreach (var row in list.GetCells()) ((UIPanelDeckCardSelection)row).ShowSelection();
-        take.IsInteractable = true;
+        foreach (var row in recyclableScrollRectCardDecks.GetCells()) ((UIPanelDeckCardSelection)row).ShowSelection();
+        takeButton.IsInteractable = true;
     }
 
     private void OnButtonClickedRequestCard()

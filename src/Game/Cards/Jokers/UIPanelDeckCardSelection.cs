@@ -18,19 +18,19 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
     public LocalizationManager LocalizationManager = null!;
     public StringVariable SelectedCardId = null!;
 
-    private readonly Panel plate = new()
+    private readonly Panel imageSetBackgroundRow = new()
     {
         Color = PanelColor.White, RelativeSize = Vector2.One, Size = new(-16, -8), Position = new(0, 3), Radius = 20, EdgeDepth = 6,
         HasShadow = false,
     };
 
-    private readonly Text deckName = new()
+    private readonly Text textDeckName = new()
     {
         Anchor = Place.Top, Position = new(-92, 38), Size = new(330, 42), FontSize = 32, MaxLines = 1, Align = Place.Left,
         Style = PanelColor.Night.TextStyle,
     };
 
-    private readonly Text prizeLabel = new()
+    private readonly Text textReward = new()
     {
         Anchor = Place.Top, Position = new(-92, 72), Size = new(330, 28), FontSize = 20, MaxLines = 1, Align = Place.Right,
         Style = CardScreenParts.Ink,
@@ -41,8 +41,8 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
         Anchor = Place.Top, Position = new(176, 48), Size = new(180, 84), ShouldEnableHalo = false,
     };
 
-    private readonly List<UIPanelCollectibleCard> regularCards = [];
-    private readonly List<UIPanelCollectibleIngredient> seasonalCards = [];
+    private readonly List<UIPanelCollectibleCard> uiPanelCollectibleCards = [];
+    private readonly List<UIPanelCollectibleIngredient> uiPanelCollectibleCardsSeasonal = [];
     private readonly List<CardView> shown = [];
 
     public UIPanelDeckCardSelection() => Object.Size = new Vector2(Width, TopHeight + LineHeight);
@@ -52,9 +52,9 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
     {
         var deck = choice.Deck;
         Object.Size = Object.Size with { Y = ((choice.Offered.Count - 1) / CardsInLine + 1) * LineHeight + TopHeight };
-        plate.Tint = Colors.Mix(DeckColors.Of(deck.NumberDeck), SKColors.White, 0.45f);
-        deckName.Value = $"{LocalizationManager.DeckNames($"Deck_{deck.NameDeck}")} {choice.Collected}/{deck.Cards.Count}";
-        prizeLabel.Value = choice.IsSeasonal
+        imageSetBackgroundRow.Tint = Colors.Mix(DeckColors.Of(deck.NumberDeck), SKColors.White, 0.45f);
+        textDeckName.Value = $"{LocalizationManager.DeckNames($"Deck_{deck.NameDeck}")} {choice.Collected}/{deck.Cards.Count}";
+        textReward.Value = choice.IsSeasonal
             ? LocalizationManager.PopupJokerSeasonalCardSetReward()
             : LocalizationManager.PopupJokerCardSetReward();
         prize.SetRewards(new RewardData($"CollectibleCardsDeckConfig_Reward_{deck.NameDeck}", -1, deck.Rewards));
@@ -71,7 +71,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
             else if (view.IsSelected) view.UnselectCard();
     }
 
-    protected override void Layout() => Object.Children.Add(plate, deckName, prizeLabel, prize);
+    protected override void Layout() => Object.Children.Add(imageSetBackgroundRow, textDeckName, textReward, prize);
 
     private void EnableCards(DeckChoice choice, Action picked)
     {
@@ -79,8 +79,8 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
         shown.Clear();
         foreach (var (i, card) in choice.Offered.Index())
         {
-            if (choice.IsSeasonal) Take(seasonalCards, i).SetCardData(card, isCollected: true);
-            else Take(regularCards, i).SetCardData(card, isCollected: true);
+            if (choice.IsSeasonal) Take(uiPanelCollectibleCardsSeasonal, i).SetCardData(card, isCollected: true);
+            else Take(uiPanelCollectibleCards, i).SetCardData(card, isCollected: true);
             var view = shown[i];
             (view.Object.Name, view.Clicked) = ($"Pick_{card.NameCard}", picked);
             view.ToggleJokerPanels(isLastCard: choice.Collected + 1 == choice.Deck.Cards.Count, isNewEnabled: !choice.IsSeasonal);

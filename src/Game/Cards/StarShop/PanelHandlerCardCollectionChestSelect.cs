@@ -6,9 +6,9 @@ namespace Bistro.Game.Cards;
 /// The star shop, where the stars of spare cards buy chests. After a purchase it can't be used or closed until the chest is collected.
 public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
 {
-    private readonly Title starAmount = new() { Name = "StarAmount", Position = new(0, -3), Size = new(240, 64), FontSize = 50 };
+    private readonly Title textStarAmount = new() { Name = "StarAmount", Position = new(0, -3), Size = new(240, 64), FontSize = 50 };
     private readonly Scroll list = new() { Position = new(0, 104), Size = new(540, 570) };
-    private readonly List<UIPanelCardChestSelectRow> rows = [];
+    private readonly List<UIPanelCardChestSelectRow> uiPanelCardChestSelectRows = [];
     private bool isWaitingForPendingRewardsCollectionToEnd;
 
     protected override byte BackgroundImageMaxAlphaValue => 215;
@@ -31,13 +31,13 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
     public void SetData()
     {
         var (offers, stars) = (CollectibleCardsDeckConfig.StarShopItems, CollectibleCardsPlayerConfig.TotalCardExtraStars);
-        starAmount.Value = CardScreenParts.Stars(stars);
-        while (rows.Count < offers.Count)
+        textStarAmount.Value = CardScreenParts.Stars(stars);
+        while (uiPanelCardChestSelectRows.Count < offers.Count)
         {
-            rows.Add(new UIPanelCardChestSelectRow { Bought = () => SetWaiting(true) });
-            list.Content.Children.Add(rows[^1]);
+            uiPanelCardChestSelectRows.Add(new UIPanelCardChestSelectRow { Bought = () => SetWaiting(true) });
+            list.Content.Children.Add(uiPanelCardChestSelectRows[^1]);
         }
-        foreach (var (i, row) in rows.Index())
+        foreach (var (i, row) in uiPanelCardChestSelectRows.Index())
         {
             row.Object.IsActive = i < offers.Count;
             if (i < offers.Count) row.SetRowData(offers[i], stars);
@@ -56,7 +56,7 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
             {
                 new Panel
                 {
-                    Color = PanelColor.Night, Position = new(0, -346), Size = new(270, 84), EdgeDepth = 6, Children = { starAmount },
+                    Color = PanelColor.Night, Position = new(0, -346), Size = new(270, 84), EdgeDepth = 6, Children = { textStarAmount },
                 },
                 new Text
                 {
@@ -71,6 +71,6 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
     private void SetWaiting(bool isWaiting)
     {
         isWaitingForPendingRewardsCollectionToEnd = isWaiting;
-        foreach (var row in rows) row.SetStarPurchaseStatus(isWaiting);
+        foreach (var row in uiPanelCardChestSelectRows) row.SetStarPurchaseStatus(isWaiting);
     }
 }

@@ -15,7 +15,7 @@ public sealed class UIPanelCardChestSelectRow : Component
     public GameEvent RequestCardCollectionUseStars = null!;
 
     private readonly UIRewardBackground rewards = new() { Position = new(-130, -6), Size = new(230, 200) };
-    private readonly PushButton buy = new() { Position = new(120, -4), Size = new(230, 96) };
+    private readonly PushButton buttonBuy = new() { Position = new(120, -4), Size = new(230, 96) };
     private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -44), Size = new(60) };
     private CollectibleCardsDeckConfig.StarShopItem? offer;
     private bool isAffordable, isStarPurchaseOngoing;
@@ -26,9 +26,9 @@ public sealed class UIPanelCardChestSelectRow : Component
     public void SetRowData(CollectibleCardsDeckConfig.StarShopItem item, int extraStars)
     {
         (offer, isAffordable) = (item, extraStars >= item.Star);
-        (buy.Name, buy.Text, buy.Color) =
+        (buttonBuy.Name, buttonBuy.Text, buttonBuy.Color) =
             ($"BuyTier{item.Tier}", CardScreenParts.Stars(item.Star), isAffordable ? ButtonColor.Green : ButtonColor.Grey);
-        (buy.IsInteractable, padlock.IsActive) = (item.IsAvailable, !item.IsAvailable);
+        (buttonBuy.IsInteractable, padlock.IsActive) = (item.IsAvailable, !item.IsAvailable);
         rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         rewards.SetRewards(item.Rewards);
         rewards.SetRewardGridCellSizesAutomatically();
@@ -38,9 +38,9 @@ public sealed class UIPanelCardChestSelectRow : Component
 
     protected override void Layout()
     {
-        (Object.Size, buy.Clicked) = (new(520, 188), OnButtonClickedUseStars);
+        (Object.Size, buttonBuy.Clicked) = (new(520, 188), OnButtonClickedUseStars);
         Object.Children.Add(
-            new Panel { Color = PanelColor.Plum, Size = new(520, 174), Radius = 26, EdgeDepth = 8, HasShadow = false }, rewards, buy,
+            new Panel { Color = PanelColor.Plum, Size = new(520, 174), Radius = 26, EdgeDepth = 8, HasShadow = false }, rewards, buttonBuy,
             padlock);
     }
 

@@ -37,22 +37,25 @@ internal static class CardScreenParts
 /// The foot of a deck's page: what completing it brings, or that it is complete.
 internal sealed class DeckPrizeLine : Panel
 {
-    private readonly Text invitation = new() { Position = new(0, -30), Size = new(440, 34), FontSize = 24, MaxLines = 1 };
-    private readonly Text prize = new() { Name = "Prize", Position = new(0, 14), Size = new(440, 54), FontSize = 38, MaxLines = 1 };
-    private readonly Title completed = new() { Position = new(0, -4), Size = new(440, 70), FontSize = 50 };
+    private readonly Text textCompleteToWinRewards = new() { Position = new(0, -30), Size = new(440, 34), FontSize = 24, MaxLines = 1 };
+    private readonly Text textRewardsCompleted = new()
+    {
+        Name = "Prize", Position = new(0, 14), Size = new(440, 54), FontSize = 38, MaxLines = 1,
+    };
+    private readonly Title textDeckCompleted = new() { Position = new(0, -4), Size = new(440, 70), FontSize = 50 };
 
     public DeckPrizeLine()
     {
         (Color, Size, Radius, EdgeDepth, HasShadow) = (PanelColor.Plum, new Vector2(480, 116), 26, 7, false);
-        invitation.Style = prize.Style = PanelColor.Plum.TextStyle;
-        Children.Add(invitation, prize, completed);
+        textCompleteToWinRewards.Style = textRewardsCompleted.Style = PanelColor.Plum.TextStyle;
+        Children.Add(textCompleteToWinRewards, textRewardsCompleted, textDeckCompleted);
     }
 
     public void Show(List<RewardDataObject> rewards, bool isCompleted, LocalizationManager texts)
     {
-        (invitation.Value, completed.Value) = (texts.CardsCompleteToWin(), texts.PopupGeneralCompleted());
-        prize.Value = RewardTexts.GetIconTextWithValueForAllRewards(rewards);
-        invitation.IsActive = prize.IsActive = !isCompleted;
-        completed.IsActive = isCompleted;
+        (textCompleteToWinRewards.Value, textDeckCompleted.Value) = (texts.CardsCompleteToWin(), texts.PopupGeneralCompleted());
+        textRewardsCompleted.Value = RewardTexts.GetIconTextWithValueForAllRewards(rewards);
+        textCompleteToWinRewards.IsActive = textRewardsCompleted.IsActive = !isCompleted;
+        textDeckCompleted.IsActive = isCompleted;
     }
 }

@@ -15,29 +15,32 @@ public abstract partial class CardView
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
 
     private readonly FlatButton button = new() { Name = "Card", Size = CardSize, IsTouchable = false };
-    private readonly SceneObject face = new(), stars = new() { Name = "Stars" };
-    private readonly Picture ribbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
-    private readonly Text cardName = new()
+    private readonly SceneObject face = new(), imageStarsBase = new() { Name = "Stars" };
+    private readonly Picture imageCardRibbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
+    private readonly Text textCardName = new()
     {
         Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle,
     };
-    private readonly CardTag extra = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
-    private readonly CardTag newMark = new() { Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12 };
-    private readonly CardTag completesTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
+    private readonly CardTag cardExtraCount = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
+    private readonly CardTag panelNewCardNotificationBase = new()
+    {
+        Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12,
+    };
+    private readonly CardTag imageJokerCompleteTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
     private readonly Picture tick = new() { Name = "Tick", Source = "Check", Size = new(110), Position = new(0, -14), IsActive = false };
 
-    protected Picture Frame { get; } = new() { Name = "Frame", Size = CardSize };
+    protected Picture ImageBackgroundCard { get; } = new() { Name = "Frame", Size = CardSize };
 
     /// Builds the card with what its face shows between the frame and the name.
     protected void LayOut(params ReadOnlySpan<SceneObject> middle)
     {
-        for (int i = 0; i < MostStars; i++) stars.Children.Add(new Picture { Source = "Star", Size = new(37) });
-        face.Children.Add(Frame);
+        for (int i = 0; i < MostStars; i++) imageStarsBase.Children.Add(new Picture { Source = "Star", Size = new(37) });
+        face.Children.Add(ImageBackgroundCard);
         face.Children.Add(middle);
-        face.Children.Add(ribbon, cardName, stars);
-        button.Children.Add(face, extra, newMark, completesTheSet, tick);
+        face.Children.Add(imageCardRibbon, textCardName, imageStarsBase);
+        button.Children.Add(face, cardExtraCount, panelNewCardNotificationBase, imageJokerCompleteTheSet, tick);
         button.Clicked = OnButtonClickedCard;
-        Object.Children.Add(new Fitted(button, cardName));
+        Object.Children.Add(new Fitted(button, textCardName));
     }
 
     /// Scales the card to the view's size.

@@ -40,22 +40,22 @@ public abstract partial class CardView : Component
 
     /// "New", or how many spare copies there are.
     public void SetCardExtraData(int extraCount, bool isNew) =>
-        extra.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
+        cardExtraCount.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
             isNew ? ButtonColor.Red : ButtonColor.Blue);
 
-    public void ActivateAndSetNewNotificationCount(string text) => newMark.Show(text, ButtonColor.Red);
+    public void ActivateAndSetNewNotificationCount(string text) => panelNewCardNotificationBase.Show(text, ButtonColor.Red);
 
     public void SetCardStars(int starCount)
     {
-        for (int i = 0; i < stars.Children.Count; i++)
+        for (int i = 0; i < imageStarsBase.Children.Count; i++)
         {
-            var star = (Picture)stars.Children[i];
+            var star = (Picture)imageStarsBase.Children[i];
             (star.IsActive, star.IsGray) = (i < starCount, !IsCardCollected);
             (star.Position, star.Rotation) = PlaceOfStar(i - (Math.Min(starCount, MostStars) - 1) / 2f);
         }
     }
 
-    public void ToggleStarPanel(bool isShown) => stars.IsActive = isShown;
+    public void ToggleStarPanel(bool isShown) => imageStarsBase.IsActive = isShown;
 
     /// A card takes no taps unless it is told to.
     public void ToggleClickability(bool isClickable) => button.IsTouchable = isClickable;
@@ -63,7 +63,7 @@ public abstract partial class CardView : Component
     /// The two labels of the joker's choice.
     public void ToggleJokerPanels(bool isLastCard, bool isNewEnabled)
     {
-        completesTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
+        imageJokerCompleteTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
         ActivateAndSetNewNotificationCount(isNewEnabled ? LocalizationManager.PopupGeneralNew() : "");
     }
 
@@ -87,9 +87,9 @@ public abstract partial class CardView : Component
     {
         Card = card;
         IsCardCollected = isCollected || CollectibleCardsPlayerConfig.GetCard(card)?.IsCollected == true;
-        cardName.Value = card.IsJoker ? "" : LocalizationManager.CardNames(card.Name);
-        ribbon.Tint = DeckColors.Of(card.Deck);
-        extra.IsActive = newMark.IsActive = completesTheSet.IsActive = tick.IsActive = false;
+        textCardName.Value = card.IsJoker ? "" : LocalizationManager.CardNames(card.Name);
+        imageCardRibbon.Tint = DeckColors.Of(card.Deck);
+        cardExtraCount.IsActive = panelNewCardNotificationBase.IsActive = imageJokerCompleteTheSet.IsActive = tick.IsActive = false;
         face.KillTweens();
         face.Tint = SKColors.White;
         SetCardStars(starCount);
@@ -97,7 +97,7 @@ public abstract partial class CardView : Component
     }
 
     public virtual void ToggleFaceElements(bool isShown) =>
-        ImageCard.IsActive = ribbon.IsActive = cardName.IsActive = stars.IsActive = isShown;
+        ImageCard.IsActive = imageCardRibbon.IsActive = textCardName.IsActive = imageStarsBase.IsActive = isShown;
 
     private void Dim(SKColor tint)
     {

@@ -13,11 +13,11 @@ public sealed class UIPanelCollectibleCard : CardView
 
     private readonly Picture window = new() { Source = "cards/CardWindow", Size = new(148, 176), Position = new(0, -19) };
     private readonly Picture back = new() { Name = "Back", Source = "cards/CardBack", Size = new(154, 210), Position = new(0, -4) };
-    private readonly Text unlocksAt = new()
+    private readonly Text textCardUnlocksAt = new()
     {
         RelativeSize = Vector2.One, Size = new(-16, -14), Position = new(0, -3), FontSize = 22, Style = PanelColor.Night.TextStyle,
     };
-    private readonly Panel unlockPlate = new()
+    private readonly Panel panelBaseUnlocksAt = new()
     {
         Name = "UnlocksAt", Color = PanelColor.Night, Size = new(150, 76), Position = new(0, 8),
         Radius = 14, EdgeDepth = 5, HasShadow = false,
@@ -35,23 +35,23 @@ public sealed class UIPanelCollectibleCard : CardView
     public void SetCardData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
-        ShowFace(card.Type, IsCardCollected);
+        SetCardBgFaceElements(card.Type, IsCardCollected);
     }
 
     public void SetCardData(CollectibleCardsDeckConfig.Card card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
-        ShowFace(card.Type, isCollected);
+        SetCardBgFaceElements(card.Type, isCollected);
     }
 
-    public void ForceResetCardToBack() => ShowFace(type, isFaceUp: false);
+    public void ForceResetCardToBack() => SetCardBgFaceElements(type, isFaceUp: false);
 
     protected override void Layout()
     {
         (ImageCard.Size, ImageCard.Position) = (new Vector2(142), new Vector2(0, -16));
-        unlockPlate.Children.Add(unlocksAt);
-        back.IsActive = unlockPlate.IsActive = false;
-        LayOut(window, ImageCard, back, unlockPlate);
+        panelBaseUnlocksAt.Children.Add(textCardUnlocksAt);
+        back.IsActive = panelBaseUnlocksAt.IsActive = false;
+        LayOut(window, ImageCard, back, panelBaseUnlocksAt);
     }
 
     protected override (Vector2, float) PlaceOfStar(float fromMiddle) => (new Vector2(fromMiddle * 32, -106), 0);
@@ -60,14 +60,15 @@ public sealed class UIPanelCollectibleCard : CardView
     {
         var card = CollectibleCardsDeckConfig.GetCard(id);
         Show(id, card?.Star ?? 0, isCollected: true);
-        ShowFace(id.IsJoker ? CardType.Joker : card?.Type ?? CardType.Common, isFaceUp: true);
+        SetCardBgFaceElements(id.IsJoker ? CardType.Joker : card?.Type ?? CardType.Common, isFaceUp: true);
         ToggleStarPanel(false);
     }
 
-    private void ShowFace(CardType cardType, bool isFaceUp)
+    private void SetCardBgFaceElements(CardType cardType, bool isFaceUp)
     {
         type = cardType;
-        Frame.Show(type switch { CardType.Joker => "cards/CardJoker", CardType.Gold => "cards/CardGold", _ => "cards/CardCommon" });
+        ImageBackgroundCard.Show(
+            type switch { CardType.Joker => "cards/CardJoker", CardType.Gold => "cards/CardGold", _ => "cards/CardCommon" });
         if (type == CardType.Joker) ToggleFaceElements(false);
         window.IsActive = ImageCard.IsActive = isFaceUp && type != CardType.Joker;
         window.Tint = type == CardType.Gold ? PaletteColors.GoldLight : Colors.Mix(DeckColors.Of(Card.Deck), SKColors.White, 0.5f);
@@ -78,7 +79,8 @@ public sealed class UIPanelCollectibleCard : CardView
 
     private void ShowUnlockLevel(CollectibleCardsDeckConfig.Card? card)
     {
-        unlockPlate.IsActive = card is { IsUnlockedCard: false };
-        if (unlockPlate.IsActive) unlocksAt.Value = LocalizationManager.PopupCollectibleCardsUnlocksAt($"{card!.MinLevelCard}");
+        panelBaseUnlocksAt.IsActive = card is { IsUnlockedCard: false };
+        if (panelBaseUnlocksAt.IsActive)
+            textCardUnlocksAt.Value = LocalizationManager.PopupCollectibleCardsUnlocksAt($"{card!.MinLevelCard}");
     }
 }

@@ -29,7 +29,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
 
     protected override void Layout()
     {
-        Frame.Source = "cards/CardRecipe";
+        ImageBackgroundCard.Source = "cards/CardRecipe";
         (ImageCard.Size, ImageCard.Position) = (new Vector2(118), new Vector2(0, PlateY));
         LayOut(ImageCard);
     }
@@ -44,7 +44,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
 
     private void ShowIngredient()
     {
-        ImageCard.IsGray = Frame.IsGray = !IsCardCollected;
+        ImageCard.IsGray = ImageBackgroundCard.IsGray = !IsCardCollected;
         ImageCard.Show(CardAddresses.GetCollectibleCardSeasonalCardResourceAddress(Card));
     }
 }

@@ -27,21 +27,21 @@ public sealed partial class UIPanelCollectibleRecipe : Component
         bool isKnown = album.IsExpired || deck.IsUnlocked, isOpen = !album.IsExpired && deck.IsUnlocked;
         int collected = CollectibleCardsPlayerConfig.GetCollectedCardNumberInDeckIndex($"{album.Id}", deck.NameDeck);
 
-        deckName.Value = isKnown ? LocalizationManager.DeckNames($"Deck_{deck.NameDeck}") : "";
-        dish.Show(CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(deck.NumberDeck));
-        (dish.IsGray, dish.Tint) = (album.IsExpired, isKnown ? SKColors.White : LockedTint);
-        ribbon.Color = isOpen ? ButtonColor.Red : ButtonColor.Grey;
-        deckName.Style = ribbon.Color.TextStyle;
-        expired.IsActive = album.IsExpired;
-        completed.IsActive = isOpen && collected == deck.Cards.Count;
-        progress.Object.IsActive = isOpen && !completed.IsActive;
+        textDeckName.Value = isKnown ? LocalizationManager.DeckNames($"Deck_{deck.NameDeck}") : "";
+        imageBackgroundCardDeck.Show(CardAddresses.GetCollectibleCardSeasonalDeckResourceAddress(deck.NumberDeck));
+        (imageBackgroundCardDeck.IsGray, imageBackgroundCardDeck.Tint) = (album.IsExpired, isKnown ? SKColors.White : LockedTint);
+        imageRibbon.Color = isOpen ? ButtonColor.Red : ButtonColor.Grey;
+        textDeckName.Style = imageRibbon.Color.TextStyle;
+        textDeckExpired.IsActive = album.IsExpired;
+        textDeckCompleted.IsActive = isOpen && collected == deck.Cards.Count;
+        progress.Object.IsActive = isOpen && !textDeckCompleted.IsActive;
         if (progress.Object.IsActive) ShowProgress(collected);
         DisableNewNotificationCount();
     }
 
-    public void ActivateAndSetNewNotificationCount(string text) => newMark.Show(true, text);
+    public void ActivateAndSetNewNotificationCount(string text) => panelNewCardNotificationBase.Show(true, text);
 
-    public void DisableNewNotificationCount() => newMark.Show(false);
+    public void DisableNewNotificationCount() => panelNewCardNotificationBase.Show(false);
 
     private void ShowProgress(int collected)
     {
@@ -55,7 +55,7 @@ public sealed partial class UIPanelCollectibleRecipe : Component
     private void OnButtonClickedCardDeck()
     {
         if (album == null || album.IsExpired) return;
-        (SelectedDeckId.Value, SelectedAlbumId.Value) = (CardId.KeyOf(deck!.Index), $"{album.Id}");
+        (SelectedDeckId.Value, SelectedAlbumId.Value) = (CardId.CreateDeckName(deck!.Index), $"{album.Id}");
         PopupOpener.Open(ID_Popup_CardCollectionDeckSeasonal);
     }
 }

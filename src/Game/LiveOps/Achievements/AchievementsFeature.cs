@@ -43,7 +43,7 @@ public sealed class AchievementsFeature : Feature
         OnInit(InitStep.Achievements,
             init => AchievementConfigReader.CheckAndParseAchievementsConfig(init.Player.AchievementGames, init.Config.AchievementGames));
         for (int type = 1; type <= Wire.EnumVariablesAchievements.Count; type++)
-            InGameNotification.AchievementTypeSprites[type] = MissionPictures.OfAction(type);
+            InGameNotification.AchievementTypeSpriteDictionary[type] = MissionPictures.OfAction(type);
         DesignConfigGenericInfoPopupMerchantMadness.Icons = ["Rewards_merchant_token", "Rewards_merchant", "GiftBox"];
 
         Add<PanelHandlerDailyAchievement>(Daily, "DailyAchievement", "daily_achievement", ButtonColor.Blue);
@@ -78,7 +78,7 @@ public sealed class AchievementsFeature : Feature
         game.CountdownDataEndOfTheDay.CountdownEndEvents.Add(RequestAchievementConfigs);
 
         string popup = $"ID_Achievement_{name}", icon = $"achievements/Icon{name}";
-        InGameNotification.AchievementGameTypeSprites[gameType] = icon;
+        InGameNotification.AchievementGameTypeSpriteDictionary[gameType] = icon;
         design ??= new();
         (design.Header, design.Icon, design.Color) = ($"achievements/Header{name}", icon, color);
         Popup<T>(popup, identifier).With(game, design);

@@ -32,7 +32,7 @@ public sealed partial class SabotageController
         var sight = new Picture { Source = "raids/Crosshair", Size = new(164), Components = { Pulse() } };
         return new()
         {
-            Name = $"Crosshair{item}", Size = new(190), ObeysScreenChangeLock = false, ObjectSprite = sight, Children = { sight },
+            Name = $"Crosshair{item}", Size = new(190), ObeysScreenChangeLock = false, ObjectSpriteRenderer = sight, Children = { sight },
         };
 
         static Animator Pulse() => new()

@@ -25,7 +25,7 @@ public sealed class ChestOpeningController : Component
     private readonly List<ChestData> unopened = [];
     private readonly Dictionary<DisplayType, int> initialCounts = [];
 
-    private DisplayType kind;
+    private DisplayType currentActiveListType;
     private ChestData? awaited, opened;
 
     /// Built when the first chest comes.
@@ -33,7 +33,7 @@ public sealed class ChestOpeningController : Component
     {
         get
         {
-            if (field == null) Object.Children.Add(field = new ChestStage { Landed = ShiftQueue, Opened = DisplayRewards });
+            if (field == null) Object.Children.Add(field = new ChestStage { Landed = MoveChestQueueElements, Opened = DisplayRewards });
             return field;
         }
     }
@@ -63,14 +63,14 @@ public sealed class ChestOpeningController : Component
         opened = PendingChestRewardsToBeCollected.ChestRewardsList.Remove(awaited.Id, out var filled) ? filled : awaited;
         awaited = null;
         ChestAnalytics.ChestCollected(opened, PendingCardRewardsToBeCollected);
-        Stage.ShowOf(kind).ContentsArrived();
+        Stage.ShowOf(currentActiveListType).ContentsArrived();
     }
 
     protected override void Awake() => IsChestOpeningActive.Value = false;
 
     private DisplayType KindOf(ChestData chest) => ChestConfig.GetChest(chest.SkinId).DisplayType;
 
-    private List<ChestData> UnopenedOfKind() => unopened.FindAll(chest => KindOf(chest) == kind);
+    private List<ChestData> UnopenedOfKind() => unopened.FindAll(chest => KindOf(chest) == currentActiveListType);
 
     private void FillChestListsToOpen()
     {
@@ -90,21 +90,22 @@ public sealed class ChestOpeningController : Component
             Invoke(CloseSceneElements, 1);
             return;
         }
-        (awaited, kind) = (chest, KindOf(chest));
+        (awaited, currentActiveListType) = (chest, KindOf(chest));
         ChestIdToOpen.Value = chest.Id;
-        IsRequestedChestIsDefault.Value = kind == DisplayType.Default;
-        if (kind != DisplayType.CardPack && initialCounts[kind] >= 2) Stage.Queue.Show(UnopenedOfKind(), initialCounts[kind]);
+        IsRequestedChestIsDefault.Value = currentActiveListType == DisplayType.Default;
+        if (currentActiveListType != DisplayType.CardPack && initialCounts[currentActiveListType] >= 2)
+            Stage.Queue.Show(UnopenedOfKind(), initialCounts[currentActiveListType]);
         else Stage.Queue.Hide();
-        Stage.Drop(kind, ChestConfig.GetChest(chest.SkinId).Name);
+        Stage.Drop(currentActiveListType, ChestConfig.GetChest(chest.SkinId).Name);
         RequestOpenPendingChest.Raise();
     }
 
-    private void ShiftQueue() => Stage.Queue.Shift(UnopenedOfKind().Count);
+    private void MoveChestQueueElements() => Stage.Queue.Shift(UnopenedOfKind().Count);
 
     private void DisplayRewards()
     {
         var rewards = opened!.ContainedRewards;
-        Stage.Icons.Show(rewards, fromY: kind == DisplayType.Pinata ? 0 : -1.85f);
+        Stage.Icons.Show(rewards, fromY: currentActiveListType == DisplayType.Pinata ? 0 : -1.85f);
         UpdateTopBarCoin.Raise();
         if (PendingCardRewardsToBeCollected.CardRewardsList.Count == 0)
         {
@@ -112,8 +113,10 @@ public sealed class ChestOpeningController : Component
             return;
         }
         float iconSeconds = rewards.Count < 2 ? 0.05f : 1.2f;
-        Invoke(Stage.Icons.ScaleDown, iconSeconds);
-        Invoke(() => Stage.Cards.DisplayCardRewards(isCounted: kind != DisplayType.CardPack, CheckForNextReward), iconSeconds + 0.3f);
+        Invoke(Stage.Icons.ScaleDownRewardIcons, iconSeconds);
+        Invoke(
+            () => Stage.Cards.DisplayCardRewards(isCounted: currentActiveListType != DisplayType.CardPack, CheckForNextReward),
+            iconSeconds + 0.3f);
     }
 
     private void CheckForNextReward()

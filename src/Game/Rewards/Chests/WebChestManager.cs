@@ -25,7 +25,7 @@ public sealed class WebChestManager : HttpClientBase
     public void RequestGetAllPendingChests()
     {
         PendingChestRewardsToBeCollected.Set(null);
-        Ask<List<PlayerChestDto>>(ApiPath, TakeList, ResponseGetAllPendingChests);
+        Ask<List<PlayerChestDto>>(ApiPath, ResponseHandlerGetAllPendingChests, ResponseGetAllPendingChests);
     }
 
     [Hears("RequestOpenPendingChest")]
@@ -34,7 +34,7 @@ public sealed class WebChestManager : HttpClientBase
         string id = ChestIdToOpen.Value;
         TakeCards([]);
         Ask<ChestOpenResultV1Dto>($"{ApiPath}/{Uri.EscapeDataString(id)}/open",
-            result => TakeContents(id, result), ResponseOpenPendingChest);
+            result => ResponseHandlerCollectPendingChestWithId(id, result), ResponseOpenPendingChest);
     }
 
     /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
@@ -55,13 +55,13 @@ public sealed class WebChestManager : HttpClientBase
         });
     }
 
-    private void TakeList(List<PlayerChestDto> chests)
+    private void ResponseHandlerGetAllPendingChests(List<PlayerChestDto> chests)
     {
         PendingChestRewards.Set(chests);
         PendingChestRewardsToBeCollected.Set(chests);
     }
 
-    private void TakeContents(string chestId, ChestOpenResultV1Dto result)
+    private void ResponseHandlerCollectPendingChestWithId(string chestId, ChestOpenResultV1Dto result)
     {
         foreach (var reward in result.Rewards)
             if (reward.Name == "energy") PlayerEnergy.ApplyChange((int)reward.Value);

@@ -49,23 +49,25 @@ public sealed class RewardFlights : Asset
     public StateVariableHolder CurrentGameState = null!;
     public GameObjectLocator MenuTarget = null!;
 
-    public Dictionary<string, ParticleHandler> Presets { get; } = [];
+    public Dictionary<string, ParticleHandler> StringAnimationDataHolder { get; } = [];
 
     /// Where a reward goes on the slot machine's screen, and on every other that has no place of its own for it.
     public Dictionary<string, GameObjectLocator> Targets { get; } = [];
-    public Dictionary<(string Key, EnumVariable State), GameObjectLocator> TargetsByState { get; } = [];
+    public Dictionary<(string Key, EnumVariable State), GameObjectLocator> StringGameObjectLocatorHolder { get; } = [];
 
     /// Everything that such a trigger grants flies to one place.
-    public Dictionary<int, GameObjectLocator> TargetsByTrigger { get; } = [];
+    public Dictionary<int, GameObjectLocator> RewardTriggerToGameObjectLocatorDictionary { get; } = [];
 
     public void Add(string key, string targetName, ParticleHandler preset) =>
-        (Targets[key], Presets[key]) = (Game.Assets.Get<GameObjectLocator>(targetName), preset);
+        (Targets[key], StringAnimationDataHolder[key]) = (Game.Assets.Get<GameObjectLocator>(targetName), preset);
 
     public void AddForState(string key, string stateName, string targetName) =>
-        TargetsByState[(key, Game.Assets.Get<EnumVariable>(stateName))] = Game.Assets.Get<GameObjectLocator>(targetName);
+        StringGameObjectLocatorHolder[(key, Game.Assets.Get<EnumVariable>(stateName))] = Game.Assets.Get<GameObjectLocator>(targetName);
 
     public SceneObject? TargetOf(string key) =>
-        Shown(CurrentGameState.Value is { } state && TargetsByState.TryGetValue((key, state), out var own) ? own : Targets[key]);
+        Shown(CurrentGameState.Value is { } state && StringGameObjectLocatorHolder.TryGetValue((key, state), out var own)
+            ? own
+            : Targets[key]);
 
     /// What has no counter on the screen goes into the menu.
     public SceneObject? Shown(GameObjectLocator locator) => OnScreen(locator) ?? OnScreen(MenuTarget);

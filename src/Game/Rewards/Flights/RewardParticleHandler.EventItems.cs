@@ -108,9 +108,9 @@ public sealed partial class RewardParticleHandler
     private void FlyEventItems(
         string key, GameEvent end, Func<ParticleHandler, ParticleHandler> vary, float pathDuration = SpecialItemPathDurationDefault)
     {
-        var preset = RewardFlights.Presets[key];
+        var preset = RewardFlights.StringAnimationDataHolder[key];
         var flight = vary(preset) with { AnimationSpeed = preset.AnimationSpeed * AnimationSpeed };
-        if (flight.ParticleCount > 0) Invoke(tokens.PlayFlightSound, SpecialSoundDelay);
+        if (flight.ParticleCount > 0) Invoke(tokens.PlaySFXWithDelay, SpecialSoundDelay);
         StartSpecialItemParticleAnimation(flight, RewardFlights.Shown(RewardFlights.Targets[key]), end, pathDuration);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class RewardParticleHandler
     public ListVariable<Vector2> ParticleStartPositions = null!;
     public GameEvent StarFitPlace = null!, AnimationEndStarParticles = null!;
 
-    private Sequence? ongoingStars;
+    private Sequence? ongoingStarParticleSequences;
     private int starFlights;
 
     private BaseObjectID StarLock => new($"{((BaseObjectID)this).ID} stars");
@@ -32,20 +32,21 @@ public sealed partial class RewardParticleHandler
         starFlights++;
         LockStateController.PreserveCurrentLockStates(StarLock, LockTypes.Animation);
         var origin = ParticleStartPositions.Value.FirstOrDefault();
-        ongoingStars = NewSequence();
-        for (int i = 0; i < count; i++) FlyStar(ongoingStars, i * SecondsBetweenStars, YUp.OnCanvas(origin.X, origin.Y + 0.8f));
-        ongoingStars.Call((count - 1) * SecondsBetweenStars + StarsEndAfter, EndStars);
+        ongoingStarParticleSequences = NewSequence();
+        for (int i = 0; i < count; i++)
+            FlyStar(ongoingStarParticleSequences, i * SecondsBetweenStars, YUp.OnCanvas(origin.X, origin.Y + 0.8f));
+        ongoingStarParticleSequences.Call((count - 1) * SecondsBetweenStars + StarsEndAfter, EndStars);
     }
 
-    [Hears("SpeedUpStarParticleAnimations")]
-    public void SpeedUpStarParticleAnimations() => ongoingStars?.TimeScale = HurriedStarSpeed;
+    [Hears("SpeedUpStarParticleAnimation")]
+    public void SpeedUpStarParticleAnimations() => ongoingStarParticleSequences?.TimeScale = HurriedStarSpeed;
 
     /// It dips first, as if to take a run-up.
     private void FlyStar(Sequence timeline, float leaves, Vector2 start)
     {
         var target = RewardFlights.Shown(RewardFlights.Targets["star"]);
         var end = TokenFlights.PlaceOf(target);
-        var star = tokens.Take(RewardFlights.Presets["star"], start, scale: 0);
+        var star = tokens.Take(RewardFlights.StringAnimationDataHolder["star"], start, scale: 0);
         Vector2 dip = new((start.X + end.X) / 2, start.Y + 2 * YUp.Unit), below = new(end.X, (start.Y + end.Y + TokenFlights.Middle.Y) / 3);
         timeline
             .Call(leaves, () => star.Scale = new Vector2(StarScale))

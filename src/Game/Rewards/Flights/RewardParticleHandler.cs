@@ -52,7 +52,7 @@ public sealed partial class RewardParticleHandler : Component
 
     [Hears("PlayChefScreenExpParticleAnimation")]
     public void PlayChefScreenExpParticleAnimation() => FlyToChef("chef_exp", ChefExpPopupTarget, AnimationEndChefScreenExpParticle,
-        RewardFlights.Presets["chef_exp"] with
+        RewardFlights.StringAnimationDataHolder["chef_exp"] with
         {
             SpecialTriggerEvent = SpecialTriggerChefScreenExpParticle,
             ParticleIndexToTriggerSpecialEvent = 5,
@@ -81,10 +81,11 @@ public sealed partial class RewardParticleHandler : Component
 
     private void FlyPendingReward(string name, int firstAngle, int slice)
     {
-        var target = RewardFlights.TargetsByTrigger.TryGetValue(TriggeredPendingRewardAnimationType.Value, out var locator)
+        var target = RewardFlights.RewardTriggerToGameObjectLocatorDictionary
+            .TryGetValue(TriggeredPendingRewardAnimationType.Value, out var locator)
             ? RewardFlights.Shown(locator)
             : RewardFlights.TargetOf(name);
-        var flight = RewardFlights.Presets[name] with { MinAngle = firstAngle, MaxAngle = firstAngle + slice };
+        var flight = RewardFlights.StringAnimationDataHolder[name] with { MinAngle = firstAngle, MaxAngle = firstAngle + slice };
         if (name == "trail_item") flight = flight with { Views = [RewardPictures.Of(name, RewardLooks.TrailItemSkin)] };
         if (UseNewAnimation(name)) StartParticleAnimationCustom(BesideItsCounter(flight), TokenFlights.PlaceOf(target), target);
         else StartParticleAnimationWithStartAndEndPoint(flight, TokenFlights.Middle, target);
@@ -102,11 +103,22 @@ public sealed partial class RewardParticleHandler : Component
     };
 
     private void FlyOutcome(string key, int count, float scale) => StartParticleAnimationWithStartAndEndPoint(
-        RewardFlights.Presets[key] with { ParticleCount = count, ParticleScale = scale, HasTrailAnimation = false, ScaleDownValue = null },
+        RewardFlights.StringAnimationDataHolder[key] with
+        {
+            ParticleCount = count,
+            ParticleScale = scale,
+            HasTrailAnimation = false,
+            ScaleDownValue = null,
+        },
         TokenFlights.Middle, RewardFlights.TargetOf(key), AnimationEndEnergyOutcome);
 
     private void FlyFood(string skin) => FlyToChef("chef_food", ChefFoodPopupTarget, AnimationEndChefScreenFoodParticle,
-        RewardFlights.Presets["chef_food"] with { Views = [RewardPictures.Of("chef_food", skin)], ParticleCount = 1, HasSound = false });
+        RewardFlights.StringAnimationDataHolder["chef_food"] with
+        {
+            Views = [RewardPictures.Of("chef_food", skin)],
+            ParticleCount = 1,
+            HasSound = false,
+        });
 
     /// From the counter to the chef.
     private void FlyToChef(string key, GameObjectLocator target, GameEvent end, ParticleHandler flight) =>

@@ -15,7 +15,7 @@ internal sealed class TokenFlights : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ParticleSFX = null!, CoinLand = null!;
 
-    private readonly List<AnimationParticle> pool = [];
+    private readonly List<AnimationParticle> particleObjectPool = [];
     private readonly Particles trail = new()
     {
         Sources = ["Glow"], PictureSize = new(30, 42), Lifetime = new(0.14f, 0.22f), SizeOverLife = static life => 1 - life,
@@ -42,8 +42,9 @@ internal sealed class TokenFlights : Component
         for (int i = 0; i < flight.ParticleCount; i++)
         {
             var token = Take(flight, start, flight.ParticleScale);
-            if (flight.HasExplosionAnimation) timeline.Insert(0, token.MoveToCanvas(Burst(flight, Middle), 0.5f).Ease(Ease.OutQuart));
-            var bend = new Vector2(Middle.X + Jitter(1), (Middle.Y + end.Y) / 2);
+            if (flight.HasExplosionAnimation)
+                timeline.Insert(0, token.MoveToCanvas(GetExplosionPosition(flight, Middle), 0.5f).Ease(Ease.OutQuart));
+            var bend = new Vector2(Middle.X + GetRandomRange(1), (Middle.Y + end.Y) / 2);
             var way = token.CurveTo(Middle, bend, end, CurveSeconds(i)).Ease(Ease.InQuad);
             Fly(timeline, leaves, way, flight, i, target);
         }
@@ -61,13 +62,13 @@ internal sealed class TokenFlights : Component
         float range = flight.RandomOffsetRange;
         for (int i = 0; i < flight.ParticleCount; i++)
         {
-            var token = Take(flight, centre + new Vector2(Jitter(range), Jitter(range)), scale: 0);
+            var token = Take(flight, centre + new Vector2(GetRandomRange(range), GetRandomRange(range)), scale: 0);
             timeline.Insert(flight.ParticleAppearDelay * i,
                 token.ScaleTo(flight.ParticleScale, flight.ParticleAppearDuration).Ease(Ease.OutQuad));
             if (flight.HasExplosionAnimation)
-                timeline.Insert(allThere, token.MoveToCanvas(Burst(flight, centre), 0.33f).Ease(Ease.InOutQuad));
+                timeline.Insert(allThere, token.MoveToCanvas(GetExplosionPosition(flight, centre), 0.33f).Ease(Ease.InOutQuad));
             var way = flight.ControlPoints is var (first, second)
-                ? token.CurveTo(first, second + new Vector2(Jitter(range), 0), end, CurveSeconds(i)).Ease(Ease.InQuad)
+                ? token.CurveTo(first, second + new Vector2(GetRandomRange(range), 0), end, CurveSeconds(i)).Ease(Ease.InQuad)
                 : token.MoveToCanvas(end, UITargetPathDuration + flight.CoinParticlePathDelay * i).Ease(Ease.InBack);
             Fly(timeline, flight.HasExplosionAnimation ? allThere + BurstPause : allThere, way, flight, i, target);
         }
@@ -76,10 +77,10 @@ internal sealed class TokenFlights : Component
 
     public AnimationParticle Take(ParticleHandler flight, Vector2 canvasPoint, float scale)
     {
-        var token = pool.Find(static token => !token.IsActive);
+        var token = particleObjectPool.Find(static token => !token.IsActive);
         if (token == null)
         {
-            pool.Add(token = new AnimationParticle());
+            particleObjectPool.Add(token = new AnimationParticle());
             Object.Children.Add(token);
         }
         token.SetReward(flight, canvasPoint, scale);
@@ -99,7 +100,7 @@ internal sealed class TokenFlights : Component
         if (target is { IsLive: true }) target.Bump();
     }
 
-    public void PlayFlightSound() => AudioSourceHolder.PlaySFX(ParticleSFX);
+    public void PlaySFXWithDelay() => AudioSourceHolder.PlaySFX(ParticleSFX);
 
     protected override void Layout()
     {
@@ -109,7 +110,7 @@ internal sealed class TokenFlights : Component
 
     protected override void Update()
     {
-        foreach (var token in pool)
+        foreach (var token in particleObjectPool)
             if (token.IsActive) token.Advance(Game.Time.Delta, trail);
     }
 
@@ -120,7 +121,7 @@ internal sealed class TokenFlights : Component
     {
         var timeline = NewSequence();
         timeline.TimeScale = flight.AnimationSpeed;
-        return flight.HasSound ? timeline.Call(soundAt, PlayFlightSound) : timeline;
+        return flight.HasSound ? timeline.Call(soundAt, PlaySFXWithDelay) : timeline;
     }
 
     private void Fly(Sequence timeline, float at, Tween way, ParticleHandler flight, int index, SceneObject? target)
@@ -137,11 +138,11 @@ internal sealed class TokenFlights : Component
         });
     }
 
-    private Vector2 Burst(ParticleHandler flight, Vector2 centre)
+    private Vector2 GetExplosionPosition(ParticleHandler flight, Vector2 centre)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Game.Random.Next(flight.MinAngle, flight.MaxAngle)));
         return centre + YUp.World(cos, sin) * flight.ExplosionPower.Pick(Game.Random);
     }
 
-    private float Jitter(float worldUnits) => new Between(-worldUnits, worldUnits).Pick(Game.Random) * YUp.Unit;
+    private float GetRandomRange(float worldUnits) => new Between(-worldUnits, worldUnits).Pick(Game.Random) * YUp.Unit;
 }

@@ -18,7 +18,7 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
-    private static readonly Trigger[] PendingPurchaseRewards =
+    private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -32,8 +32,9 @@ public sealed class PendingRewardsQueueManager : Component
     public BoolVariable IsQueueLeadingToWardrobe = null!;
     public PopupOpener PopupOpener = null!;
 
-    private readonly List<Trigger> remaining = [];
-    private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated, isWaitingForWardrobe, hasSweptChests;
+    private readonly List<Trigger> currentPendingRewardQueueToBeCollected = [];
+    private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
+    private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
     /// A plain queue takes no lock, never pauses, leaves no trigger out, knows nothing of the wardrobe, and announces every end.
     public bool IsGeneric { get; init; }
@@ -52,7 +53,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
     public void StartCardCollectionDeckCompletedQueue()
     {
-        Trigger[] rest = [.. remaining];
+        Trigger[] rest = [.. currentPendingRewardQueueToBeCollected];
         IsActive = isPaused = false;
         StartQueue(announcesEnd: true, [Trigger.CardDeckComplete, Trigger.SeasonalAlbumCompleted, .. rest]);
     }
@@ -89,7 +90,7 @@ public sealed class PendingRewardsQueueManager : Component
     {
         if (!isDeferredPurchaseValidated || IsActive) return;
         isDeferredPurchaseValidated = false;
-        StartQueue(announcesEnd: false, PendingPurchaseRewards);
+        StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
 
     /// A batch that is still on has an end of its own to come.
@@ -97,7 +98,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void ReceivedPendingRewardStepEvent()
     {
         isStepOwed = isPaused;
-        if (!isPaused && PendingRewardsStateMachine.IsIdle) Step();
+        if (!isPaused && PendingRewardsStateMachine.IsIdle) CurrentPendingRewardQueueStep();
     }
 
     [Hears("RewardRelatedPopupDisplayed")]
@@ -130,60 +131,61 @@ public sealed class PendingRewardsQueueManager : Component
 
     public void CheckInsertPendingRewardsForShellGame()
     {
-        if (PlayerPendingRewards.Has(Trigger.ShellGameReward)) remaining.Insert(0, Trigger.ShellGameReward);
-        Step();
+        if (PlayerPendingRewards.Has(Trigger.ShellGameReward)) currentPendingRewardQueueToBeCollected.Insert(0, Trigger.ShellGameReward);
+        CurrentPendingRewardQueueStep();
     }
 
     [Hears("OutfitCollectionPopupClosed")]
     public void ObserveOutfitCollectionPopupClosed()
     {
-        if (IsActive && isWaitingForWardrobe) End();
+        if (IsActive && isWaitingForWardrobeRewardCollection) EndOfPendingRewardsQueue();
     }
 
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
         if (IsActive) return;
         (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
-        isStepOwed = isWaitingForWardrobe = false;
+        isStepOwed = isWaitingForWardrobeRewardCollection = false;
         IsQueueLeadingToWardrobe.Value = !IsGeneric;
-        remaining.Clear();
-        remaining.AddRange(triggers.Where(PlayerPendingRewards.Has));
+        currentPendingRewardQueueToBeCollected.Clear();
+        currentPendingRewardQueueToBeCollected.AddRange(triggers.Where(PlayerPendingRewards.Has));
         if (!IsGeneric) LockStateController.PreserveCurrentLockStates(this, LockTypes.Queue);
         PendingRewardCollectionQueueStarted.Raise();
-        if (delay > 0) Invoke(Step, delay);
-        else Step();
+        if (delay > 0) Invoke(CurrentPendingRewardQueueStep, delay);
+        else CurrentPendingRewardQueueStep();
     }
 
-    private void Step()
+    private void CurrentPendingRewardQueueStep()
     {
-        if (!IsActive || isWaitingForWardrobe) return;
+        if (!IsActive || isWaitingForWardrobeRewardCollection) return;
         LockStateController.RestorePreservedLockStates(this);
-        if (remaining.Count > 0)
+        if (currentPendingRewardQueueToBeCollected.Count > 0)
         {
             // Off the list first: a batch that turns out empty ends before the call returns.
-            var trigger = remaining[0];
-            remaining.RemoveAt(0);
+            var trigger = currentPendingRewardQueueToBeCollected[0];
+            currentPendingRewardQueueToBeCollected.RemoveAt(0);
             PendingRewardsStateMachine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
         }
-        else if (!hasSweptChests)
+        else if (!isLastPendingChestsCollectionDone)
         {
-            hasSweptChests = true;
+            isLastPendingChestsCollectionDone = true;
             PendingRewardsStateMachine.CheckIsThereAnyRemainingUncollectedPendingChestReward();
         }
         else if (HasWardrobeRewards())
         {
-            isWaitingForWardrobe = true;
+            isWaitingForWardrobeRewardCollection = true;
             PopupOpener.Open(ID_Popup_OutfitCollectionTypeRewardCollection);
         }
-        else End();
+        else EndOfPendingRewardsQueue();
     }
 
     private bool HasWardrobeRewards() => !IsGeneric && PlayerPendingRewards.Has(Trigger.WardrobeReward)
         && IDToInstantiatorDictionary.Elements.ContainsKey(ID_Popup_OutfitCollectionTypeRewardCollection);
 
-    private void End()
+    private void EndOfPendingRewardsQueue()
     {
-        IsActive = isWaitingForWardrobe = IsQueueLeadingToWardrobe.Value = InitialPendingRewardsQueueActiveFlag.Value = false;
+        IsActive = isWaitingForWardrobeRewardCollection = false;
+        IsQueueLeadingToWardrobe.Value = InitialPendingRewardsQueueActiveFlag.Value = false;
         if (announcesEnd) PendingRewardCollectionQueueCompleted.Raise();
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
 
     /// Batches that wait while what was won on an excursion is collected.
     private readonly Stack<InterruptedBatch> interrupted = new();
-    private int newCardCount;
+    private int newCardStarAnimationParticleCount;
     private string offeredChests = "";
 
     public RewardSteps Due { get; set; }
@@ -157,8 +157,8 @@ public sealed partial class PendingRewardsStateMachine : Asset
     /// Makes a star fly for each new card among those just won.
     public void CheckIfThereIsStarAnimationToPlayForNewCards()
     {
-        newCardCount = PendingCardRewardsToBeCollected.CardRewardsList.Count(static card => card.IsNew);
-        if (newCardCount > 0) Due |= RewardSteps.StarParticles;
+        newCardStarAnimationParticleCount = PendingCardRewardsToBeCollected.CardRewardsList.Count(static card => card.IsNew);
+        if (newCardStarAnimationParticleCount > 0) Due |= RewardSteps.StarParticles;
     }
 
     /// Opens the chests that an earlier run of the game left closed. The end is announced like that of any batch.
@@ -207,7 +207,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     private bool StartStars()
     {
         if (!Take(RewardSteps.StarParticles)) return false;
-        ParticleCountToAnimate.Value = newCardCount;
+        ParticleCountToAnimate.Value = newCardStarAnimationParticleCount;
         return Ask(RewardSteps.StarParticles, PlayStarParticleAnimation);
     }
 

@@ -35,7 +35,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         string body = WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = batch.ConvertAll(static bundle => bundle.Id ?? "") });
         SendPostRequest("pending-rewards/collect-many", 3, body, isSequential: true,
-            reply => Answer(ResponseCollectPendingRewards, () => TakeCollected(reply)));
+            reply => Answer(ResponseCollectPendingRewards, () => PendingRewardsCollectAllResponse(reply)));
     }
 
     /// The tutorial's prize for the first restaurant, of which the server has no bundle.
@@ -63,7 +63,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         }
     }
 
-    private void TakeCollected(ServerReply reply)
+    private void PendingRewardsCollectAllResponse(ServerReply reply)
     {
         var (names, skins) = (PendingRewardTypeListToPlayAnimation.Value, PendingSkinRewardsToBeCollected.Value);
         names.Clear();

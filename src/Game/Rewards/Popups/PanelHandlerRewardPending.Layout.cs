@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerRewardPending
         light.IsActive = panelWithoutBackground.IsActive = imageBanner.IsActive = confetti.IsActive = tapToContinueText.IsActive = false;
     }
 
-    private void ShowRewards(RewardData rewards, Trigger trigger)
+    private void InstantiateRewards(RewardData rewards, Trigger trigger)
     {
         var grid = panelWithoutBackground;
         int count = rewards.ContainedRewards.Count;
@@ -72,7 +72,7 @@ public sealed partial class PanelHandlerRewardPending
         PopRewardsIn(count);
         if (CurrentDisplayType != RewardDisplayType.WithPopup) return;
         int rows = (count + grid.ColumnCount - 1) / grid.ColumnCount;
-        ShowBanner(trigger, height: rows * (grid.CellSize.Y + grid.CellSpacing.Y) / 2 + 130);
+        PopulateRewardInfoTextsForPopup(trigger, height: rows * (grid.CellSize.Y + grid.CellSpacing.Y) / 2 + 130);
     }
 
     private void PopRewardsIn(int count)
@@ -88,7 +88,7 @@ public sealed partial class PanelHandlerRewardPending
         }
     }
 
-    private void ShowBanner(Trigger trigger, float height)
+    private void PopulateRewardInfoTextsForPopup(Trigger trigger, float height)
     {
         bannerText.Value = LocalizationManager.PopupPendingRewardInfoText(Enum.IsDefined(trigger) ? (int)trigger : -1);
         imageBanner.Position = confetti.Position = YUp.Canvas(0, Math.Min(height, 520));

@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         backButtonClaim.IsActive = display.ClaimsOnTap;
         base.ShowPanel();
         readyDelay = Invoke(() => RewardInstantiationAndDisplayCompleted(display.HasHint), display.ReadySeconds);
-        if (display.Type is WithDarkBackground or WithPopup) ShowRewards(rewards, display.Trigger);
+        if (display.Type is WithDarkBackground or WithPopup) InstantiateRewards(rewards, display.Trigger);
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 

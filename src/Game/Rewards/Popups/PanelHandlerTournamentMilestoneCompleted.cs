@@ -30,7 +30,10 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     public AudioClip WinPopupSFX = null!, GiftBoxOpen = null!;
 
     private readonly Skeleton giftBox = new("RewardGiftBox") { Name = "GiftBox", Size = new(300, 300) };
-    private readonly UIRewardBackground rewards = new() { Position = YUp.Canvas(0, 130), Size = new(600, 400), HaloSkin = "Yellow" };
+    private readonly UIRewardBackground panelTournamentMilestone = new()
+    {
+        Position = YUp.Canvas(0, 130), Size = new(600, 400), HaloSkin = "Yellow",
+    };
     private readonly Title titleText = new() { FontSize = 54 };
     private readonly Picture popupBanner = new();
     private readonly Particles confetti = Confetti.New();
@@ -78,10 +81,11 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     public override void SetRewardData(RewardData rewardData)
     {
         int count = rewardData.ContainedRewards.Count;
-        rewards.SetCellSize(count > 6 ? 80 : CellSizeFor(count));
-        (rewards.ColumnCount, rewards.CellSpacing) = (count > 6 ? 5 : 3, new Vector2(count > 6 ? 24 : 48, 36));
-        rewards.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
-        rewards.SetRewards(rewardData);
+        panelTournamentMilestone.SetCellSize(count > 6 ? 80 : CellSizeFor(count));
+        (panelTournamentMilestone.ColumnCount, panelTournamentMilestone.CellSpacing) =
+            (count > 6 ? 5 : 3, new Vector2(count > 6 ? 24 : 48, 36));
+        panelTournamentMilestone.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
+        panelTournamentMilestone.SetRewards(rewardData);
     }
 
     public override void ShowPanel()
@@ -89,7 +93,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
         base.ShowPanel();
         show?.Kill();
         (giftBox.Skin, giftBox.Animation) = (RewardLook.GiftBox(CurrentGiftBoxSkinId.Value).Skin, "");
-        (rewards.Scale, confetti.IsActive) = (Vector2.Zero, false);
+        (panelTournamentMilestone.Scale, confetti.IsActive) = (Vector2.Zero, false);
         animateRewardDisplay();
     }
 
@@ -104,7 +108,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
     {
         popupBanner.Children.Add(titleText);
         confetti.Position = YUp.Canvas(0, -120);
-        return new SceneObject { RelativeSize = Vector2.One, Children = { giftBox, rewards, popupBanner, confetti } };
+        return new SceneObject { RelativeSize = Vector2.One, Children = { giftBox, panelTournamentMilestone, popupBanner, confetti } };
     }
 
     private void GrowInPlace()
@@ -128,7 +132,7 @@ public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewar
         show = NewSequence()
             .Call(OpenAt, () => giftBox.Play("Open"))
             .Call(RewardsAt - 0.3f, () => AudioSourceHolder.PlaySFX(GiftBoxOpen))
-            .Insert(RewardsAt, rewards.ScaleTo(1, 0.5f / speed).Ease(Ease.OutQuad))
+            .Insert(RewardsAt, panelTournamentMilestone.ScaleTo(1, 0.5f / speed).Ease(Ease.OutQuad))
             .Insert(RewardsAt, giftBox.MoveTo(YUp.Canvas(0, -245), 0.5f / speed).Ease(Ease.OutQuad))
             .Call(ConfettiAt, Celebrate);
         show.TimeScale = speed;

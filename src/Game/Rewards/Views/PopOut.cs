@@ -9,17 +9,17 @@ public sealed class PopOut : SceneObject
 {
     private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40;
 
-    private readonly Picture arrow = new() { Source = "PopOutArrow", Size = new(52, 31), Pivot = Place.Top };
+    private readonly Picture panelArrow = new() { Source = "PopOutArrow", Size = new(52, 31), Pivot = Place.Top };
     private Sequence? motion;
 
     public PopOut()
     {
-        Children.Add(Body, arrow);
+        Children.Add(PanelBackground, panelArrow);
         IsActive = false;
     }
 
     /// What it shows goes here. Give it its size before PointAt.
-    public Panel Body { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
+    public Panel PanelBackground { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
 
     /// From the start of the opening to the end of the closing.
     public bool IsVisible => IsActive;
@@ -32,13 +32,14 @@ public sealed class PopOut : SceneObject
     public void PointAt(Vector2 canvasPoint, float above, float below)
     {
         CanvasPosition = canvasPoint;
-        var half = Body.Size / 2;
+        var half = PanelBackground.Size / 2;
         bool isBelow = canvasPoint.Y - above - half.Y < TopMargin;
         float x = Math.Max(half.X, Math.Min(canvasPoint.X, GameHost.CanvasSize.X - half.X)) - canvasPoint.X;
-        Body.Position = new Vector2(x, isBelow ? below : -above);
+        PanelBackground.Position = new Vector2(x, isBelow ? below : -above);
         float reach = Math.Max(0, half.X - ArrowInset);
-        arrow.Position = Body.Position + new Vector2(Math.Clamp(-x, -reach, reach), isBelow ? 3 - half.Y : half.Y - Body.EdgeDepth - 1);
-        arrow.Scale = new Vector2(1, isBelow ? -1 : 1);
+        panelArrow.Position = PanelBackground.Position
+            + new Vector2(Math.Clamp(-x, -reach, reach), isBelow ? 3 - half.Y : half.Y - PanelBackground.EdgeDepth - 1);
+        panelArrow.Scale = new Vector2(1, isBelow ? -1 : 1);
     }
 
     /// One that is open keeps its time.

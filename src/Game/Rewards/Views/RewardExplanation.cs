@@ -19,7 +19,7 @@ internal sealed class RewardExplanation : Component
     public RewardLooks RewardLooks = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
 
-    private readonly Panel background = new()
+    private readonly Panel rewardContentPanelImage = new()
     {
         Anchor = Place.Top, Position = new(0, 122), Size = new(402, 216), Radius = 18, EdgeDepth = 5, HasShadow = false,
     };
@@ -36,7 +36,7 @@ internal sealed class RewardExplanation : Component
     public void Show(string name, long value)
     {
         var booster = BoosterDataDictionary.GetBoosterData(name, value);
-        (background.Color, left.Source, right.Source) = SceneOf(name, value);
+        (rewardContentPanelImage.Color, left.Source, right.Source) = SceneOf(name, value);
         figure.Show(RewardLooks.Of(new RewardDataObject(name, value)));
         title.Value = LocalizationManager.RewardTitle(name);
         valueText.Value = Describe(name, booster);
@@ -49,8 +49,8 @@ internal sealed class RewardExplanation : Component
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;
-        background.Children.Add(left, right, figure, title);
-        Object.Children.Add(background,
+        rewardContentPanelImage.Children.Add(left, right, figure, title);
+        Object.Children.Add(rewardContentPanelImage,
             new Column { Anchor = Place.Bottom, Position = new(0, -84), Size = new(400, 130), Children = { valueText, timeText } });
     }
 

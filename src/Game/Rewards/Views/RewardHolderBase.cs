@@ -9,7 +9,7 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
 {
     private const int GiftBoxSkins = 5;
 
-    private readonly List<RewardCard> cardPool = [];
+    private readonly List<RewardCard> uiPanelCollectibleCardObjectPool = [];
     private Action? whenInScene;
     private RewardLooks? looks;
 
@@ -34,7 +34,7 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
     public List<TItem> Items { get; } = [];
     public List<RewardCard> Cards { get; } = [];
 
-    protected List<TItem> ItemPool { get; } = [];
+    protected List<TItem> RewardObjectPool { get; } = [];
     protected RewardLooks Looks => looks!;
 
     public void SetRewards(RewardData? bundle)
@@ -47,8 +47,8 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
     {
         Items.Clear();
         Cards.Clear();
-        foreach (var item in ItemPool) item.IsActive = false;
-        foreach (var card in cardPool) card.IsActive = false;
+        foreach (var item in RewardObjectPool) item.IsActive = false;
+        foreach (var card in uiPanelCollectibleCardObjectPool) card.IsActive = false;
     }
 
     protected abstract void Show(RewardData? bundle);
@@ -64,7 +64,7 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
 
     protected TItem TakeItem()
     {
-        var item = Take(ItemPool);
+        var item = Take(RewardObjectPool);
         item.TextVisibilityType = TextVisibilityType;
         Items.Add(item);
         return item;
@@ -72,7 +72,7 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
 
     protected RewardCard ShowCard(RewardDataObject reward)
     {
-        var card = Take(cardPool);
+        var card = Take(uiPanelCollectibleCardObjectPool);
         card.Show(reward);
         Cards.Add(card);
         return card;

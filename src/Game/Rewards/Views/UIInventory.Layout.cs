@@ -36,7 +36,7 @@ public sealed partial class UIInventory
         button.Clicked ??= InventoryClicked;
         button.Children.Add(new Picture { Source = Picture, RelativeSize = Vector2.One }, redDot);
         redDot.Children.Add(inventoryText);
-        contentPanel.Body.Children.Add(grid);
+        contentPanel.PanelBackground.Children.Add(grid);
         contentPanel.Closed = () => IsUISoftBlockWorldObjects.Value = false;
         Object.Children.Add(button, contentPanel);
     }

@@ -94,7 +94,7 @@ public sealed partial class UIInventory : Component
     {
         var items = WillCombineRewards ? RewardRules.CombineRewards(RewardData.ContainedRewards) : RewardData.ContainedRewards;
         grid.SetRewards(new RewardData(RewardData.Id, RewardData.RewardTrigger, items));
-        var size = contentPanel.Body.Size = PanelSize(items.Count);
+        var size = contentPanel.PanelBackground.Size = PanelSize(items.Count);
         float distance = (size.Y + Object.Size.Y) / 2 + 20;
         contentPanel.PointAt(Object.CanvasPosition, distance, distance);
         contentPanel.Open();

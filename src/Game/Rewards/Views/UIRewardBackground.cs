@@ -14,14 +14,14 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     private int countedItems;
     private bool showsInfoButtons, isClickable;
     private Action? overridenClickAction;
-    private Panel? background;
+    private Panel? rewardBackground;
 
-    public Vector2 CellSize { get => Grid.CellSize; set => Grid.CellSize = value; }
-    public Vector2 CellSpacing { get => Grid.CellSpacing; set => Grid.CellSpacing = value; }
-    public int ColumnCount { get => Grid.Columns; set => Grid.Columns = value; }
+    public Vector2 CellSize { get => GridLayoutGroup.CellSize; set => GridLayoutGroup.CellSize = value; }
+    public Vector2 CellSpacing { get => GridLayoutGroup.CellSpacing; set => GridLayoutGroup.CellSpacing = value; }
+    public int ColumnCount { get => GridLayoutGroup.Columns; set => GridLayoutGroup.Columns = value; }
 
     /// Where the rewards stand when there is room left. See Place.
-    public Vector2 Align { get => Grid.Align; set => Grid.Align = value; }
+    public Vector2 Align { get => GridLayoutGroup.Align; set => GridLayoutGroup.Align = value; }
 
     public bool ShouldEnableHalo { get; set; } = true;
 
@@ -37,7 +37,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     /// The box that stands for the whole bundle, while ShowAsGiftBox.
     public UIRewardObject? UIRewardGiftBox { get; private set; }
 
-    private RewardGrid Grid => (RewardGrid)RewardObjectParent;
+    private RewardGrid GridLayoutGroup => (RewardGrid)RewardObjectParent;
 
     /// With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.
     public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
@@ -51,12 +51,12 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
 
     public void ToggleBackgroundImageVisibility(bool isVisible)
     {
-        if (isVisible && background == null)
+        if (isVisible && rewardBackground == null)
         {
-            Children.Add(background = new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
-            Children.Move(background, 0);
+            Children.Add(rewardBackground = new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
+            Children.Move(rewardBackground, 0);
         }
-        background?.IsActive = isVisible;
+        rewardBackground?.IsActive = isVisible;
     }
 
     public void SetShowRewardAsGiftbox(int skinIndex, bool isShown)
@@ -113,7 +113,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetChestRewardToMiddlePosition()
     {
         foreach (var item in Items)
-            if (item.RewardName == "chest") Grid.Children.Move(item, Items.Count / 2);
+            if (item.RewardName == "chest") GridLayoutGroup.Children.Move(item, Items.Count / 2);
     }
 
     public void OpenChest() => UIRewardGiftBox?.OpenChest();
@@ -132,14 +132,15 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     protected override void Show(RewardData? bundle)
     {
         if (bundle != null && IsShown(bundle)) return;
-        Grid.IsBeingFilled = true;
+        GridLayoutGroup.IsBeingFilled = true;
         DisableAllRewards();
         var rewards = bundle?.ContainedRewards ?? [];
         Remember(bundle?.Id, rewards);
         if (ShowAsGiftBox) ShowGiftBox();
         else
-            foreach (var reward in rewards) Grid.Children.Move(IsCardView(reward) ? ShowClickableCard(reward) : ShowItem(reward), 0);
-        Grid.IsBeingFilled = false;
+            foreach (var reward in rewards)
+                GridLayoutGroup.Children.Move(IsCardView(reward) ? ShowClickableCard(reward) : ShowItem(reward), 0);
+        GridLayoutGroup.IsBeingFilled = false;
     }
 
     /// A bundle that is shown already isn't laid out again, so that ticks and open boxes stay.

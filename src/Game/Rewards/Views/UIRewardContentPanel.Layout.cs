@@ -12,7 +12,7 @@ public sealed partial class UIRewardContentPanel
     /// Wide enough for a range such as "12K-24K".
     private static readonly Vector2 ContentSpacing = new(30, 30);
 
-    private readonly UIRewardBackground contentGrid = new()
+    private readonly UIRewardBackground contentPanelRewardHolder = new()
     {
         Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 30), CellSize = new(CellSize), CellSpacing = ContentSpacing,
         ColumnCount = ContentColumns, IsContentPanelReward = true, ShouldEnableHalo = false,
@@ -38,19 +38,20 @@ public sealed partial class UIRewardContentPanel
         Object.Children.Add(ChestContentPanel, SkinContentPanel, RewardContentPanel);
         GameObjectLocatorUIRewardContentPanel.ObjectHeld = Object;
 
-        contentGrid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
+        contentPanelRewardHolder.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
         jokerReward.Children.Add(new Picture { Source = RewardPictures.Of("joker"), Size = new(76, 76) }, jokerRewardText);
-        ChestContentPanel.Body.Children.Add(contentGrid, jokerReward);
+        ChestContentPanel.PanelBackground.Children.Add(contentPanelRewardHolder, jokerReward);
         ChestContentPanel.Closed = ReleaseLock;
-        SkinContentPanel.Body.Size = new Vector2(190, 260);
-        SkinContentPanel.Body.Children.Add(outfitText);
-        RewardContentPanel.Body.Size = new Vector2(430, 390);
-        RewardContentPanel.Body.Children.Add(explanation);
+        SkinContentPanel.PanelBackground.Size = new Vector2(190, 260);
+        SkinContentPanel.PanelBackground.Children.Add(outfitText);
+        RewardContentPanel.PanelBackground.Size = new Vector2(430, 390);
+        RewardContentPanel.PanelBackground.Children.Add(explanation);
     }
 
     private void ShowOutfit(ChefSkinConfig.SkinData skin)
     {
-        if (outfit == null) SkinContentPanel.Body.Children.Add(outfit = new ChefView { Position = new(0, -26), Size = new(170, 190) });
+        if (outfit == null)
+            SkinContentPanel.PanelBackground.Children.Add(outfit = new ChefView { Position = new(0, -26), Size = new(170, 190) });
         outfit.Show(skin.ChefId, skin.SkinId);
         outfitText.Value = $"+{skin.BoostAmount}%   {skin.Star}<sprite name=\"Star\">";
     }

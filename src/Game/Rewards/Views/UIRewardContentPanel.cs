@@ -35,7 +35,7 @@ public sealed partial class UIRewardContentPanel : Component
     {
         if (rewardName == "chest") ChestClicked(value, reward, isOnWorld);
         else if (rewardName == "skin") SkinClicked(value, reward);
-        else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) Explain(rewardName, value, reward);
+        else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) AnimateRewardContent(rewardName, value, reward);
     }
 
     /// A tap in the world holds the game while the pop-out is open.
@@ -49,7 +49,7 @@ public sealed partial class UIRewardContentPanel : Component
             chest.Content.Where(static line => line.Name != "joker").Select(static line => new RewardDataObject(line.Name!, line.Value));
         var joker = chest.Content.Find(static line => line.Name == "joker");
         ShowContent(new RewardData(null, null, [.. items]), reward, joker == null ? "" : ChestConfig.GetValueText(joker));
-        contentGrid.SetCustomText(chest.Content);
+        contentPanelRewardHolder.SetCustomText(chest.Content);
     }
 
     public void GiftBoxClicked(RewardData bundle, SceneObject reward) => ShowContent(bundle, reward, jokerLine: "");
@@ -82,13 +82,13 @@ public sealed partial class UIRewardContentPanel : Component
         int count = Math.Max(bundle.ContainedRewards.Count, hasJoker ? 3 : 1), rows = (count + ContentColumns - 1) / ContentColumns;
         float gridHeight = rows * (CellSize + ContentSpacing.Y) - ContentSpacing.Y;
         var size = new Vector2(Math.Min(count, ContentColumns) * (CellSize + ContentSpacing.X) + 50, gridHeight + (hasJoker ? 160 : 80));
-        ChestContentPanel.Body.Size = size;
-        (contentGrid.Size, jokerReward.IsActive, jokerRewardText.Value) = (size with { Y = gridHeight }, hasJoker, jokerLine);
-        contentGrid.SetRewards(bundle);
+        ChestContentPanel.PanelBackground.Size = size;
+        (contentPanelRewardHolder.Size, jokerReward.IsActive, jokerRewardText.Value) = (size with { Y = gridHeight }, hasJoker, jokerLine);
+        contentPanelRewardHolder.SetRewards(bundle);
         Open(ChestContentPanel, reward, above: size.Y / 2 + 78, below: size.Y / 2 + 70);
     }
 
-    private void Explain(string rewardName, long value, SceneObject reward)
+    private void AnimateRewardContent(string rewardName, long value, SceneObject reward)
     {
         explanation.Show(rewardName, value);
         Open(RewardContentPanel, reward, above: 255, below: 255);

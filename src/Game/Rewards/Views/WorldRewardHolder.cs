@@ -82,9 +82,9 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 
     public void FadeChest(float fadeAmount, float duration) => Items.ForEach(item => item.FadeWorldRewardObject(fadeAmount, duration));
 
-    public void TickAllObjects() => ItemPool.ForEach(static item => item.EnableTick());
+    public void TickAllObjects() => RewardObjectPool.ForEach(static item => item.EnableTick());
 
-    public WorldRewardObject? ReturnObjectOfRewardType(string rewardName) => ItemPool.Find(item => item.RewardName == rewardName);
+    public WorldRewardObject? ReturnObjectOfRewardType(string rewardName) => RewardObjectPool.Find(item => item.RewardName == rewardName);
 
     public void HideRewards() => RewardObjectParent.IsActive = false;
 

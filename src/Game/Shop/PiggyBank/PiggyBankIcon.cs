@@ -17,7 +17,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     public GameObjectLocator PiggyBankTarget = null!;
 
     private readonly PiggyFigure figure = new() { Size = new(88) };
-    private readonly TimeLeft boosterTimer = new() { Position = new(0, 50), Scale = new(0.55f) };
+    private readonly TimeLeft piggyBankBoosterTimer = new() { Position = new(0, 50), Scale = new(0.55f) };
     private readonly Button button = new() { Name = "PiggyButton", Size = new(88), IsActive = false };
     private bool areIconsShown;
 
@@ -50,7 +50,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     {
         (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.Left.TopY), default);
         button.Clicked = CheckAndShowPanel;
-        button.Children.Add(figure, boosterTimer);
+        button.Children.Add(figure, piggyBankBoosterTimer);
         Object.Children.Add(button);
         PiggyBankTarget.ObjectHeld = Object;
     }
@@ -71,7 +71,8 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
             return;
         }
         figure.Show(PiggyBankConfig, DesignConfigPiggyBankDefault, hasBeenFed);
-        (boosterTimer.IsActive, boosterTimer.Countdown) = (BoosterConfigPiggyBank.IsAvailable, BoosterConfigPiggyBank.CountdownData);
+        (piggyBankBoosterTimer.IsActive, piggyBankBoosterTimer.Countdown) =
+            (BoosterConfigPiggyBank.IsAvailable, BoosterConfigPiggyBank.CountdownData);
         button.ScaleTo(1, PanelHandlerFloatingIcons.SlideDuration).Ease(Ease.OutBack);
     }
 }

@@ -29,8 +29,8 @@ public sealed class InGameNotification : Asset
     public List<Notification> NotificationQueue { get; } = [];
 
     /// The pictures of an achievement's action and of its game, by their numbers.
-    public Dictionary<int, string> AchievementTypeSprites { get; } = [];
-    public Dictionary<int, string> AchievementGameTypeSprites { get; } = [];
+    public Dictionary<int, string> AchievementTypeSpriteDictionary { get; } = [];
+    public Dictionary<int, string> AchievementGameTypeSpriteDictionary { get; } = [];
 
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);

@@ -74,7 +74,7 @@ public sealed partial class PanelHandlerPushNotification
     {
         var action = new Picture
         {
-            Source = InGameNotification.AchievementTypeSprites.GetValueOrDefault(notification.AchievementType, "Star"),
+            Source = InGameNotification.AchievementTypeSpriteDictionary.GetValueOrDefault(notification.AchievementType, "Star"),
             Size = new(104, 104), Position = new(-226, -5),
             Children =
             {
@@ -85,7 +85,7 @@ public sealed partial class PanelHandlerPushNotification
             action.Children.Add(new Title { Value = LocalizationManager.BannerSpin(), FontSize = 26, Size = new(100, 34) });
         var game = new Picture
         {
-            Source = InGameNotification.AchievementGameTypeSprites.GetValueOrDefault(notification.AchievementGameType,
+            Source = InGameNotification.AchievementGameTypeSpriteDictionary.GetValueOrDefault(notification.AchievementGameType,
                 "Trophy"),
             Size = new(104, 104), Position = new(226, -5),
         };

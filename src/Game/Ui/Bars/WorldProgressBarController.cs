@@ -59,7 +59,7 @@ public sealed class WorldProgressBarController : Component
     {
         if (!isWaitingToCollectMilestoneRewardsToContinue) return;
         isWaitingToCollectMilestoneRewardsToContinue = false;
-        StartNextGoal();
+        ResetProgressBarAfterMilestoneRewardCollection();
     }
 
     public void ToggleProgressBarBaseObject(bool isVisible) => ProgressBarBase.IsActive = isVisible;
@@ -113,7 +113,7 @@ public sealed class WorldProgressBarController : Component
         lastMilestoneIndex = Config.CurrentMilestoneIndex;
         if (CurrentProgressionType == ProgressionType.WaitForWholeCompletion)
         {
-            StartNextGoal();
+            ResetProgressBarAfterMilestoneRewardCollection();
             return;
         }
         isWaitingToCollectMilestoneRewardsToContinue = true;
@@ -127,7 +127,7 @@ public sealed class WorldProgressBarController : Component
     }
 
     /// Points that were left over from the last goal are filled in anew.
-    private void StartNextGoal()
+    private void ResetProgressBarAfterMilestoneRewardCollection()
     {
         lastPoints = 0;
         ShowAtOnce(isProgressionTotallyCompleted ? 1 : 0);

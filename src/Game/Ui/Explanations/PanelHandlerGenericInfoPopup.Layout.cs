@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
     private readonly PanelHandlerTimer PanelHandlerTimer = new() { TextCountdown = Line(), Type = TimerType.EndsIn };
     private readonly PushButton GreenButton = new() { Name = "Answer", Size = new(320, 104) };
     private readonly CrossButton CloseButton = new();
-    private readonly InfoStep[] steps = [new(), new(), new()];
+    private readonly InfoStep[] fieldObjects = [new(), new(), new()];
     private Sequence? slideIn;
 
     // Nobody leaves before all steps have arrived.
@@ -35,7 +35,10 @@ public sealed partial class PanelHandlerGenericInfoPopup
             Children =
             {
                 backgroundPanel, Background, Banner, TextTitle, TopInfoIcon, TextTopInfo, TextBottomInfo, PanelHandlerTimer,
-                new SceneObject { Children = { steps[0], steps[1], steps[2], steps[0].Arrow, steps[1].Arrow } },
+                new SceneObject
+                {
+                    Children = { fieldObjects[0], fieldObjects[1], fieldObjects[2], fieldObjects[0].Arrow, fieldObjects[1].Arrow },
+                },
                 GreenButton, CloseButton,
             },
         };
@@ -72,7 +75,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
         design.BackgroundBox.PutOn(Background);
         design.BannerBox.PutOn(Banner);
         design.TopInfoIconBox.PutOn(TopInfoIcon);
-        foreach (var (i, step) in steps.Index())
+        foreach (var (i, step) in fieldObjects.Index())
         {
             (step.IsActive, step.Arrow.IsActive) = (i < design.Icons.Length, i + 1 < design.Icons.Length);
             if (!step.IsActive) continue;
@@ -86,7 +89,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
         Load(Background, design.Background);
         Load(Banner, design.Banner);
         Load(TopInfoIcon, design.TopInfoIcon);
-        foreach (var (step, icon) in steps.Zip(design.Icons))
+        foreach (var (step, icon) in fieldObjects.Zip(design.Icons))
         {
             Load(step.Icon, icon);
             Load(step.Arrow, design.Arrow);
@@ -104,7 +107,7 @@ public sealed partial class PanelHandlerGenericInfoPopup
     {
         if (shown?.Design is not { } design) return;
         float seconds = design.SlideDurationMultiplier / 2;
-        int count = Math.Min(design.Icons.Length, steps.Length);
+        int count = Math.Min(design.Icons.Length, fieldObjects.Length);
         slideIn = NewSequence().Call(seconds * count, () =>
         {
             GreenButton.IsInteractable = CloseButton.IsInteractable = true;
@@ -113,9 +116,9 @@ public sealed partial class PanelHandlerGenericInfoPopup
         for (int i = 0; i < count; i++)
         {
             slideIn.Call(seconds * i, () => AudioSourceHolder.PlaySFX(StepSlide))
-                .Insert(seconds * i, steps[i].MoveTo(design.Steps[i].InPosition, seconds).Ease(Ease.OutBack));
+                .Insert(seconds * i, fieldObjects[i].MoveTo(design.Steps[i].InPosition, seconds).Ease(Ease.OutBack));
             if (i + 1 < count)
-                slideIn.Insert(seconds * count + ArrowSeconds * i, steps[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));
+                slideIn.Insert(seconds * count + ArrowSeconds * i, fieldObjects[i].Arrow.ScaleTo(1, ArrowSeconds).Ease(Ease.OutBack));
         }
     }
 }

@@ -10,20 +10,26 @@ public sealed partial class FloatingIcon
     private readonly IconButton button = new();
     private readonly Badge notification = new() { Anchor = Place.Center };
     private readonly Text timerText = new() { Name = "Timer", RelativeSize = Vector2.One, Size = new(-6, 0), FontSize = 18, MaxLines = 1 };
-    private readonly Text rankText = new() { Name = "Rank", RelativeSize = Vector2.One, Size = new(-6, -4), FontSize = 20, MaxLines = 1 };
+    private readonly Text textRank = new() { Name = "Rank", RelativeSize = Vector2.One, Size = new(-6, -4), FontSize = 20, MaxLines = 1 };
     private readonly Text customText = new() { Size = new(90, 28), Position = new(0, -32), FontSize = 20, MaxLines = 1, IsActive = false };
     private readonly Picture lockIcon = new()
     {
         Name = "Lock", Source = "Lock", Size = new(42, 42), Anchor = new(0.8f, 0.78f), IsActive = false,
     };
     private readonly SpeechBubble widget = new() { Name = "Widget", FontSize = 24, IsActive = false };
-    private readonly SceneObject timer = new() { Size = new(88, 26), Anchor = Place.Bottom, Position = new(0, -9), IsActive = false };
+    private readonly SceneObject backgroundTimer = new()
+    {
+        Size = new(88, 26), Anchor = Place.Bottom, Position = new(0, -9), IsActive = false,
+    };
     private readonly Panel timerPlate = new()
     {
         Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 2, Radius = 10, HasShadow = false, HasHighlight = false,
     };
 
-    private readonly Panel rank = new() { Color = ButtonColor.Gold, Size = new(36, 32), EdgeDepth = 4, Radius = 14, HasShadow = false };
+    private readonly Panel backgroundRank = new()
+    {
+        Color = ButtonColor.Gold, Size = new(36, 32), EdgeDepth = 4, Radius = 14, HasShadow = false,
+    };
 
     private Skeleton? skeleton;
 
@@ -59,7 +65,7 @@ public sealed partial class FloatingIcon
     public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
 
     /// From the icon's middle, upwards.
-    public void SetTimerPosition(float y) => (timer.Anchor, timer.Position) = (Place.Center, YUp.Canvas(0, y));
+    public void SetTimerPosition(float y) => (backgroundTimer.Anchor, backgroundTimer.Position) = (Place.Center, YUp.Canvas(0, y));
 
     public void SetCustomTextPosition(float y) => customText.Position = YUp.Canvas(0, y);
 
@@ -80,12 +86,12 @@ public sealed partial class FloatingIcon
     {
         Object.Name = $"Button_{row.Id.Value}";
         timerText.Style = customText.Style = PanelColor.Night.TextStyle;
-        rankText.Style = ButtonColor.Gold.TextStyle;
-        rank.Anchor = new Vector2(Design.IsLeft ? 0.14f : 0.86f, 0.14f);
+        textRank.Style = ButtonColor.Gold.TextStyle;
+        backgroundRank.Anchor = new Vector2(Design.IsLeft ? 0.14f : 0.86f, 0.14f);
         (widget.Anchor, widget.Tail) = Design.IsLeft ? (Place.Right, Place.Left) : (Place.Left, Place.Right);
-        timer.Children.Add(timerPlate, timerText);
-        rank.Children.Add(rankText);
-        button.Face.Children.Add(customText, timer, rank, lockIcon, notification);
+        backgroundTimer.Children.Add(timerPlate, timerText);
+        backgroundRank.Children.Add(textRank);
+        button.Face.Children.Add(customText, backgroundTimer, backgroundRank, lockIcon, notification);
         button.Clicked = OnButtonClicked;
         Object.Children.Add(button, widget);
     }

@@ -96,8 +96,8 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void SetRank()
     {
-        rankText.Value = CountText(Design.RankVariable?.Invoke() ?? 0);
-        rank.IsActive = rankText.Value != "";
+        textRank.Value = CountText(Design.RankVariable?.Invoke() ?? 0);
+        backgroundRank.IsActive = textRank.Value != "";
     }
 
     /// A count; or, on the left, a dot for what wasn't looked at today.
@@ -114,8 +114,8 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     public void UpdateTimer()
     {
         long seconds = Config.CountdownData.RemainingTimeCountdown;
-        timer.IsActive = Design.HasTimer && IsActive && seconds > 0;
-        if (timer.IsActive) timerText.Value = LocalizationManager.ToDH(seconds);
+        backgroundTimer.IsActive = Design.HasTimer && IsActive && seconds > 0;
+        if (backgroundTimer.IsActive) timerText.Value = LocalizationManager.ToDH(seconds);
         else if (Design.HasTimer) ToggleFloatingIcon(false);
     }
 

@@ -46,7 +46,8 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void DetermineEnabledFloatingIcons()
     {
-        if (IsFloatingIconsVisible && evaluation is not { IsRunning: true }) evaluation = Invoke(Evaluate, EvaluationDelay);
+        if (IsFloatingIconsVisible && evaluation is not { IsRunning: true })
+            evaluation = Invoke(DetermineEnabledFloatingIconsInvoke, EvaluationDelay);
     }
 
     public void SlideInFloatingIcons()
@@ -54,7 +55,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         if (!isFirstTimeSceneOpeningReceived || IsFloatingIconsVisible) return;
         IsFloatingIconsVisible = true;
         UpdateConditions();
-        SlideAll();
+        SlideFloatingIcons();
         Tell(static handler => handler.ShowSpecificIcons());
     }
 
@@ -65,7 +66,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         IsFloatingIconsVisible = false;
         Tell(static handler => handler.KillWidgetAnimations());
         foreach (var icon in icons) icon.ResetWidgetAnimation();
-        SlideAll();
+        SlideFloatingIcons();
         Tell(static handler => handler.HideSpecificIcons());
     }
 
@@ -98,7 +99,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     }
 
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
-    public void FreezeNotifications()
+    public void ObserveRequestCollectPendingRewardsAllSelectedIds()
     {
         foreach (var icon in icons) icon.NotificationUpdateLocked = true;
     }
@@ -106,7 +107,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     /// A batch of rewards may end without anything flying.
     [Hears("AnimationEndPendingRewardParticles")]
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
-    public void ThawNotifications()
+    public void ObserveAnimationEndPendingRewardParticles()
     {
         foreach (var icon in icons) icon.NotificationUpdateLocked = false;
         UpdateNotifications();
@@ -118,7 +119,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         Object.Name = $"{page}Icons";
     }
 
-    private void Evaluate()
+    private void DetermineEnabledFloatingIconsInvoke()
     {
         UpdateConditions();
         if (move is not { IsRunning: true }) move = Invoke(MoveFloatingIcons, MoveDelay);
@@ -173,7 +174,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
             foreach (var (slot, icon) in column.Index()) icon.IconOrder = slot;
     }
 
-    private void SlideAll()
+    private void SlideFloatingIcons()
     {
         Tell(static handler => handler.SetPrependNotifications());
         foreach (var icon in icons)

@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerHamburgerMenu
     {
         Position = new(126, -7), Size = new(84, 60), FontSize = 38, MaxLines = 1, Style = Title.Golden,
     };
-    private readonly Badge supportDot = new() { Position = new(-16, 10) };
+    private readonly Badge helpshiftNotificationDot = new() { Position = new(-16, 10) };
     private readonly Scroll buttons = new()
     {
         Anchor = Place.Top, Pivot = Place.Top, Position = new(0, HeaderHeight - 20), RelativeSize = Vector2.One,
@@ -133,7 +133,7 @@ public sealed partial class PanelHandlerHamburgerMenu
             {
                 Name = "MenuSupport", Icon = "MenuSupport", Text = LocalizationManager.MenuSupport(), Color = PanelColor.Plum,
                 FontSize = 28,
-                Size = new(HalfWidth, 84), Clicked = OpenHelpshift.Raise, Children = { supportDot },
+                Size = new(HalfWidth, 84), Clicked = OpenHelpshift.Raise, Children = { helpshiftNotificationDot },
             },
         },
     };

@@ -77,7 +77,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
 
     [Hears("HelpshiftUnreadMessageCountReceived")]
     public void CheckForHelpshiftNotification() =>
-        supportDot.Show(HelpshiftUnreadMessageCount.Value > 0 || HelpshiftNotificationCount.Value > 0);
+        helpshiftNotificationDot.Show(HelpshiftUnreadMessageCount.Value > 0 || HelpshiftNotificationCount.Value > 0);
 
     private void SetFeatureButtons()
     {

@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerBottomTabBar
     public LocalizationManager LocalizationManager = null!;
 
     private readonly SceneObject panelBottomBarBase = new() { RelativeSize = Vector2.One };
-    private readonly Panel hoverPanel = new()
+    private readonly Panel hoverPanelToMove = new()
     {
         Name = "Highlight", Color = PanelColor.Plum, Size = new(SelectedTabWidth, Height + 20), Radius = 26,
     };
@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerBottomTabBar
         row.Children.Add(tabs);
         tabs[MetaPageIndex].Icon.Children.Add(new UINotificationDisplayer { Object = { RelativeSize = Vector2.One } });
         var plate = new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, Size = new(60, 20), Position = new(0, 10) };
-        panelBottomBarBase.Children.Add(plate, hoverPanel, row);
+        panelBottomBarBase.Children.Add(plate, hoverPanelToMove, row);
         Object.Children.Add(panelBottomBarBase);
     }
 

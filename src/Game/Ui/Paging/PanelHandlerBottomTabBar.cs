@@ -109,7 +109,7 @@ public sealed partial class PanelHandlerBottomTabBar : Component
         CurrentScreenState.Value = CurrentScreenState.Enums[index];
         var stripPlace = PagesScrollBase.Position with { X = (BasePageIndex - index) * GameHost.CanvasSize.X };
         change = NewSequence()
-            .Insert(0, hoverPanel.MoveTo(new((index - BasePageIndex) * TabStep, 0), seconds))
+            .Insert(0, hoverPanelToMove.MoveTo(new((index - BasePageIndex) * TabStep, 0), seconds))
             .Insert(0, PagesScrollBase.MoveTo(stripPlace, seconds).OnComplete(() =>
             {
                 (ScreenIndex.Value, IsScreenChanging.Value) = (index, false);

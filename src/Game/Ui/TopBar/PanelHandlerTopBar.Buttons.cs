@@ -31,12 +31,13 @@ public sealed partial class PanelHandlerTopBar
     [Hears("UpdateFloatingIconNotifications")]
     [Hears("HelpshiftUnreadMessageCountReceived")]
     [Hears("ResponseAdConfig")]
-    public void CheckForNotification() => menuBadge.Count = RestaurantNews.AffordableItemCount
+    public void CheckForNotification() => hamburgerMenuNotificationDot.Count = RestaurantNews.AffordableItemCount
         + (HelpshiftUnreadMessageCount.Value > 0 ? 1 : 0) + (VideoPackConfig.IsAvailable ? 1 : 0) + MenuBadge.Counts.Sum(count => count());
 
-    public void HideNotificationDots() => menuBadge.IsActive = false;
+    public void HideNotificationDots() => hamburgerMenuNotificationDot.IsActive = false;
 
-    public void ShowNotificationDots() => menuBadge.Show(true, menuBadge.Text is "" or "0" ? "!" : menuBadge.Text);
+    public void ShowNotificationDots() =>
+        hamburgerMenuNotificationDot.Show(true, hamburgerMenuNotificationDot.Text is "" or "0" ? "!" : hamburgerMenuNotificationDot.Text);
 
     private void OnButtonClickedShop() => Open(ID_Popup_Shop);
 

@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerTopBar
         ShowOnly(currency);
         UpdateCoinWithoutEffect();
         UpdateDiamond();
-        plusIcon.IsActive = coinBarShop.IsInteractable = false;
+        plusIconTopBar.IsActive = coinBarShop.IsInteractable = false;
         failOfferCoins.IsActive = failOfferDiamonds.IsActive = true;
         Object.Layer = Layers.Popups + 1;
         ShiftDownwards();

@@ -12,31 +12,31 @@ public sealed partial class PanelHandlerTopBar
     private static readonly SKColor Darkened = new(100, 100, 100);
 
     private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(212, 52), Anchor = Place.Left, Pivot = Place.Left };
-    private readonly Counter stars = new() { Name = "Stars", Icon = "Star", Size = new(124, 52) };
-    private readonly Counter energy = new() { Name = "Energy", Icon = "Energy", Size = new(170, 52) };
-    private readonly Counter diamonds = new() { Name = "Diamonds", Icon = "Diamond", Size = new(170, 52) };
-    private readonly Counter shields = new() { Name = "Shields", Icon = "Shield", Size = new(128, 52) };
+    private readonly Counter panelStarBar = new() { Name = "Stars", Icon = "Star", Size = new(124, 52) };
+    private readonly Counter panelEnergyBar = new() { Name = "Energy", Icon = "Energy", Size = new(170, 52) };
+    private readonly Counter panelDiamondBar = new() { Name = "Diamonds", Icon = "Diamond", Size = new(170, 52) };
+    private readonly Counter panelShieldBar = new() { Name = "Shields", Icon = "Shield", Size = new(128, 52) };
 
     private readonly Button coinBarShop = new() { Name = "CoinBarShop", Size = new(240, 60) };
-    private readonly PushButton plusIcon = new()
+    private readonly PushButton plusIconTopBar = new()
     {
         Name = "Plus", Icon = "Plus", Size = new(44, 46), Anchor = Place.Right, Position = new(-21, 0),
     };
-    private readonly Picture rotatingCoin = new() { Source = "Coin", RelativeSize = new(1.2f), IsActive = false };
-    private readonly Particles coinSparkles = Sparkles(PaletteColors.GoldLight), shieldFlash = Sparkles(PaletteColors.BlueLight);
+    private readonly Picture rotatingCoinUI = new() { Source = "Coin", RelativeSize = new(1.2f), IsActive = false };
+    private readonly Particles uiCoinParticleAnimation = Sparkles(PaletteColors.GoldLight), shieldFlash = Sparkles(PaletteColors.BlueLight);
 
-    private readonly PushButton backButton = new() { Name = "Back", Icon = "Back", Color = ButtonColor.Purple, Size = new(64, 64) };
-    private readonly PushButton menuButton = new()
+    private readonly PushButton panelBackButton = new() { Name = "Back", Icon = "Back", Color = ButtonColor.Purple, Size = new(64, 64) };
+    private readonly PushButton panelHamburgerMenuButton = new()
     {
         Name = "Menu", Icon = "Menu", Color = ButtonColor.Purple, Size = new(64, 68), Anchor = Place.Right, Position = new(-46, 2),
     };
 
-    private readonly Badge menuBadge = new() { Size = new(32, 32), Position = new(-4, 4) };
+    private readonly Badge hamburgerMenuNotificationDot = new() { Size = new(32, 32), Position = new(-4, 4) };
     private readonly SceneObject panelTopBarBase = new() { RelativeSize = Vector2.One };
     private readonly Row counters = new() { RelativeSize = Vector2.One, Spacing = 18, Padding = new(20, 0), Align = Place.Left };
 
     private readonly Backdrop blackBackground = new() { IsActive = false, RelativeSize = default, Size = GameHost.CanvasSize };
-    private readonly SpeechBubble extraShieldInfo = new()
+    private readonly SpeechBubble extraShieldInfoPanel = new()
     {
         Name = "ExtraShieldInfo", Tail = new(0.72f, 0), Anchor = Place.Bottom, IsActive = false,
     };
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerTopBar
     {
         failOfferCoins.IsActive = failOfferDiamonds.IsActive = false;
         ShowOnly(Parts.Coins | Parts.Stars | Parts.Shields | (FeatureUnlockController.IsTopBarHamburgerMenuEnabled() ? Parts.Menu : 0));
-        (isDefaultLayout, coinBarShop.IsInteractable, plusIcon.IsActive) = (true, true, !isInTutorial);
+        (isDefaultLayout, coinBarShop.IsInteractable, plusIconTopBar.IsActive) = (true, true, !isInTutorial);
         Object.Layer = Layers.TopBar;
     }
 
@@ -66,19 +66,20 @@ public sealed partial class PanelHandlerTopBar
     [Hears("SetTopBarToChef")]
     public void SetTopBarToChef() => ShowOnly(Parts.Coins | Parts.Back);
 
-    public void DisableAllPanels() => isDefaultLayout = stars.IsActive = shields.IsActive = menuButton.IsActive = false;
+    public void DisableAllPanels() =>
+        isDefaultLayout = panelStarBar.IsActive = panelShieldBar.IsActive = panelHamburgerMenuButton.IsActive = false;
 
-    public void EnableStarPanel() => stars.IsActive = true;
+    public void EnableStarPanel() => panelStarBar.IsActive = true;
 
-    public void EnableShieldPanel() => shields.IsActive = true;
+    public void EnableShieldPanel() => panelShieldBar.IsActive = true;
 
-    public void EnableHamburgerMenu() => menuButton.IsActive = true;
+    public void EnableHamburgerMenu() => panelHamburgerMenuButton.IsActive = true;
 
-    public void DisableHamburgerMenu() => isDefaultLayout = menuButton.IsActive = false;
+    public void DisableHamburgerMenu() => isDefaultLayout = panelHamburgerMenuButton.IsActive = false;
 
-    public void DarkenPanels() => stars.Tint = shields.Tint = Darkened;
+    public void DarkenPanels() => panelStarBar.Tint = panelShieldBar.Tint = Darkened;
 
-    public void LightenPanels() => stars.Tint = shields.Tint = SKColors.White;
+    public void LightenPanels() => panelStarBar.Tint = panelShieldBar.Tint = SKColors.White;
 
     protected override void Layout()
     {
@@ -86,21 +87,22 @@ public sealed partial class PanelHandlerTopBar
         (Object.Anchor, Object.Pivot) = (Place.Top, Place.Top);
         (blackBackground.Anchor, blackBackground.Pivot) = (Place.Top, Place.Top);
         Object.Children.Add(panelTopBarBase);
-        panelTopBarBase.Children.Add(blackBackground, counters, menuButton);
-        counters.Children.Add(backButton, coinBarShop, diamonds, stars, energy, shields);
-        coinBarShop.Children.Add(coins, plusIcon, failOfferCoins);
-        diamonds.Children.Add(failOfferDiamonds);
-        coins.IconObject.Children.Add(rotatingCoin, coinSparkles);
-        shields.IconObject.Children.Add(shieldFlash);
-        shields.Children.Add(extraShieldInfo);
-        menuButton.Children.Add(menuBadge);
+        panelTopBarBase.Children.Add(blackBackground, counters, panelHamburgerMenuButton);
+        counters.Children.Add(panelBackButton, coinBarShop, panelDiamondBar, panelStarBar, panelEnergyBar, panelShieldBar);
+        coinBarShop.Children.Add(coins, plusIconTopBar, failOfferCoins);
+        panelDiamondBar.Children.Add(failOfferDiamonds);
+        coins.IconObject.Children.Add(rotatingCoinUI, uiCoinParticleAnimation);
+        panelShieldBar.IconObject.Children.Add(shieldFlash);
+        panelShieldBar.Children.Add(extraShieldInfoPanel);
+        panelHamburgerMenuButton.Children.Add(hamburgerMenuNotificationDot);
 
-        coinBarShop.Clicked = plusIcon.Clicked = OnButtonClickedShop;
+        coinBarShop.Clicked = plusIconTopBar.Clicked = OnButtonClickedShop;
         failOfferCoins.Clicked = failOfferDiamonds.Clicked = OnButtonClickedFailOfferCounter.Raise;
-        (backButton.Clicked, menuButton.Clicked) = (OnButtonClickReceivedTopBarBack, OnButtonClickedMenu);
-        (CoinTarget.ObjectHeld, StarTarget.ObjectHeld, ShieldTarget.ObjectHeld) = (coins.IconObject, stars.IconObject, shields.IconObject);
-        (TopBarEnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld) = (energy.IconObject, diamonds.IconObject);
-        MenuTarget.ObjectHeld = menuButton;
+        (panelBackButton.Clicked, panelHamburgerMenuButton.Clicked) = (OnButtonClickReceivedTopBarBack, OnButtonClickedMenu);
+        (CoinTarget.ObjectHeld, StarTarget.ObjectHeld, ShieldTarget.ObjectHeld) =
+            (coins.IconObject, panelStarBar.IconObject, panelShieldBar.IconObject);
+        (TopBarEnergyTarget.ObjectHeld, DiamondTarget.ObjectHeld) = (panelEnergyBar.IconObject, panelDiamondBar.IconObject);
+        MenuTarget.ObjectHeld = panelHamburgerMenuButton;
         TopBarLocator.ObjectHeld = this;
         SetTopBarToDefault();
     }
@@ -114,9 +116,9 @@ public sealed partial class PanelHandlerTopBar
     private void ShowOnly(Parts parts)
     {
         isDefaultLayout = false;
-        (coinBarShop.IsActive, diamonds.IsActive) = (parts.HasFlag(Parts.Coins), parts.HasFlag(Parts.Diamonds));
-        (stars.IsActive, shields.IsActive) = (parts.HasFlag(Parts.Stars), parts.HasFlag(Parts.Shields));
-        (energy.IsActive, menuButton.IsActive) = (parts.HasFlag(Parts.Energy), parts.HasFlag(Parts.Menu));
-        backButton.IsActive = parts.HasFlag(Parts.Back);
+        (coinBarShop.IsActive, panelDiamondBar.IsActive) = (parts.HasFlag(Parts.Coins), parts.HasFlag(Parts.Diamonds));
+        (panelStarBar.IsActive, panelShieldBar.IsActive) = (parts.HasFlag(Parts.Stars), parts.HasFlag(Parts.Shields));
+        (panelEnergyBar.IsActive, panelHamburgerMenuButton.IsActive) = (parts.HasFlag(Parts.Energy), parts.HasFlag(Parts.Menu));
+        panelBackButton.IsActive = parts.HasFlag(Parts.Back);
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class PanelHandlerTopBar
     {
         ShiftUpwardsInstant();
         DisableHamburgerMenu();
-        (Enabled, plusIcon.IsActive, isInTutorial) = (false, false, true);
+        (Enabled, plusIconTopBar.IsActive, isInTutorial) = (false, false, true);
         PlayerShield.Value = 0;
         Start();
         ShiftDownwards();

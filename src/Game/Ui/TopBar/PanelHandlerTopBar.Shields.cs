@@ -32,18 +32,18 @@ public sealed partial class PanelHandlerTopBar
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
         Game.Preferences.SetProtected("lastShownLevelShieldTutorial", PlayerShieldConfig.LevelToUnlock);
         Game.Preferences.Save();
-        extraShieldInfo.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
-        (extraShieldInfo.IsActive, extraShieldInfo.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);
+        extraShieldInfoPanel.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
+        (extraShieldInfoPanel.IsActive, extraShieldInfoPanel.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);
         NewSequence()
             .Insert(0, blackBackground.DimTo(160, 0.3f))
-            .Insert(0, extraShieldInfo.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
+            .Insert(0, extraShieldInfoPanel.ScaleTo(1, 0.5f).Ease(Ease.OutBack))
             .Call(0.5, UpdateShieldFirstLogin)
             .Call(0.5, shieldFlash.Restart)
-            .Insert(3.5, extraShieldInfo.ScaleTo(0, 0.5f).Ease(Ease.InBack))
+            .Insert(3.5, extraShieldInfoPanel.ScaleTo(0, 0.5f).Ease(Ease.InBack))
             .Insert(4, blackBackground.DimTo(0, 0.5f))
             .AppendCall(() =>
             {
-                extraShieldInfo.IsActive = blackBackground.IsActive = false;
+                extraShieldInfoPanel.IsActive = blackBackground.IsActive = false;
                 LockStateController.RestorePreservedLockStates(this);
                 callback?.Invoke();
             });
@@ -63,13 +63,13 @@ public sealed partial class PanelHandlerTopBar
     private void AddShield()
     {
         ShowShields(Math.Min(shieldCountBefore + 1, PlayerShield.Value));
-        shields.IconObject.Bump(0.35f, 0.3f);
+        panelShieldBar.IconObject.Bump(0.35f, 0.3f);
         shieldFlash.Restart();
     }
 
     private void ShowShields(int count)
     {
         shieldCountBefore = count;
-        shields.Text = $"{count}/{PlayerShieldConfig.MaxShield}";
+        panelShieldBar.Text = $"{count}/{PlayerShieldConfig.MaxShield}";
     }
 }

@@ -115,7 +115,7 @@ public sealed partial class PanelHandlerTopBar : Component
     public void AddToStar()
     {
         ShowStars(Math.Min(currentStar + 1, Math.Max(currentStar, PlayerStar.Value)));
-        stars.IconObject.Bump();
+        panelStarBar.IconObject.Bump();
     }
 
     public void AddToStarWithDelay(float delay)
@@ -123,29 +123,29 @@ public sealed partial class PanelHandlerTopBar : Component
         if (!FeatureUnlockController.IsOnArena()) Invoke(AddToStar, delay);
     }
 
-    public void UpdateEnergy() => ShowPlain(energy, PlayerEnergy.Value);
+    public void UpdateEnergy() => ShowPlain(panelEnergyBar, PlayerEnergy.Value);
 
-    public void UpdateEnergyWithScrambleEffect() => energy.CountTo(PlayerEnergy.Value, ScrambleSeconds);
+    public void UpdateEnergyWithScrambleEffect() => panelEnergyBar.CountTo(PlayerEnergy.Value, ScrambleSeconds);
 
-    public void UpdateDiamond() => ShowPlain(diamonds, PlayerDiamond.Value);
+    public void UpdateDiamond() => ShowPlain(panelDiamondBar, PlayerDiamond.Value);
 
-    public void UpdateDiamondWithScrambleEffect() => diamonds.CountTo(PlayerDiamond.Value, ScrambleSeconds);
+    public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
     /// Coins of a reward have arrived: the coin of the counter spins while it counts.
     [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation()
     {
-        rotatingCoin.KillTweens();
-        (rotatingCoin.IsActive, rotatingCoin.Scale) = (true, Vector2.Zero);
-        coinSparkles.Restart();
-        rotatingCoin.NewSequence()
-            .Insert(0, rotatingCoin.ScaleTo(1, 0.2f))
-            .Insert(0, rotatingCoin.Animate(1.3f, share => rotatingCoin.Source = CoinTurn[(int)(share * 32) % CoinTurn.Length]))
+        rotatingCoinUI.KillTweens();
+        (rotatingCoinUI.IsActive, rotatingCoinUI.Scale) = (true, Vector2.Zero);
+        uiCoinParticleAnimation.Restart();
+        rotatingCoinUI.NewSequence()
+            .Insert(0, rotatingCoinUI.ScaleTo(1, 0.2f))
+            .Insert(0, rotatingCoinUI.Animate(1.3f, share => rotatingCoinUI.Source = CoinTurn[(int)(share * 32) % CoinTurn.Length]))
             .Call(0.1, () => coins.IconObject.Filled = 0)
             .Call(0.2, UpdateCoin)
-            .Insert(0.8, rotatingCoin.ScaleTo(0, 0.5f))
+            .Insert(0.8, rotatingCoinUI.ScaleTo(0, 0.5f))
             .Call(1.05, () => coins.IconObject.Filled = 1)
-            .AppendCall(() => rotatingCoin.IsActive = false);
+            .AppendCall(() => rotatingCoinUI.IsActive = false);
     }
 
     protected override void Start()
@@ -165,10 +165,10 @@ public sealed partial class PanelHandlerTopBar : Component
     private void UpdateAll()
     {
         UpdateUIOnResponseIAP();
-        if (isDefaultLayout) menuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
+        if (isDefaultLayout) panelHamburgerMenuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
     }
 
-    private void ShowStars(int count) => ShowPlain(stars, currentStar = count);
+    private void ShowStars(int count) => ShowPlain(panelStarBar, currentStar = count);
 }
 
 /// Where those who direct the top bar find it: the tutorial, the chefs' page.

@@ -25,7 +25,7 @@ public class ClickableObject : Button
     public SceneObject? ObjectToScale { get; set; }
 
     /// The picture that takes the colour, and SpritePressed in place of its own source while the finger is on it.
-    public Picture? ObjectSprite { get; set; }
+    public Picture? ObjectSpriteRenderer { get; set; }
     public string SpritePressed { get; set; } = "";
 
     /// Whatever has tinted the picture, a touch brings its colour back.
@@ -38,7 +38,7 @@ public class ClickableObject : Button
 
     public virtual void ResetColor()
     {
-        if (IsColorChanging) ObjectSprite?.Tint = DefaultColor;
+        if (IsColorChanging) ObjectSpriteRenderer?.Tint = DefaultColor;
     }
 
     protected override void OnPointerDown(Pointer pointer)
@@ -69,8 +69,8 @@ public class ClickableObject : Button
 
     private void SwapSprite()
     {
-        if (ObjectSprite == null || SpritePressed == "") return;
-        if (IsPressed) (spriteDefault, ObjectSprite.Source) = (spriteDefault ?? ObjectSprite.Source, SpritePressed);
-        else if (spriteDefault != null) (ObjectSprite.Source, spriteDefault) = (spriteDefault, null);
+        if (ObjectSpriteRenderer == null || SpritePressed == "") return;
+        if (IsPressed) (spriteDefault, ObjectSpriteRenderer.Source) = (spriteDefault ?? ObjectSpriteRenderer.Source, SpritePressed);
+        else if (spriteDefault != null) (ObjectSpriteRenderer.Source, spriteDefault) = (spriteDefault, null);
     }
 }

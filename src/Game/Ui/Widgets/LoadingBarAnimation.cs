@@ -8,7 +8,7 @@ public sealed class LoadingBarAnimation : Component
 {
     private const float StripeWidth = 48, StripesPerSecond = 0.5f, MoveSeconds = 5;
 
-    private readonly TiledPicture LoadingBar = new()
+    private readonly TiledPicture LoadingBarRenderer = new()
     {
         Source = "Stripes", RelativeSize = Vector2.One, TileSize = new(StripeWidth), Drift = new(StripesPerSecond * StripeWidth, 0),
     };
@@ -16,13 +16,13 @@ public sealed class LoadingBarAnimation : Component
 
     protected override void Layout() => Object.Children.Add(
         new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, Radius = Object.Size.Y / 2, HasHighlight = false },
-        new Mask { RelativeSize = Vector2.One, Size = new(-12), Radius = Object.Size.Y / 2 - 6, Children = { LoadingBar } },
+        new Mask { RelativeSize = Vector2.One, Size = new(-12), Radius = Object.Size.Y / 2 - 6, Children = { LoadingBarRenderer } },
         text);
 
     protected override void Start()
     {
-        LoadingBar.Position = new Vector2(-LoadingBar.Size.X, 0);
-        LoadingBar.MoveTo(Vector2.Zero, MoveSeconds).Ease(Ease.OutQuad);
+        LoadingBarRenderer.Position = new Vector2(-LoadingBarRenderer.Size.X, 0);
+        LoadingBarRenderer.MoveTo(Vector2.Zero, MoveSeconds).Ease(Ease.OutQuad);
         PlayTextAnimation();
     }
 

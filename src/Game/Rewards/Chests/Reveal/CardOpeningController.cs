@@ -15,7 +15,7 @@ public sealed class CardOpeningController : Component
     public GameEvent CardOpeningPhaseEnded = null!;
 
     private readonly Backdrop backdrop = new() { Dimming = 220 };
-    private readonly CardPool pool = new();
+    private readonly CardPool cardPoolBase = new();
 
     [Hears("StartCardOpeningPhase", Always = true)]
     public void StartCardOpeningPhase()
@@ -29,7 +29,7 @@ public sealed class CardOpeningController : Component
     protected override void Layout()
     {
         (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.CardReveal, false);
-        Object.Children.Add(backdrop, pool);
+        Object.Children.Add(backdrop, cardPoolBase);
         IsCardOpeningActive.Value = false;
     }
 
@@ -41,18 +41,18 @@ public sealed class CardOpeningController : Component
         var show = NewSequence();
         for (int i = 0; i < count; i++)
         {
-            var card = pool.Deal(i, cards[i], YUp.World(places[i].X, places[i].Y));
+            var card = cardPoolBase.Deal(i, cards[i], YUp.World(places[i].X, places[i].Y));
             show.Insert(i * SecondsBetweenCards,
                 card.Object.ScaleTo(CardPool.ScaleOf(cards[i], count), 0.2f).OnComplete(() => card.FlipCard()));
         }
         float end = count * SecondsBetweenCards + SecondsToLook;
-        show.Call(end, pool.MoveAllOut).Insert(end, backdrop.FadeTo(0, 1.4f)).Call(end + 1.5, EndCardOpeningPhase);
+        show.Call(end, cardPoolBase.MoveAllOut).Insert(end, backdrop.FadeTo(0, 1.4f)).Call(end + 1.5, EndCardOpeningPhase);
     }
 
     private void EndCardOpeningPhase()
     {
         PendingCardRewardsToBeCollected.CardRewardsList.Clear();
-        pool.HideAll();
+        cardPoolBase.HideAll();
         IsCardOpeningActive.Value = Object.IsActive = false;
         CardOpeningPhaseEnded.Raise();
     }

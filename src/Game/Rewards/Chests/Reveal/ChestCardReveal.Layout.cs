@@ -5,17 +5,17 @@ namespace Bistro.Game.Rewards;
 
 public sealed partial class ChestCardReveal
 {
-    private readonly CardPool pool = new();
-    private readonly Picture counter = new()
+    private readonly CardPool cardPoolBase = new();
+    private readonly Picture iconChestCardNumber = new()
     {
         Source = "cards/CardBack", Size = new(70, 96), Position = new(212, 300), Rotation = 10, IsActive = false,
     };
-    private readonly Title counterText = new() { Name = "CardsLeft", Size = new(80, 70), FontSize = 52 };
+    private readonly Title textChestCardNumber = new() { Name = "CardsLeft", Size = new(80, 70), FontSize = 52 };
     private readonly SceneObject cardsBoom = new() { Name = "CardsBoom", Position = new(0, -536), Alpha = 0 };
 
     protected override void Layout()
     {
-        counter.Children.Add(counterText);
+        iconChestCardNumber.Children.Add(textChestCardNumber);
         cardsBoom.Children.Add(
             new Picture { Source = RewardPictures.Of("cards_boom"), Size = new(76), Position = new(-200, 0) },
             new Title
@@ -23,6 +23,6 @@ public sealed partial class ChestCardReveal
                 Value = LocalizationManager.BoosterCardsBoomChestMore(BoomPercent),
                 Size = new(400, 60), Position = new(42, 0), FontSize = 42,
             });
-        Object.Children.Add(counter, cardsBoom, pool);
+        Object.Children.Add(iconChestCardNumber, cardsBoom, cardPoolBase);
     }
 }

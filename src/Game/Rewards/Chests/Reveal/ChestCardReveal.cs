@@ -24,7 +24,7 @@ public sealed partial class ChestCardReveal : Component
     public AudioClip CardShiftSFX = null!, JokerWinSFX = null!;
     public IntVariable ParticleCountToAnimate = null!;
     public ListVariable<Vector2> ParticleStartPositions = null!;
-    public GameEvent PlayStarParticleAnimation = null!, SpeedUpStarParticleAnimations = null!;
+    public GameEvent PlayStarParticleAnimation = null!, SpeedUpStarParticleAnimation = null!;
 
     private Sequence? dealing, waiting;
     private Action? ended;
@@ -34,7 +34,7 @@ public sealed partial class ChestCardReveal : Component
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
     {
         var cards = PendingCardRewardsToBeCollected.CardRewardsList;
-        (ended, shownCount, counter.IsActive) = (whenMovedOut, Math.Min(cards.Count, CardLayouts.MostCards), isCounted);
+        (ended, shownCount, iconChestCardNumber.IsActive) = (whenMovedOut, Math.Min(cards.Count, CardLayouts.MostCards), isCounted);
         canSkipCardAnimation = canMoveCardsOut = wasSkipped = false;
         Count(cards.Count);
         if (BoosterConfigCardsBoom.IsAvailable) cardsBoom.FadeTo(1, 0.5f).Ease(Ease.OutCubic);
@@ -49,11 +49,11 @@ public sealed partial class ChestCardReveal : Component
 
     public void HideLabels()
     {
-        counter.IsActive = false;
+        iconChestCardNumber.IsActive = false;
         cardsBoom.FadeTo(0, 0.4f);
     }
 
-    public void Hide() => pool.HideAll();
+    public void Hide() => cardPoolBase.HideAll();
 
     private void StartCardsAnimation(List<CardData> cards, float step)
     {
@@ -65,7 +65,7 @@ public sealed partial class ChestCardReveal : Component
         for (int i = 0; i < shownCount; i++)
         {
             var (data, place, left) = (cards[i], places[i], cards.Count - i - 1);
-            var card = pool.Deal(i, data, ChestMouth);
+            var card = cardPoolBase.Deal(i, data, ChestMouth);
             float at = start + i * step, scale = CardPool.ScaleOf(data, cards.Count);
             if (i == 0 && startsWithJoker) PresentJoker(card, scale);
             else if (!card.IsSeasonal) dealing.Call(at + FlightSeconds, () => Flip(card, data, place));
@@ -94,7 +94,7 @@ public sealed partial class ChestCardReveal : Component
         if (!wasSkipped) AudioSourceHolder.PlaySFX(CardShiftSFX);
     }
 
-    private void Count(int left) => (counterText.Value, counter.Alpha) = ($"{left}", left > 0 ? 1 : 0);
+    private void Count(int left) => (textChestCardNumber.Value, iconChestCardNumber.Alpha) = ($"{left}", left > 0 ? 1 : 0);
 
     private void Flip(CardCollectibleController card, CardData data, Vector2 place)
     {
@@ -107,7 +107,7 @@ public sealed partial class ChestCardReveal : Component
         ParticleCountToAnimate.Value = count;
         ParticleStartPositions.SetValue([from]);
         PlayStarParticleAnimation.Raise();
-        if (wasSkipped) SpeedUpStarParticleAnimations.Raise();
+        if (wasSkipped) SpeedUpStarParticleAnimation.Raise();
     }
 
     /// Who skips gets a moment to look, and needn't tap again.
@@ -126,7 +126,7 @@ public sealed partial class ChestCardReveal : Component
         canSkipCardAnimation = canMoveCardsOut = false;
         waiting!.Kill();
         AudioSourceHolder.PlaySFX(CardShiftSFX);
-        pool.MoveAllOut();
+        cardPoolBase.MoveAllOut();
         ended!();
     }
 }

@@ -13,7 +13,7 @@ public sealed class ChestQueue : SceneObject
     private const float FirstX = -0.9f, Spacing = 0.6f;
 
     private readonly WorldRewardHolder[] holders = new WorldRewardHolder[Places];
-    private readonly Text counter = new()
+    private readonly Text textChestQueue = new()
     {
         Name = "ChestQueueCounter", Size = new(120, 50), Position = new(170, -3), FontSize = 36, MaxLines = 1,
         Style = PanelColor.Night.TextStyle,
@@ -25,7 +25,7 @@ public sealed class ChestQueue : SceneObject
         var row = new Mask { Size = new(4 * Spacing * YUp.Unit, 92), Position = new(-58, -3) };
         for (int i = 0; i < Places; i++)
             row.Children.Add(holders[i] = new() { Size = new(76), TextVisibilityType = TextVisibility.Disabled });
-        Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, counter);
+        Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, textChestQueue);
     }
 
     /// The first of the chests is the one that is about to drop.
@@ -60,5 +60,5 @@ public sealed class ChestQueue : SceneObject
 
     private static Vector2 PlaceOf(int index) => YUp.World(FirstX + Spacing * index, 0);
 
-    private void Count(int unopened) => counter.Value = $"{unopened}/{initialCount}";
+    private void Count(int unopened) => textChestQueue.Value = $"{unopened}/{initialCount}";
 }

@@ -24,7 +24,7 @@ public sealed class ChestRewardIcons : SceneObject
         }
     }
 
-    public void ScaleDown()
+    public void ScaleDownRewardIcons()
     {
         foreach (var holder in Children)
         {

@@ -8,9 +8,9 @@ namespace Bistro.Game.Rewards;
 public sealed partial class ChestStage
 {
     private readonly Backdrop backdrop = new() { Dimming = 255 };
-    private readonly Picture chestBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
-    private readonly Picture pinataBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
-    private readonly Text tapToContinue = new()
+    private readonly Picture spriteChestBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
+    private readonly Picture spritePinataBackground = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
+    private readonly Text textTapToContinue = new()
     {
         Name = "TapToContinue", Size = new(560, 56), Position = new(0, 548), FontSize = 36, MaxLines = 1,
         Style = PanelColor.Night.TextStyle,
@@ -26,9 +26,10 @@ public sealed partial class ChestStage
     {
         (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.ChestStage, false);
         (chest, pinata, cardPack) = (new DroppingChest(this), new HangingPinata(this), new TearingCardPack(this));
-        tapToContinue.Value = LocalizationManager.PopupGeneralTapToContinue();
+        textTapToContinue.Value = LocalizationManager.PopupGeneralTapToContinue();
         var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Cards.OnPointerDown };
         Object.Children.Add(
-            backdrop, chestBackground, pinataBackground, tapArea, chest, pinata, cardPack, Icons, Cards, tapToContinue, Queue);
+            backdrop, spriteChestBackground, spritePinataBackground, tapArea, chest, pinata, cardPack,
+            Icons, Cards, textTapToContinue, Queue);
     }
 }

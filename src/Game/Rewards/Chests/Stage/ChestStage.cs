@@ -37,9 +37,9 @@ public sealed partial class ChestStage : Component
     public void Prepare()
     {
         var design = DesignConfigChestDefault.GetCurrentDesignConfig();
-        (chestBackground.Source, pinataBackground.Source) = (design.ChestBackground, design.PinataBackground);
-        backdrop.Alpha = chestBackground.Alpha = pinataBackground.Alpha = 0;
-        tapToContinue.Scale = Vector2.Zero;
+        (spriteChestBackground.Source, spritePinataBackground.Source) = (design.ChestBackground, design.PinataBackground);
+        backdrop.Alpha = spriteChestBackground.Alpha = spritePinataBackground.Alpha = 0;
+        textTapToContinue.Scale = Vector2.Zero;
         (show, background, Object.IsActive) = (null, null, true);
         Queue.Hide();
     }
@@ -48,7 +48,7 @@ public sealed partial class ChestStage : Component
     {
         if (show == null) NewSequence(Object).Append(backdrop.FadeTo(1, 0.5f)).AppendCall(CoverTheGame);
         Clear();
-        SetBackground(kind == DisplayType.Pinata ? pinataBackground : chestBackground);
+        BackgroundTransitionControl(kind == DisplayType.Pinata ? spritePinataBackground : spriteChestBackground);
         show = ShowOf(kind);
         show.Drop(skin);
     }
@@ -69,8 +69,8 @@ public sealed partial class ChestStage : Component
         ScaleTapToContinue(0, 0.5f / BaseAnimationSpeed, Ease.InCirc);
         Leave()
             .Insert(0, backdrop.FadeTo(0, 1.4f))
-            .Insert(1, chestBackground.FadeTo(0, 0.5f))
-            .Insert(1, pinataBackground.FadeTo(0, 0.5f))
+            .Insert(1, spriteChestBackground.FadeTo(0, 0.5f))
+            .Insert(1, spritePinataBackground.FadeTo(0, 0.5f))
             .Call(1.5, () =>
             {
                 Clear();
@@ -85,7 +85,7 @@ public sealed partial class ChestStage : Component
         UIPanelWithDefaultLocationOpened.Raise();
     }
 
-    private void SetBackground(Picture next)
+    private void BackgroundTransitionControl(Picture next)
     {
         if (next == background) return;
         background?.FadeTo(0, 0.5f).Ease(Ease.InExpo);
@@ -94,13 +94,13 @@ public sealed partial class ChestStage : Component
 
     private void ScaleTapToContinue(float scale, float seconds, Easing easing)
     {
-        tapToContinue.KillTweens();
-        tapToContinue.ScaleTo(scale, seconds).Ease(easing);
+        textTapToContinue.KillTweens();
+        textTapToContinue.ScaleTo(scale, seconds).Ease(easing);
     }
 
     private Sequence Leave()
     {
-        Icons.ScaleDown();
+        Icons.ScaleDownRewardIcons();
         Cards.HideLabels();
         var sequence = NewSequence(Object);
         return show == null ? sequence : sequence.Insert(0, show.Leave());

@@ -97,12 +97,12 @@ public sealed class HangingPinata(ChestStage stage)
             return;
         }
         Animator.SetTrigger(Game.Random.Next(2) == 0 ? "Damage1" : "Damage2");
-        Leak();
+        SetParticlesForHit();
         Invoke(() => canHit = true, SecondsBetweenHits);
     }
 
     /// The more hits, the more falls out.
-    private void Leak()
+    private void SetParticlesForHit()
     {
         smoke.Rate = timesHit;
         foreach (var particles in (ReadOnlySpan<Particles>)[coins, energy, confetti])
