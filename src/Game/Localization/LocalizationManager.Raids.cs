@@ -16,6 +16,7 @@ public sealed partial class LocalizationManager
     public string RaidSabotageInfo2() => TablePopupRaid["SabotageInfo2"];
     public string RaidEagleBonus() => TablePopupRaid["EagleBonus"];
     public string RaidMonkeyBonus() => TablePopupRaid["MonkeyBonus"];
+    public string RaidBlocked() => TablePopupRaid["Blocked"];
     public string RaidNoLuck() => TablePopupRaid["NoLuck"];
     public string RaidPerfect() => TablePopupRaid["Perfect"];
     public string RaidNextVictim() => TablePopupRaid["NextVictim"];

@@ -46,6 +46,8 @@ public static class Friendships
     /// The friends as they look now.
     public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
 
+    public static bool HasRequests(Turn turn) => turn.Player.Friends.All.Exists(entry => entry.Status == FriendshipStatus.Pending);
+
     public static bool AreFriends(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Friends;
 
     /// Makes the two friends, whoever has asked. False when one of them has no room, or there is no such other player.

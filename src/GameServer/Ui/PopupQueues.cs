@@ -1,4 +1,5 @@
 using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Ui;
 
@@ -19,6 +20,12 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// Has news that must not wait, such as a result or a prize: it comes before all that take turns.
     public bool IsUrgent { get; init; }
 
+    /// A popup that leads to another, such as its prize, takes a place for each.
+    public int Places { get; init; } = 1;
+
+    /// The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.
+    public bool IsAddedByGame { get; init; }
+
     /// Whether there is anything to show when the game starts. A popup that would decline must not take one of the login's places.
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
 
@@ -29,16 +36,20 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
 /// Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.
 public static class PopupQueues
 {
-    public const int MostAtLogin = 3;
+    public const int MostInARow = 3;
+
+    /// Rewards that wait behind a door of their own, and so don't show at the login.
+    private static readonly Trigger[] ShownLater = [Trigger.MagicalSlotEntry];
 
     /// In the order in which they show. A feature adds its row.
     private static readonly QueuedPopup[] Table =
     [
-        new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
-            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
+            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, Places = 2,
+            HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
+        new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
         new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
         new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
@@ -51,8 +62,10 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         Social.TeamOffers.QueueRow,
+        new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
+        new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
-        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999),
+        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsUrgent = true },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
         new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];
@@ -61,24 +74,40 @@ public static class PopupQueues
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
-        config.QueueLogin = Ids(AtLogin([.. For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn))], turn));
-        // The list is sent before the level-up that it is for.
-        config.QueueLevelUp = Ids(For(Moments.LevelUp, turn.Level + 1));
-        config.QueueOutOfEnergy = Ids(For(Moments.OutOfEnergy, turn.Level));
+        var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingPrizes(turn), turn);
+        config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
+        // The list is sent before the level-up that it is for, and the level's prize comes first.
+        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), placesTaken: 1, turn));
+        config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy, turn.Level), placesTaken: 0, turn));
         config.QueueShopReturn = Ids(For(Moments.ShopReturn, turn.Level));
-        config.QueueExtraOptions =
-            [.. table.Select(popup => new Popup { Id = popup.Id, ShouldShowOnce = popup.ShowsOnce, DailyLimit = popup.DailyLimit })];
+        config.QueueExtraOptions = [.. table.Select(popup => new Popup
+        {
+            Id = popup.Id,
+            ShouldShowOnce = popup.ShowsOnce,
+            DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.DailyLimit,
+        })];
 
         IEnumerable<QueuedPopup> For(Moments moment, int level) =>
             table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
     }
 
+    /// Each kind is handed over in a popup of its own, before the queue.
+    private static int WaitingPrizes(Turn turn) =>
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count();
+
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
-    private static IEnumerable<QueuedPopup> AtLogin(QueuedPopup[] popups, Turn turn)
+    private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int placesTaken, Turn turn)
     {
+        QueuedPopup[] popups = [.. wanted];
         long hour = turn.Now / Millis.Hour;
-        var chosen = popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length).Take(MostAtLogin);
-        return chosen.OrderBy(row => row.Index).Select(row => row.Item);
+        var chosen = new HashSet<QueuedPopup>();
+        foreach (var (_, popup) in popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length))
+        {
+            if (placesTaken + popup.Places > MostInARow) continue;
+            placesTaken += popup.Places;
+            chosen.Add(popup);
+        }
+        return Array.FindAll(popups, chosen.Contains);
     }
 
     private static List<string> Ids(IEnumerable<QueuedPopup> popups) => [.. popups.Select(popup => popup.Id)];

@@ -28,14 +28,14 @@ public sealed partial class HeistSabotageRewardPopup : Component
     private bool IsHeist => panelType == PanelType.Heist;
     private RaidAmounts Amounts => new(Game, panelType);
 
-    public void Show(PanelType type, string player, string heading)
+    public void Show(PanelType type, string player, string heading, string picture)
     {
         (panelType, playerName, title.Value) = (type, player, heading);
         winAmount = Amounts.Base.Value;
         firstLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo1() : LocalizationManager.RaidSabotageInfo1();
         secondLineEntryText.Value = IsHeist ? LocalizationManager.RaidHeistInfo2() : LocalizationManager.RaidSabotageInfo2();
         (amount.Position, nameText.Position) = IsHeist ? (FirstLine, SecondLine) : (SecondLine, FirstLine);
-        hero.Show(IsHeist ? "Reel_Heist" : "Reel_Attack");
+        hero.Show(picture);
         UpdateText();
     }
 

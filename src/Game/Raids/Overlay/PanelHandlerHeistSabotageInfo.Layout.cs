@@ -23,6 +23,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
         new("Idle"),
     };
 
+    private readonly Particles Confetti_Left = NewConfetti(side: -1), Confetti_Right = NewConfetti(side: 1);
     private readonly SceneObject panelEnemyData = new() { Name = "EnemyHeader", Position = HeaderOutside, IsActive = false };
     private readonly Button infoPanelPicture = new() { Name = "EnemyPicture", Position = PicturePlace, Size = new(121, 126) };
     private readonly Avatar enemyProfilePicture = new() { Size = new(121, 126) };
@@ -92,7 +93,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo
             Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 440), Size = new(560, 60), FontSize = 40,
             Style = PanelColor.Night.TextStyle,
         });
-        panelInfo.Children.Add(winPopupHolder, NewConfetti(side: -1), NewConfetti(side: 1), tapToContinueButton);
+        panelInfo.Children.Add(winPopupHolder, Confetti_Left, Confetti_Right, tapToContinueButton);
     }
 
     private static Particles NewConfetti(int side)

@@ -22,6 +22,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public LongVariable VisitPlayerCoin = null!;
     public IntVariable SabotageAvailableNumberOfAttacks = null!, PlayerLevel = null!;
     public BoolVariable IsSabotageInfoPanelButtonsLocked = null!, IsUIBlockingWorldObjects = null!, IsPerfectHeist = null!;
+    public BoolVariable IsSabotageSuccessful = null!;
     public MetaData SabotagePlayerMeta = null!;
     public PlayerProfileData PlayerProfileData = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -129,16 +130,22 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         Invoke(() => enemyCoins.UpdateVar(left, CountDownSeconds), delay);
     }
 
-    public void ShowHeistPanel() => ShowWin(
-        PanelType.Heist, HeistCompleted,
-            IsPerfectHeist.Value ? LocalizationManager.RaidPerfect() : LocalizationManager.GameSlotOutcomeHeist());
+    public void ShowHeistPanel()
+    {
+        bool hasLoot = new RaidAmounts(Game, PanelType.Heist).Base.Value > 0;
+        string title = IsPerfectHeist.Value ? LocalizationManager.RaidPerfect() : LocalizationManager.GameSlotOutcomeHeist();
+        ShowWin(PanelType.Heist, HeistCompleted, hasLoot ? title : LocalizationManager.RaidNoLuck(), "Reel_Heist", hasLoot);
+    }
 
     /// Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.
     public void ShowSabotagePanel()
     {
         bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);
         if (++retrievedSabotageAnimationEvent < SabotageAvailableNumberOfAttacks.Value && isAnythingLeft) return;
-        ShowWin(PanelType.Sabotage, SabotageCompleted, LocalizationManager.GameSlotOutcomeSabotage());
+        var (title, picture) = IsSabotageSuccessful.Value || retrievedSabotageAnimationEvent > 1
+            ? (LocalizationManager.GameSlotOutcomeSabotage(), "Reel_Attack")
+            : (LocalizationManager.RaidBlocked(), "Reel_Shield");
+        ShowWin(PanelType.Sabotage, SabotageCompleted, title, picture, hasLoot: true);
     }
 
     public void EnableTapToContinue(bool isShown) => tapToContinueButton.IsActive = isShown;
@@ -180,10 +187,11 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         panelEnemyData.MoveTo(place, ShiftDuration).Ease(Ease.OutQuad);
     }
 
-    private void ShowWin(PanelType raid, GameEvent completed, string title)
+    private void ShowWin(PanelType raid, GameEvent completed, string title, string picture, bool hasLoot)
     {
         if (currentEvent != null) return;
         currentEvent = completed;
+        Confetti_Left.IsActive = Confetti_Right.IsActive = hasLoot;
         (panelInfo.IsActive, winPopupHolder.Scale) = (true, Vector2.One);
         // It takes over from the darkness around the cases, without a flash between them.
         panelInfo.Dimming = raid == PanelType.Heist ? HeistControllerNew.Dimming : 0;
@@ -192,7 +200,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         AudioSourceHolder.PlaySFX(WinPopupSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
         if (raid == PanelType.Heist && IsPerfectHeist.Value) AudioSourceHolder.PlaySFX(TrampetSFX);
-        rewardPopup.Show(raid, currentPlayer.Name, title);
+        rewardPopup.Show(raid, currentPlayer.Name, title, picture);
         rewardPopup.DoRewardAnimation().OnComplete(() => EnableTapToContinue(true));
     }
 
