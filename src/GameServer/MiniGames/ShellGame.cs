@@ -6,7 +6,7 @@ namespace Bistro.GameServer.MiniGames;
 /// A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.
 public static class ShellGame
 {
-    private const int FirstLevel = 3, LevelsPerTier = 12;
+    private const int FirstLevel = 5, LevelsPerTier = 12;
 
     /// By tier. The traps of a long tour cost more than its cards pay.
     private static readonly int[] Jackpots = [25, 50, 85, 140];

@@ -20,8 +20,8 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// Has news that must not wait, such as a result or a prize: it comes before all that take turns.
     public bool IsUrgent { get; init; }
 
-    /// A popup that leads to another, such as its prize, takes a place for each.
-    public int Places { get; init; } = 1;
+    /// Hands over the gift of the day. It comes even when no place is left, and takes one more for the gift's own screen.
+    public bool HasDailyGift { get; init; }
 
     /// The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.
     public bool IsAddedByGame { get; init; }
@@ -39,14 +39,15 @@ public static class PopupQueues
     public const int MostInARow = 3;
 
     /// Rewards that wait behind a door of their own, and so don't show at the login.
-    private static readonly Trigger[] ShownLater = [Trigger.MagicalSlotEntry];
+    private static readonly Trigger[] ShownLater =
+        [Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
 
     /// In the order in which they show. A feature adds its row.
     private static readonly QueuedPopup[] Table =
     [
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
-            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, Places = 2,
+            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasDailyGift = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
@@ -62,12 +63,12 @@ public static class PopupQueues
         .. Shop.ShortfallPacks.QueueRows,
         Shop.PiggyBanks.QueueRow,
         Social.TeamOffers.QueueRow,
+        new("connect_with_facebook", Moments.Login) { FromLevel = 5, HasReasonAtLogin = IsAskedToConnect },
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
         new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsUrgent = true },
         new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
-        new("connect_with_facebook", Moments.LevelUp) { FromLevel = 5 },
     ];
 
     public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
@@ -91,6 +92,10 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
     }
 
+    /// The game stops asking above level 25.
+    private static bool IsAskedToConnect(Turn turn) =>
+        turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
+
     /// Each kind is handed over in a popup of its own, before the queue.
     private static int WaitingPrizes(Turn turn) =>
         turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count();
@@ -103,8 +108,8 @@ public static class PopupQueues
         var chosen = new HashSet<QueuedPopup>();
         foreach (var (_, popup) in popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length))
         {
-            if (placesTaken + popup.Places > MostInARow) continue;
-            placesTaken += popup.Places;
+            if (placesTaken >= MostInARow && !popup.HasDailyGift) continue;
+            placesTaken += popup.HasDailyGift ? 2 : 1;
             chosen.Add(popup);
         }
         return Array.FindAll(popups, chosen.Contains);
