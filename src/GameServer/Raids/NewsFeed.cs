@@ -54,7 +54,7 @@ public static class NewsFeed
     }
 
     /// So that a first sitting has news, and somebody to take revenge on.
-    private static void PlanFirstAttack(Turn turn)
+    internal static void PlanFirstAttack(Turn turn)
     {
         if (turn.Level == FirstAttackLevel)
             RivalRaids.Plan(turn, new(turn.Now + FirstAttackAfter, Rivals.DrawNear(turn).Id, IsHeist: false));

@@ -1,4 +1,5 @@
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
@@ -33,6 +34,7 @@ public static class Tutorials
             (wallet.Coin, wallet.Star) = (TutorialRules.EndCoins, TutorialRules.EndStars);
             (wallet.Energy, wallet.Shield) = (TutorialRules.EndEnergy, TutorialRules.EndShields);
             EventCalendar.Settle(turn);
+            NewsFeed.PlanFirstAttack(turn);
             if (request is { IsNewPlayer: true, ReferrerId: { } referrer }) Invitations.FollowLink(turn, referrer);
         }
         return new() { State = States.Of(turn) };

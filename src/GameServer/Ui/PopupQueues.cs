@@ -75,7 +75,7 @@ public static class PopupQueues
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
-        var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingPrizes(turn), turn);
+        var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingResults(turn), turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         // The list is sent before the level-up that it is for, and the level's prize comes first.
         config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), placesTaken: 1, turn));
@@ -96,9 +96,10 @@ public static class PopupQueues
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// Each kind is handed over in a popup of its own, before the queue.
-    private static int WaitingPrizes(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count();
+    /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, and a contest's result.
+    private static int WaitingResults(Turn turn) =>
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
+        + (Competitions.Contests.HasResult(turn) ? 1 : 0);
 
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int placesTaken, Turn turn)

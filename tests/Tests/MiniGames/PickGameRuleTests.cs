@@ -57,9 +57,9 @@ public sealed class PickGameRuleTests : IDisposable
     [Fact]
     public void LevelsGiveTheTwoGamesInTurn()
     {
-        for (int i = 0; i < 3; i++) player.Act(turn => { Restaurants.LevelUp(turn); });
+        for (int i = 0; i < 4; i++) player.Act(turn => { Restaurants.LevelUp(turn); });
         var prizes = player.Act(turn => turn.Player.Rewards.Pending).SelectMany(bundle => bundle.ContainedRewards);
-        Assert.Equal(["shell_game", "eagle_game", "shell_game"], prizes.Select(item => item.Name).Where(name => name!.EndsWith("_game")));
+        Assert.Equal(["eagle_game", "shell_game", "eagle_game"], prizes.Select(item => item.Name).Where(name => name!.EndsWith("_game")));
     }
 
     [Theory]

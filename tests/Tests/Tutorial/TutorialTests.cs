@@ -140,6 +140,16 @@ public sealed class TutorialTests
         Assert.Equal(7, player.Act(turn => turn.Player.Wallet.Coin));
     }
 
+    [Fact]
+    public void ARivalComesTenMinutesAfterTheEnd()
+    {
+        using var player = new ServerPlayer(new() { HasTutorial = true });
+        player.Post<TutorialDoneResponse>("tutorial/done", 4, new TutorialDoneRequest());
+        player.Post<RestaurantBuildV2Response>("restaurant/build", 2, new RestaurantBuildV2Request { Structure = "farm" });
+        player.Clock.Now += TimeSpan.FromMinutes(11);
+        Assert.NotEmpty(player.State.UnreadNews!);
+    }
+
     private static void TryAgain(TutorialGame game)
     {
         game.Advance(1);

@@ -1,3 +1,4 @@
+using Bistro.Game.Cards;
 using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
@@ -45,7 +46,8 @@ public class GreetingTests
         protected override void BeforeFrame()
         {
             base.BeforeFrame();
-            if (Top is null or PanelHandlerWaitingCircle or PanelHandlerAreYouSure or PanelHandlerRewardPending or PanelHandlerMiniGameQuit) return;
+            if (Top is null or PanelHandlerWaitingCircle or PanelHandlerAreYouSure) return;
+            if (Top is PanelHandlerRewardPending or PanelHandlerCollectibleCardDetail or PanelHandlerMiniGameQuit) return;
             if (!shown.Contains(Top)) shown.Add(Top);
         }
     }

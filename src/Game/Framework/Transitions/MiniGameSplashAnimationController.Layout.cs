@@ -42,7 +42,7 @@ public sealed partial class MiniGameSplashAnimationController
     {
         (var chef, card.Color, titleText.Value, leftPrize.Source, rightPrize.Source) = currentSplashType switch
         {
-            SplashType.EagleGame => (ChefFigure.Eagle, ButtonColor.Blue, LocalizationManager.PopupGeneralMiniGame(), "Coin", "GiftBox"),
+            SplashType.EagleGame => (ChefFigure.Eagle, ButtonColor.Blue, LocalizationManager.EagleGameSplashTitle(), "Coin", "GiftBox"),
             SplashType.ShellGame => (ChefFigure.Monkey, ShellSkin, LocalizationManager.ShellGameSplashTitle(), "GiftBox", "Energy"),
             _ => (ChefFigure.Corgi, PanelColor.Orange, LocalizationManager.SplashWildTitle(), "Reel_Wild", "Reel_CoinSack"),
         };
