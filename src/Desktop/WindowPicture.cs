@@ -41,7 +41,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
     private const int StencilBits = 8;
 
     /// Textures may take as much as that many pictures of the window. Each is the copy of an image that the game holds anyway.
-    private const long WindowsOfTextures = 12, SmallWindowPixels = 400_000;
+    private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;

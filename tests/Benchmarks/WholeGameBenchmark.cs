@@ -78,6 +78,8 @@ public sealed class WholeGameBenchmark
             double milliseconds = game.Play(1, () => game.Host.Post(() => game.Get<PopupOpener>().Open(id)));
             if (Top != null) longest[id.Name] = milliseconds;
             game.Play(0.4, game.Get<VisiblePanels>().HideAll);
+            // One that insists on an answer would cover all that follow.
+            while (Top is { } popup) popup.Object.Destroy();
         }
         PrintLongest($"opening {longest.Count} popups", longest);
     }

@@ -75,7 +75,10 @@ public class Text : SceneObject
 
     internal void DropImageIfUnseen()
     {
-        if (lastShown < Game.Time.FrameCount - 1) DropImage();
+        if (lastShown >= Game.Time.FrameCount - 1) return;
+        DropImage();
+        ink?.Dispose();
+        ink = null;
     }
 
     internal TextLayout BrokenAt(float maxWidth)

@@ -4,7 +4,7 @@ namespace Bistro.Engine;
 /// too many, the ones that aren't shown let go.
 internal sealed class TextImages
 {
-    private const long MaxBytes = 12 << 20;
+    private const long MaxBytes = 6 << 20;
 
     private readonly Dictionary<Text, long> bytesByText = [];
     private long bytes, limit = MaxBytes;
