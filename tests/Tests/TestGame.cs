@@ -191,6 +191,7 @@ public class TestGame : IDisposable
     /// Ends the program wherever it is and opens it again: nothing is left but the data folder.
     protected void Reopen()
     {
+        Host.Preferences.Dispose();
         Host.Dispose();
         Open();
         ThrowFailures();

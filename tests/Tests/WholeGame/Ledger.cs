@@ -18,9 +18,16 @@ internal sealed class Ledger
         return body;
     };
 
-    public IEnumerable<string> Lines(int days) => accounts.OrderByDescending(account => account.Value.Energy + account.Value.Coins)
-        .Where(account => account.Value != default)
-        .Select(account => $"{account.Key,-40}{account.Value.Energy / days,8:0.0} energy{account.Value.Coins / days,8:0.0} coins a day");
+    /// Tells a day's average of each source, the richest first, and starts anew.
+    public string Close(int days)
+    {
+        var lines = accounts.Where(account => account.Value != default)
+            .OrderByDescending(account => account.Value.Energy + account.Value.Coins)
+            .Select(account => $"  {account.Key,-34}{account.Value.Energy / days,7:0} energy{account.Value.Coins / days,7:0} coins");
+        string report = string.Join('\n', lines);
+        accounts.Clear();
+        return report;
+    }
 
     private void Book(string path, Holdings now)
     {

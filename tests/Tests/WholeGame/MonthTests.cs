@@ -4,7 +4,8 @@ using Xunit.Abstractions;
 
 namespace Bistro.Tests.WholeGame;
 
-/// A new player who comes three times a day and pays nothing. The output tells his levels, and what each feature gave him.
+/// A new player who comes three times a day and pays nothing. The output tells his levels, and every six days, when the
+/// mini-games have all had their turn, what each feature gave him.
 public class MonthTests(ITestOutputHelper output)
 {
     /// The CI run asks for thirty.
@@ -45,10 +46,10 @@ public class MonthTests(ITestOutputHelper output)
             var time = PlayDay(player, firstDay.AddDays(day - 1));
             levels.Add(player.Level);
             output.WriteLine($"Day {day}: level {player.Level}, {time.TotalMinutes:0} minutes");
+            if (day % 6 == 0) output.WriteLine(ledger.Close(days: 6));
             if (Pace.TryGetValue(day, out var pace)) Assert.InRange(player.Level, pace.Least, pace.Most);
             Assert.True(day < 3 || levels[day] > levels[day - 3], "Three days have brought no level");
         }
-        foreach (string line in ledger.Lines(Days)) output.WriteLine(line);
         Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
     }
 
