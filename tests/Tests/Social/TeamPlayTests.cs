@@ -120,6 +120,10 @@ public sealed class TeamPlayTests : IDisposable
         game.PassGreetings();
         Assert.Equal(1, game.Server.Act(turn => CardCollections.CopiesOf(turn, wanted)));
         Assert.DoesNotContain("1", game.Find(Icon).Words());
+
+        string other = InTeam(house => house.Team.Members.First(member => member.Id != mate && member.Id != game.PlayerId).Id);
+        CutTheSocket(meanwhile: house => TeamHelp.Give(house, house.FindRequest(Kind.EnergyRequest, game.PlayerId)!, other));
+        Assert.Equal(ServerEnergy, game.Energy);
     }
 
     [Fact]

@@ -16,10 +16,18 @@ public sealed partial class WebTeamManager
     public GameEvent TeamEnergyRequestAchievementTrack = null!, TeamCardRequestAchievementTrack = null!;
     public GameEvent RequestCardCollectionConfig = null!;
 
+    private int EnergyFromMates => TeamConfig.TeamChatMessages.Values
+        .Where(message => message.IsEnergyRequest && message.PlayerId == PlayerId.Value).Sum(request => request.CurrentFillAmount);
+
     [Hears("RequestTeamChat")]
     public void RequestTeamChatMessages() => Get<TeamChatResponse>("team/chat", ResponseTeamChat, reply =>
     {
-        if (reply is { IsSuccess: true, Messages: { } messages }) TeamConfigReader.ParseTeamChatMessages(messages);
+        if (reply is not { IsSuccess: true, Messages: { } messages }) return;
+        int known = EnergyFromMates;
+        TeamConfigReader.ParseTeamChatMessages(messages);
+
+        // Help that came while the socket was down is in the server's wallet, and perhaps not in ours.
+        if (EnergyFromMates > known) RequestPlayerState.Raise();
     });
 
     /// The socket brings only what happens from now on.
