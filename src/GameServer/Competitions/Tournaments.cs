@@ -27,13 +27,13 @@ public static class Tournaments
     private const int RivalCount = 49, PointsToEnter = 1;
 
     /// What a day's free energy brings.
-    private const int UsualPoints = 450;
+    private const int UsualPoints = 600;
 
     /// The game ends a tournament so long before the time that it is told.
     private const long ClientBuffer = 5 * Millis.Minute;
 
     private static readonly int[] Types = [1, 2, 3];
-    private static readonly int[] GiftGoals = [15, 50, 120, 220, 360, 550, 850, 1300];
+    private static readonly int[] GiftGoals = [15, 50, 120, 220, 400, 650, 1100, 1800];
 
     public static void Offer(Rulebook rules)
     {
@@ -86,10 +86,10 @@ public static class Tournaments
     {
         Top =
         [
-            new(1, [new("energy", 200), new("chest", ChestTypes.Magical)], []),
-            new(2, [new("energy", 120), new("chest", ChestTypes.Deluxe)], []),
-            new(3, [new("energy", 80), new("chest", ChestTypes.Common)], []),
-            new(10, [new("energy", 40), Prizes.Coins(level, spins: 20)], []),
+            new(1, [new("energy", 120), new("chest", ChestTypes.Magical)], []),
+            new(2, [new("energy", 80), new("chest", ChestTypes.Deluxe)], []),
+            new(3, [new("energy", 50), new("chest", ChestTypes.Common)], []),
+            new(10, [new("energy", 30), Prizes.Coins(level, spins: 20)], []),
             new(25, [new("energy", 20)], []),
         ],
         Rest = [Prizes.Coins(level, spins: 5)],

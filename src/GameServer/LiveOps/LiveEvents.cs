@@ -69,10 +69,10 @@ public static class LiveEvents
             Mission(110, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)]),
             Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(30)),
             Mission(230, Boosters.Prize(BoosterKind.CardsBoom)),
-            Mission(330, Boosters.Prize(BoosterKind.VillageMania)),
-            Mission(480, Prizes.Coins(level, spins: 120), Chest(ChestTypes.Magical)),
-            Mission(700, Energy(100)),
-            Mission(1000, Energy(250)),
+            Mission(400, Boosters.Prize(BoosterKind.VillageMania)),
+            Mission(650, Prizes.Coins(level, spins: 120), Chest(ChestTypes.Magical)),
+            Mission(1000, Energy(100)),
+            Mission(1600, Energy(250)),
         ];
 
         static RewardDataObject Energy(int amount) => new("energy", amount);
@@ -83,7 +83,7 @@ public static class LiveEvents
             [.. prizes.Select((prize, i) => new PlayerMilestone(goal * (i + 1) / prizes.Length, [prize], [Blast(prize, goal)]))]);
 
         RewardDataObject Blast(RewardDataObject prize, int goal) =>
-            prize.Name == "energy" ? Prizes.Coins(level, spins: goal / 2.0) : Energy(Math.Max(5, goal / 50 * 5));
+            prize.Name == "energy" ? Prizes.Coins(level, spins: goal / 2.0) : Energy(Math.Max(5, goal / 100 * 5));
     }
 
     private static void Spin(Turn turn, int bet, SpinPlayResponseV6 reply)

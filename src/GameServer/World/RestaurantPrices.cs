@@ -9,13 +9,13 @@ public static class RestaurantPrices
     /// An item's five stars, as shares of its whole price.
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
-    /// The first three fill the first half hour. With all that events and gifts add, a free player then wins about 1,700 spins' coins a day:
+    /// The first three fill the first half hour. With all that events and gifts add, a free player then wins some 2,000 spins' coins a day:
     /// he is on level 10 after three days, and from there on needs about a day for a level.
     public static int SpinsFor(int level) => level switch
     {
         < 4 => 25 + 6 * level,
         < 10 => 150 + 190 * (level - 4),
-        _ => 1100 + 12 * (level - 10),
+        _ => 1100 + 30 * (level - 10),
     };
 
     public static StructurePrices Of(int level, int discount = 0)

@@ -39,7 +39,7 @@ public sealed class LiveEventTests
         game.Raise("RequestLiveEventConfig");
         game.Advance(0.2);
 
-        SpinFor(game, points: 2200);
+        SpinFor(game, points: 3300);
         game.CollectFor(35);
 
         Assert.Null(game.TryFind("LiveEventBar"));

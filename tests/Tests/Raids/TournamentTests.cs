@@ -58,7 +58,7 @@ public sealed class TournamentTests
         game.Advance(3);
 
         // The chest of the prize holds some energy too.
-        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 200, 399);
+        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 120, 239);
         var next = game.Asset<TournamentConfig>(nameof(TournamentConfig));
         Assert.Equal((2, 0L), (next.Type, next.CurrentPoint));
     }
