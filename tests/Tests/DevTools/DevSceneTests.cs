@@ -58,16 +58,30 @@ public sealed class DevSceneTests
         using var game = new DevGame(DevScenes.List);
         game.Tap(scene, 2);
         game.Settle();
-        foreach (var button in game.TryFind(nameof(Controls))?.Children.OfType<PushButton>().ToArray() ?? [])
-        {
-            game.Tap(button);
-            if (button is Dropdown dropdown) game.Tap(game.Find("Options").Find(dropdown.Options[1])!);
-            game.Settle();
-        }
+        // A tutorial's button starts the game, and leaves the scene for good.
+        if (scene != "Tutorials") Assert.NotEqual(0, TapEveryButton(game, game.TryFind(nameof(Controls)) ?? game.Find(scene)));
         Assert.Equal(scene == "Services", game.Asset<StringVariable>("Jwt").Value != "");
 
         game.PressKey(Key.Back);
         game.Advance(0.1);
         Assert.Equal([DevScenes.List], game.Host.Scenes.Loaded.Select(loaded => loaded.Name));
     }
+
+    /// Also those that a tap brings up, and those first: a page is tried out before the next one takes its place.
+    private static int TapEveryButton(DevGame game, SceneObject area)
+    {
+        var (known, waiting) = (new HashSet<Button>(), new Stack<Button>());
+        while (true)
+        {
+            foreach (var found in LiveButtons(area).Where(known.Add).Reverse()) waiting.Push(found);
+            if (!waiting.TryPop(out var button)) return known.Count;
+            if (!button.IsLive) continue;
+            game.Tap(button);
+            if (button is Dropdown dropdown) game.Tap(game.Find("Options").Find(dropdown.Options[1])!);
+            game.Settle();
+        }
+    }
+
+    private static IEnumerable<Button> LiveButtons(SceneObject area) =>
+        area.Children.Where(child => child.IsLive).SelectMany(child => child is Button button ? [button] : LiveButtons(child));
 }

@@ -128,7 +128,7 @@ public sealed class SignInTests : IDisposable
         game.Choose("YesButton");
         Assert.Contains("apple-account/delete", game.Server.Requests);
 
-        ((TextField)game.Find("ImpersonatedId")).Value = guest;
+        ((TextField)game.Find("Player id")).Value = guest;
         game.Choose("Developer login");
         Assert.StartsWith("Guest", ((Text)game.Find("Status")).Value);
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
@@ -50,19 +49,17 @@ public sealed class RewardStyleScene : Component
         return box;
     }
 
-    private Grid Buttons() => new()
+    private Grid Buttons()
     {
-        Position = new(0, 490), Size = new(600, 220), Columns = 2, CellSize = new(280, 90), Spacing = 20,
-        Children =
-        {
-            Key("To the bag", FlyToBag), Key("Claim", () => world.Items[0].CloneRewardAndAnimate(Object)),
-            Key("Event items", FlyEventItems),
-            Key("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
-        },
-    };
-
-    private static PushButton Key(string text, Action clicked) =>
-        new() { Name = text, Text = text, FontSize = 34, Color = ButtonColor.Blue, Size = new Vector2(280, 90), Clicked = clicked };
+        var buttons = Controls.Cells(
+        [
+            Controls.Button("To the bag", FlyToBag), Controls.Button("Claim", () => world.Items[0].CloneRewardAndAnimate(Object)),
+            Controls.Button("Event items", FlyEventItems),
+            Controls.Button("Tokens", () => flights.PlayPendingRewardParticleAnimationNew(["coin", "energy", "trident"])),
+        ]);
+        buttons.Position = new(0, 490);
+        return buttons;
+    }
 
     private void FlyToBag()
     {

@@ -37,7 +37,7 @@ public sealed class ListsPage : Component
                 DataSource = new ListSource<Line>(() => Items, (line, item) => line.Label.Value = $"Row {item + 1}"),
             },
             chat,
-            new SceneObject { Position = new(150, 545), Children = { FrameScene.DevButton("New message", new(280, 70), AddMessage) } });
+            new SceneObject { Position = new(150, 545), Children = { Controls.Button("New message", AddMessage, new(280, 70)) } });
     }
 
     private static ListSource<Face> Faces() => new(() => Items, (face, item) => face.Show(item));

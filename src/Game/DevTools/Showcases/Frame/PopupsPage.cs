@@ -42,7 +42,7 @@ public sealed class PopupsPage : Component
     protected override void Layout()
     {
         var grid = new Grid { RelativeSize = new(1, 1), Align = Place.Top, Columns = 2, CellSize = new(290, 84), Spacing = 16 };
-        foreach (var (name, show) in Shows) grid.Children.Add(FrameScene.DevButton(name, grid.CellSize, show));
+        foreach (var (name, show) in Shows) grid.Children.Add(Controls.Button(name, show, grid.CellSize));
         Object.Children.Add(grid);
     }
 

@@ -38,7 +38,7 @@ public sealed class BarsPage : Component
                 Titled("Tournament", tournaments[0]), Titled("Tournament, collects at each goal", tournaments[1]),
                 Titled("Calendar", calendar, below: 44), Titled("Achievements", achievements, below: 74),
                 Titled("In a scene, collects at each goal", worldBars[0]), Titled("In a scene, runs through", worldBars[1]),
-                FrameScene.DevButton("Add points", new(300, 84), AddPoints),
+                Controls.Button("Add points", AddPoints, new(300, 84)),
             },
         });
     }

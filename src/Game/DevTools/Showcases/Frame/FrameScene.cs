@@ -31,13 +31,10 @@ public sealed class FrameScene : SceneObject
     public FrameScene()
     {
         Size = GameHost.CanvasSize;
-        foreach (var (name, create) in Pages) tabs.Children.Add(DevButton(name, tabs.CellSize, () => ShowPage(name, create)));
+        foreach (var (name, create) in Pages) tabs.Children.Add(Controls.Button(name, () => ShowPage(name, create), tabs.CellSize));
         Children.Add(new RayBackground(), stage, tabs);
         ShowPage(Pages[0].Name, Pages[0].Create);
     }
-
-    internal static PushButton DevButton(string name, Vector2 size, Action clicked) =>
-        new() { Name = name, Text = name, Color = ButtonColor.Blue, FontSize = 24, Size = size, Clicked = clicked };
 
     private void ShowPage(string name, Func<Component> create)
     {
