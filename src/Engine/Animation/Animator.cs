@@ -34,7 +34,6 @@ public sealed class Animator : Component
 
     public bool GetBool(string name) => parameters.GetValueOrDefault(name) != 0;
     public int GetInt(string name) => (int)parameters.GetValueOrDefault(name);
-    public float GetFloat(string name) => parameters.GetValueOrDefault(name);
 
     public bool IsInState(string name) => state?.Name == name;
 

@@ -52,9 +52,6 @@ public static class Motions
     public static Tween ShakeScale(this SceneObject target, float strength, float seconds, int vibrato = 10) =>
         target.Shake(seconds, vibrato, () => target.Scale, (from, way) => target.Scale = from + strength * way);
 
-    public static Tween ShakeRotation(this SceneObject target, float degrees, float seconds, int vibrato = 10) =>
-        target.Shake(seconds, vibrato, () => target.Rotation, (from, way) => target.Rotation = from + degrees * way.X);
-
     /// Follows a way whose points are positions in the object's parent.
     public static Tween MoveAlong(this SceneObject target, PointPath path, float seconds) =>
         target.Animate(seconds, t => target.Position = path.PointAt(t));

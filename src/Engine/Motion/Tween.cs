@@ -39,7 +39,6 @@ public class Tween
     public bool IsKept { get; private set; }
 
     internal bool IsInserted { get; set; }
-    internal bool UsesRealTime { get; private set; }
     protected Easing Easing { get; private set; } = Engine.Ease.Linear;
 
     /// Seconds to the end of the last loop, delay included. Endless motions never end.
@@ -50,7 +49,6 @@ public class Tween
     public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With((Loops, LoopKind) = (count, kind));
     public Tween OnComplete(Action action) => With(completed += action);
     public Tween OnUpdate(Action action) => With(updated += action);
-    public Tween InRealTime() => With(UsesRealTime = true);
     public Tween Keep() => With(IsKept = true);
 
     public void Pause() => IsPaused = true;

@@ -33,7 +33,7 @@ public sealed class Tweens
         {
             var tween = running[i];
             if (tween.IsInserted || tween.Target.IsDestroyed) continue;
-            Guard(tween, static (tween, seconds) => tween.Advance(seconds), tween.UsesRealTime ? time.RealDelta : time.Delta);
+            Guard(tween, static (tween, seconds) => tween.Advance(seconds), time.Delta);
         }
         running.RemoveAll(static tween => tween.IsInserted || tween.Target.IsDestroyed || (tween.IsEnded && !tween.IsKept));
     }

@@ -160,17 +160,6 @@ public partial class SceneObject
         Parent = null;
     }
 
-    /// Hangs the object under another parent. With keepPlace it stays where it is on the screen.
-    public void SetParent(SceneObject parent, bool keepPlace = false)
-    {
-        ObjectDisposedException.ThrowIf(parent.IsDestroyed, parent);
-        var place = keepPlace ? CanvasPosition : default;
-        Parent?.Children.Drop(this);
-        Parent = null;
-        parent.Children.Add(this);
-        if (keepPlace) CanvasPosition = place;
-    }
-
     /// Draws this object last among its siblings, on top of them.
     public void BringToFront() => Parent?.Children.Move(this, Parent.Children.Count - 1);
 

@@ -19,8 +19,6 @@ public class MetaData : Asset
     /// Counted from 1.
     public int Level { get; protected set; } = 1;
 
-    public int LevelIndex => Level - 1;
-
     /// The stars that count: an item that isn't intact lacks its top star.
     public int StarCount => codes.Sum(GetItemStar);
 
