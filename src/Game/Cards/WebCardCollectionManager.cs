@@ -31,10 +31,9 @@ public sealed class WebCardCollectionManager : HttpClientBase
     [Hears("RequestCardCollectionUseStars")]
     public void RequestCardCollectionUseStars()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
         string body = WireJson.Write(new RequestExtraCardUse { Tier = CurrentCardCollectionUseStarsTier.Value });
-        SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true,
-            ThenRaise<UseCardExtraStarsResponse>(TakePurchase, ResponseCardCollectionUseStars));
+        SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true, LockUntilTaken<UseCardExtraStarsResponse>(
+            LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars, showsCircle: true));
     }
 
     /// After a refusal no card waits to be revealed.
@@ -53,7 +52,6 @@ public sealed class WebCardCollectionManager : HttpClientBase
     {
         Parse(reply.Cards);
         PlayerStateHandler.Apply(reply.State);
-        LockStateController.RestorePreservedLockStates(this);
     }
 
     private void TakeJokersCard(SpendJokerCardResponse reply)

@@ -60,35 +60,33 @@ public abstract class HttpClientBase : Component
     }
 
     /// A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.
-    protected static Action<ServerReply> ThenRaise<T>(Action<T> take, GameEvent response) => reply =>
-    {
-        try
-        {
-            take(reply.Read<T>());
-        }
-        finally
-        {
-            response.Raise();
-        }
-    };
+    protected static Action<ServerReply> ThenRaise(Action<ServerReply> take, GameEvent response) => Finally(take, response.Raise);
+
+    protected static Action<ServerReply> ThenRaise<T>(Action<T> take, GameEvent response) => ThenRaise(Reading(take), response);
 
     /// The same for a request that locks the game: from now until the reply has been taken.
-    protected Action<ServerReply> HoldLockUntilReply<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false)
+    protected Action<ServerReply> LockUntilTaken(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
     {
         LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
-        return reply =>
-        {
-            try
-            {
-                take(reply.Read<T>());
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        };
+        return ThenRaise(Finally(take, () => LockStateController.RestorePreservedLockType(this, type)), response);
     }
+
+    protected Action<ServerReply> LockUntilTaken<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false) =>
+        LockUntilTaken(type, Reading(take), response, showsCircle);
+
+    /// Lets go as soon as the reply is here, so that what taking it sets off finds the game free.
+    protected Action<ServerReply> LockUntilReply(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
+    {
+        LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
+        return ThenRaise(reply =>
+        {
+            LockStateController.RestorePreservedLockType(this, type);
+            take(reply);
+        }, response);
+    }
+
+    protected Action<ServerReply> LockUntilReply<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false) =>
+        LockUntilReply(type, Reading(take), response, showsCircle);
 
     /// Sends the requests again that wait for the player's word.
     protected void SendStoredSequentialRequest()
@@ -96,6 +94,20 @@ public abstract class HttpClientBase : Component
         if (BaseRequestList.Sequential.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
         StartRoutine(Resend(BaseRequestList.Sequential));
     }
+
+    private static Action<ServerReply> Reading<T>(Action<T> take) => reply => take(reply.Read<T>());
+
+    private static Action<ServerReply> Finally(Action<ServerReply> take, Action end) => reply =>
+    {
+        try
+        {
+            take(reply);
+        }
+        finally
+        {
+            end();
+        }
+    };
 
     private void Send(
         RequestType type, RequestAuthType authType, string path, int version, string? body, bool isSequential,

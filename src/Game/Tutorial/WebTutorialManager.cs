@@ -18,20 +18,14 @@ public sealed class WebTutorialManager : HttpClientBase
     {
         bool isInvited = IsReferrerReceived.Value;
         var request = new TutorialDoneRequest { IsNewPlayer = isInvited, ReferrerId = isInvited ? ReferrerId.Value : null };
-        SendPostRequest("tutorial/done", 4, WireJson.Write(request), isSequential: true, TutorialDoneResponseHandler);
+        SendPostRequest("tutorial/done", 4, WireJson.Write(request), isSequential: true,
+            ThenRaise(TutorialDoneResponseHandler, ResponseTutorialDone));
     }
 
     /// After a reply that can't be read the state is asked for anew, and the game goes on.
     private void TutorialDoneResponseHandler(ServerReply reply)
     {
         PlayerStateHandler.IgnoresStates = false;
-        try
-        {
-            PlayerStateHandler.Apply(reply.Read<TutorialDoneResponse>().State);
-        }
-        finally
-        {
-            ResponseTutorialDone.Raise();
-        }
+        PlayerStateHandler.Apply(reply.Read<TutorialDoneResponse>().State);
     }
 }

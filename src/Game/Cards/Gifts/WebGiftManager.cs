@@ -47,15 +47,8 @@ public sealed class WebGiftManager : HttpClientBase
             LockedUntil<CollectCardsResponse>(TakeCards, ResponseCollectGiftCard));
     }
 
-    private Action<ServerReply> LockedUntil<T>(Action<T> take, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        return ThenRaise<T>(reply =>
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            take(reply);
-        }, response);
-    }
+    private Action<ServerReply> LockedUntil<T>(Action<T> take, GameEvent response) =>
+        LockUntilReply(LockTypes.WebRequest, take, response, showsCircle: true);
 
     private void TakeReceipt(SendCardResponseDto reply)
     {

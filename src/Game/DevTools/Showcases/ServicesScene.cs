@@ -58,9 +58,8 @@ public sealed partial class ServicesScene : HttpClientBase
     public void ClaimAd()
     {
         string placement = EnumVariableHolderAdUnitPlacement.GetCurrentPlacementString();
-        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
-        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(placement), 1, body, isSequential: true,
-            reply => status.Value = $"{placement}: {(reply.Read<AdWatchResponse>().IsPaid ? "paid" : "not on offer")}");
+        SendPostRequest(AdInfoInternal.Claim(placement,
+            reply => status.Value = $"{placement}: {(reply.Read<AdWatchResponse>().IsPaid ? "paid" : "not on offer")}"));
     }
 
     [Hears("FriendInviteLinkCreated")]

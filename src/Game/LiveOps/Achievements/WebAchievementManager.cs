@@ -32,9 +32,11 @@ public sealed class WebAchievementManager : HttpClientBase
     {
         if (isFetching) return;
         isFetching = true;
-        Lock(showsCircle: true);
-        SendGetRequest(ApiPath, ApiVersion, isSequential: true, Answer<AchievementGameFullConfig>(
-            ParseAchievementConfig, ResponseConfigAchievements, () => isFetching = false));
+        SendGetRequest(ApiPath, ApiVersion, isSequential: true, LockUntilReply(LockTypes.WebRequest, reply =>
+        {
+            isFetching = false;
+            ParseAchievementConfig(reply.Read<AchievementGameFullConfig>());
+        }, ResponseConfigAchievements, showsCircle: true));
     }
 
     /// The new level may be the one from which a game runs. Its ceremony goes on meanwhile.
@@ -50,18 +52,17 @@ public sealed class WebAchievementManager : HttpClientBase
     [Hears("RequestConfigProgressMultipack"), Hears("ResponseIAPPurchaseProgressMultipack")]
     public void RequestPlayerProgressMultipack()
     {
-        Lock(showsCircle: false);
         SendGetRequest(ApiPath, ApiVersion, isSequential: true,
-            Answer<AchievementGameFullConfig>(ParseAchievementConfig, ResponsePlayerProgressMultipack));
+            LockUntilReply<AchievementGameFullConfig>(LockTypes.WebRequest, ParseAchievementConfig, ResponsePlayerProgressMultipack));
     }
 
     [Hears("RequestAchievementPlayer")]
     public void RequestAchievementPlayer()
     {
         if (!AchievementConfigs.Elements.TryGetValue(AchievementGetGameType.Value, out var game)) return;
-        Lock(showsCircle: false);
         SendGetRequest($"{ApiPath}/{AchievementGetGameType.Value}", ApiVersion, isSequential: true,
-            Answer<AchievementGameFullConfig>(reply => AchievementsPlayerResponseHandler(game, reply.Player), ResponseConfigAchievements));
+            LockUntilReply<AchievementGameFullConfig>(LockTypes.WebRequest,
+                reply => AchievementsPlayerResponseHandler(game, reply.Player), ResponseConfigAchievements));
     }
 
     [Hears("RequestAchievementClaim")]
@@ -137,21 +138,12 @@ public sealed class WebAchievementManager : HttpClientBase
     {
         if (isClaiming) return;
         isClaiming = true;
-        Lock(showsCircle);
-        SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, Answer<ClaimAchievementResponse>(reply =>
+        SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequest, reply =>
         {
-            if (reply.IsSuccess) granted();
-            PlayerStateHandler.Apply(reply.State);
-        }, response, () => isClaiming = false));
+            isClaiming = false;
+            var claim = reply.Read<ClaimAchievementResponse>();
+            if (claim.IsSuccess) granted();
+            PlayerStateHandler.Apply(claim.State);
+        }, response, showsCircle));
     }
-
-    private void Lock(bool showsCircle) =>
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: showsCircle);
-
-    private Action<ServerReply> Answer<T>(Action<T> take, GameEvent response, Action? arrived = null) => reply =>
-    {
-        arrived?.Invoke();
-        LockStateController.RestorePreservedLockStates(this);
-        ThenRaise(take, response)(reply);
-    };
 }

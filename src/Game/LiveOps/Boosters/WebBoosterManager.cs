@@ -30,22 +30,8 @@ public sealed class WebBoosterManager : HttpClientBase
     }
 
     /// Rewards wait for the response, so it comes even after a reply that lists nothing.
-    private void Ask(GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
-        {
-            try
-            {
-                BoosterConfigResponseHandler(reply);
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        });
-    }
+    private void Ask(GameEvent response) => SendGetRequest(ApiPath, ApiVersion, isSequential: true,
+        LockUntilTaken(LockTypes.WebRequest, BoosterConfigResponseHandler, response));
 
     private void BoosterConfigResponseHandler(ServerReply reply)
     {

@@ -48,6 +48,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         frame.Content.Children.Add(
             headerImage, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
         frame.Content.Children.Add(rows);
+        frame.Components.Add(info = new() { PanelBase = panelInfoPopup });
         frame.Content.Children.Add(panelInfoPopup, new FlatButton
         {
             Name = "Info", Anchor = Place.TopLeft, Position = new(54, 54), Size = new(64), Clicked = OnButtonClickedInfo,

@@ -9,7 +9,6 @@ namespace Bistro.Game.LiveOps;
 public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 {
     private const int RowCount = 4;
-    private const float InfoPanelSeconds = 3;
 
     public LocalizationManager LocalizationManager = null!;
     public LiveEventConfig LiveEventConfig = null!;
@@ -19,8 +18,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 
     private string? shownEventId;
     private bool isEventBlastContentSet;
-    private Tween? infoPanelAnim;
-    private Routine? infoPanelHideCountdown;
+    private UIGenericInfoPanel info = null!;
 
     public override bool CheckQueueAvailability() => LiveEventConfig.HasCurrentMission;
 
@@ -30,25 +28,9 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         ShowWhenReady(wait => wait.For(headerImage, LiveEventSpriteDataHolder.CurrentDesignConfigLiveEvent.AssetReferenceHeader), Fill);
     }
 
-    public void OnButtonClickedInfo()
-    {
-        if (infoPanelAnim is { IsEnded: false }) return;
-        if (panelInfoPopup.IsActive)
-        {
-            CloseInfoPanelIfVisible();
-            return;
-        }
-        (panelInfoPopup.IsActive, panelInfoPopup.Scale) = (true, default);
-        infoPanelAnim = panelInfoPopup.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
-        infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
-    }
+    public void OnButtonClickedInfo() => info.OnButtonClickedDisplayInfoPanel();
 
-    public void CloseInfoPanelIfVisible()
-    {
-        if (!panelInfoPopup.IsActive || infoPanelAnim is { IsEnded: false }) return;
-        infoPanelHideCountdown?.Stop();
-        infoPanelAnim = panelInfoPopup.ScaleTo(0, 0.3f).Ease(Ease.InBack).OnComplete(() => panelInfoPopup.IsActive = false);
-    }
+    public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
     /// Prizes that can't be won any more aren't left standing.
     [Hears("ResponseConfigBoosters"), Hears("ResponseConfigLiveEvent")]
@@ -66,8 +48,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         uiRewardBackgroundGrandPrize.SetRewards(
             LiveEventSpriteDataHolder.FirstOf(LiveEventConfig.Missions[^1].Milestones.LastOrDefault()?.Rewards));
         FillRows();
-        infoPanelHideCountdown?.Stop();
-        panelInfoPopup.IsActive = false;
+        info.Hide();
         foreach (var (i, text) in spinRewardTexts.Index()) text.Value = $"{LiveEventConfig.SpinRewards.ElementAtOrDefault(i)}";
     }
 

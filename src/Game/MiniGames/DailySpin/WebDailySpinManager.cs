@@ -33,9 +33,9 @@ public sealed class WebDailySpinManager : HttpClientBase
     [Hears("RequestDailySpinWheel")]
     public void RequestDailySpinWheel()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         DailySpinData.IsClaimSuccess = false;
-        SendGetRequest("daily-spin/spin", ApiVersion, isSequential: true, ResponseHandlerDailySpinWheel);
+        SendGetRequest("daily-spin/spin", ApiVersion, isSequential: true,
+            LockUntilReply<DailySpinResponse>(LockTypes.WebRequest, ResponseHandlerDailySpinWheel, ResponseDailySpinWheel));
     }
 
     [Hears("ResponseDailySpinAd")]
@@ -58,11 +58,7 @@ public sealed class WebDailySpinManager : HttpClientBase
 
     private void ResponseHandlerDailySpinConfig(GetDailySpinResponse wheel) => DailySpinData.Parse(wheel);
 
-    private void ResponseHandlerDailySpinWheel(ServerReply reply)
-    {
-        LockStateController.RestorePreservedLockStates(this);
-        ThenRaise<DailySpinResponse>(ParseDailySpinWheel, ResponseDailySpinWheel)(reply);
-    }
+    private void ResponseHandlerDailySpinWheel(DailySpinResponse reply) => ParseDailySpinWheel(reply);
 
     private void ParseDailySpinWheel(DailySpinResponse response)
     {

@@ -26,18 +26,15 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
     private bool isPotDue;
 
     [Hears("RequestConfigCollectWithFriends")]
-    public void RequestConfigCollectWithFriends()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendGetRequest("community-wheel", ApiVersion, isSequential: true, CollectWithFriendsConfigResponseHandler);
-    }
+    public void RequestConfigCollectWithFriends() => SendGetRequest("community-wheel", ApiVersion, isSequential: true,
+        LockUntilReply(LockTypes.WebRequest, CollectWithFriendsConfigResponseHandler, ResponseConfigCollectWithFriends, showsCircle: true));
 
     [Hears("RequestSpinCollectWithFriends")]
     public void RequestSpinCollectWithFriends()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         (CollectWithFriendsConfig.IsSpinSuccess, isGameOpen, isPotDue) = (false, true, false);
-        SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, CollectWithFriendsSpinResponseHandler);
+        SendPostRequest("community-wheel/spin", ApiVersion, "\"\"", isSequential: true, LockUntilReply<CollectWithFriendsSpinDto>(
+            LockTypes.WebRequest, CollectWithFriendsSpinResponseHandler, ResponseSpinCollectWithFriends));
     }
 
     /// Asking for the wheel ends a game that is still open on the server; the state that follows brings its pot.
@@ -77,18 +74,11 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
 
     private void CollectWithFriendsConfigResponseHandler(ServerReply reply)
     {
-        LockStateController.RestorePreservedLockStates(this);
         if (isPotDue) RequestPlayerState.Raise();
-        ThenRaise<CollectWithFriendsConfigDto>(ParseCollectWithFriendsConfig, ResponseConfigCollectWithFriends)(reply);
+        ParseCollectWithFriendsConfig(reply.Read<CollectWithFriendsConfigDto>());
     }
 
-    private void CollectWithFriendsSpinResponseHandler(ServerReply reply)
-    {
-        LockStateController.RestorePreservedLockStates(this);
-        ThenRaise<CollectWithFriendsSpinDto>(TakeSpin, ResponseSpinCollectWithFriends)(reply);
-    }
-
-    private void TakeSpin(CollectWithFriendsSpinDto spin)
+    private void CollectWithFriendsSpinResponseHandler(CollectWithFriendsSpinDto spin)
     {
         var config = CollectWithFriendsConfig;
         if (!spin.IsSuccess || spin.CellIndex < 0 || spin.CellIndex >= config.Cells.Count) return;

@@ -40,14 +40,8 @@ public sealed class WebTamberlyPartyManager : HttpClientBase
     public void RequestAdTamberlyParty()
     {
         Current.IsClaimSuccess = false;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
-        var announce = ThenRaise<TamberlyPartyAdWatchResponse>(ResponseCollectRewardedAdTamberlyParty, ResponseTamberlyPartyClaim);
-        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
-        SendPostRequest(AdPlacements.AdWatchUrlForPlacementId(AdPlacements.TamberlyParty), 1, body, isSequential: true, reply =>
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            announce(reply);
-        });
+        SendPostRequest(AdInfoInternal.Claim(AdPlacements.TamberlyParty, LockUntilReply<TamberlyPartyAdWatchResponse>(
+            LockTypes.Ad, ResponseCollectRewardedAdTamberlyParty, ResponseTamberlyPartyClaim)));
     }
 
     /// The catalogue has come, and with it the price of an event that is new.

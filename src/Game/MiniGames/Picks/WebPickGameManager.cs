@@ -17,23 +17,21 @@ public abstract class WebPickGameManager : HttpClientBase
     public IntVariable TrackedRunResult = null!;
 
     protected void Ask<T>(string path, int version, Action<T> take, GameEvent response) =>
-        SendGetRequest(path, version, isSequential: true, LockUntilReply(take, response));
+        SendGetRequest(path, version, isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
-    protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) =>
-        SendPostRequest(path, version, WireJson.Write(body), isSequential: true, LockUntilReply(take, response));
+    protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) => SendPostRequest(
+        path, version, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
     /// Claims the video that was just watched, if it was shown for this placement.
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
-        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
-        string path = AdPlacements.AdWatchUrlForPlacementId(placement);
-        SendPostRequest(path, 1, body, isSequential: true, LockUntilReply<AdWatchResponse>(reply =>
+        SendPostRequest(AdInfoInternal.Claim(placement, LockUntilReply<AdWatchResponse>(LockTypes.WebRequestUpgrade, reply =>
         {
             take(reply);
             PlayerStateHandler.Apply(reply.State);
             AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
-        }, response));
+        }, response)));
     }
 
     /// Tells the achievements at which step, counted from 1, a run has ended.
@@ -42,17 +40,5 @@ public abstract class WebPickGameManager : HttpClientBase
         TrackedRunResult.Value = step;
         reached.Raise();
         completed?.Raise();
-    }
-
-    /// A reply that can't be read is still announced, and then counts as a refusal.
-    private Action<ServerReply> LockUntilReply<T>(Action<T> take, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequestUpgrade);
-        var announce = ThenRaise(take, response);
-        return reply =>
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            announce(reply);
-        };
     }
 }

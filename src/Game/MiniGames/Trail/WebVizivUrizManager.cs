@@ -55,8 +55,8 @@ public sealed class WebVizivUrizManager : HttpClientBase
     {
         Config.IsSpinSuccess = false;
         string body = WireJson.Write(new TrailSpinRequestBody(VizivUrizBetMultiplier.Value));
-        SendPostRequest("trail/spin", ApiVersion, body, isSequential: true, LockUntilReply<TrailSpinResponse>(TakeSpin,
-            ResponseVizivUrizSpin));
+        SendPostRequest("trail/spin", ApiVersion, body, isSequential: true,
+            LockUntilReply<TrailSpinResponse>(LockTypes.WebRequest, TakeSpin, ResponseVizivUrizSpin));
     }
 
     public void ParsePlayer(PlayerTrailConfig? player)
@@ -89,19 +89,8 @@ public sealed class WebVizivUrizManager : HttpClientBase
         ParseMissions(trail.Missions);
     }
 
-    private void RequestConfig(string path) =>
-        SendGetRequest(path, ApiVersion, isSequential: true, LockUntilReply<TrailConfigExternal>(ParseConfig, ResponseVizivUrizGet));
-
-    private Action<ServerReply> LockUntilReply<T>(Action<T> take, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        var announce = ThenRaise(take, response);
-        return reply =>
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            announce(reply);
-        };
-    }
+    private void RequestConfig(string path) => SendGetRequest(path, ApiVersion, isSequential: true,
+        LockUntilReply<TrailConfigExternal>(LockTypes.WebRequest, ParseConfig, ResponseVizivUrizGet));
 
     private void TakeSpin(TrailSpinResponse reply)
     {

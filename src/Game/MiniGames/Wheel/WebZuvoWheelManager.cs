@@ -37,13 +37,8 @@ public sealed class WebZuvoWheelManager : HttpClientBase
     public void RequestZuvoWheelSpin()
     {
         ZuvoWheelConfig.IsClaimSuccess = false;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        var announce = ThenRaise<ZuvoWheelSpinResponse>(TakeSpin, ResponseZuvoWheelSpin);
-        SendPostRequest("token-wheel/spin", 1, WireJson.Write(""), isSequential: true, reply =>
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            announce(reply);
-        });
+        SendPostRequest("token-wheel/spin", 1, WireJson.Write(""), isSequential: true,
+            LockUntilReply<ZuvoWheelSpinResponse>(LockTypes.WebRequest, TakeSpin, ResponseZuvoWheelSpin));
     }
 
     /// An event that begins while the game runs makes itself known by its gift of tokens. The request waits for a quiet moment.

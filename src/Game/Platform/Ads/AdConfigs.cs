@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Wire;
 
@@ -52,4 +53,9 @@ public sealed class SabotageRecoverConfig : Asset
 public sealed class AdInfoVariable : Asset
 {
     public AdInfoInternal? Value { get; set; }
+
+    /// The request that claims its prize. "Data" names the ladder or the chef that it was watched for.
+    public PostRequestRecord Claim(string placement, Action<ServerReply> callback, string? data = null) => new(
+        AdPlacements.AdWatchUrlForPlacementId(placement), ApiVersion: 1,
+        WireJson.Write(new PostWatchRequestBody { Data = data, Analytics = Value }), IsSequential: true, callback);
 }

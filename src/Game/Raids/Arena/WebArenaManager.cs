@@ -91,5 +91,5 @@ public sealed class WebArenaManager : HttpClientBase
     }
 
     private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) =>
-        HoldLockUntilReply(LockTypes.WebRequestUpgrade, take, response);
+        LockUntilTaken(LockTypes.WebRequestUpgrade, take, response);
 }

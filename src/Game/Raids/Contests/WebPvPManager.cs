@@ -62,5 +62,5 @@ public sealed class WebPvPManager : HttpClientBase
     }
 
     private Action<ServerReply> Locked<T>(Action<T> take, GameEvent response) =>
-        HoldLockUntilReply(LockTypes.WebRequest, take, response, showsCircle: true);
+        LockUntilTaken(LockTypes.WebRequest, take, response, showsCircle: true);
 }

@@ -24,7 +24,8 @@ public sealed class WebHeistManager : WebRaidManager
 
     [Hears("RequestHeist")]
     public void RequestHeist() => SendPostRequest(
-        "heist", 5, WireJson.Write(new HeistRequestDto { PiggyIndex = HeistItemIndex.Value }), isSequential: true, HeistResponseHandler);
+        "heist", 5, WireJson.Write(new HeistRequestDto { PiggyIndex = HeistItemIndex.Value }), isSequential: true,
+        ThenRaise(HeistResponseHandler, ResponseHeist));
 
     public void ParseHeistTarget(HeistTargetResponseDto? target)
     {
@@ -39,16 +40,9 @@ public sealed class WebHeistManager : WebRaidManager
     private void HeistResponseHandler(ServerReply reply)
     {
         (IsHeistRefused.Value, IsPerfectHeist.Value) = (true, false);
-        try
-        {
-            var result = reply.Read<HeistResultV3Dto>();
-            PlayerStateHandler.Apply(result.State);
-            if (result.IsSuccess) Take(result);
-        }
-        finally
-        {
-            ResponseHeist.Raise();
-        }
+        var result = reply.Read<HeistResultV3Dto>();
+        PlayerStateHandler.Apply(result.State);
+        if (result.IsSuccess) Take(result);
     }
 
     private void Take(HeistResultV3Dto result)

@@ -17,7 +17,7 @@ public sealed class WebNewsFeedManager : HttpClientBase
 
     [Hears("RequestNewsFeed")]
     public void RequestNewsFeed() => SendGetRequest("news-feed", 3, isSequential: true,
-        HoldLockUntilReply<NewsFeedDto>(LockTypes.WebRequest, Take, ResponseNewsFeedData));
+        LockUntilTaken<NewsFeedDto>(LockTypes.WebRequest, Take, ResponseNewsFeedData));
 
     [Hears("RequestNewsFeedRead")]
     public void RequestNewsFeedRead() => SendGetRequest("news-feed/read", 1, isSequential: true, _ => ResponseNewsFeedRead.Raise());

@@ -15,9 +15,9 @@ public sealed class WebLeaderboardManager : HttpClientBase
 
     [Hears("RequestLeaderboards")]
     public void RequestLeaderboard() => SendGetRequest("leaderboard", ApiVersion, isSequential: true,
-        HoldLockUntilReply<LeaderboardGetResponseV2>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardData));
+        LockUntilTaken<LeaderboardGetResponseV2>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardData));
 
     [Hears("RequestLeaderboardArena")]
     public void RequestLeaderboardArena() => SendGetRequest("arena/leaderboard", ApiVersion, isSequential: true,
-        HoldLockUntilReply<ArenaLeaderboardV2Response>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardArena));
+        LockUntilTaken<ArenaLeaderboardV2Response>(LockTypes.WebRequest, Leaderboards.Parse, ResponseLeaderboardArena));
 }

@@ -35,7 +35,7 @@ public sealed class WebSabotageManager : WebRaidManager
     public void PostSabotage()
     {
         var body = new SabotageBody { TargetStructure = MetaData.NameOf(SabotageItemIndex.Value) };
-        SendPostRequest("sabotage", 3, WireJson.Write(body), isSequential: true, SabotageResponseHandler);
+        SendPostRequest("sabotage", 3, WireJson.Write(body), isSequential: true, ThenRaise(SabotageResponseHandler, ResponseSabotage));
     }
 
     [Hears("OnButtonClickedRevenge")]
@@ -57,7 +57,8 @@ public sealed class WebSabotageManager : WebRaidManager
     {
         string? id = PathSegment(SabotagePlayerId.Value);
         SabotagePlayerId.Value = victimBeforeChoice;
-        if (id != null) SendGetRequest($"sabotage/{id}", 1, isSequential: true, RevengeAttackResponseHandler);
+        if (id != null)
+            SendGetRequest($"sabotage/{id}", 1, isSequential: true, ThenRaise(RevengeAttackResponseHandler, ResponseRevengeAttackPlayer));
         else ResponseRevengeAttackPlayer.Raise();
     }
 
@@ -68,14 +69,7 @@ public sealed class WebSabotageManager : WebRaidManager
     private void SabotageResponseHandler(ServerReply reply)
     {
         (IsSabotageSuccessful.Value, BoosterConfigUltraAttack.UltraAttackTargets) = (false, []);
-        try
-        {
-            Take(reply.Read<SabotageResultDto>());
-        }
-        finally
-        {
-            ResponseSabotage.Raise();
-        }
+        Take(reply.Read<SabotageResultDto>());
     }
 
     private void Take(SabotageResultDto result)
@@ -98,7 +92,7 @@ public sealed class WebSabotageManager : WebRaidManager
     {
         if (IsSabotageInfoPanelButtonsLocked.Value) return;
         victimBeforeChoice = SabotagePlayerId.Value;
-        SendGetRequest(path, version, isSequential: true, HoldLockUntilReply<TReply>(LockTypes.WebRequest,
+        SendGetRequest(path, version, isSequential: true, LockUntilTaken<TReply>(LockTypes.WebRequest,
             reply => (RevengeAttackDatabase.RevengeAttackList, RevengeAttackDatabase.PlayerType) = (rows(reply), type),
             ResponseRevengeData));
     }
@@ -106,16 +100,9 @@ public sealed class WebSabotageManager : WebRaidManager
     /// Without a new victim the attack goes on against the old one.
     private void RevengeAttackResponseHandler(ServerReply reply)
     {
-        try
-        {
-            if (reply.Read<RevengeResponse>().Target is not { } target) return;
-            (SabotagePlayerId.Value, SabotagePlayerFullname.Value) = (target.Id ?? "", target.Name ?? "");
-            SabotagePlayerImage.Value = target.Image ?? "";
-            SabotagePlayerMeta.Take(target.Kitchen);
-        }
-        finally
-        {
-            ResponseRevengeAttackPlayer.Raise();
-        }
+        if (reply.Read<RevengeResponse>().Target is not { } target) return;
+        (SabotagePlayerId.Value, SabotagePlayerFullname.Value) = (target.Id ?? "", target.Name ?? "");
+        SabotagePlayerImage.Value = target.Image ?? "";
+        SabotagePlayerMeta.Take(target.Kitchen);
     }
 }

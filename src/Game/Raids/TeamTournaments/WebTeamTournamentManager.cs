@@ -42,20 +42,6 @@ public sealed class WebTeamTournamentManager : HttpClientBase
             TeamTournamentConfig.ParseTeamTournamentConfigOld(reply.Read<OldTeamTournamentResponse>());
     }
 
-    private void Ask(string path, Action<ServerReply> take, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: false);
-        SendGetRequest(path, ApiVersion, isSequential: true, reply =>
-        {
-            try
-            {
-                take(reply);
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        });
-    }
+    private void Ask(string path, Action<ServerReply> take, GameEvent response) =>
+        SendGetRequest(path, ApiVersion, isSequential: true, LockUntilTaken(LockTypes.WebRequest, take, response));
 }

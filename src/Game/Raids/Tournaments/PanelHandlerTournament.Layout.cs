@@ -73,6 +73,7 @@ public sealed partial class PanelHandlerTournament
                 Name = "Continue", Text = LocalizationManager.WildContinue(), Anchor = Place.Bottom, Position = new(0, 70),
                 Size = new(340, 100), Clicked = HidePanel,
             });
+        frame.Components.Add(info = new() { PanelBase = panelTournamentInfoPopup });
         frame.Content.Children.Add(
             TitleText, header, panelRankedProfilePicturesBase, panelPreTournamentBase, recyclableScrollRectTournamentPlayers,
             tournamentRowObjectPlayer, runningView, endedView, panelTournamentInfoPopup);

@@ -10,7 +10,7 @@ namespace Bistro.Game.Raids;
 /// The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
-    private const float InfoPanelSeconds = 3, GreetingRest = 1.5f;
+    private const float GreetingRest = 1.5f;
 
     public LocalizationManager LocalizationManager = null!;
     public TournamentConfig TournamentConfig = null!;
@@ -26,8 +26,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     private string? shownId;
     private bool isEnded;
-    private Tween? infoPanelAnim;
-    private Routine? infoPanelHideCountdown;
+    private UIGenericInfoPanel info = null!;
 
     public override bool CheckQueueAvailability() => TournamentConfig.IsAvailable && FeatureUnlockController.IsTournamentEnabled()
         && !DisplayedConfigDictionary.Elements.GetValueOrDefault(TournamentConfig.ConfigId ?? "");
@@ -75,26 +74,9 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         }, SetOldTournamentValues);
     }
 
-    public void OnButtonClickedTournamentInfo()
-    {
-        if (infoPanelAnim is { IsEnded: false }) return;
-        if (panelTournamentInfoPopup.IsActive)
-        {
-            CloseInfoPanelIfVisible();
-            return;
-        }
-        (panelTournamentInfoPopup.IsActive, panelTournamentInfoPopup.Scale) = (true, default);
-        infoPanelAnim = panelTournamentInfoPopup.ScaleTo(1, 0.3f).Ease(Ease.OutBack);
-        infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelSeconds);
-    }
+    public void OnButtonClickedTournamentInfo() => info.OnButtonClickedDisplayInfoPanel();
 
-    public void CloseInfoPanelIfVisible()
-    {
-        if (!panelTournamentInfoPopup.IsActive || infoPanelAnim is { IsEnded: false }) return;
-        infoPanelHideCountdown?.Stop();
-        infoPanelAnim = panelTournamentInfoPopup.ScaleTo(0, 0.3f).Ease(Ease.InBack)
-            .OnComplete(() => panelTournamentInfoPopup.IsActive = false);
-    }
+    public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
     /// A ranking that is over makes room for its result.
     [Hears("ResponseTournament")]
@@ -145,7 +127,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         (header.Source, preTournamentToken.Source) = (TournamentConfig.PictureOf(type, "Popup"), TournamentConfig.PictureOf(type, "Icon"));
         preTournamentInfoText.Value = LocalizationManager.PopupTournamentJoinText(TournamentConfig.LookOf(type));
         (panelPreTournamentBase.IsActive, recyclableScrollRectTournamentPlayers.IsActive) = (!isRanked, isRanked);
-        panelTournamentInfoPopup.IsActive = false;
+        info.Hide();
         (runningView.IsActive, endedView.IsActive) = (!isEnded, isEnded);
         panelRankedProfilePicturesBase.Show(type, ranking);
         tournamentRowObjectPlayer.IsRanked = isRanked;

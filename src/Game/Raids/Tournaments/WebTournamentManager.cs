@@ -22,11 +22,11 @@ public sealed class WebTournamentManager : HttpClientBase
 
     [Hears("RequestTournamentConfig")]
     public void RequestTournamentGet() => SendGetRequest("tournament/get", ApiVersion, isSequential: true,
-        HoldLockUntilReply<PlayerTournamentConfigExternal>(LockTypes.WebRequest, ParseTournament, ResponseTournament));
+        LockUntilTaken<PlayerTournamentConfigExternal>(LockTypes.WebRequest, ParseTournament, ResponseTournament));
 
     [Hears("RequestTournamentOld")]
     public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
-        HoldLockUntilReply<OldTournamentResultResponse>(LockTypes.WebRequest, ResponseHandlerTournamentOld, ResponseTournamentOld));
+        LockUntilTaken<OldTournamentResultResponse>(LockTypes.WebRequest, ResponseHandlerTournamentOld, ResponseTournamentOld));
 
     /// The new level may be the one from which there are tournaments.
     [Hears("StartLevelUpPendingRewardsQueue")]

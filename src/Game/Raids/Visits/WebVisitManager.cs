@@ -28,20 +28,13 @@ public sealed class WebVisitManager : HttpClientBase
     {
         Take(EmptyPlace);
         if (PathSegment(VisitPlayerId.Value) is { } id)
-            SendGetRequest($"visit-player/{id}", 1, isSequential: true, VisitPlayerResponseHandler);
+            SendGetRequest($"visit-player/{id}", 1, isSequential: true, ThenRaise(VisitPlayerResponseHandler, ResponseVisit));
         else ResponseVisit.Raise();
     }
 
     private void VisitPlayerResponseHandler(ServerReply reply)
     {
-        try
-        {
-            if (reply.Read<VisitPlayerResponseDto>() is { IsSuccess: true, Target: { } target }) Take(target);
-        }
-        finally
-        {
-            ResponseVisit.Raise();
-        }
+        if (reply.Read<VisitPlayerResponseDto>() is { IsSuccess: true, Target: { } target }) Take(target);
     }
 
     private void Take(TargetDto target)

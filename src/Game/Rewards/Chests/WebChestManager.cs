@@ -38,22 +38,8 @@ public sealed class WebChestManager : HttpClientBase
     }
 
     /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
-    private void Ask<T>(string path, Action<T> take, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest(path, ApiVersion, isSequential: true, reply =>
-        {
-            try
-            {
-                take(reply.Read<T>());
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        });
-    }
+    private void Ask<T>(string path, Action<T> take, GameEvent response) =>
+        SendGetRequest(path, ApiVersion, isSequential: true, LockUntilTaken(LockTypes.WebRequest, take, response));
 
     private void ResponseHandlerGetAllPendingChests(List<PlayerChestDto> chests)
     {

@@ -42,8 +42,7 @@ public sealed partial class WebPendingRewardManager
         if (handler == null) return;
         collectAdRewardRetryCount = 0;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
-        string body = WireJson.Write(new PostWatchRequestBody { Analytics = AdInfoInternal.Value });
-        SendPostRequest(lastAdRequestSent = new(AdPlacements.AdWatchUrlForPlacementId(placement), 1, body, IsSequential: true, handler));
+        SendPostRequest(lastAdRequestSent = AdInfoInternal.Claim(placement, handler));
     }
 
     private void TakeAd(string placement, ServerReply reply)

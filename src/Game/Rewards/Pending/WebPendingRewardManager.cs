@@ -20,22 +20,18 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
     public GameEvent ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
 
     [Hears("RequestGetAllPendingRewards")]
-    public void RequestGetAllPendingRewards()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest("pending-rewards", 1, isSequential: true, reply => Answer(ResponseGetAllPendingRewards,
-            () => PlayerPendingRewards.Set(reply.Read<GetAllPendingRewardsResponseDto>().PendingRewards)));
-    }
+    public void RequestGetAllPendingRewards() => SendGetRequest("pending-rewards", 1, isSequential: true,
+        LockUntilTaken<GetAllPendingRewardsResponseDto>(
+            LockTypes.WebRequest, reply => PlayerPendingRewards.Set(reply.PendingRewards), ResponseGetAllPendingRewards));
 
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void RequestPendingRewardsCollectAll()
     {
         var batch = PlayerPendingRewardsToBeCollected.List;
         if (batch.Count == 0) return;
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         string body = WireJson.Write(new CollectManyPendingRewardsBody { RewardIds = batch.ConvertAll(static bundle => bundle.Id ?? "") });
         SendPostRequest("pending-rewards/collect-many", 3, body, isSequential: true,
-            reply => Answer(ResponseCollectPendingRewards, () => PendingRewardsCollectAllResponse(reply)));
+            LockUntilTaken(LockTypes.WebRequest, PendingRewardsCollectAllResponse, ResponseCollectPendingRewards));
     }
 
     /// The tutorial's prize for the first restaurant, of which the server has no bundle.
@@ -47,20 +43,6 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
         PendingRewardTypeListToPlayAnimation.Value = ["energy"];
         PendingRewardsStateMachine.AwaitLocalCollection(Trigger.LevelUpReward);
         ResponseCollectPendingRewards.Raise();
-    }
-
-    /// Who waits for the reply goes on also when it can't be read.
-    private void Answer(GameEvent response, Action read)
-    {
-        try
-        {
-            read();
-        }
-        finally
-        {
-            LockStateController.RestorePreservedLockType(this, LockTypes.WebRequest);
-            response.Raise();
-        }
     }
 
     private void PendingRewardsCollectAllResponse(ServerReply reply)

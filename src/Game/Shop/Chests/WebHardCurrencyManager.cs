@@ -33,8 +33,7 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     }
 
     /// An id comes from a reply, and must not lead to another route.
-    private static string Segment(string? id) =>
-        id is null or "" or "." or ".." ? throw new ArgumentException($"\"{id}\" is no id", nameof(id)) : Uri.EscapeDataString(id);
+    private static string Segment(string? id) => PathSegment(id ?? "") ?? throw new ArgumentException($"\"{id}\" is no id", nameof(id));
 
     private void BuyWithCoins(string action)
     {

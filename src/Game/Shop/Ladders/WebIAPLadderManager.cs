@@ -56,9 +56,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
     private void RequestAdLadderStepInvoke()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
-        string body = WireJson.Write(new PostWatchRequestBody { Data = CurrentLadderId.Value, Analytics = AdInfoInternal.Value });
-        string path = AdPlacements.AdWatchUrlForPlacementId(AdPlacements.IapLadder);
-        SendPostRequest(path, 1, body, isSequential: true, ResponseCollectRewardedAdLadder);
+        SendPostRequest(AdInfoInternal.Claim(AdPlacements.IapLadder, ResponseCollectRewardedAdLadder, data: CurrentLadderId.Value));
     }
 
     private void IAPLadderConfigResponseHandler(ServerReply answer)

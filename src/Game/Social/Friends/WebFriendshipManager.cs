@@ -79,21 +79,8 @@ public sealed class WebFriendshipManager : HttpClientBase
             Game.Post(response.Raise);
             return;
         }
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        if (postBody == null) SendGetRequest(pathOf(segment), ApiVersion, isSequential: true, Answered);
-        else SendPostRequest(pathOf(segment), ApiVersion, postBody, isSequential: true, Answered);
-
-        void Answered(ServerReply reply)
-        {
-            try
-            {
-                take(id, reply);
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockStates(this);
-                response.Raise();
-            }
-        }
+        var answered = LockUntilTaken(LockTypes.WebRequest, reply => take(id, reply), response, showsCircle: true);
+        if (postBody == null) SendGetRequest(pathOf(segment), ApiVersion, isSequential: true, answered);
+        else SendPostRequest(pathOf(segment), ApiVersion, postBody, isSequential: true, answered);
     }
 }

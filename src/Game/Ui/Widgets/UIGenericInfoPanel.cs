@@ -9,7 +9,7 @@ public sealed class UIGenericInfoPanel : Component
     private const float MoveSeconds = 0.3f, InfoPanelHideCountdownDuration = 3;
 
     private Routine? infoPanelHideCountdown;
-    private Tween? motion;
+    private Tween? infoPanelAnim;
 
     public required SceneObject PanelBase { get; init; }
 
@@ -22,16 +22,23 @@ public sealed class UIGenericInfoPanel : Component
         }
         PanelBase.Scale = Vector2.Zero;
         PanelBase.IsActive = true;
-        motion = PanelBase.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack);
+        infoPanelAnim = PanelBase.ScaleTo(1, MoveSeconds).Ease(Ease.OutBack);
         infoPanelHideCountdown = Invoke(CloseInfoPanelIfVisible, InfoPanelHideCountdownDuration);
     }
 
     public void CloseInfoPanelIfVisible()
     {
-        if (!PanelBase.IsActive || motion is { IsEnded: false }) return;
+        if (!PanelBase.IsActive || infoPanelAnim is { IsEnded: false }) return;
         infoPanelHideCountdown?.Stop();
-        motion = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
+        infoPanelAnim = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
     }
 
-    protected override void Awake() => PanelBase.IsActive = false;
+    /// Takes it away at once, as when its popup is filled anew.
+    public void Hide()
+    {
+        infoPanelHideCountdown?.Stop();
+        PanelBase.IsActive = false;
+    }
+
+    protected override void Awake() => Hide();
 }

@@ -70,9 +70,9 @@ public sealed class WebChefManager : HttpClientBase
         if (!EnumVariableHolderAdUnitPlacement.IsCurrentDailyChefFood) return;
         collectAdRewardRetryCount = 0;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
-        string path = AdPlacements.AdWatchUrlForPlacementId(AdPlacements.DailyChefFood);
-        string body = WireJson.Write(new PostWatchRequestBody { Data = $"{SelectedChefId.Value}", Analytics = AdInfoInternal.Value });
-        SendPostRequest(lastAdRequestSent = new(path, ApiVersion, body, IsSequential: true, ResponseCollectRewardedAdPendingReward));
+        lastAdRequestSent =
+            AdInfoInternal.Claim(AdPlacements.DailyChefFood, ResponseCollectRewardedAdPendingReward, $"{SelectedChefId.Value}");
+        SendPostRequest(lastAdRequestSent);
     }
 
     /// The ad service may not have told the server yet: then it is asked again.

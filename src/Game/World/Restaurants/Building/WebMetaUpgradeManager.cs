@@ -29,7 +29,7 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
         if (FeatureUnlockController.IsOnArena()) return;
         string body = WireJson.Write(new RestaurantBuildV2Request { Structure = MetaData.KitchenItems[MetaIndexToUpgrade.Value] });
         SendPostRequest("restaurant/build", ApiVersion, body, isSequential: true,
-            Locked(LockTypes.WebRequestUpgrade, RestaurantBuildResponseHandler, ResponseRestaurantBuild));
+            LockUntilTaken(LockTypes.WebRequestUpgrade, RestaurantBuildResponseHandler, ResponseRestaurantBuild));
     }
 
     [Hears("RequestRestaurantLevelUp")]
@@ -37,12 +37,12 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     {
         if (FeatureUnlockController.IsOnArena()) return;
         SendGetRequest("restaurant/level-up", ApiVersion, isSequential: true,
-            Locked(LockTypes.WebRequestUpgrade, RestaurantLevelUpResponseHandler, ResponseRestaurantLevelUp));
+            LockUntilTaken(LockTypes.WebRequestUpgrade, RestaurantLevelUpResponseHandler, ResponseRestaurantLevelUp));
     }
 
     [Hears("RequestRestaurantPrices"), Hears("ResponseRestaurantLevelUp")]
     public void RequestRestaurantPrices() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
-        Locked(LockTypes.WebRequest, reply => KitchenConfig.SetPrices(reply.Read<PlayerRestaurantPrices>()), ResponseRestaurantPrices));
+        LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, KitchenConfig.SetPrices, ResponseRestaurantPrices));
 
     /// The same without holding the player up, for when a discount begins or ends.
     [Hears("RequestKitchenConfig")]
@@ -52,30 +52,12 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     /// A discount has been won: its reward goes on when the prices are here.
     [Hears("RequestRestaurantConfig")]
     public void RequestRestaurantConfig() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
-        Locked(LockTypes.WebRequest, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()), ResponseRestaurantConfig));
+        LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, ParseKitchenConfig, ResponseRestaurantConfig));
 
     public void ParseKitchenConfig(PlayerRestaurantPrices prices)
     {
         KitchenConfig.SetPrices(prices);
         ResponseConfigKitchenEvent.Raise();
-    }
-
-    /// Takes the lock now. Those who wait for the response go on also after a reply that can't be read.
-    private Action<ServerReply> Locked(LockTypes lockType, Action<ServerReply> handler, GameEvent response)
-    {
-        LockStateController.PreserveCurrentLockStates(this, lockType);
-        return reply =>
-        {
-            try
-            {
-                handler(reply);
-            }
-            finally
-            {
-                LockStateController.RestorePreservedLockType(this, lockType);
-                response.Raise();
-            }
-        };
     }
 
     private void RestaurantBuildResponseHandler(ServerReply reply)
