@@ -78,6 +78,11 @@ public sealed class DevSceneTests
             if (!button.IsLive) continue;
             game.Tap(button);
             if (button is Dropdown dropdown) game.Tap(game.Find("Options").Find(dropdown.Options[1])!);
+            if (button.Name == "Open")
+            {
+                game.Advance(1);
+                Assert.True(game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top != null || game.Asset<BoolVariable>("IsChestOpeningActive").Value);
+            }
             game.Settle();
         }
     }

@@ -26,8 +26,9 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
     {
         var design = Design<DesignConfigOffers>().GetCurrentDesignConfig();
         frame.Show(design.Look, OfferTitle);
-        rewards.ColumnCount = design.RewardColumnCount;
-        rewards.SetRewardGridCellSizesAutomatically(design.RewardColumnCount, 20, 15);
+        // The tray has room for one row.
+        rewards.ColumnCount = Math.Max(design.RewardColumnCount, Offer.Rewards.ContainedRewards.Count);
+        rewards.SetRewardGridCellSizesAutomatically(rewards.ColumnCount, 20, 15);
         OfferFrame.Fill(rewards, Offer.Rewards);
         buyButton.ShowPrice(Offer);
         (banner.IsActive, banner.Source) = (design.BannerAddress != "", design.BannerAddress);
