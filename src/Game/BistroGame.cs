@@ -12,7 +12,7 @@ public static class BistroGame
     public static void Start(GameHost game, GameSettings settings, string firstScene = SceneNames.Splash)
     {
         Prepare(game);
-        game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Open(settings);
+        game.Assets.Get<ServerConnection>().Open(settings);
         game.Scenes.Define(SceneNames.Splash, () => new SplashController());
         game.Scenes.Define(SceneNames.Initialization, () => new InitializationController());
         game.Scenes.Define(SceneNames.Loading, () => new Group { Components = { new PanelHandlerLoading() } });
@@ -28,7 +28,7 @@ public static class BistroGame
     /// Starts again as if the program had just been opened. Nothing of the player so far is left in memory.
     public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash)
     {
-        var settings = game.Assets.Get<ServerConnection>(nameof(ServerConnection)).Settings;
+        var settings = game.Assets.Get<ServerConnection>().Settings;
         game.Post(() =>
         {
             game.Clear();

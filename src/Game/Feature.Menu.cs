@@ -8,11 +8,11 @@ public abstract partial class Feature
 {
     /// Brings the feature's button into the menu. The result takes what its dot shows.
     protected MenuEntry Menu(MenuButton button, Action open) =>
-        Assets.Get<MenuEntries>(nameof(MenuEntries)).Elements[button] = new MenuEntry(open);
+        Assets.Get<MenuEntries>().Elements[button] = new MenuEntry(open);
 
     /// A button that opens a popup, named by its variable.
     protected MenuEntry Menu(MenuButton button, string popup) =>
-        Menu(button, () => Assets.Get<PopupOpener>(nameof(PopupOpener)).Open(Assets.Get<StringVariable>(popup)));
+        Menu(button, () => Assets.Get<PopupOpener>().Open(Assets.Get<StringVariable>(popup)));
 
     protected MenuEntry Menu(MenuButton button, GameEvent raises) => Menu(button, raises.Raise);
 }

@@ -19,7 +19,7 @@ public abstract partial class Feature : Asset
     /// A popup, by the variable that its openers name and the text that server and analytics use. One class can serve several.
     /// The result takes the config and the designs that stand behind it.
     protected PanelProperties Popup<T>(string variableName, string identifier) where T : PanelHandler, new() =>
-        Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Add<T>(variableName, identifier);
+        Assets.Get<IDToInstantiatorDictionary>().Add<T>(variableName, identifier);
 
     /// A component without a picture that works as long as the main scene lasts, such as a server manager.
     protected void InMainScene<T>() where T : Component, new() => Features.MainSceneComponents.Add(static () => new T());

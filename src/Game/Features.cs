@@ -23,7 +23,7 @@ public sealed class Features : Asset
 
     private bool IsDeclared { get; set; }
 
-    public static Features Of(GameHost game) => game.Assets.Get<Features>(nameof(Features));
+    public static Features Of(GameHost game) => game.Assets.Get<Features>();
 
     public void DeclareAll()
     {

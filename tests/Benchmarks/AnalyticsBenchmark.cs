@@ -19,7 +19,7 @@ public static class AnalyticsBenchmark
         using (var game = new GameHost(options))
         {
             game.Assets.Get<BoolVariable>("IsFirebaseInitialized").Value = true;
-            var analytics = game.Assets.Get<SpinAnalytics>(nameof(SpinAnalytics));
+            var analytics = game.Assets.Get<SpinAnalytics>();
             analytics.ChefSkinPlayer.ParseFedChef(new PlayerChefDto { ChefId = 1 });
             var watch = Stopwatch.StartNew();
             for (int i = 0; i < EventCount; i++) analytics.Spin();

@@ -29,7 +29,7 @@ public static class CardBenchmark
         Measure.Run("reading 60 decks and 4 albums (under 5 ms)", () =>
         {
             var cards = WireJson.Read<CleanDeckConfig>(reply);
-            game.Assets.Get<CardConfigReader>(nameof(CardConfigReader)).ParseCardConfig(cards.Config, cards.Player);
+            game.Assets.Get<CardConfigReader>().ParseCardConfig(cards.Config, cards.Player);
         });
 
         OpenAlbum(game, "the album screen, first of the process").Object.Destroy();

@@ -20,8 +20,8 @@ public static class ChefBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        game.Assets.Get<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Chefs.Catalogue);
-        game.Assets.Get<ChefSkinPlayer>(nameof(ChefSkinPlayer)).ParseChefPlayer(new()
+        game.Assets.Get<ChefSkinConfig>().ParseChefConfig(Chefs.Catalogue);
+        game.Assets.Get<ChefSkinPlayer>().ParseChefPlayer(new()
         {
             CurrentChefId = 1,
             Chefs = [new() { ChefId = 1, TotalExp = 1000, SelectedSkinId = 1012, UnlockedSkinIds = [.. Enumerable.Range(1001, 12)] }],

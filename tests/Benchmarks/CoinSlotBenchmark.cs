@@ -26,7 +26,7 @@ public static class CoinSlotBenchmark
         });
         int theme = 0;
         server.Tamper = (_, body) => body.Replace("\"gameType\":1,\"eventEndsAt\"", $"\"gameType\":{theme % 3 + 1},\"eventEndsAt\"");
-        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        game.Assets.Get<PushService>().IsPermitted = true;
         BistroGame.Start(game, new()
         {
             ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,

@@ -61,7 +61,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         BistroGame.Prepare(game);
         // Every row gets a prize.
         prizes!.Top.Add(new(null, prizes.Top[0].Rewards));
-        game.Assets.Get<TournamentConfig>(nameof(TournamentConfig)).ParseTournamentEndRewards(prizes, isOld: false);
+        game.Assets.Get<TournamentConfig>().ParseTournamentEndRewards(prizes, isOld: false);
         var ranking = game.Assets.Get<LeaderboardDatabase>("TournamentLeaderboardDatabase");
         ranking.IsTournament = true;
         ranking.GenerateTestLeaderboard(100);

@@ -63,7 +63,7 @@ public static class EagleGameBenchmark
 
     private static EagleGameController Build(GameHost game, int steps)
     {
-        var config = game.Assets.Get<EagleGameConfig>(nameof(EagleGameConfig));
+        var config = game.Assets.Get<EagleGameConfig>();
         var prize = new RewardData("prize", 0, [new("energy", 5)]);
         config.Steps = [.. Enumerable.Range(0, steps).Select(_ => new EagleGameConfig.StepData { ChoiceCount = 3 })];
         (config.IsAccepted, config.Jackpot, config.CurrentStepData.MaxReward) = (true, prize, prize);

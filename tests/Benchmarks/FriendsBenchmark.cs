@@ -41,7 +41,7 @@ public static class FriendsBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        var friends = game.Assets.Get<FriendshipDatabase>(nameof(FriendshipDatabase));
+        var friends = game.Assets.Get<FriendshipDatabase>();
         var popup = new PanelHandlerFriends();
         game.Scenes.Persistent.Children.Add(popup);
         popup.ShowPanel();

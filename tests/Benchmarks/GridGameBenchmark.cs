@@ -78,7 +78,7 @@ public static class GridGameBenchmark
 
     private static PanelHandlerRouletteGame Enter(GameHost game, InProcessServer server)
     {
-        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        game.Assets.Get<PushService>().IsPermitted = true;
         BistroGame.Start(game, new()
         {
             ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
@@ -86,9 +86,9 @@ public static class GridGameBenchmark
         Advance(game, 2);
         game.Assets.Get<GameEvent>("GuestLoginConfirmed").Raise();
         Advance(game, 15);
-        game.Assets.Get<VisiblePanels>(nameof(VisiblePanels)).HideAll();
+        game.Assets.Get<VisiblePanels>().HideAll();
         Advance(game, 2);
-        return game.Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRouletteGame>();
+        return game.Assets.Get<IDToInstantiatorDictionary>().Get<PanelHandlerRouletteGame>();
     }
 
     /// The screen behind the popup has motions that come and go.
@@ -99,7 +99,7 @@ public static class GridGameBenchmark
     });
 
     private static void AskFor(GameHost game, string id) =>
-        game.Assets.Get<PopupOpener>(nameof(PopupOpener)).Open(game.Assets.Get<StringVariable>(id));
+        game.Assets.Get<PopupOpener>().Open(game.Assets.Get<StringVariable>(id));
 
     private static void Advance(GameHost game, double seconds)
     {

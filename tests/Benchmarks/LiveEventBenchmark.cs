@@ -22,7 +22,7 @@ public static class LiveEventBenchmark
         BistroGame.Prepare(game);
         game.Assets.Get<IntVariable>("PlayerLevel").Value = 4;
         game.Assets.Get<IntVariable>("SpinEventItemAmount").Value = 50;
-        var config = game.Assets.Get<LiveEventConfig>(nameof(LiveEventConfig));
+        var config = game.Assets.Get<LiveEventConfig>();
         config.IsAvailable = true;
         config.Missions.Add(new Mission { PointGoal = int.MaxValue });
         var (chain, flights) = (new LiveEventStateMachine(), new RewardParticleHandler());

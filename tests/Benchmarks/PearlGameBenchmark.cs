@@ -22,7 +22,7 @@ public static class PearlGameBenchmark
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
-        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        game.Assets.Get<PushService>().IsPermitted = true;
         BistroGame.Start(game, new()
         {
             ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,

@@ -19,7 +19,7 @@ public static class PiggyBankBenchmark
         });
         BistroGame.Prepare(game);
         var (piggy, icon, flights) =
-            (game.Assets.Get<PiggyBankConfig>(nameof(PiggyBankConfig)), new PiggyBankIcon(), new PiggyBankAnimationController());
+            (game.Assets.Get<PiggyBankConfig>(), new PiggyBankIcon(), new PiggyBankAnimationController());
         (piggy.IsAvailable, piggy.PiggySize, piggy.FillAmount, piggy.NewFill) = (true, 100, 60, 1);
         game.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
         game.Scenes.Persistent.Children.Add(icon, flights);

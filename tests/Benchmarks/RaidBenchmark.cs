@@ -30,7 +30,7 @@ public static class RaidBenchmark
         });
         int spins = 0;
         server.Script = path => path == "spin" ? new ApiReply(200, server.Act(turn => WireJson.Write(Spin(turn, spins++ % 2 == 0)))) : null;
-        game.Assets.Get<PushService>(nameof(PushService)).IsPermitted = true;
+        game.Assets.Get<PushService>().IsPermitted = true;
         BistroGame.Start(game, new()
         {
             ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken,
@@ -62,7 +62,7 @@ public static class RaidBenchmark
     {
         Everything(game).Select(item => item.Get<SlotMachineController>()).OfType<SlotMachineController>().First().OnButtonClickSpin();
         Play(game, seconds: 30);
-        if (game.Assets.Get<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking())
+        if (game.Assets.Get<LockStateController>().IsAnyObjectIdLocking())
             throw new InvalidOperationException("The raid hasn't ended");
     }
 

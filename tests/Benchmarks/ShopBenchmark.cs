@@ -22,7 +22,7 @@ public static class ShopBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        var reader = game.Assets.Get<ShopConfigReader>(nameof(ShopConfigReader));
+        var reader = game.Assets.Get<ShopConfigReader>();
         reader.StoreProducts.AddTiers(StoreTiers.LocalPrefix);
         game.Assets.Get<IntVariable>("PlayerLevel").Value = Level;
         var listed = Catalogue.Describe(new Turn(new PlayerRecord { Restaurant = { Level = Level } }, now: 0, new Random(1)));

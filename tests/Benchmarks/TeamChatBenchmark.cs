@@ -20,7 +20,7 @@ public static class TeamChatBenchmark
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         });
         BistroGame.Prepare(game);
-        var config = game.Assets.Get<TeamConfig>(nameof(TeamConfig));
+        var config = game.Assets.Get<TeamConfig>();
         config.IsInTeam = true;
         for (int i = 0; i < Messages; i++) AddMessage(config);
         var list = OpenChat(game);

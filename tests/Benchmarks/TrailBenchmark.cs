@@ -73,7 +73,7 @@ public static class TrailBenchmark
     /// Does what the reply to a spin would.
     private static void StartMove(GameHost game, int steps)
     {
-        var config = game.Assets.Get<VizivUrizConfig>(nameof(VizivUrizConfig));
+        var config = game.Assets.Get<VizivUrizConfig>();
         (config.IsSpinSuccess, config.CurrentTrailStep) = (true, config.CurrentTrailStep + steps);
         game.Assets.Get<IntVariable>("VizivUrizOutcomeValue").Value = steps;
         game.Assets.Get<IntVariable>("VizivUrizBonusIndex").Value = -1;

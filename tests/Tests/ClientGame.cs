@@ -36,7 +36,7 @@ public class ClientGame : TestGame
     protected override void BeforeFrame()
     {
         Server.Deliver();
-        var top = Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+        var top = Top;
         if (ConfirmsGuest && top is PanelHandlerAreYouSure { CurrentPanelStatus: PanelStatus.Visible })
             ((Button)top.Object.Find("ConfirmGuest")!).Click();
     }
@@ -83,8 +83,8 @@ public class ClientGame : TestGame
 
     private void Connect()
     {
-        Asset<ServerConnection>("ServerConnection").Open(Settings);
-        Asset<PushService>(nameof(PushService)).IsPermitted = true;
-        Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = offersLessons;
+        Asset<ServerConnection>().Open(Settings);
+        Asset<PushService>().IsPermitted = true;
+        Asset<TutorialOptions>().OffersLessons = offersLessons;
     }
 }

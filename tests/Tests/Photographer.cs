@@ -55,7 +55,7 @@ internal sealed class Photographer(TestGame game, string folder)
 
     private string NameOf(PanelHandler popup)
     {
-        var slots = game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Elements;
+        var slots = game.Asset<IDToInstantiatorDictionary>().Elements;
         bool servesSeveral = popup.PopupTypeID is { } id && slots.TryGetValue(id, out var slot) && slots.Values.Count(slot.Equals) > 1;
         return servesSeveral ? $"{popup.GetType().Name}-{popup.PopupTypeID!.Value}" : popup.GetType().Name;
     }

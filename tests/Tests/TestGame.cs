@@ -11,7 +11,7 @@ namespace Bistro.Tests;
 
 /// A game without window, sound device or waiting: tests drive its clock, tap on it and look at its pictures.
 /// An exception in any callback fails the test at the next step, and so does what ScreenCheck finds.
-public class TestGame : IDisposable
+public partial class TestGame : IDisposable
 {
     private const double UsualFrame = 1 / 60.0;
     private const int FramesBetweenLooks = 10;
@@ -210,7 +210,7 @@ public class TestGame : IDisposable
         ScreenCheck = new ScreenCheck(Host);
         BistroGame.Prepare(Host);
         Asset<BoolVariable>("IsFirebaseInitialized").Value = true;
-        Asset<EventJournal>(nameof(EventJournal)).Added += Journal.Add;
+        Asset<EventJournal>().Added += Journal.Add;
     }
 
     private static SceneObject? FindLive(SceneObject root, string name)

@@ -13,6 +13,9 @@ public sealed class AssetStore(GameHost game)
     public GameHost Game { get; } = game;
     public IEnumerable<Asset> All => assets.Values;
 
+    /// The one that is named after its class.
+    public T Get<T>() where T : Asset => Get<T>(typeof(T).Name);
+
     public T Get<T>(string name) where T : Asset => (T)Get(typeof(T), name);
 
     public Asset Get(Type type, string name)

@@ -11,7 +11,7 @@ public sealed class SceneList : Component
     /// Comes by way of a restart, so that no lock, late answer or made-up value of one scene reaches the next.
     public static void ReturnTo(GameHost game)
     {
-        game.Assets.Get<DevOptions>(nameof(DevOptions)).ShowsDebugPanels = false;
+        game.Assets.Get<DevOptions>().ShowsDebugPanels = false;
         BistroGame.StartAnew(game, DevScenes.List);
     }
 

@@ -30,7 +30,7 @@ public sealed class FrameworkFeature : Feature
         var energyRefill = Assets.Get<CountdownData>("CountdownDataPlayerEnergy");
         energyRefill.CountdownEndEvents.Add(Assets.Get<GameEvent>("RequestPlayerState"));
 
-        var splash = Assets.Get<DesignConfigSplash>("DesignConfigSplash");
+        var splash = Assets.Get<DesignConfigSplash>();
         splash.DefaultSprite = "Splash";
         splash.SeasonalSpritesAssetReferences["Winter"] = "bundles/Splash/SplashWinter";
     }

@@ -15,7 +15,7 @@ public sealed class AnalyticsTests : IDisposable
 {
     private readonly TestGame game = new();
 
-    private AnalyticsManager Sink => Get<AnalyticsManager>();
+    private AnalyticsManager Sink => game.Asset<AnalyticsManager>();
     private IEnumerable<string> Lines => game.Journal.Select(entry => entry.ToString());
 
     public void Dispose() => game.Dispose();
@@ -27,15 +27,15 @@ public sealed class AnalyticsTests : IDisposable
     public void EventsWaitForTheServiceUnlessTheyAreTooManyOrItFails(int early, bool startFails, int arrived)
     {
         game.Asset<BoolVariable>("IsFirebaseInitialized").Value = false;
-        if (startFails) Get<ServiceFaults>().Switched.Add(ServiceFault.AnalyticsStart);
-        for (int i = 0; i < early; i++) Get<ScreenAnalytics>().RateKalimbo(i);
+        if (startFails) game.Asset<ServiceFaults>().Switched.Add(ServiceFault.AnalyticsStart);
+        for (int i = 0; i < early; i++) game.Asset<ScreenAnalytics>().RateKalimbo(i);
         game.Host.Clear();
         BistroGame.Prepare(game.Host);
 
         game.Put(new FirebaseManager());
         game.Advance(0.1);
-        Get<ScreenAnalytics>().RateKalimbo(early);
-        Get<LoginAnalytics>().AppsflyerCompleteRegistration();
+        game.Asset<ScreenAnalytics>().RateKalimbo(early);
+        game.Asset<LoginAnalytics>().AppsflyerCompleteRegistration();
 
         Assert.Equal([.. Enumerable.Range(0, arrived).Select(i => $"rate point={i}"), "af_complete_registration"], Lines);
     }
@@ -48,8 +48,8 @@ public sealed class AnalyticsTests : IDisposable
     {
         foreach (string day in days.Split(' '))
         {
-            Get<LoginAnalytics>().PlayerRetentionCount.Value = int.Parse(day);
-            Get<LoginAnalytics>().PlayerLogin();
+            game.Asset<LoginAnalytics>().PlayerRetentionCount.Value = int.Parse(day);
+            game.Asset<LoginAnalytics>().PlayerLogin();
         }
         Assert.Equal(reported.Split(' '), Lines.Where(line => line.StartsWith("ret_")));
     }
@@ -58,7 +58,7 @@ public sealed class AnalyticsTests : IDisposable
     public void SharedValuesFollowArenaRestaurantAndQueue()
     {
         string[] codes = ["301", "200", "0", "151"];
-        for (int item = 0; item < 4; item++) Get<PlayerMetaData>().SetLevelAtIndex(item, codes[item]);
+        for (int item = 0; item < 4; item++) game.Asset<PlayerMetaData>().SetLevelAtIndex(item, codes[item]);
         Assert.Equal(0.25f, Sink.CalculateUpgradedItems());
 
         game.Asset<EnumVariableHolder>("CurrentArenaStatus").Value = game.Asset<EnumVariable>("ArenaStatusOnCurrentArena");
@@ -76,12 +76,12 @@ public sealed class AnalyticsTests : IDisposable
     public void EventsSayWhatTheirCasesAskFor()
     {
         foreach (string popup in (string[])["default_empty", "PanelHandler_Shop", "settings"]) Sink.PopupOpen(popup);
-        Get<TutorialAnalytics>().TutorialCompleted(4);
-        Get<TutorialAnalytics>().TutorialCompleted(1);
-        Get<NetworkAnalytics>().WebNoConnection("spin", new string('x', 101));
+        game.Asset<TutorialAnalytics>().TutorialCompleted(4);
+        game.Asset<TutorialAnalytics>().TutorialCompleted(1);
+        game.Asset<NetworkAnalytics>().WebNoConnection("spin", new string('x', 101));
 
         // Without a chef this event can't be built, and is lost without harm.
-        Get<SpinAnalytics>().Spin();
+        game.Asset<SpinAnalytics>().Spin();
 
         game.Asset<StringVariable>("AppsflyerConversionData").Value = "no JSON";
         game.Raise("AppsflyerConversionReceived");
@@ -103,7 +103,7 @@ public sealed class AnalyticsTests : IDisposable
         using var whole = new ServicesGame();
         whole.StartAsGuest();
         whole.Tap("SpinButton");
-        whole.WaitUntil(() => whole.Reported("spin").Count > 0);
+        whole.Until(() => whole.Reported("spin").Count > 0);
 
         string[] road =
             ["app_open", "version_check", "login_ready", "login", "loading_started", "player_balance", "loading_finished", "spin"];
@@ -115,7 +115,7 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void TheJournalKeepsKindsHidesThePurchaseTokenAndStaysSmall()
     {
-        var journal = Get<EventJournal>();
+        var journal = game.Asset<EventJournal>();
         for (int i = 0; i < 12; i++) Sink.CheckSdkInitAndSendOrStoreEvent("filler", [("text", new string('x', 900_000))]);
         Sink.CheckSdkInitAndSendOrStoreEvent("purchase", [("price", 4.0), ("count", 4), ("is_new", true), ("purchase_token", "secret")]);
         journal.Write();
@@ -131,7 +131,7 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void AJournalThatCannotBeWrittenDisturbsNobody()
     {
-        var journal = Get<EventJournal>();
+        var journal = game.Asset<EventJournal>();
         Directory.CreateDirectory(journal.FilePath);
         Sink.PopupOpen("lost");
         journal.Write();
@@ -141,6 +141,4 @@ public sealed class AnalyticsTests : IDisposable
         journal.Write();
         Assert.Contains("kept", Assert.Single(File.ReadLines(journal.FilePath)));
     }
-
-    private T Get<T>() where T : Bistro.Engine.Asset => game.Asset<T>(typeof(T).Name);
 }

@@ -15,9 +15,6 @@ internal sealed class CardGame : ClientGame
 {
     public CardGame(int level = 4, int days = 0) : base(new Scenario { Level = level, Days = days }) => StartInMainScene();
 
-    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-
     /// What the topmost popup says.
     public List<string> Words => [.. Top!.Object.Words()];
 

@@ -18,7 +18,7 @@ public sealed class CardScreenTests
     {
         using var game = new CardGame(level: 6);
         game.Give([.. CardGame.AllButLast(1), 101, 201, 209, 209]);
-        game.Asset<CardNews>(nameof(CardNews)).Note([new() { Name = "1_2", IsNew = true }, new() { Name = "2_1", IsNew = true }], null);
+        game.Asset<CardNews>().Note([new() { Name = "1_2", IsNew = true }, new() { Name = "2_1", IsNew = true }], null);
 
         game.OpenCollection();
         Assert.Superset(new HashSet<string> { "0/9", "10/81", "8/9", "Opens at level 9", "Opens at level 81" }, game.Words.ToHashSet());
@@ -181,7 +181,7 @@ public sealed class CardScreenTests
 
         Assert.Single(game.Server.Requests, path => path.Contains("gifts/collect"));
         Assert.Equal([$"receive_card level=4 card_id={card} is_new=1 type=0 sender_id=friend"], game.Reported("receive_card"));
-        Assert.Equal("locked", Assert.Single(game.Asset<ReceivedGiftDatabase>(nameof(ReceivedGiftDatabase)).ReceivedGiftList).GiftId);
+        Assert.Equal("locked", Assert.Single(game.Asset<ReceivedGiftDatabase>().ReceivedGiftList).GiftId);
         Assert.False(game.IsLocked);
     }
 
@@ -283,7 +283,7 @@ public sealed class CardScreenTests
         game.Advance(3);
 
         Assert.Equal((2, 1, false), (game.CopiesOf("1_1"), game.CopiesOf("1_2"), game.IsLocked));
-        Assert.True(game.Asset<CollectibleCardsPlayerConfig>(nameof(CollectibleCardsPlayerConfig)).GetCard(new CardId(1, 2))!.IsCollected);
+        Assert.True(game.Asset<CollectibleCardsPlayerConfig>().GetCard(new CardId(1, 2))!.IsCollected);
 
         void LoseReplyTo(string button, string path)
         {
@@ -306,10 +306,10 @@ public sealed class CardScreenTests
 
         game.Restart();
         game.Tap("GuestButton");
-        game.WaitUntil(() =>
+        game.Until(() =>
         {
             if (game.TryFind("AcceptGift") != null) return true;
-            if (game.Get<VisiblePanels>().Top is not (null or PanelHandlerCardGiftsCollection)) game.PressKey(Key.Back);
+            if (game.Top is not (null or PanelHandlerCardGiftsCollection)) game.PressKey(Key.Back);
             return false;
         });
     }

@@ -27,15 +27,15 @@ public sealed class CardViewTests : IDisposable
     }
 
     private CleanDeckConfig Sent => game.Server.Act(CardCollections.Describe);
-    private CollectibleCardsDeckConfig Catalogue => game.Asset<CollectibleCardsDeckConfig>(nameof(CollectibleCardsDeckConfig));
-    private CollectibleCardsPlayerConfig Collection => game.Asset<CollectibleCardsPlayerConfig>(nameof(CollectibleCardsPlayerConfig));
+    private CollectibleCardsDeckConfig Catalogue => game.Asset<CollectibleCardsDeckConfig>();
+    private CollectibleCardsPlayerConfig Collection => game.Asset<CollectibleCardsPlayerConfig>();
 
     public void Dispose() => game.Dispose();
 
     [Fact]
     public void EveryCardAndDeckOfTheServerHasItsPictureAndItsName()
     {
-        var names = game.Asset<LocalizationManager>(nameof(LocalizationManager));
+        var names = game.Asset<LocalizationManager>();
         void AssertIsDrawn(string address) =>
             Assert.True(File.Exists(Path.Combine(game.Host.Options.ContentFolder, "pictures", address + ".svg")), address);
 
@@ -135,5 +135,5 @@ public sealed class CardViewTests : IDisposable
     }
 
     private void Read(CleanDeckConfig cards) =>
-        game.Asset<CardConfigReader>(nameof(CardConfigReader)).ParseCardConfig(cards.Config, cards.Player);
+        game.Asset<CardConfigReader>().ParseCardConfig(cards.Config, cards.Player);
 }

@@ -10,7 +10,7 @@ public sealed class ArenaStateTests
     public void TheArenasRestaurantStandsInForThePlayersOwnUntilAStateLacksIt()
     {
         using var game = new TestGame();
-        var handler = game.Asset<PlayerStateHandler>(nameof(PlayerStateHandler));
+        var handler = game.Asset<PlayerStateHandler>();
         var (arena, level) = (handler.ArenaStateHandler, game.Asset<IntVariable>("PlayerLevel"));
         var heard = game.Hear("RequestGrandChefArenaPlayerOldResult");
         var finished = new StructuresDto { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };

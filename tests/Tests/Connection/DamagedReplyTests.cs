@@ -14,9 +14,8 @@ public sealed class DamagedReplyTests : IDisposable
 {
     private readonly ClientGame game = new();
 
-    private PlayerWallet Wallet => game.Asset<PlayerWallet>(nameof(PlayerWallet));
+    private PlayerWallet Wallet => game.Asset<PlayerWallet>();
     private int StatesAsked => game.Server.Requests.Count(path => path == "state");
-    private PanelHandler? TopPopup => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
 
     public void Dispose() => game.Dispose();
 
@@ -31,7 +30,7 @@ public sealed class DamagedReplyTests : IDisposable
         StartGame();
 
         Assert.Null(game.Host.Scenes.Find(SceneNames.Loading));
-        Assert.IsNotType<PanelHandlerNoAddressable>(TopPopup);
+        Assert.IsNotType<PanelHandlerNoAddressable>(game.Top);
         Assert.Equal(statesAsked, StatesAsked);
         Assert.True(Wallet.PlayerEnergy.Value > 0 && Wallet.PlayerCoin.Value > 0 && game.Asset<IntVariable>("PlayerLevel").Value > 0);
     }

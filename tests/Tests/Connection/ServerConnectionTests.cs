@@ -42,7 +42,7 @@ public sealed class ServerConnectionTests
     private static ServerCallResult Ask(string address)
     {
         using var game = new TestGame();
-        var connection = game.Asset<ServerConnection>("ServerConnection");
+        var connection = game.Asset<ServerConnection>();
         connection.Open(new GameSettings { ApiBaseUrl = address });
         var request = new BaseRequest
         {

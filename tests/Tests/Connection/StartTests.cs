@@ -26,7 +26,7 @@ public sealed class StartTests : IDisposable
         game.Advance(5.4);
 
         Assert.Equal([SceneNames.Main], SceneNamesOnScreen);
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class StartTests : IDisposable
     [InlineData("login/guest", true)]
     public void WhenTheServerIsSlowThePlayerSeesThatTheGameWaits(string path, bool isGuestKnown)
     {
-        game.Asset<DrovanelConstants>("DrovanelConstants").IsGuestLoggedIn = isGuestKnown;
+        game.Asset<DrovanelConstants>().IsGuestLoggedIn = isGuestKnown;
         Faults.Always = new Fault { DelaySeconds = 4, Path = path };
         BistroGame.StartAnew(game.Host);
         game.Advance(0.5);

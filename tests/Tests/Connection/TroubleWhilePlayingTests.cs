@@ -43,7 +43,7 @@ public sealed class TroubleWhilePlayingTests
 
         game.Server.IsConnected = true;
         game.Host.Secrets.Set("DeviceId", "");
-        game.Asset<SceneLoader>("SceneLoader").LoadSplash();
+        game.Asset<SceneLoader>().LoadSplash();
         game.Advance(0.5);
         game.Server.Requests.Clear();
         game.Tap("GuestButton");

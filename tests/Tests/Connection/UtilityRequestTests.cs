@@ -42,7 +42,7 @@ public sealed class UtilityRequestTests : IDisposable
 
         game.Server.IsConnected = true;
         game.Server.Requests.Clear();
-        game.Asset<SceneLoader>("SceneLoader").LoadSplash();
+        game.Asset<SceneLoader>().LoadSplash();
         game.Advance(1);
         game.Raise("GuestLoginConfirmed");
         game.Advance(1);

@@ -19,8 +19,8 @@ public sealed class WebImageCacherTests : IDisposable
 
     public WebImageCacherTests()
     {
-        game.Asset<ServerConnection>("ServerConnection").Open(new GameSettings { ApiBaseUrl = "http://localhost", HttpHandler = server });
-        cacher = game.Asset<WebImageCacher>("WebImageCacher");
+        game.Asset<ServerConnection>().Open(new GameSettings { ApiBaseUrl = "http://localhost", HttpHandler = server });
+        cacher = game.Asset<WebImageCacher>();
     }
 
     public void Dispose() => game.Dispose();

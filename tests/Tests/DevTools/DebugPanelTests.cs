@@ -24,7 +24,7 @@ public sealed class DebugPanelTests : IDisposable
     {
         game.Tap("Icons", 0.1);
         var panel = game.Script<TestFloatingIconDebugController>();
-        var icons = game.Asset<FloatingIcons>(nameof(FloatingIcons));
+        var icons = game.Asset<FloatingIcons>();
         Assert.Equal(icons.Rows.DistinctBy(row => row.Config).Count(), panel.CreatedRows.Count);
         Assert.Equal(6, panel.CreatedRows.DistinctBy(row => row.Type).Count());
 
@@ -69,7 +69,7 @@ public sealed class DebugPanelTests : IDisposable
     public void NearMissValuesAreAppliedAllOrNone()
     {
         game.Tap("Near miss");
-        var config = game.Asset<SlotMachineNearMissConfig>(nameof(SlotMachineNearMissConfig));
+        var config = game.Asset<SlotMachineNearMissConfig>();
         foreach (var (seconds, start) in new[] { ("slow", 10f), ("1e30", 10f), ("NaN", 10f), ("1,5", 10f), ("1.5", 12.5f) })
         {
             game.Type("Start speed", "12.5");

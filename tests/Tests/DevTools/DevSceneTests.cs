@@ -14,21 +14,13 @@ public sealed class DevGame : ClientGame
 
     public DevGame(string scene, bool isCanned = true) : base(new() { Level = 12 })
     {
-        Asset<DevOptions>(nameof(DevOptions)).EnableTestResponse = isCanned;
+        Asset<DevOptions>().EnableTestResponse = isCanned;
         BistroGame.Start(Host, Settings, scene);
         Advance(2);
     }
 
-    public LockStateController Locks => Asset<LockStateController>(nameof(LockStateController));
-
     public T Script<T>() where T : class =>
         Host.Scenes.Loaded.Append(Host.Scenes.Persistent).SelectMany(root => root.GetAll<T>()).First();
-
-    public void Tap(string name, double seconds)
-    {
-        Tap(name);
-        Advance(seconds);
-    }
 
     public void Type(string field, string text) => ((TextField)Find(field)).Value = text;
 
@@ -36,15 +28,15 @@ public sealed class DevGame : ClientGame
     public void Settle()
     {
         Advance(1);
-        for (int i = 0; i < 40 && Locks.IsAnyObjectIdLocking(); i++)
+        for (int i = 0; i < 40 && IsLocked; i++)
         {
             if (WaysOut.Select(TryFind).FirstOrDefault(found => found != null) is { } way) Tap(way);
-            else if (Asset<VisiblePanels>(nameof(VisiblePanels)).Top is { } top) top.HidePanel();
+            else if (Top is { } top) top.HidePanel();
             else if (Host.Scenes.Loaded[^1].Get<MiniGameScene>() is { } miniGame && i > 3) miniGame.Close();
             else Tap(GameHost.CanvasSize / 2);
             Advance(1);
         }
-        Assert.False(Locks.IsAnyObjectIdLocking(), Locks.LockingIDsToString());
+        Assert.False(IsLocked, Locks.LockingIDsToString());
     }
 }
 
@@ -81,7 +73,7 @@ public sealed class DevSceneTests
             if (button.Name == "Open")
             {
                 game.Advance(1);
-                Assert.True(game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top != null || game.Asset<BoolVariable>("IsChestOpeningActive").Value);
+                Assert.True(game.Top != null || game.IsOn("IsChestOpeningActive"));
             }
             game.Settle();
         }

@@ -17,8 +17,6 @@ public sealed class FrameSceneTests : IDisposable
         game.Advance(0.2);
     }
 
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -28,10 +26,10 @@ public sealed class FrameSceneTests : IDisposable
         {
             game.Tap(button);
             game.Advance(2.2);
-            Assert.True(IsLocked, button.Name);
+            Assert.True(game.IsLocked, button.Name);
             game.PressKey(Key.Back);
             game.Advance(0.5);
-            Assert.False(IsLocked, button.Name);
+            Assert.False(game.IsLocked, button.Name);
         }
     }
 
@@ -48,7 +46,7 @@ public sealed class FrameSceneTests : IDisposable
                 game.Advance(1.2);
                 if (shown != null) game.Tap(shown);
                 game.Advance(shown == null ? 3.5 : 1.6);
-                Assert.False(IsLocked, $"{button} {i}");
+                Assert.False(game.IsLocked, $"{button} {i}");
             }
         }
     }
@@ -61,7 +59,7 @@ public sealed class FrameSceneTests : IDisposable
         {
             game.Tap("Add points");
             game.Advance(5);
-            Assert.False(IsLocked);
+            Assert.False(game.IsLocked);
         }
         Assert.Contains("Completed", game.Find("BarsPage").Words());
     }

@@ -35,14 +35,14 @@ public sealed class ResponderTests
         using var game = new DevGame("ShellsDelayed");
         var late = game.Hear("ResponseShellGame");
         game.Raise("RequestShellGame");
-        Assert.True(game.Locks.IsAnyObjectIdLocking());
+        Assert.True(game.IsLocked);
 
         game.PressKey(Key.Back);
         game.Advance(0.1);
         game.Tap("DailyWheel", 2);
 
         Assert.Empty(late);
-        Assert.False(game.Locks.IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -61,12 +61,12 @@ public sealed class ResponderTests
     public void TheCalendarsStreakStartsAgainAndTheEighthClaimReachesAMilestone()
     {
         using var game = new DevGame("Calendar");
-        var config = game.Asset<RewardCalendarConfig>(nameof(RewardCalendarConfig));
+        var config = game.Asset<RewardCalendarConfig>();
         for (int claims = 1; claims <= 8; claims++)
         {
             game.Tap("Next day");
             game.Settle();
-            bool isMilestone = game.Asset<BoolVariable>("IsRewardCalendarProgressClaimed").Value;
+            bool isMilestone = game.IsOn("IsRewardCalendarProgressClaimed");
             Assert.Equal((claims % 7, claims, claims == 8), (config.CurrentStreak, config.CurrentProgress, isMilestone));
         }
     }
@@ -78,19 +78,19 @@ public sealed class ResponderTests
         var heard = game.Hear("ResponseSpinMagicalQuest", "CoinSlotSpinTimedOut");
         game.Tap("Play", 10);
         game.Tap("CoinSlotStart", 2);
-        game.Asset<VisiblePanels>(nameof(VisiblePanels)).HideAll();
+        game.Asset<VisiblePanels>().HideAll();
         game.Advance(1);
         game.Tap("CoinSlotSpinButton", 5);
 
         Assert.Equal(["ResponseSpinMagicalQuest"], heard);
-        Assert.False(game.Asset<BoolVariable>("IsSlotSpinning").Value);
+        Assert.False(game.IsOn("IsSlotSpinning"));
     }
 
     [Fact]
     public void TheRestaurantIsBuiltRepairedAndFinished()
     {
         using var game = new DevGame("Restaurant");
-        var restaurant = game.Asset<PlayerMetaData>(nameof(PlayerMetaData));
+        var restaurant = game.Asset<PlayerMetaData>();
         foreach (var (button, code) in new[] { ("Build", "122"), ("Damage", "121"), ("Build", "121"), ("Swap", "121"), ("Build", "122") })
         {
             game.Tap(button, 3);
@@ -123,7 +123,7 @@ public sealed class ResponderTests
     public void EveryOfferOpens()
     {
         using var game = new DevGame("Offers");
-        var (choice, panels) = ((Dropdown)game.Find("Offer"), game.Asset<VisiblePanels>(nameof(VisiblePanels)));
+        var (choice, panels) = ((Dropdown)game.Find("Offer"), game.Asset<VisiblePanels>());
         var closed = new List<string>();
         foreach (var (index, id) in choice.Options.Index())
         {
@@ -145,7 +145,7 @@ public sealed class ResponderTests
         game.Settle();
         game.Tap("Open", 1);
 
-        Assert.IsType<PanelHandlerLeaderboard>(game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top);
+        Assert.IsType<PanelHandlerLeaderboard>(game.Top);
         Assert.Equal(players, game.Asset<LeaderboardDatabase>("GlobalLeaderboardDatabase").LeaderboardList.Count);
     }
 
@@ -177,7 +177,7 @@ public sealed class ResponderTests
         using var game = new DevGame("RaidNotices");
         game.Type("Notice", text);
         game.Tap("Receive");
-        Assert.Equal(shown, ((Text)game.Find("Journal")).Value);
+        Assert.Equal(shown, game.TextOf("Journal"));
     }
 
     [Fact]
@@ -185,6 +185,6 @@ public sealed class ResponderTests
     {
         using var game = new DevGame("AutoPlay");
         game.Tap("Tap spin", 0.2);
-        Assert.True(game.Asset<BoolVariable>("IsSlotSpinning").Value);
+        Assert.True(game.IsOn("IsSlotSpinning"));
     }
 }

@@ -26,7 +26,7 @@ public sealed class HearingTests : IDisposable
     [Fact]
     public void OnlyALastingAssetOutlivesARestartAndItStillHears()
     {
-        var (tally, lasting) = (game.Asset<Tally>("Tally"), game.Asset<LastingTally>("Tally"));
+        var (tally, lasting) = (game.Asset<Tally>(), game.Asset<LastingTally>("Tally"));
         game.Raise("Knock");
         game.Host.Clear();
         game.Raise("Knock");

@@ -13,7 +13,7 @@ public sealed class BannerTests : IDisposable
 
     public BannerTests()
     {
-        banners = game.Asset<InGameNotification>("InGameNotification");
+        banners = game.Asset<InGameNotification>();
         game.Put(new GameStateController());
         game.Put(new PanelHandlerPushNotification());
     }
@@ -55,5 +55,5 @@ public sealed class BannerTests : IDisposable
     }
 
     private void Receive(params NewsItemDto[] news) =>
-        game.Asset<PlayerStateHandler>("PlayerStateHandler").Apply(new StateDto { UnreadNews = [.. news] });
+        game.Asset<PlayerStateHandler>().Apply(new StateDto { UnreadNews = [.. news] });
 }

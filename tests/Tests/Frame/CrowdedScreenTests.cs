@@ -21,9 +21,7 @@ public sealed class CrowdedScreenTests : IDisposable
         game.StartInMainScene();
     }
 
-    private PanelHandler? Top => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-
-    private List<SceneObject> Icons => [.. game.Asset<FloatingIcons>(nameof(FloatingIcons)).Rows
+    private List<SceneObject> Icons => [.. game.Asset<FloatingIcons>().Rows
         .Where(row => row.Icon is { IsVisible: true }).Select(row => row.Icon!.Object)];
 
     public void Dispose() => game.Dispose();
@@ -60,14 +58,14 @@ public sealed class CrowdedScreenTests : IDisposable
     {
         game.Tap("Button_DailySpin");
         game.Advance(4);
-        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>("ID_Popup_HamburgerMenu"));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("ID_Popup_HamburgerMenu"));
         game.Advance(0.5);
         game.Tap(button);
         game.Advance(4);
 
         Assert.Equal(GameStateController.StateOf(page), game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
         Assert.Equal(320, game.Find($"{page}Page").CanvasPosition.X);
-        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -80,17 +78,17 @@ public sealed class CrowdedScreenTests : IDisposable
             game.Advance(0.5);
             game.Tap($"Menu{button}");
             game.Advance(4);
-            bool hasLeft = state.GetCurrentStateName() != "GameStateCore" || Top is not (null or PanelHandlerHamburgerMenu);
+            bool hasLeft = state.GetCurrentStateName() != "GameStateCore" || game.Top is not (null or PanelHandlerHamburgerMenu);
             Assert.True(hasLeft, $"{button} leads nowhere");
             if (button == MenuButton.DailySpin) game.Raise("OnButtonClickedCloseSpinWheel");
             else if (button == MenuButton.Chefs) game.Tap(game.Find("ChefsPage").Find("BackToSlot")!);
-            else if (Top is { } popup) popup.HidePanel();
+            else if (game.Top is { } popup) popup.HidePanel();
             else game.PressKey(Key.Back);
             game.Advance(3);
             // An offer follows the shop.
             if (button == MenuButton.Shop) game.Tap("CloseButton");
             game.Advance(1);
-            Assert.Equal((button, null, "GameStateCore"), (button, Top, state.GetCurrentStateName()));
+            Assert.Equal((button, null, "GameStateCore"), (button, game.Top, state.GetCurrentStateName()));
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class IconTests : IDisposable
 
     public IconTests()
     {
-        icons = game.Asset<FloatingIcons>("FloatingIcons");
+        icons = game.Asset<FloatingIcons>();
         icons.Rows.Clear();
         game.Asset<LongVariable>("ServerTime").Value = Now;
         game.Put(new CountdownController());
@@ -124,7 +124,7 @@ public sealed class IconTests : IDisposable
     [Fact]
     public void ATournamentsBarComesInForNewPointsAndLeavesWithoutALock()
     {
-        var config = game.Asset<TournamentConfig>("TournamentConfig");
+        var config = game.Asset<TournamentConfig>();
         (config.IsAvailable, config.Type) = (true, 1);
         config.Missions.Add(new() { Milestones = [new() { PointGoal = 10, Rewards = new() { ContainedRewards = [new("energy", 5)] } }] });
         var design = new DesignConfigFloatingIcon { AlignmentType = Alignment.TopRight, HasProgressBar = true };
@@ -141,7 +141,7 @@ public sealed class IconTests : IDisposable
 
         Assert.Single(filled);
         Assert.Equal((0.4f, false), (icon.UIProgressBarController.GetSliderFillAmount(), icon.UIProgressBarController.IsLive));
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Theory]

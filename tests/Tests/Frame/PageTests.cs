@@ -41,7 +41,7 @@ public sealed class PageTests
         game.Advance(1);
 
         Assert.Single(opened);
-        Assert.True(game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Get<PanelHandlerConnectWithFacebook>().IsVisible);
+        Assert.True(game.Asset<IDToInstantiatorDictionary>().Get<PanelHandlerConnectWithFacebook>().IsVisible);
         Assert.Equal(50, game.Asset<RewardDataVariable>("RewardDataConnectWithFacebook").Value.GetEnergyReward());
     }
 
@@ -61,7 +61,7 @@ public sealed class PageTests
     public void AnInterruptedDragLeavesTheStripOnItsPage()
     {
         using var game = Start(level: 3);
-        var locks = game.Asset<LockStateController>("LockStateController");
+        var locks = game.Locks;
         Interrupt(() =>
         {
             game.Host.SetInBackground(true);
@@ -114,7 +114,7 @@ public sealed class PageTests
     {
         Assert.Equal(-(int)page * GameHost.CanvasSize.X, game.Find("Pages").Position.X);
         Assert.Equal(GameStateController.StateOf(page), game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName());
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsPageTurning());
+        Assert.False(game.Locks.IsPageTurning());
         Assert.Equal(page == GamePage.Slot, game.Find("SlotIcons").Get<PanelHandlerFloatingIcons>()!.IsFloatingIconsVisible);
     }
 }

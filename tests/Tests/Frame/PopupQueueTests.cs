@@ -22,7 +22,7 @@ public sealed class PopupQueueTests : IDisposable
     public PopupQueueTests()
     {
         game.Show(new PopupLayer());
-        popups = game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary");
+        popups = game.Asset<IDToInstantiatorDictionary>();
         foreach (string id in new[] { "a", "b", "declines", "givesUp" }) popups.Add<Greeting>(id, id);
         queue = game.Put(new PopupPriorityQueueManager());
         ended = game.Hear("PopupPriorityQueueManagerEnded");
@@ -49,7 +49,7 @@ public sealed class PopupQueueTests : IDisposable
         Assert.Equal("", PlayThrough());
         game.Asset<IntVariable>("PlayerLevel").ApplyChange(1);
         game.Raise(RewardsShown);
-        Assert.Equal("level_up", game.Asset<AnalyticsManager>(nameof(AnalyticsManager)).CheckActiveQueue());
+        Assert.Equal("level_up", game.Asset<AnalyticsManager>().CheckActiveQueue());
         Assert.Equal("a", PlayThrough());
     }
 
@@ -57,7 +57,7 @@ public sealed class PopupQueueTests : IDisposable
     public void APopupThatIsOpenAlreadyIsWaitedFor()
     {
         Line("Login", "a", "b");
-        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("a"));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("a"));
         game.Raise(RewardsShown);
         Assert.Equal("a b", PlayThrough());
     }
@@ -130,7 +130,7 @@ public sealed class PopupQueueTests : IDisposable
         }
         Assert.Single(ended);
         ended.Clear();
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
         return string.Join(' ', shown);
     }
 

@@ -16,7 +16,7 @@ public sealed class TransitionTests : IDisposable
 
     public TransitionTests()
     {
-        transitions = game.Asset<Transitions>("Transitions");
+        transitions = game.Asset<Transitions>();
         transitions[GoingFromAnyPlaceToShellGame].StartsOn("GoTest").ConfirmedBy("TestReady");
         foreach (var transition in transitions.All.Where(transition => transition.Scene != null))
             game.Host.Scenes.Define(transition.Scene!, () => new Table());
@@ -28,8 +28,7 @@ public sealed class TransitionTests : IDisposable
         });
     }
 
-    private TransitionType Running => game.Asset<TransitionStateMachine>("TransitionStateMachine").TransitionTypeIndex;
-    private bool IsLocked => game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
+    private TransitionType Running => game.Asset<TransitionStateMachine>().TransitionTypeIndex;
     private string State => game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName();
 
     public void Dispose() => game.Dispose();
@@ -47,7 +46,7 @@ public sealed class TransitionTests : IDisposable
             game.Advance(2.2);
             for (int missing = transition.Confirmations - (isRaid ? 1 : transition.Scene != null ? 2 : 0); missing > 0; missing--)
             {
-                Assert.True(covered.Count == 0 && IsLocked, $"{transition.Type} opened early");
+                Assert.True(covered.Count == 0 && game.IsLocked, $"{transition.Type} opened early");
                 transitions.Confirm(transition.Type);
                 game.Advance(0.05);
             }
@@ -66,15 +65,15 @@ public sealed class TransitionTests : IDisposable
         game.Raise("TestReady");
         game.Advance(4);
         Assert.Equal((GoingFromAnyPlaceToShellGame, "GameStateCore"), (Running, State));
-        Assert.True(game.Asset<BoolVariable>("IsScreenChangingTransitionOngoing").Value);
+        Assert.True(game.IsOn("IsScreenChangingTransitionOngoing"));
 
         game.Raise("TestReady");
         game.Advance(1.3);
-        Assert.Equal((None, "GameStateShellGame", true), (Running, State, IsLocked));
+        Assert.Equal((None, "GameStateShellGame", true), (Running, State, game.IsLocked));
 
         transitions.Play(SceneTransitionToReturnFromShellGameToCoreClosed);
         game.Advance(2.45);
-        Assert.Equal((None, "GameStateCore", false), (Running, State, IsLocked));
+        Assert.Equal((None, "GameStateCore", false), (Running, State, game.IsLocked));
         Assert.Null(game.Host.Scenes.Find("ShellGame"));
     }
 
@@ -91,7 +90,7 @@ public sealed class TransitionTests : IDisposable
         Assert.Equal(GoingFromAnyPlaceToShellGame, Running);
         transitions.Play(SceneTransitionToReturnFromShellGameToCoreClosed);
         game.Advance(3);
-        Assert.Equal((None, "GameStateCore", false), (Running, State, IsLocked));
+        Assert.Equal((None, "GameStateCore", false), (Running, State, game.IsLocked));
     }
 
     [Fact]
@@ -104,7 +103,7 @@ public sealed class TransitionTests : IDisposable
             game.Advance(1);
             Assert.NotNull(game.TryFind(curtain));
             game.Advance(2);
-            Assert.False(IsLocked);
+            Assert.False(game.IsLocked);
         }
     }
 
@@ -143,14 +142,14 @@ public sealed class TransitionTests : IDisposable
             .. Enum.GetNames<SplashType>().SelectMany(type => new[] { $"SplashStart{type}", $"SplashCancel{type}" })]);
         game.Raise(request);
         game.Advance(1.2);
-        Assert.True(IsLocked);
+        Assert.True(game.IsLocked);
         Assert.Equal(request.Contains("Wild"), game.TryFind("CloseCard") == null);
         game.Tap(first);
         game.Tap(second);
         game.Advance(1.6);
 
         Assert.Equal(expected, string.Join(' ', heard));
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 
     private sealed class Table : MiniGameScene

@@ -124,13 +124,13 @@ public sealed class AudioManagerTests : IDisposable
         start.Show(new AudioManagerInit().Object);
         start.Advance(0.1);
         var clip = start.Asset<AudioClip>("ButtonClick");
-        var sources = start.Asset<AudioSourceHolder>("AudioSourceHolder");
-        start.Asset<PlaySFXEvent>("PlaySFXEvent").Fire(clip);
+        var sources = start.Asset<AudioSourceHolder>();
+        start.Asset<PlaySFXEvent>().Fire(clip);
         Assert.True(Assert.Single(sources.List).IsPlaying);
 
         start.Show(new AudioManager().Object);
         start.Advance(1);
-        start.Asset<PlaySFXEvent>("PlaySFXEvent").Fire(clip);
+        start.Asset<PlaySFXEvent>().Fire(clip);
         Assert.Single(start.Host.Scenes.Persistent.Children.SelectMany(child => child.GetAll<AudioSource>()), source => source.IsPlaying);
     }
 }

@@ -10,7 +10,7 @@ public sealed class ConfigTests : IDisposable
 
     public ConfigTests()
     {
-        config = game.Asset<PathConfig>("PathConfig");
+        config = game.Asset<PathConfig>();
         foreach (int goal in new[] { 100, 250, 450 })
             config.Missions.Add(new Mission { Milestones = [new Milestone { PointGoal = goal }] });
     }
@@ -22,7 +22,7 @@ public sealed class ConfigTests : IDisposable
     {
         config.SetEndTime(1_000_000_000);
         Assert.Equal(999_700_000, config.CountdownData.EndTime);
-        Assert.NotSame(config.CountdownData, game.Asset<OtherConfig>("OtherConfig").CountdownData);
+        Assert.NotSame(config.CountdownData, game.Asset<OtherConfig>().CountdownData);
     }
 
     [Theory]

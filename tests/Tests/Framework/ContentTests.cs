@@ -16,7 +16,7 @@ public sealed class ContentTests : IDisposable
     private readonly ClientGame game = new();
     private readonly ContentStore content;
 
-    public ContentTests() => content = game.Asset<ContentStore>("ContentStore");
+    public ContentTests() => content = game.Asset<ContentStore>();
 
     private string CacheFolder => Path.Combine(game.Host.Options.DataFolder, "content");
     private IEnumerable<string> FilesAsked => game.Server.Requests.Where(path => path.EndsWith(".svg"));

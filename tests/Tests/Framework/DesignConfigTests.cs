@@ -14,7 +14,7 @@ public sealed class DesignConfigTests
     {
         using var game = new TestGame();
         (game.Asset<StringVariable>("CurrentSeason").Value, game.Asset<StringVariable>("CurrentSubSeason").Value) = ("winter", "xmas");
-        var design = game.Asset<Design>("Design");
+        var design = game.Asset<Design>();
         foreach (string name in variants.Split(' ')) design.SeasonalDesignConfigs[name] = new() { Background = name };
         if (group != null) design.ABGroup = new() { Value = group };
 

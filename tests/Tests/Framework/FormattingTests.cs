@@ -48,7 +48,7 @@ public sealed class FormattingTests : IDisposable
     public void TimesReadInThePlayersLanguage()
     {
         using var game = new TestGame();
-        var texts = game.Asset<LocalizationManager>("LocalizationManager");
+        var texts = game.Asset<LocalizationManager>();
         texts.SelectLocale("en");
         Assert.Equal(["47:59:59", "2d"], [texts.ToDH(172_799), texts.ToDH(172_800)]);
         Assert.Equal(["1h1s", "1d1h1m1s", ""], [texts.ToDHMS(3601), texts.ToDHMS(90_061), texts.ToDHMS(0)]);

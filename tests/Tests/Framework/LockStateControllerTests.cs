@@ -13,7 +13,7 @@ public sealed class LockStateControllerTests : IDisposable
 
     public LockStateControllerTests()
     {
-        locks = game.Asset<LockStateController>("LockStateController");
+        locks = game.Locks;
         circle = game.Hear("ShowWaitingCircle", "ShowWaitingCircleCorgi", "HideWaitingCircle");
     }
 

@@ -16,8 +16,8 @@ public sealed class PlayerPictureTests : IDisposable
 
     public PlayerPictureTests()
     {
-        game.Asset<ServerConnection>("ServerConnection").Open(new GameSettings { ApiBaseUrl = "http://localhost", HttpHandler = server });
-        pictures = game.Asset<PlayerPictures>("PlayerPictures");
+        game.Asset<ServerConnection>().Open(new GameSettings { ApiBaseUrl = "http://localhost", HttpHandler = server });
+        pictures = game.Asset<PlayerPictures>();
         pictures.CloudPPEndpoint.Value = "http://localhost/faces/";
     }
 

@@ -14,7 +14,7 @@ public sealed class SceneLoaderTests : IDisposable
     {
         foreach (string name in new[] { SceneNames.Initialization, SceneNames.Loading, SceneNames.Main })
             game.Host.Scenes.Define(name, () => new SceneObject());
-        var loader = game.Asset<SceneLoader>("SceneLoader");
+        var loader = game.Asset<SceneLoader>();
         loader.LoadInitialization();
         loader.LoadLoading();
         game.Advance(0.1);

@@ -28,7 +28,7 @@ public sealed class SplashTests : IDisposable
     [InlineData("Winter", "Carnival", false)]
     public void ANewSeasonShowsFromTheStartAfterItsDownload(string season, string subSeason, bool hasPicture)
     {
-        var splash = game.Asset<DesignConfigSplash>("DesignConfigSplash");
+        var splash = game.Asset<DesignConfigSplash>();
         splash.ChooseSprite();
         (splash.Seasons.CurrentSeason.Value, splash.Seasons.CurrentSubSeason.Value) = (season, subSeason);
         foreach (bool hasContent in new[] { false, true })

@@ -46,9 +46,9 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void APopupShowsByItselfAsOftenAsTheServerAllows()
     {
-        var caps = game.Asset<PopupQueueVariable>("PopupQueueVariable");
+        var caps = game.Asset<PopupQueueVariable>();
         var id = new StringVariable { Value = "offer" };
-        var config = game.Asset<ArenaConfig>("ArenaConfig");
+        var config = game.Asset<ArenaConfig>();
         config.ConfigId = "spring";
         caps.StringVariableConfigDictionary.Elements[id] = config;
         caps.Value[id] = new Popup { Id = "offer", ShouldShowOnce = true, DailyLimit = 2 };
@@ -68,7 +68,7 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void FeaturesOpenWithTheLevelOrAllAtOnceOnTheArena()
     {
-        var gates = game.Asset<FeatureUnlockController>("FeatureUnlockController");
+        var gates = game.Asset<FeatureUnlockController>();
         gates.PlayerEnergyConfig.LevelToUnlock = 7;
         gates.PlayerLevel.Value = 9;
         Assert.True(gates.IsWardrobeEnabled() && gates.IsExtraEnergyUnlocked());

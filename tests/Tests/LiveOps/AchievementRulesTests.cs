@@ -131,7 +131,7 @@ public sealed class AchievementRulesTests
         var multipack = Parse(game, Multipack, "", mission, mission with { Id = 2 }, mission with { Id = 3, VarX = 3 });
         multipack.IncrementAchievementAmountX(ActionType.Build_X_Times, 3);
         Assert.Equal([1, 3],
-            game.Asset<InGameNotification>(nameof(InGameNotification)).NotificationQueue.Select(banner => banner.AchievementId));
+            game.Asset<InGameNotification>().NotificationQueue.Select(banner => banner.AchievementId));
     }
 
     private static AchievementConfig Parse(TestGame game, int gameType, string counters, params List<AchievementDto> missions)
@@ -139,7 +139,7 @@ public sealed class AchievementRulesTests
         var config = game.Asset<Table<int, AchievementConfig>>("AchievementConfigs").Elements[gameType] =
             game.Asset<AchievementConfig>("Game");
         config.HasInGameNotification = true;
-        game.Asset<AchievementConfigReader>(nameof(AchievementConfigReader)).CheckAndParseAchievementsConfig(
+        game.Asset<AchievementConfigReader>().CheckAndParseAchievementsConfig(
             new() { PlayerAchievementGames = [WireJson.Read<AchievementGames>($"{{\"gameType\":{gameType}{counters}}}")] },
             new([new() { GameType = gameType, EndsAt = 10_000_000, Achievements = missions }]));
         return config;

@@ -330,7 +330,7 @@ public sealed class AchievementTests
     private static AchievementRowObject[] Rows(LiveOpsGame game) => [.. ((MissionList)game.Find("Rows")).Rows];
 
     private static FloatingIcon? IconOf(LiveOpsGame game, string name) =>
-        game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithId(game.Asset<StringVariable>($"ID_Achievement_{name}"));
+        game.Asset<FloatingIcons>().GetFloatingIconWithId(game.Asset<StringVariable>($"ID_Achievement_{name}"));
 
     private static void Do(LiveOpsGame game, params (PlayerAction Action, long Amount)[] actions) =>
         game.Server.Act(turn => Array.ForEach(actions, done => turn.Count(done.Action, done.Amount)));

@@ -27,8 +27,7 @@ public sealed class AfterSpinTests : IDisposable
             "OpenPanel", "RequestPvPStart");
     }
 
-    private LiveEventConfig LiveEvent => game.Asset<LiveEventConfig>(nameof(LiveEventConfig));
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
+    private LiveEventConfig LiveEvent => game.Asset<LiveEventConfig>();
 
     public void Dispose() => game.Dispose();
 
@@ -47,7 +46,7 @@ public sealed class AfterSpinTests : IDisposable
     public void AfterARaidEachFeatureHasItsTurn()
     {
         Config[] all =
-            [LiveEvent, game.Asset<TournamentConfig>("TournamentConfig"), game.Asset<TeamTournamentConfig>("TeamTournamentConfig")];
+            [LiveEvent, game.Asset<TournamentConfig>(), game.Asset<TeamTournamentConfig>()];
         foreach (var config in all) config.IsAvailable = config.HasProgression = true;
 
         After("SpinResultHeist.ResultEvent");
@@ -56,9 +55,9 @@ public sealed class AfterSpinTests : IDisposable
         After("AnimationEndLiveEventParticle", "CheckLiveEventPendingReward", "PlayTournamentEventProgressBarAnimation");
         After("AnimationEndTournamentEventParticle");
         After("UIProgressBarFilled", "CheckTournamentEventMilestonePendingRewards", "PlayTeamTournamentEventParticleAnimation");
-        Assert.True(IsLocked);
+        Assert.True(game.IsLocked);
         After("AnimationEndTeamTournamentEventParticle", Done);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -109,7 +108,7 @@ public sealed class AfterSpinTests : IDisposable
         (contest.Status, contest.HasCompletion) = (PlayerPvPStatus.Playing, true);
         AddPending(Trigger.PvPReward);
         After("SpinResultCoin.ResultEvent", "OpenPanel", Done);
-        Assert.False(IsLocked || contest.HasCompletion);
+        Assert.False(game.IsLocked || contest.HasCompletion);
     }
 
     private void AddPending(Trigger trigger) => game.Asset<PendingRewards>("PlayerPendingRewards").List.Add(new("id", (int)trigger, []));

@@ -66,7 +66,7 @@ public sealed class BoosterTests
     public void OnlyAKnownBoosterWithASecondLeftRuns(int type, long endsAt, bool runs)
     {
         using var game = new TestGame();
-        var configs = game.Asset<BoosterConfigs>(nameof(BoosterConfigs));
+        var configs = game.Asset<BoosterConfigs>();
         configs.CheckAndParseBoosterConfig(new() { PsEvents = [new() { Type = type, EndsAt = endsAt }] });
         Assert.Equal(runs ? [configs[BoosterKind.CoinCraze]] : [], configs.All.Where(config => config.IsAvailable));
     }

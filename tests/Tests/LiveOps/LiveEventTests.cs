@@ -53,7 +53,7 @@ public sealed class LiveEventTests
     public void AnEventThatEndsInASpinOrWhileTheBarFillsPaysAndMakesWayForTheNext(double secondsLeft)
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
-        var config = game.Asset<LiveEventConfig>(nameof(LiveEventConfig));
+        var config = game.Asset<LiveEventConfig>();
         game.SkipTo(config.CountdownData.EndTime, secondsLeft);
         int energy = game.Energy;
 
@@ -70,7 +70,7 @@ public sealed class LiveEventTests
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
         game.Server.Script = path => path == "events" ? new ApiReply(200, "{}") { IsCut = true } : null;
-        game.SkipTo(game.Asset<LiveEventConfig>(nameof(LiveEventConfig)).CountdownData.EndTime, secondsBefore: 2);
+        game.SkipTo(game.Asset<LiveEventConfig>().CountdownData.EndTime, secondsBefore: 2);
         game.Advance(16);
         Assert.Contains("events", game.Server.Requests);
         Assert.False(game.IsLocked);

@@ -26,10 +26,6 @@ public sealed class LiveOpsGame : ClientGame
         StartInMainScene();
     }
 
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-    public int Energy => Asset<IntVariable>("PlayerEnergy").Value;
-
     public string[] WordsOn(string name) => [.. Find(name).Words()];
 
     /// Plays on for that long, and taps whatever rewards and chests come up.
@@ -38,7 +34,7 @@ public sealed class LiveOpsGame : ClientGame
         for (double played = 0; played < seconds; played += 0.5)
         {
             if (Top is PanelHandlerRewardPending or PanelHandlerRewardCompletion) Tap("Claim");
-            else if (Asset<BoolVariable>("IsChestOpeningActive").Value) Tap(GameHost.CanvasSize / 2);
+            else if (IsOn("IsChestOpeningActive")) Tap(GameHost.CanvasSize / 2);
             Advance(0.5);
         }
     }

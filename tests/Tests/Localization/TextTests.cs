@@ -54,7 +54,7 @@ public sealed partial class TextTests : IDisposable
     public static TheoryData<string> Languages { get; } =
         new(LocalizationManager.AvailableLocales);
 
-    private LocalizationManager Texts => game.Asset<LocalizationManager>(nameof(LocalizationManager));
+    private LocalizationManager Texts => game.Asset<LocalizationManager>();
 
     public void Dispose() => game.Dispose();
 
@@ -123,11 +123,11 @@ public sealed partial class TextTests : IDisposable
         client.Host.Scenes.Load("Main");
         client.Advance(0.1);
 
-        client.Asset<LocalizationManager>("LocalizationManager").SelectLocale("ro");
+        client.Asset<LocalizationManager>().SelectLocale("ro");
         client.Advance(0.1);
 
         Assert.NotEqual("Main", client.Host.Scenes.Active?.Name);
-        Assert.Equal("ro", client.Asset<LocalizationManager>("LocalizationManager").SelectedLocale);
+        Assert.Equal("ro", client.Asset<LocalizationManager>().SelectedLocale);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class DailySpinTests : IDisposable
 
     private readonly ShopGame game = new(new() { Level = 3 });
 
-    private DailySpinData Data => game.Asset<DailySpinData>(nameof(DailySpinData));
+    private DailySpinData Data => game.Asset<DailySpinData>();
     private string Offer => string.Concat(game.Find(SpinButton).Words());
     private string Price => Data.PlayerStoreProduct.PriceText;
 
@@ -32,7 +32,7 @@ public sealed class DailySpinTests : IDisposable
     {
         Enter();
         var tracked = game.Hear("DailyWheelAchievementTrack");
-        var (coins, energy) = (game.Asset<LongVariable>("PlayerCoin").Value, game.Energy);
+        var (coins, energy) = (game.Asset<LongVariable>("PlayerCoin").Value, game.EnergyOnServer);
         Rig(Coins, Data.Items);
         game.Press(SpinButton);
         Collect(Coins);
@@ -51,7 +51,7 @@ public sealed class DailySpinTests : IDisposable
         game.Press(SpinButton);
         game.AnswerStore();
         Collect(4);
-        Assert.Equal(energy + Data.Items[Energy]!.Value + Data.SuperItems[4]!.Value, game.Energy);
+        Assert.Equal(energy + Data.Items[Energy]!.Value + Data.SuperItems[4]!.Value, game.EnergyOnServer);
         Assert.Equal(3, tracked.Count);
 
         Leave();
@@ -105,7 +105,7 @@ public sealed class DailySpinTests : IDisposable
         game.Press(SpinButton);
         Assert.Contains("Watch", Offer);
 
-        var faults = game.Asset<ServiceFaults>(nameof(ServiceFaults)).Switched;
+        var faults = game.Asset<ServiceFaults>().Switched;
         faults.Add(ServiceFault.AdShow);
         game.Press(SpinButton);
         game.Advance(3);
@@ -151,12 +151,12 @@ public sealed class DailySpinTests : IDisposable
     public void APrizeThatWasNotCollectedIsThereAtTheNextStart()
     {
         Enter();
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         Rig(Energy, Data.Items);
         game.Press(SpinButton);
         game.Restart();
         game.ClaimRewards();
-        Assert.Equal(energy + Data.Items[Energy]!.Value, game.Energy);
+        Assert.Equal(energy + Data.Items[Energy]!.Value, game.EnergyOnServer);
         Assert.False(Data.IsAvailable);
     }
 
@@ -168,7 +168,7 @@ public sealed class DailySpinTests : IDisposable
     {
         EnterAfter(free: path != "daily-spin/spin", video: path == "shop/purchase");
         var wheel = path == "shop/purchase" ? Data.SuperItems : Data.Items;
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         Rig(Energy, wheel);
         game.Server.Api.Faults.Always = new() { CutReply = true, Path = path };
         game.Press(SpinButton);
@@ -181,7 +181,7 @@ public sealed class DailySpinTests : IDisposable
         game.Tap("Answer");
         Collect(Energy);
 
-        Assert.Equal(energy + wheel[Energy]!.Value, game.Energy);
+        Assert.Equal(energy + wheel[Energy]!.Value, game.EnergyOnServer);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Leave();
     }
@@ -192,7 +192,7 @@ public sealed class DailySpinTests : IDisposable
     public void AGoldSpinThatWasPaidBeforeTheGameWasKilledIsWonOnceAtTheNextStart(bool hadReachedServer)
     {
         EnterAfter(free: true, video: true);
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         Rig(Energy, Data.SuperItems);
         game.Server.Api.Faults.Always = hadReachedServer
             ? new() { Path = "shop/purchase", CutReply = true }
@@ -213,7 +213,7 @@ public sealed class DailySpinTests : IDisposable
         if (!hadReachedServer) game.ClaimRewards();
         game.Advance(1);
 
-        Assert.Equal((energy + Data.SuperItems[Energy]!.Value, false), (game.Energy, game.IsLocked));
+        Assert.Equal((energy + Data.SuperItems[Energy]!.Value, false), (game.EnergyOnServer, game.IsLocked));
         Assert.Equal([StoreOrderState.Finished], game.Orders);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }

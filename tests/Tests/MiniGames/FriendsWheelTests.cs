@@ -17,8 +17,7 @@ public sealed class FriendsWheelTests : IDisposable
 
     private readonly ShopGame game = new(new() { Level = 4 });
 
-    private CollectWithFriendsConfig Wheel => game.Asset<CollectWithFriendsConfig>(nameof(CollectWithFriendsConfig));
-    private long Coins => game.Asset<LongVariable>("PlayerCoin").Value;
+    private CollectWithFriendsConfig Wheel => game.Asset<CollectWithFriendsConfig>();
 
     public void Dispose() => game.Dispose();
 
@@ -42,14 +41,14 @@ public sealed class FriendsWheelTests : IDisposable
     {
         Start(friends: 8);
         Enter();
-        var (coins, pot) = (Coins, Wheel.CurrentCoin * multiplier);
+        var (coins, pot) = (game.Coins, Wheel.CurrentCoin * multiplier);
         for (int hit = 0; hit < hits; hit++) Spin(hitsFriend: true);
         if (hits < 6) Spin(hitsFriend: false);
-        Assert.Equal(pot.ToPrice(), ((Text)game.Find("Pot")).Value);
+        Assert.Equal(pot.ToPrice(), game.TextOf("Pot"));
         game.ClaimRewards();
-        Assert.Equal(coins + pot, Coins);
+        Assert.Equal(coins + pot, game.Coins);
         game.Advance(4);
-        Assert.Equal(hits == 6, game.Asset<BoolVariable>("IsChestOpeningActive").Value);
+        Assert.Equal(hits == 6, game.IsOn("IsChestOpeningActive"));
         game.OpenChests();
 
         Assert.Equal(hits, game.Reported("mini_game_step").Count(step => step.Contains("result=friend")));
@@ -69,7 +68,7 @@ public sealed class FriendsWheelTests : IDisposable
         game.Raise("ChangeScreenToMetaWithoutAnim");
         game.Advance(1.5);
         Enter();
-        var (coins, pot) = (Coins, Wheel.CurrentCoin * 2);
+        var (coins, pot) = (game.Coins, Wheel.CurrentCoin * 2);
         Spin(hitsFriend: true);
         if (isKilled) game.Restart();
         else
@@ -81,7 +80,7 @@ public sealed class FriendsWheelTests : IDisposable
         game.ClaimRewards();
         game.Raise("RequestConfigCollectWithFriends");
         game.Advance(0.5);
-        Assert.Equal(coins + pot, Coins);
+        Assert.Equal(coins + pot, game.Coins);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
@@ -100,7 +99,7 @@ public sealed class FriendsWheelTests : IDisposable
         game.Tap("Answer");
         game.Advance(7);
 
-        Assert.Equal((pot.ToPrice(), 1), (((Text)game.Find("Pot")).Value, game.Server.Act(turn => turn.Player.FriendsWheel.Hits)));
+        Assert.Equal((pot.ToPrice(), 1), (game.TextOf("Pot"), game.Server.Act(turn => turn.Player.FriendsWheel.Hits)));
         Assert.True(((Button)game.Find("SpinFriends")).IsInteractable);
     }
 
@@ -111,7 +110,7 @@ public sealed class FriendsWheelTests : IDisposable
     {
         Start(friends: 3);
         Enter();
-        var (coins, pot) = (Coins, Wheel.CurrentCoin * 2);
+        var (coins, pot) = (game.Coins, Wheel.CurrentCoin * 2);
         game.Server.Act(turn => (turn.Player.FriendsWheel.Hits, turn.Player.FriendsWheel.FriendCells) = (1, []));
         if (isKilled)
         {
@@ -127,7 +126,7 @@ public sealed class FriendsWheelTests : IDisposable
             game.Advance(3);
         }
         game.ClaimRewards();
-        Assert.Equal((coins + pot, false), (Coins, Wheel.IsClaimable));
+        Assert.Equal((coins + pot, false), (game.Coins, Wheel.IsClaimable));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 

@@ -23,13 +23,13 @@ public sealed class GridGameTests
     public void ThePartyGreetsAtLogin_AndIsClaimedForFree_ForAVideo_AndForMoney()
     {
         using var game = Start(EventKind.PartyGrid);
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
 
         Rig(game, PartyEnergy8);
         game.Press("Buy");
         game.Press("CloseButton");
         game.Advance(PartyClaimSeconds);
-        Assert.Equal((energy + 8, 1), (game.Energy, Ticks(game)));
+        Assert.Equal((energy + 8, 1), (game.EnergyOnServer, Ticks(game)));
 
         Rig(game, PartyEnergy15);
         Watch(game);
@@ -42,7 +42,7 @@ public sealed class GridGameTests
         game.Tap("Buy");
         game.AnswerStore();
         game.Advance(PartyClaimSeconds);
-        Assert.Equal((energy + 83, 3), (game.Energy, Ticks(game)));
+        Assert.Equal((energy + 83, 3), (game.EnergyOnServer, Ticks(game)));
         Assert.Contains("1.99", ((PushButton)game.Find("Buy")).Text);
         Assert.Collection(game.Reported("tamberly_party_step"),
             free => Assert.Contains("type=0 result_index=6", free), video => Assert.Contains("type=1", video),
@@ -73,14 +73,14 @@ public sealed class GridGameTests
         Rig(game, PartyChest);
         Watch(game);
         game.Advance(5.5);
-        Assert.Null(Top(game));
+        Assert.Null(game.Top);
         game.OpenChests();
         game.Advance(3);
         game.Press("LeaveCompletedGame");
 
-        Assert.Null(Top(game));
+        Assert.Null(game.Top);
         Assert.False(game.IsLocked);
-        Assert.False(game.Asset<TamberlyPartyConfig>("TamberlyPartyConfig").IsAvailable);
+        Assert.False(game.Asset<TamberlyPartyConfig>().IsAvailable);
     }
 
     [Theory]
@@ -107,7 +107,7 @@ public sealed class GridGameTests
         game.Server.Act(turn => turn.Player.Party.NextClaimAt = turn.Now + TamberlyParty.Wait);
         Refresh(game);
         Rig(game, HuntEnergy60);
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", Status = 503, DelaySeconds = 20 };
         game.Tap("Buy");
         game.AnswerStore();
@@ -119,7 +119,7 @@ public sealed class GridGameTests
         game.ClaimRewards();
         TapIcon(game, MiniGameIds.RewardHunt);
 
-        Assert.Equal(energy + 60, game.Energy);
+        Assert.Equal(energy + 60, game.EnergyOnServer);
         Assert.Equal([HuntEnergy60], OpenPlates(game));
     }
 
@@ -127,7 +127,7 @@ public sealed class GridGameTests
     public void TheHuntIsUnlockedInThreeWays_AndItsPlatesStayOpen()
     {
         using var game = Start(EventKind.RewardHunt);
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
 
         OpenPlate(game, 4, HuntEnergy10);
         OpenPlate(game, 1, HuntEnergy60);
@@ -143,7 +143,7 @@ public sealed class GridGameTests
         game.Tap("Buy");
         game.AnswerStore();
         OpenPlate(game, 5, HuntCoins);
-        Assert.Equal(energy + 70, game.Energy);
+        Assert.Equal(energy + 70, game.EnergyOnServer);
         Assert.Equal(3, game.Reported("tamberly_party_step").Count(step => step.Contains("gameType=rirodoDodi")));
 
         game.Restart();
@@ -170,7 +170,7 @@ public sealed class GridGameTests
         game.Press("LeaveCompletedGame");
         game.Advance(1);
 
-        Assert.Null(Top(game));
+        Assert.Null(game.Top);
         Assert.False(game.IsLocked);
     }
 
@@ -187,7 +187,7 @@ public sealed class GridGameTests
         game.Advance(3);
         Assert.Equal(1, Ticks(game));
 
-        game.Asset<ServiceFaults>(nameof(ServiceFaults)).Switched.Add(ServiceFault.AdShow);
+        game.Asset<ServiceFaults>().Switched.Add(ServiceFault.AdShow);
         game.Tap("WatchAd");
         game.Advance(3);
         game.Server.Act(turn => turn.Player.Party.HasVideo = false);
@@ -204,19 +204,19 @@ public sealed class GridGameTests
         Assert.Equal([StoreOrderState.Refunded], game.Orders);
         Assert.Equal(1, Ticks(game));
 
-        game.Asset<TamberlyPartyConfigReader>(nameof(TamberlyPartyConfigReader)).Current.PlayerProduct.StoreProduct = null;
+        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.StoreProduct = null;
         game.Raise("ResponseConfigTamberlyParty");
         Assert.Null(game.TryFind("Buy"));
         game.Press("CloseButton");
         game.Advance(1);
-        Assert.Equal((null, false), (Top(game), game.IsLocked));
+        Assert.Equal((null, false), (game.Top, game.IsLocked));
     }
 
     [Fact]
     public void ADamagedReplyLeavesThePartyUsable_AndItsPrizeIsNotLost()
     {
         using var game = Start(EventKind.PartyGrid);
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         Rig(game, PartyEnergy8);
         game.Server.Tamper = (path, body) => path.EndsWith("claim", StringComparison.Ordinal) ? """{"isSuccess":[]}""" : body;
 
@@ -226,7 +226,7 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.Advance(3);
 
-        Assert.Equal((energy + 8, false), (game.Energy, game.IsLocked));
+        Assert.Equal((energy + 8, false), (game.EnergyOnServer, game.IsLocked));
     }
 
     [Fact]
@@ -250,7 +250,7 @@ public sealed class GridGameTests
     {
         using var game = Start(EventKind.Arcade);
         game.Server.Act(turn => (turn.Player.Wallet.ArcadeToken, turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (1, 1, 3));
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         TapIcon(game, MiniGameIds.VivediDodovu);
         var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
 
@@ -264,7 +264,7 @@ public sealed class GridGameTests
         game.Advance(2);
 
         game.Press("PlayArcade");
-        Assert.IsNotType<PanelHandlerRouletteGame>(Top(game));
+        Assert.IsNotType<PanelHandlerRouletteGame>(game.Top);
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
@@ -273,7 +273,7 @@ public sealed class GridGameTests
         game.Press("CloseButton");
         game.ClaimRewards();
 
-        Assert.Equal((energy + 7 + 10, false), (game.Energy, game.IsLocked));
+        Assert.Equal((energy + 7 + 10, false), (game.EnergyOnServer, game.IsLocked));
         Assert.Equal(2, game.Reported("mini_game_step").Count);
         Assert.Contains("name=vivediDodovu mission_limit=5 mission_end=2", Assert.Single(game.Reported("mini_game_end")));
     }
@@ -284,15 +284,15 @@ public sealed class GridGameTests
         using var game = Start(EventKind.Arcade, EventKind.PartyGrid);
         game.Press("CloseButton");
         game.Server.Act(turn => (turn.Player.Arcade.Mission, turn.Player.Arcade.Points) = (4, 14));
-        int energy = game.Energy;
+        int energy = game.EnergyOnServer;
         TapIcon(game, MiniGameIds.VivediDodovu);
 
         Play(game, new("energy", 7));
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();
-        Assert.Equal(energy + 7 + 75, game.Energy);
-        Assert.False(game.Asset<VivediDodovuConfig>(nameof(VivediDodovuConfig)).GetAvailability());
+        Assert.Equal(energy + 7 + 75, game.EnergyOnServer);
+        Assert.False(game.Asset<VivediDodovuConfig>().GetAvailability());
 
         TapIcon(game, MiniGameIds.TamberlyParty);
         var cells = game.Popup<PanelHandlerRouletteGame>().CellObjects;
@@ -336,9 +336,7 @@ public sealed class GridGameTests
         return game;
     }
 
-    private static PanelHandler? Top(ShopGame game) => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-
-    private static int Ticks(ShopGame game) => Count(Top(game)!.Object);
+    private static int Ticks(ShopGame game) => Count(game.Top!.Object);
 
     private static int Count(SceneObject parent) =>
         parent.Children.Sum(child => child is { Name: "Tick", IsLive: true } ? 1 : Count(child));
@@ -348,7 +346,7 @@ public sealed class GridGameTests
     private static void TapIcon(ShopGame game, string id)
     {
         game.Advance(1);
-        game.Press(game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithName(id)!.Object);
+        game.Press(game.Asset<FloatingIcons>().GetFloatingIconWithName(id)!.Object);
         game.Advance(0.5);
     }
 

@@ -16,13 +16,13 @@ public sealed class MiniGameEndingTests : IDisposable
     [Fact]
     public void TheCompletedPopupShowsEveryGameItsOwnWordsAndCanOnlyBeLeftByItsButton()
     {
-        game.Asset<VizivUrizConfig>(nameof(VizivUrizConfig)).CurrentTrailType = 1;
+        game.Asset<VizivUrizConfig>().CurrentTrailType = 1;
         var words = new HashSet<string>();
         foreach (string id in MiniGameIds.All.Append("unknown"))
         {
             game.Asset<StringVariable>("CompletedMiniGameId").Value = id;
             game.Open("ID_Popup_MiniGameCompleted");
-            Assert.True(words.Add(((Text)game.Find("CompletedGame")).Value));
+            Assert.True(words.Add(game.TextOf("CompletedGame")));
             Assert.Equal(id is MiniGameIds.VivediDodovu or MiniGameIds.CocosWheel or "unknown", game.TryFind("FinalRewards") != null);
             game.Popup<PanelHandlerMiniGameCompleted>().HidePanelInstant();
         }
@@ -48,7 +48,7 @@ public sealed class MiniGameEndingTests : IDisposable
             game.Grant(trigger, new Bistro.Wire.RewardDataObject("energy", 14));
             game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
             game.Advance(1);
-            Assert.Contains($"Rewards_{token}\"> = {rate} ", ((Text)game.Find("RefundRate")).Value);
+            Assert.Contains($"Rewards_{token}\"> = {rate} ", game.TextOf("RefundRate"));
             game.Claim();
             Assert.Equal(energy + 14, game.Asset<IntVariable>("PlayerEnergy").Value);
             Assert.False(game.IsLocked);

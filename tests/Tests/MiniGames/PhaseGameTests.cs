@@ -37,17 +37,17 @@ public sealed class PhaseGameTests : IDisposable
         Pick(1, Token, new(pearl ? "trident" : "egypt_key", 1));
         Pick(2, Empty);
         Assert.Equal("8", Tokens);
-        Press("Bag");
-        Press("Bag");
+        game.Tap("Bag", 1);
+        game.Tap("Bag", 1);
         for (int phase = 0; phase < phases; phase++)
         {
-            Assert.Equal($"{phase}/{phases}", ((Text)game.Find("PhaseText")).Value);
+            Assert.Equal($"{phase}/{phases}", game.TextOf("PhaseText"));
             Pick(3, PhaseWon);
             game.PressKey(Key.Back);
-            Press("ClaimPhase", pearl ? 7.2 : 5);
+            game.Tap("ClaimPhase", pearl ? 7.2 : 5);
         }
-        Assert.Equal($"{phases}/{phases}", ((Text)game.Find("PhaseText")).Value);
-        Press("LeaveCompletedGame", 3);
+        Assert.Equal($"{phases}/{phases}", game.TextOf("PhaseText"));
+        game.Tap("LeaveCompletedGame", 3);
         Assert.Equal(energy, ((UIRewardBackground)game.Find("Rewards")).Items.Single(item => item.RewardName == "energy").Reward.Value);
         game.CollectFor(16);
         Assert.False(game.IsLocked);
@@ -70,10 +70,10 @@ public sealed class PhaseGameTests : IDisposable
         Assert.Null(game.Top);
         Assert.Equal([0, 1, 3], ClosedShells);
 
-        Press("LeaveGame", 3);
+        game.Tap("LeaveGame", 3);
         File.WriteAllText(SaveFile, """{"id":null,"openShells":null}""");
         Enter();
-        Press("CloseButton");
+        game.Tap("CloseButton", 1);
         Assert.Equal([1, 2, 3], ClosedShells);
     }
 
@@ -84,15 +84,15 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl);
         game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
-        Press("Shell1");
+        game.Tap("Shell1", 1);
         Assert.Equal([0, 1, 2, 3], ClosedShells);
         Assert.Equal("0", Tokens);
         Assert.False(game.IsLocked);
-        Press("Shell1", 2);
+        game.Tap("Shell1", 2);
         Assert.IsType<Bistro.Game.Shop.PanelHandlerOfferMetaPack>(game.Top);
         Assert.Single(game.Server.Requests, "pearl-game/step");
-        Press("CloseButton");
-        Press("TopPrize");
+        game.Tap("CloseButton", 1);
+        game.Tap("TopPrize", 1);
         Assert.Equal((pearl, pearl), (game.TryFind("BagContent") != null, game.Top == null));
 
         game.Advance(3);
@@ -114,7 +114,7 @@ public sealed class PhaseGameTests : IDisposable
         game.Server.Api.Faults.Always = new() { Path = "step", CutReply = true };
         Pick(1, Reward, new("energy", 3));
         game.Server.Api.Faults.Always = null;
-        Press("Answer", 4);
+        game.Tap("Answer", 4);
         Assert.Equal((2, "9"), (game.Server.Requests.Count(path => path == "pearl-game/step"), Tokens));
         Assert.Equal([0, 2, 3], ClosedShells);
         Assert.Equal(3, game.Server.Act(turn => turn.Player.PearlGame.Run!.Hidden.Count));
@@ -160,7 +160,7 @@ public sealed class PhaseGameTests : IDisposable
         Begin(pearl);
         game.SkipTo(game.Server.Act(turn => turn.Player.Events[0].EndsAt), secondsBefore: 1.2);
         Pick(0, outcome, new("energy", 4));
-        if (outcome == PhaseWon) Press("ClaimPhase", 7);
+        if (outcome == PhaseWon) game.Tap("ClaimPhase", 7);
         game.Advance(4);
         Assert.Null(game.TryFind("LeaveGame"));
         Assert.Single(game.Reported("mini_game_end"));
@@ -176,12 +176,12 @@ public sealed class PhaseGameTests : IDisposable
         game = new(EventKind.TreasureGame);
         game.Server.Act(turn => { turn.Player.PearlGame.Relics = [0, 1, 8]; });
         Enter();
-        Press("CloseButton");
+        game.Tap("CloseButton", 1);
         Pick(0, Reward, new("collectible_002", 1));
         Pick(1, Reward, new("collectible_003", 1));
         Pick(2, Reward, new("collectible_001", 1));
         Assert.Equal(["1/2", "0/3", "Completed"], EgyptianTreasureConfig.CollectibleNames.Select(name => game.WordsOn($"{name}Bar")[0]));
-        var bag = game.Asset<EgyptianTreasureConfig>(nameof(EgyptianTreasureConfig)).RewardDataInventory.ContainedRewards;
+        var bag = game.Asset<EgyptianTreasureConfig>().RewardDataInventory.ContainedRewards;
         var pending = game.Server.Act(turn => turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).ToList());
         Assert.Equal(["energy", "chest"], bag.Select(item => item.Name));
         Assert.Equivalent(pending, bag, strict: true);
@@ -194,23 +194,23 @@ public sealed class PhaseGameTests : IDisposable
         (game, isPearl) = (new(EventKind.PearlGame), true);
         game.Server.Script = path =>
             path == "pearl-game/start" ? new ApiReply(200, """{"isEventActive":true,"currentPhase":null,"eventEndsAt":null}""") : null;
-        Press(Icon);
-        Press("Dive2");
-        Press("Dive2");
+        game.Tap(Icon, 1);
+        game.Tap("Dive2", 1);
+        game.Tap("Dive2", 1);
         Assert.Single(game.Server.Requests, "pearl-game/start");
-        Press("CloseButton");
+        game.Tap("CloseButton", 1);
         Assert.False(game.IsLocked);
         game.Server.Script = static _ => null;
-        Press(Icon);
-        Press("Dive2", 6);
-        Assert.Equal("0/8", ((Text)game.Find("PhaseText")).Value);
+        game.Tap(Icon, 1);
+        game.Tap("Dive2", 6);
+        Assert.Equal("0/8", game.TextOf("PhaseText"));
     }
 
     [Fact]
     public void TheSplashLeadsIntoARunThatIsOpenAndAFishFleesFromATapOnce()
     {
         Begin(pearl: true);
-        Press("LeaveGame", 3);
+        game.Tap("LeaveGame", 3);
         game.Host.Scenes.Loaded[0].GetAll<PearlGameSplashAnimationController>().Single().ShowSplashScreenWithDelay(0);
         game.Advance(0.5);
         Assert.NotNull(game.TryFind("PearlSplash"));
@@ -229,8 +229,8 @@ public sealed class PhaseGameTests : IDisposable
     public void EventsThatBeginDuringTheSessionBringTheirIconsInTurn()
     {
         (game, isPearl) = (new(new Scenario { Level = 5, Days = 5, HasWholeCalendar = true }), true);
-        var pearl = game.Asset<PearlGameConfig>(nameof(PearlGameConfig));
-        var treasure = game.Asset<EgyptianTreasureConfig>(nameof(EgyptianTreasureConfig));
+        var pearl = game.Asset<PearlGameConfig>();
+        var treasure = game.Asset<EgyptianTreasureConfig>();
         Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
         game.Advance(1);
@@ -247,7 +247,7 @@ public sealed class PhaseGameTests : IDisposable
         Assert.Null(game.TryFind($"Button_{(pearl ? MiniGameIds.EgyptianTreasure : MiniGameIds.PearlGame)}"));
         Enter();
         Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
-        Press("CloseButton");
+        game.Tap("CloseButton", 1);
     }
 
     private void Restart(Scenario scenario) => game = new(scenario, dataFolder: game.Kill());
@@ -255,7 +255,7 @@ public sealed class PhaseGameTests : IDisposable
     private void Enter()
     {
         game.Advance(1);
-        Press(Icon);
+        game.Tap(Icon, 1);
         if (game.Top is PanelHandlerPearlGameEntry) game.Tap("Dive0");
         game.Advance(6);
     }
@@ -270,12 +270,6 @@ public sealed class PhaseGameTests : IDisposable
             hidden.Insert(0, new HiddenShell(outcome, outcome == PhaseWon ? null : content));
         });
         game.Tap($"Shell{index}");
-        Press($"Shell{(index + 1) % 4}", 3);
-    }
-
-    private void Press(string name, double seconds = 1)
-    {
-        game.Tap(name);
-        game.Advance(seconds);
+        game.Tap($"Shell{(index + 1) % 4}", 3);
     }
 }

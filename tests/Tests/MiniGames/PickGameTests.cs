@@ -29,7 +29,7 @@ public sealed class PickGameTests : IDisposable
         Enter(name);
         for (int step = 1; step <= steps; step++)
         {
-            Assert.Equal($"{step}/{steps}", ((Text)game.Find("StepText")).Value);
+            Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
             Pick(0, "energy");
         }
         game.Advance(3);
@@ -60,10 +60,10 @@ public sealed class PickGameTests : IDisposable
         Assert.Equal(1, game.Server.Act(turn => Run(turn).Step));
         Pick(0, trap);
         long left = game.Server.Act(turn => turn.Player.Wallet.Coin - Run(turn).Price!.Value);
-        LoseAReply(() => Press("PayOffer"), seconds: 2);
+        LoseAReply(() => game.Tap("PayOffer", 1), seconds: 2);
         Assert.Equal(left, game.Coins);
-        Press("LeaveGame");
-        LoseAReply(() => Press("ConfirmLeave"), seconds: 6);
+        game.Tap("LeaveGame", 1);
+        LoseAReply(() => game.Tap("ConfirmLeave", 1), seconds: 6);
         Assert.Equal(["energy 1"], game.Shown);
         game.Claim();
         AssertBackAtTheSlot();
@@ -89,10 +89,10 @@ public sealed class PickGameTests : IDisposable
         Enter(name);
         if (isShell) Assert.Equal("Winter", ((Skeleton)game.Find("Steward")).Skin);
         Pick(0, trap);
-        Press("WatchAd");
-        Press("CloseAd", seconds: 2);
+        game.Tap("WatchAd", 1);
+        game.Tap("CloseAd", seconds: 2);
         Assert.True(game.Server.Act(turn => Run(turn).Price != null));
-        Press("PayOffer", seconds: 2);
+        game.Tap("PayOffer", seconds: 2);
         Assert.Null(game.TryFind("FailOffer"));
     }
 
@@ -102,13 +102,13 @@ public sealed class PickGameTests : IDisposable
         game.Server.Act(turn => { turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 2, Progress = 2 }; });
         game.Open("ID_Popup_RewardCalendar");
         game.Advance(2);
-        Press("TapToClaim", seconds: 4);
+        game.Tap("TapToClaim", seconds: 4);
         game.Claim();
-        Press("Start", seconds: 9);
+        game.Tap("Start", seconds: 9);
         isShell = true;
         Pick(0, "energy");
-        Press("LeaveGame");
-        Press("ConfirmLeave", seconds: 6);
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         game.Claim();
         AssertBackAtTheSlot();
     }
@@ -123,10 +123,10 @@ public sealed class PickGameTests : IDisposable
         Pick(0, trap);
         game.PressKey(Key.Back);
         game.Tap(new System.Numerics.Vector2(10, 700));
-        Press("GiveUp");
-        Press("PlayOn");
-        Press("WatchAd", seconds: 6);
-        Press("CloseAd", seconds: 2);
+        game.Tap("GiveUp", 1);
+        game.Tap("PlayOn", 1);
+        game.Tap("WatchAd", seconds: 6);
+        game.Tap("CloseAd", seconds: 2);
         Assert.Null(game.TryFind("FailOffer"));
 
         Pick(1, trap);
@@ -134,16 +134,16 @@ public sealed class PickGameTests : IDisposable
         long price = 0;
         game.Server.Act(turn => { (price, turn.Player.Wallet.Coin) = (Run(turn).Price!.Value, 0); });
         game.Asset<LongVariable>("PlayerCoin").Value = price;
-        Press("PayOffer");
+        game.Tap("PayOffer", 1);
         Assert.NotNull(game.TryFind("FailOffer"));
 
         game.Server.Act(turn => { turn.Player.Wallet.Coin = price + 7; });
         game.Asset<LongVariable>("PlayerCoin").Value = price + 7;
-        Press("PayOffer", seconds: 2);
+        game.Tap("PayOffer", seconds: 2);
         Assert.Equal(7, game.Coins);
         Pick(2, "energy");
-        Press("LeaveGame");
-        Press("ConfirmLeave", seconds: 6);
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         Assert.Equal(["energy 2"], game.Shown);
         game.Claim();
         AssertBackAtTheSlot();
@@ -162,8 +162,8 @@ public sealed class PickGameTests : IDisposable
         game.Server.Act(turn => { Run(turn).Price = null; });
         Pick(0, "energy");
         Pick(0, trap);
-        Press("GiveUp");
-        Press("ConfirmLeave", seconds: 6);
+        game.Tap("GiveUp", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         AssertBackAtTheSlot();
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
@@ -175,9 +175,9 @@ public sealed class PickGameTests : IDisposable
         Enter("shell_game", tier: 3);
         Assert.Equal(3, game.Asset<IntVariable>("ShellGameType").Value);
         Pick(3, "energy");
-        Assert.Equal("9/20", ((Text)game.Find("StepText")).Value);
-        Press("LeaveGame");
-        Press("ConfirmLeave", seconds: 6);
+        Assert.Equal("9/20", game.TextOf("StepText"));
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         Assert.Equal(["energy 31"], game.Shown);
     }
 
@@ -189,18 +189,18 @@ public sealed class PickGameTests : IDisposable
         Enter(name);
         Pick(0, trap);
         game.Asset<LongVariable>("PlayerCoin").Value = 100;
-        Press("PayOffer", seconds: 3);
+        game.Tap("PayOffer", seconds: 3);
         Assert.Equal(game.Server.Act(turn => Run(turn).Price) - 100, game.Asset<LongVariable>("RequiredCurrencyForRevive").Value);
         game.Server.Act(turn => { turn.Player.Wallet.Coin = 100; });
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
         game.Claim(readyAfter: 2);
-        Press("PayOffer", seconds: 2);
+        game.Tap("PayOffer", seconds: 2);
         Assert.Null(game.TryFind("FailOffer"));
         Pick(1, "energy");
-        Press("LeaveGame");
-        Press("ConfirmLeave", seconds: 6);
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         game.Claim();
         AssertBackAtTheSlot();
     }
@@ -213,16 +213,16 @@ public sealed class PickGameTests : IDisposable
         Enter(name);
         Pick(0, trap);
         long before = game.Coins;
-        Press("FailOfferCounter");
-        Press("FailOfferCounter");
+        game.Tap("FailOfferCounter", 1);
+        game.Tap("FailOfferCounter", 1);
         Assert.IsType<Game.Shop.PanelHandlerOfferShellGamePack>(game.Asset<Game.Ui.VisiblePanels>("VisiblePanels").Top);
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
         game.Claim(readyAfter: 2);
         Assert.True(game.Coins > before);
-        Press("GiveUp");
-        Press("ConfirmLeave", seconds: 6);
+        game.Tap("GiveUp", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
         AssertBackAtTheSlot();
         Assert.Null(game.TryFind("FailOfferCounter"));
     }
@@ -234,8 +234,8 @@ public sealed class PickGameTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             Enter("eagle_game");
-            Press("LeaveGame");
-            Press("ConfirmLeave", seconds: 6);
+            game.Tap("LeaveGame", 1);
+            game.Tap("ConfirmLeave", seconds: 6);
             left.Add((game.Host.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Host.Tweens.Count));
         }
         Assert.Single(left);
@@ -256,8 +256,8 @@ public sealed class PickGameTests : IDisposable
         game.Grant(Trigger.LevelUpReward, new RewardDataObject(name, tier));
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Claim(readyAfter: 2);
-        Press("Start", seconds: 8);
-        if (!isShell && !knowsEagleRules) Press("CloseButton", seconds: 3);
+        game.Tap("Start", seconds: 8);
+        if (!isShell && !knowsEagleRules) game.Tap("CloseButton", seconds: 3);
         else game.Advance(1);
         knowsEagleRules = !isShell;
     }
@@ -268,14 +268,8 @@ public sealed class PickGameTests : IDisposable
         game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });
         game.Tap($"{(isShell ? "Card" : "Cup")}{index}");
         // A second tap follows at once, and must not count.
-        if (hidden == "energy") Press($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
+        if (hidden == "energy") game.Tap($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
         else game.Advance(3);
-    }
-
-    private void Press(string name, double seconds = 1)
-    {
-        game.Tap(name);
-        game.Advance(seconds);
     }
 
     private void AssertBackAtTheSlot()
@@ -283,7 +277,7 @@ public sealed class PickGameTests : IDisposable
         game.Advance(1);
         Assert.Null(game.TryFind("LeaveGame"));
         Assert.False(game.IsLocked);
-        Assert.False(game.Asset<BoolVariable>("IsShellGameActive").Value);
+        Assert.False(game.IsOn("IsShellGameActive"));
         Assert.True(game.Machine.IsIdle);
     }
 }

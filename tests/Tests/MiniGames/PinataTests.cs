@@ -18,7 +18,7 @@ public class PinataTests
         game.Put(new PinataScene());
         var ended = game.Hear("PinataOpeningPhaseEnded");
         var flying = game.Asset<StringArrayVariable>("PendingRewardTypeListToPlayAnimation").Value;
-        var locks = game.Asset<LockStateController>(nameof(LockStateController));
+        var locks = game.Locks;
         flying.Add("coin");
         for (int round = 1; round <= 2; round++)
         {

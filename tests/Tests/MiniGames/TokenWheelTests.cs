@@ -20,10 +20,10 @@ public sealed class TokenWheelTests : IDisposable
 
     private LiveOpsGame game = null!;
 
-    private string Tokens => ((Text)game.Find("TokenCount")).Value;
+    private string Tokens => game.TextOf("TokenCount");
     private string Bar => ((ProgressBar)game.Find("MissionBar")).Text;
-    private bool IsBusy => game.Asset<BoolVariable>("IsWheelSpinning").Value;
-    private ZuvoWheelConfig Config => game.Asset<ZuvoWheelConfig>(nameof(ZuvoWheelConfig));
+    private bool IsBusy => game.IsOn("IsWheelSpinning");
+    private ZuvoWheelConfig Config => game.Asset<ZuvoWheelConfig>();
     private IEnumerable<string> Bag => Config.CurrentRewards.ContainedRewards.Select(prize => $"{prize.Name} {prize.Value}");
 
     public void Dispose() => game?.Dispose();
@@ -34,8 +34,8 @@ public sealed class TokenWheelTests : IDisposable
         Enter(record => record.Points = 2);
         int energy = game.Energy;
         game.Drag(new(600, 300), new(40, 300));
-        Press("WheelInfo", 0.6);
-        Press("CloseButton", 0.6);
+        game.Tap("WheelInfo", 0.6);
+        game.Tap("CloseButton", 0.6);
 
         Spin(ThreeEnergy);
         Assert.Equal(ThreeEnergy, ((PrizeWheel)game.Find("Wheel")).SliceUnderPointer);
@@ -51,17 +51,17 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal(("8", "0/6"), (Tokens, Bar));
 
         Spin(TokenWheel.GrandPrizeSlice);
-        Assert.Equal("Level 2", ((Text)game.Find("WheelLevel")).Value);
+        Assert.Equal("Level 2", game.TextOf("WheelLevel"));
         Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
         Assert.Equal(["energy 3", "energy 10", "energy 25"], Bag);
         Assert.Contains("wheel_level=1 is_level_up=1 result_index=0", game.Reported("mini_game_step")[2]);
 
-        Press("Bag", 0.6);
+        game.Tap("Bag", 0.6);
         Assert.Contains("38", game.WordsOn("BagContent"));
         game.Tap(new System.Numerics.Vector2(320, 200));
         game.Advance(0.6);
 
-        Press("CloseWheel", 3);
+        game.Tap("CloseWheel", 3);
         game.CollectFor(10);
         AssertBackAtTheSlot();
         Assert.Equal(energy + 38, game.Energy);
@@ -89,11 +89,11 @@ public sealed class TokenWheelTests : IDisposable
     {
         Enter();
         game.Server.Act(turn => { turn.Player.Wallet.WheelToken = 0; });
-        Press("WheelSpinButton", 1);
+        game.Tap("WheelSpinButton", 1);
         Assert.Equal((false, "0", 0f), (IsBusy, Tokens, game.Find("WheelDisc").Rotation));
 
-        Press("WheelSpinButton", 2);
-        Press("Buy", 1);
+        game.Tap("WheelSpinButton", 2);
+        game.Tap("Buy", 1);
         game.AnswerStore();
         game.ClosePurchaseResult();
         game.CollectFor(8);
@@ -114,8 +114,8 @@ public sealed class TokenWheelTests : IDisposable
             isLost = true;
             throw new HttpRequestException("The reply broke off");
         };
-        Press("WheelSpinButton", 3);
-        Press("Answer", 2);
+        game.Tap("WheelSpinButton", 3);
+        game.Tap("Answer", 2);
         FinishSpin();
         Assert.Equal(("4", "energy 5"), (Tokens, Bag.Single()));
     }
@@ -145,9 +145,9 @@ public sealed class TokenWheelTests : IDisposable
         var counted = game.Hear("WheelTokenAchievementTrack");
         Spin(ThreeEnergy);
         Assert.Single(counted);
-        Press("CloseWheel", 3);
+        game.Tap("CloseWheel", 3);
         game.CollectFor(8);
-        Press("Start", 6);
+        game.Tap("Start", 6);
         Assert.NotNull(game.TryFind("LeaveGame"));
     }
 
@@ -157,13 +157,13 @@ public sealed class TokenWheelTests : IDisposable
         Enter();
         int energy = game.Energy;
         StartSpin(FiveEnergy);
-        game.Asset<SceneLoader>(nameof(SceneLoader)).LoadSplash();
+        game.Asset<SceneLoader>().LoadSplash();
         game.Advance(0.6);
         game.Tap("GuestButton");
         game.CollectFor(20);
         AssertBackAtTheSlot();
         Assert.Equal(energy + 5, game.Energy);
-        Press("Button_ZuvoWheel", 4.5);
+        game.Tap("Button_ZuvoWheel", 4.5);
         Assert.True(Part<ZuvoWheelSlice>().ElementAt(FiveEnergy).IsGray);
     }
 
@@ -208,13 +208,7 @@ public sealed class TokenWheelTests : IDisposable
         game.Server.Act(turn => prepare?.Invoke(turn.Player.TokenWheel));
         game.Raise("RequestZuvoWheelConfig");
         game.Advance(1);
-        Press("Button_ZuvoWheel", 4.5);
-    }
-
-    private void Press(string button, double seconds)
-    {
-        game.Tap(button);
-        game.Advance(seconds);
+        game.Tap("Button_ZuvoWheel", 4.5);
     }
 
     private IEnumerable<T> Part<T>() where T : Component => game.Find("Wheel").Parent!.Parent!.GetAll<T>();
@@ -223,7 +217,7 @@ public sealed class TokenWheelTests : IDisposable
     private void StartSpin(int slice)
     {
         game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Where(other => other != slice)]; });
-        Press("WheelSpinButton", 0.3);
+        game.Tap("WheelSpinButton", 0.3);
         Assert.True(IsBusy);
     }
 

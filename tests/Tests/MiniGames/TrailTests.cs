@@ -22,13 +22,11 @@ public sealed class TrailTests : IDisposable
 
     private ClientGame game = null!;
 
-    private VizivUrizConfig Config => game.Asset<VizivUrizConfig>(nameof(VizivUrizConfig));
+    private VizivUrizConfig Config => game.Asset<VizivUrizConfig>();
     private int ServerStep => game.Server.Act(turn => turn.Player.Trail.Step);
     private int Spins => game.Server.Requests.Count(path => path == "trail/spin");
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-    private bool IsBusy => IsOn("IsTrailGameWheelSpinning") || IsOn("VizivUrizIsGameStepOngoing");
+    private bool IsBusy => game.IsOn("IsTrailGameWheelSpinning") || game.IsOn("VizivUrizIsGameStepOngoing");
     private IEnumerable<VizivUrizBase> Bases => game.Find("TrailBoard").GetAll<VizivUrizBase>();
-    private PanelHandler? Top => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
 
     public void Dispose() => game.Dispose();
 
@@ -44,12 +42,12 @@ public sealed class TrailTests : IDisposable
         for (int tries = 0; !Config.IsCompleted; tries++)
         {
             Assert.InRange(tries, 0, 10);
-            Hold();
+            game.Hold(Go, 0.9);
             PlayOut();
         }
         Assert.Equal(type == 1 ? 10 : 3, asked.Count);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
-        Assert.Equal(("10/10", Spins), (Words("MilestoneCount"), game.Reported("mini_game_step").Count));
+        Assert.Equal(("10/10", Spins), (game.TextOf("MilestoneCount"), game.Reported("mini_game_step").Count));
 
         game.Advance(1);
         game.Tap("LeaveCompletedGame");
@@ -73,14 +71,14 @@ public sealed class TrailTests : IDisposable
             game.Tap(Go);
             PlayOut();
             int passed = Config.CompletedMilestoneCountRegardingCurrentMissionPoints();
-            Assert.Equal((passed, $"{passed}/10"), (asked.Count, Words("MilestoneCount")));
+            Assert.Equal((passed, $"{passed}/10"), (asked.Count, game.TextOf("MilestoneCount")));
             Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
             if (Config.IsCompleted) break;
             AssertOnTheServersTile();
             Assert.DoesNotContain(Bases.SelectMany(section => section.PathTiles),
                 tile => tile.TileStepNumber <= ServerStep && tile.Children.Any(part => part is WorldRewardHolder { IsActive: true }));
         }
-        Assert.IsType<PanelHandlerMiniGameCompleted>(Top);
+        Assert.IsType<PanelHandlerMiniGameCompleted>(game.Top);
     }
 
     [Fact]
@@ -89,17 +87,17 @@ public sealed class TrailTests : IDisposable
         Start();
         Enter(step: 0, items: 3, bet: 1);
         Script(1);
-        Hold();
+        game.Hold(Go, 0.9);
         game.Advance(0.4);
         game.Tap(Go);
         PlayOut();
-        Assert.Equal((1, "GO"), (Spins, Words("TrailSpinText")));
+        Assert.Equal((1, "GO"), (Spins, game.TextOf("TrailSpinText")));
 
         Script(4);
-        Hold();
+        game.Hold(Go, 0.9);
         PlayOut();
         game.Advance(1);
-        Assert.Equal((3, "GO", "ID_Offer_OutOfTrailItem"), (Spins, Words("TrailSpinText"), Top?.PopupTypeID?.Name));
+        Assert.Equal((3, "GO", "ID_Offer_OutOfTrailItem"), (Spins, game.TextOf("TrailSpinText"), game.Top?.PopupTypeID?.Name));
 
         game.Tap("Buy");
         game.AnswerStore();
@@ -107,8 +105,8 @@ public sealed class TrailTests : IDisposable
         game.Advance(1.3);
         game.Tap("Claim");
         game.Advance(4);
-        Assert.Equal($"{game.Server.Act(turn => turn.Player.Wallet.TrailItem)}", Words("TrailItems"));
-        Assert.NotEqual("0", Words("TrailItems"));
+        Assert.Equal($"{game.Server.Act(turn => turn.Player.Wallet.TrailItem)}", game.TextOf("TrailItems"));
+        Assert.NotEqual("0", game.TextOf("TrailItems"));
         Script(1);
         game.Tap(Go);
         PlayOut();
@@ -136,8 +134,8 @@ public sealed class TrailTests : IDisposable
             Script(move.Value, move.Bonus);
             game.Tap(Go);
             PlayOut();
-            Assert.Equal((move.EndsOn, move.Passed), (ServerStep, Words("MilestoneCount")));
-            Assert.Equal($"Steps to the next prize: {move.NextPrizeIn}", Words("NextPrize"));
+            Assert.Equal((move.EndsOn, move.Passed), (ServerStep, game.TextOf("MilestoneCount")));
+            Assert.Equal($"Steps to the next prize: {move.NextPrizeIn}", game.TextOf("NextPrize"));
             AssertOnTheServersTile();
             Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         }
@@ -168,11 +166,11 @@ public sealed class TrailTests : IDisposable
         Assert.Contains("36", game.Find("TrailWheel").Words());
         game.Tap("Milestone0");
         game.Advance(0.4);
-        Assert.Equal("18 steps to go", Words("StepsToMilestone"));
+        Assert.Equal("18 steps to go", game.TextOf("StepsToMilestone"));
 
         game.Tap(Go);
         game.Advance(2);
-        Assert.Equal("ID_Offer_OutOfTrailItem", Top?.PopupTypeID?.Name);
+        Assert.Equal("ID_Offer_OutOfTrailItem", game.Top?.PopupTypeID?.Name);
         game.Tap("CloseButton");
         game.Advance(1);
         game.Tap("Back");
@@ -194,8 +192,8 @@ public sealed class TrailTests : IDisposable
         Start();
         Enter(step: 0, items: 20, bet: 1);
         Script(1);
-        Hold();
-        Assert.Equal("STOP", Words("TrailSpinText"));
+        game.Hold(Go, 0.9);
+        Assert.Equal("STOP", game.TextOf("TrailSpinText"));
         game.Server.Script = _ => null;
         if (trouble == "refused") game.Server.Act(turn => { turn.Player.Wallet.TrailItem = 0; });
         if (trouble == "minimised") game.Host.SetInBackground(true);
@@ -211,8 +209,8 @@ public sealed class TrailTests : IDisposable
         if (trouble == "lost") game.Tap("Answer");
         PlayOut();
 
-        Assert.Equal("GO", Words("TrailSpinText"));
-        Assert.Equal(trouble switch { "refused" => "0", "minimised" => "19", _ => "18" }, Words("TrailItems"));
+        Assert.Equal("GO", game.TextOf("TrailSpinText"));
+        Assert.Equal(trouble switch { "refused" => "0", "minimised" => "19", _ => "18" }, game.TextOf("TrailItems"));
         AssertOnTheServersTile();
     }
 
@@ -224,7 +222,7 @@ public sealed class TrailTests : IDisposable
         game.Calendar.Advance(TimeSpan.FromMilliseconds(Config.EventEndsAt - game.Server.Act(turn => turn.Now) - 3000));
         var heard = game.Hear("RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz");
         Script(12);
-        Hold();
+        game.Hold(Go, 0.9);
         PlayOut();
         AssertBackAtTheSlot();
         Assert.Equal(["RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz"], heard);
@@ -264,7 +262,7 @@ public sealed class TrailTests : IDisposable
         game.Advance(5);
         game.Tap(Icon);
         game.Advance(4);
-        Assert.Equal((32, "1/10"), (ServerStep, Words("MilestoneCount")));
+        Assert.Equal((32, "1/10"), (ServerStep, game.TextOf("MilestoneCount")));
         AssertOnTheServersTile();
     }
 
@@ -302,7 +300,7 @@ public sealed class TrailTests : IDisposable
             game.Advance(1);
             button.OnPointerUp();
             game.Advance(0.3);
-            Assert.Equal((items == 1, 1 + 2 * items, 1), (IsOn("IsTrailGameAutoSpinEnabled"), actions, heard.Count));
+            Assert.Equal((items == 1, 1 + 2 * items, 1), (game.IsOn("IsTrailGameAutoSpinEnabled"), actions, heard.Count));
         }
     }
 
@@ -331,23 +329,15 @@ public sealed class TrailTests : IDisposable
             : new ApiReply(200, game.Server.Act(turn => WireJson.Write(Trail.Move(turn, bet, Array.IndexOf(WheelValues, value), hit))));
     }
 
-    private void Hold()
-    {
-        var button = game.Find(Go).CanvasPosition;
-        game.Press(button);
-        game.Advance(0.9);
-        game.Release(button);
-    }
-
     /// Collects whatever comes until the board is at rest.
     private void PlayOut()
     {
         for (int played = 0; IsBusy; played++)
         {
             Assert.True(played < 1500, "The board doesn't come to rest");
-            if (Top is PanelHandlerRewardPending) game.Tap("Claim");
+            if (game.Top is PanelHandlerRewardPending) game.Tap("Claim");
             else if (game.TryFind("CloseButton") != null) game.Tap("CloseButton");
-            else if (IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
+            else if (game.IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
             game.Advance(0.3);
         }
         game.Advance(0.6);
@@ -359,17 +349,13 @@ public sealed class TrailTests : IDisposable
             .Last(tile => tile.TileStepNumber == ServerStep);
         Assert.InRange(Vector2.Distance(tile.CanvasPosition, game.Find("TrailSteward").CanvasPosition), 0, 1);
         Assert.InRange(tile.CanvasPosition.Y, 800, 900);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 
     private void AssertBackAtTheSlot()
     {
         game.Advance(6);
         Assert.Null(game.TryFind(Go));
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
-
-    private bool IsOn(string variable) => game.Asset<BoolVariable>(variable).Value;
-
-    private string Words(string name) => ((Text)game.Find(name)).Value;
 }

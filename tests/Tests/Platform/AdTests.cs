@@ -56,7 +56,7 @@ public sealed class AdTests : IDisposable
         ShowVideoPackAd();
         game.Advance(3);
         game.StartAsGuest();
-        Assert.Equal((energy, 0), (game.Energy, game.Get<VideoPackConfig>().Count));
+        Assert.Equal((energy, 0), (game.Energy, game.Asset<VideoPackConfig>().Count));
 
         ShowVideoPackAd();
         game.Advance(6);
@@ -68,11 +68,11 @@ public sealed class AdTests : IDisposable
         game.ClaimReward();
 
         Assert.Equal(2, game.Server.Requests.Count(path => path == "ad/video_pack/watch"));
-        Assert.Equal((energy + 10, 1, false), (game.Energy, game.Get<VideoPackConfig>().Count, game.IsLocked));
+        Assert.Equal((energy + 10, 1, false), (game.Energy, game.Asset<VideoPackConfig>().Count, game.IsLocked));
 
         void ShowVideoPackAd()
         {
-            game.Get<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
+            game.Asset<EnumVariableHolderAdUnitPlacement>().SetCurrentVideoPack();
             game.Raise("ShowRewardedAd");
         }
     }
@@ -118,7 +118,7 @@ public sealed class AdTests : IDisposable
     [Fact]
     public void AnOfferThatHasEndedKeepsWhatWasKnownOfIt()
     {
-        var reader = game.Get<AdConfigReader>();
+        var reader = game.Asset<AdConfigReader>();
         reader.CheckAndParseAdConfig(new AdConfigV2Dto
         {
             HeistRecoverConfig = { IsAvailable = true, Thief = new() { FullName = "Rex" }, Rewards = [new("coin", 100), new("coin", 300)] },

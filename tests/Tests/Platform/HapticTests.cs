@@ -11,7 +11,7 @@ public sealed class HapticTests
     public void AHitJoltsThePictureForAMomentUnlessThatIsSwitchedOff(bool isEnabled, float units)
     {
         using var game = new TestGame();
-        var haptics = game.Asset<HapticController>(nameof(HapticController));
+        var haptics = game.Asset<HapticController>();
         haptics.IsHapticEnabled.Value &= isEnabled;
         haptics.PlayMediumHaptic();
         game.Advance(0.03);

@@ -23,9 +23,9 @@ public sealed class LinkTests : IDisposable
         game.Advance(2);
         game.Restart();
         game.Tap("GuestButton");
-        game.WaitUntil(() =>
+        game.Until(() =>
         {
-            if (game.TryFind("Claim") == null && game.Get<VisiblePanels>().Top != null) game.PressKey(Key.Back);
+            if (game.TryFind("Claim") == null && game.Top != null) game.PressKey(Key.Back);
             return game.Server.Requests.Contains("redeem-code/BONAPPETIT");
         });
         int energy = game.Energy;
@@ -55,8 +55,8 @@ public sealed class LinkTests : IDisposable
         game.Send($"bistro://open?{query}");
         game.Advance(1.2);
 
-        Assert.Equal(asked, requests.Select(_ => game.TextOf("ReferrerId")).SingleOrDefault());
-        Assert.Equal(isKeptForTutorial, game.Asset<BoolVariable>("IsReferrerReceived").Value);
+        Assert.Equal(asked, requests.Select(_ => game.ValueOf("ReferrerId")).SingleOrDefault());
+        Assert.Equal(isKeptForTutorial, game.IsOn("IsReferrerReceived"));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class LinkTests : IDisposable
         game.Faults.Clear();
         game.Raise("FriendInviteLinkClicked");
         game.Advance(0.1);
-        game.Get<NativeShare>().Share(game.TextOf("FriendInviteLink"));
+        game.Asset<NativeShare>().Share(game.ValueOf("FriendInviteLink"));
         game.Advance(0.1);
         Assert.Equal("bistro://open?deep_link_sub1=me&deep_link_sub2=prod&af_sub1=me&af_sub2=prod", game.Host.Clipboard.Text);
     }
@@ -96,7 +96,7 @@ public sealed class LinkTests : IDisposable
     {
         var opened = new List<string>();
         game.Host.Browser = page => opened.Add(page.Scheme);
-        var links = game.Get<OutsideLinks>();
+        var links = game.Asset<OutsideLinks>();
         links.ServerConnection.Open(game.Settings with { TermsUrl = "https://example.org/terms", SupportUrl = "mailto:help@example.org" });
         links.Open(OutsideLink.Terms);
         links.Open(OutsideLink.Support);

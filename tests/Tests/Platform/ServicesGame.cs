@@ -10,14 +10,10 @@ namespace Bistro.Tests.Platform;
 /// The whole game, for tests of what it does with the outside services.
 public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenario)
 {
-    public HashSet<ServiceFault> Faults => Get<ServiceFaults>().Switched;
-    public bool IsLocked => Get<LockStateController>().IsAnyObjectIdLocking();
-    public int Energy => Asset<IntVariable>("PlayerEnergy").Value;
-    public string PlayerId => TextOf("PlayerId");
+    public HashSet<ServiceFault> Faults => Asset<ServiceFaults>().Switched;
+    public string PlayerId => ValueOf("PlayerId");
 
-    public T Get<T>() where T : Asset => Asset<T>(typeof(T).Name);
-
-    public string TextOf(string variable) => Asset<StringVariable>(variable).Value;
+    public string ValueOf(string variable) => Asset<StringVariable>(variable).Value;
 
     public void Restart()
     {
@@ -37,7 +33,7 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
     public void PassGreetings()
     {
         Advance(1.5);
-        while (Get<VisiblePanels>().Top != null)
+        while (Top != null)
         {
             PressKey(Key.Back);
             Advance(1.5);
@@ -45,25 +41,15 @@ public sealed class ServicesGame(Scenario? scenario = null) : ClientGame(scenari
         }
     }
 
-    public void WaitForMainScene() => WaitUntil(() => Host.Scenes.Loaded is [{ Name: SceneNames.Main }]);
-
-    public void WaitUntil(Func<bool> isReached)
-    {
-        for (int i = 0; i < 100 && !isReached(); i++) Advance(0.2);
-        Assert.True(isReached());
-    }
+    public void WaitForMainScene() => Until(() => Host.Scenes.Loaded is [{ Name: SceneNames.Main }]);
 
     /// Taps, and waits for sheets to come and go.
-    public void Choose(string button)
-    {
-        Tap(button);
-        Advance(0.6);
-    }
+    public void Choose(string button) => Tap(button, 0.6);
 
     /// Takes the reward that is shown next, and waits until it has flown to its counter.
     public void ClaimReward()
     {
-        WaitUntil(() => TryFind("Claim") != null);
+        Until(() => TryFind("Claim") != null);
         Advance(1.2);
         Tap("Claim");
         Advance(4);

@@ -16,7 +16,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void ANewPlayerAnswersOnceSignsInAndIsKnownAtTheNextStart()
     {
-        game.Get<PushService>().IsPermitted = null;
+        game.Asset<PushService>().IsPermitted = null;
         game.ConfirmsGuest = false;
         game.Restart();
         game.Choose("DenyNotifications");
@@ -33,19 +33,19 @@ public sealed class SignInTests : IDisposable
         game.WaitForMainScene();
         game.Advance(5);
 
-        Assert.Equal((id, "Otto"), (game.PlayerId, game.TextOf("FullName")));
+        Assert.Equal((id, "Otto"), (game.PlayerId, game.ValueOf("FullName")));
         Assert.Equal(["auto_login type=facebook"], game.Reported("auto_login"));
         Assert.Contains("user_property login_type=fb", game.Reported("user_property"));
         game.Server.Act(turn =>
         {
-            Assert.Equal(game.TextOf("FcmToken"), turn.Player.Registrations.PushToken);
-            Assert.Equal(game.Get<AttributionService>().InstallationId, turn.Player.Registrations.AttributionId);
+            Assert.Equal(game.ValueOf("FcmToken"), turn.Player.Registrations.PushToken);
+            Assert.Equal(game.Asset<AttributionService>().InstallationId, turn.Player.Registrations.AttributionId);
             Assert.Contains("Organic", turn.Player.Registrations.AttributionData);
         });
-        game.Get<EventJournal>().Write();
-        string journal = File.ReadAllText(game.Get<EventJournal>().FilePath);
-        var login = game.Get<DrovanelConstants>();
-        string[] secrets = [game.TextOf("Jwt"), game.TextOf("FcmToken"), game.TextOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
+        game.Asset<EventJournal>().Write();
+        string journal = File.ReadAllText(game.Asset<EventJournal>().FilePath);
+        var login = game.Asset<DrovanelConstants>();
+        string[] secrets = [game.ValueOf("Jwt"), game.ValueOf("FcmToken"), game.ValueOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
         Assert.DoesNotContain(secrets, journal.Contains);
     }
 
@@ -63,16 +63,16 @@ public sealed class SignInTests : IDisposable
         game.Restart();
         game.WaitForMainScene();
 
-        Assert.Equal((guest, "Mara", before + 50), (game.PlayerId, game.TextOf("FullName"), EnergyOwnedAndWaiting()));
-        foreach (string image in (string[])[game.TextOf("Image"), "b:yuna"])
+        Assert.Equal((guest, "Mara", before + 50), (game.PlayerId, game.ValueOf("FullName"), EnergyOwnedAndWaiting()));
+        foreach (string image in (string[])[game.ValueOf("Image"), "b:yuna"])
         {
             var face = new Picture();
-            game.Get<PlayerPictures>().SetSpriteToImage(face, image);
+            game.Asset<PlayerPictures>().SetSpriteToImage(face, image);
             game.Advance(0.2);
             Assert.True(File.Exists(face.Source));
         }
 
-        game.Get<DrovanelConstants>().LogOut();
+        game.Asset<DrovanelConstants>().LogOut();
         game.Restart();
         game.Choose("FacebookButton");
         game.Choose("Account_yuna");
@@ -90,7 +90,7 @@ public sealed class SignInTests : IDisposable
         game.Advance(2);
 
         Assert.Equal(2, game.Server.Requests.Count(path => path == "login/facebook"));
-        Assert.False(game.IsLocked || game.Get<DrovanelConstants>().IsFacebookLoggedIn);
+        Assert.False(game.IsLocked || game.Asset<DrovanelConstants>().IsFacebookLoggedIn);
         game.Tap("GuestButton");
         game.WaitForMainScene();
     }
@@ -117,9 +117,9 @@ public sealed class SignInTests : IDisposable
         game.Choose("coin_shop");
         game.Advance(5);
         game.Choose("CloseAd");
-        Assert.Equal("coin_shop: paid", ((Text)game.Find("Status")).Value);
+        Assert.Equal("coin_shop: paid", game.TextOf("Status"));
 
-        game.Get<DrovanelConstants>().LogOut();
+        game.Asset<DrovanelConstants>().LogOut();
         game.Choose("Platform login");
         game.Choose("Account_yuna");
         Assert.Equal(2, game.Asset<IntVariable>("LoginType").Value);
@@ -130,7 +130,7 @@ public sealed class SignInTests : IDisposable
 
         ((TextField)game.Find("Player id")).Value = guest;
         game.Choose("Developer login");
-        Assert.StartsWith("Guest", ((Text)game.Find("Status")).Value);
+        Assert.StartsWith("Guest", game.TextOf("Status"));
     }
 
     private long EnergyOwnedAndWaiting()

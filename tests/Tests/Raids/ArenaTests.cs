@@ -37,19 +37,19 @@ public sealed class ArenaTests
         game.Tap(icon.CanvasPosition);
         game.Advance(1);
         Assert.Contains(game.Find("OwnRow").Words().First(word => int.TryParse(word, out _)), icon.Words());
-        Assert.Equal(1, game.Asset<Leaderboards>(nameof(Leaderboards)).PlayerLeaderboardData.Crown);
+        Assert.Equal(1, game.Asset<Leaderboards>().PlayerLeaderboardData.Crown);
         game.Tap("CloseButton");
 
         game.Calendar.Advance(TimeSpan.FromDays(15));
         game.Raise("RequestPlayerState");
-        game.Await(() => game.TryFind("CollectPrize") != null);
+        game.Until(() => game.TryFind("CollectPrize") != null);
         game.Advance(3);
         Assert.Equal(["100"], game.Find("Rank").Words());
         game.Tap("CollectPrize");
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
         Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
-        game.Await(() => game.TryFind("NextLevel") != null);
+        game.Until(() => game.TryFind("NextLevel") != null);
     }
 
     [Theory]
@@ -151,7 +151,7 @@ public sealed class ArenaTests
         using var game = new LiveOpsGame(new Scenario { Level = 12, HasFriends = true });
         game.Open("ID_Popup_Leaderboard");
         game.Advance(1);
-        var lists = game.Asset<Leaderboards>(nameof(Leaderboards));
+        var lists = game.Asset<Leaderboards>();
         Assert.Contains($"{lists.PlayerLeaderboardRankGlobal.Value}", game.WordsOn("OwnRow"));
 
         game.Tap("TabCountry");
@@ -175,17 +175,17 @@ public sealed class ArenaTests
 
     private static void TapWhenThere(RestaurantGame game, string name)
     {
-        game.Await(() => game.TryFind(name) != null);
+        game.Until(() => game.TryFind(name) != null);
         game.Advance(3);
         game.Tap(name);
     }
 
     private static void PickACard(RestaurantGame game)
     {
-        game.Await(() => game.TryFind("ArenaCard1") != null);
+        game.Until(() => game.TryFind("ArenaCard1") != null);
         game.Advance(3);
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
-        game.Await(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
+        game.Until(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
         game.Advance(2);
         Assert.Equal(game.Server.Act(turn => turn.Player.Arena.Level), game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         Assert.Equal([0, 0, 0, 0], game.Stages);

@@ -30,10 +30,7 @@ public sealed class RaidGame : ClientGame
     /// Changes the raid that a spin has begun, before the game learns of it.
     public Action<Turn>? Rig { get; set; }
 
-    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
     public string State => Asset<StateVariableHolder>("CurrentGameState").Value!.Name;
-    public LockStateController Locks => Asset<LockStateController>(nameof(LockStateController));
-    public bool IsLocked => Locks.IsAnyObjectIdLocking();
     public string AmountShown => ((PriceTag)Find("RaidAmount")).Amount;
     public SceneObject[] Crosshairs => [.. Enumerable.Range(0, 4).Select(item => TryFind($"Crosshair{item}")).OfType<SceneObject>()];
 
@@ -41,10 +38,7 @@ public sealed class RaidGame : ClientGame
     public void Land(SpinOutcome raid, bool holdsButton = false)
     {
         outcome = raid;
-        var button = Find("SpinButton");
-        Press(button.ToCanvas(button.Size / 2));
-        Advance(holdsButton ? 1.2 : 0.05);
-        Release(button.ToCanvas(button.Size / 2));
+        Hold("SpinButton", holdsButton ? 1.2 : 0.05);
         Until(() => State != "GameStateCore");
         AwaitCurtain();
         outcome = SpinOutcome.NoReward;
@@ -54,15 +48,12 @@ public sealed class RaidGame : ClientGame
     public void SpinAutomatically()
     {
         outcome = SpinOutcome.NoReward;
-        var button = Find("SpinButton");
-        Press(button.ToCanvas(button.Size / 2));
-        Advance(1.2);
-        Release(button.ToCanvas(button.Size / 2));
+        Hold("SpinButton", 1.2);
     }
 
     public void AwaitCurtain()
     {
-        Until(() => Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current == null);
+        Until(() => Asset<TransitionStateMachine>().Current == null);
         Advance(0.1);
     }
 
@@ -73,15 +64,6 @@ public sealed class RaidGame : ClientGame
         Tap("RaidContinue");
         AwaitCurtain();
         Advance(1);
-    }
-
-    public void Until(Func<bool> condition)
-    {
-        for (int tenths = 0; !condition(); tenths++)
-        {
-            Assert.True(tenths < 200, $"Stuck in {State}, held by {Locks.LockingIDsToString()}");
-            Advance(0.1);
-        }
     }
 
     public static void Feed(Turn turn, int chef)

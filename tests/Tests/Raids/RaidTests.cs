@@ -94,7 +94,7 @@ public sealed class RaidTests
         game.Until(() => game.Server.Requests.Count(path => path == "spin") > 1);
         Assert.DoesNotContain(Items(game), item => item.Sprite.IsDamaged);
         Assert.Single(game.Reported("sabotage_finished"));
-        Assert.True(game.Asset<LiveEventConfig>(nameof(LiveEventConfig)).CurrentPoint > 0);
+        Assert.True(game.Asset<LiveEventConfig>().CurrentPoint > 0);
     }
 
     [Theory]
@@ -156,7 +156,7 @@ public sealed class RaidTests
         game.Tap(rows[1].Object.Find("AttackButton")!);
         game.Advance(0.5);
         game.AwaitCurtain();
-        Assert.Equal(enemy.Name, ((Text)game.Find("EnemyName")).Value);
+        Assert.Equal(enemy.Name, game.TextOf("EnemyName"));
         game.Tap("Crosshair1");
         game.AwaitWin();
         game.GoHome();
@@ -219,7 +219,7 @@ public sealed class RaidTests
         foreach (string id in (string[])["cook_9000", "../restaurant/level-up", ".."])
         {
             Visit(game, id);
-            Assert.Equal(id != "cook_9000", ((Text)game.Find("EnemyName")).Value == "" && Items(game).All(item => item.Sprite.Stars == 0));
+            Assert.Equal(id != "cook_9000", game.TextOf("EnemyName") == "" && Items(game).All(item => item.Sprite.Stars == 0));
             game.Tap("CloseVisitButton");
             game.AwaitCurtain();
             Assert.Equal(("GameStateCore", false), (game.State, game.IsLocked));
@@ -231,7 +231,7 @@ public sealed class RaidTests
     public void TheFeedIsEmptyAtFirstAndShowsTheTeamsHelpAsPlainText()
     {
         using var game = new RaidGame();
-        game.Asset<MenuEntries>(nameof(MenuEntries)).Offered(MenuButton.News)!.Open();
+        game.Asset<MenuEntries>().Offered(MenuButton.News)!.Open();
         game.Advance(1);
         Assert.NotNull(game.TryFind("NoNews"));
 
@@ -255,7 +255,7 @@ public sealed class RaidTests
     public void AHitStepsAnItemBack(string before, string after) => Assert.Equal(after, WebSabotageManager.CalculateMetaDataLevel(before));
 
     private static MetaItemObject[] Items(RaidGame game) =>
-        game.Asset<RestaurantViewLocator>(nameof(RestaurantViewLocator)).ObjectHeld!.Skin.MetaItems;
+        game.Asset<RestaurantViewLocator>().ObjectHeld!.Skin.MetaItems;
 
     private static void Visit(RaidGame game, string id)
     {

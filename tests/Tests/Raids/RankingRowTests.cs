@@ -18,7 +18,7 @@ public sealed class RankingRowTests : IDisposable
     [Fact]
     public void ArenaRowsShowThePrizeOfTheirBandAndOneAtATimeOffersAVisit()
     {
-        var bands = game.Asset<ArenaConfig>(nameof(ArenaConfig)).ArenaEndRewards;
+        var bands = game.Asset<ArenaConfig>().ArenaEndRewards;
         bands.Clear();
         bands.AddRange([new(1, new("a", 9, [new("energy", 500), new("chest", 3), new("coin", 90_000)])), new(3, new("b", 9, [new("energy", 75)]))]);
         var ranking = game.Asset<LeaderboardDatabase>("Ranking");
@@ -38,7 +38,7 @@ public sealed class RankingRowTests : IDisposable
     [Fact]
     public void ATeamRowTakesTheFormOfItsList()
     {
-        game.Asset<TeamTournamentConfig>(nameof(TeamTournamentConfig)).TournamentData.TeamRanks = [new() { MaxRank = 2, Rewards = [new("energy", 75)] }];
+        game.Asset<TeamTournamentConfig>().TournamentData.TeamRanks = [new() { MaxRank = 2, Rewards = [new("energy", 75)] }];
         var teams = game.Asset<LeaderboardTeamDatabase>("Teams");
         teams.LeaderboardTeamList.AddRange(
         [
@@ -59,7 +59,7 @@ public sealed class RankingRowTests : IDisposable
     [Fact]
     public void AFriendChosenForAGiftIsTheOnlyOneTickedAlsoAfterARefill()
     {
-        var friends = game.Asset<FriendshipDatabase>(nameof(FriendshipDatabase));
+        var friends = game.Asset<FriendshipDatabase>();
         friends.ReplaceFriends([.. "ab".Select(id => new GetFriendsDto { Id = $"{id}", FullName = $"{id}", Status = FriendshipStatus.Friends })]);
         friends.FriendsList = friends.GetListForGiftSelection();
         var rows = Show(friends, () => new FriendshipRowObject());

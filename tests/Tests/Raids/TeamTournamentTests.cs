@@ -17,8 +17,7 @@ public sealed class TeamTournamentTests : IDisposable
 {
     private readonly RaidGame game = new(JoinTeam, EventKind.TeamTournament);
 
-    private TeamTournamentConfig Config => game.Asset<TeamTournamentConfig>(nameof(TeamTournamentConfig));
-    private PanelHandler? Top => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+    private TeamTournamentConfig Config => game.Asset<TeamTournamentConfig>();
 
     public void Dispose() => game.Dispose();
 
@@ -45,13 +44,13 @@ public sealed class TeamTournamentTests : IDisposable
         Tap("TabMyTeam");
         Assert.Contains(game.Asset<StringVariable>("FullName").Value, FirstRow());
         Tap("TournamentInfo");
-        Assert.IsType<PanelHandlerGenericInfoPopup>(Top);
+        Assert.IsType<PanelHandlerGenericInfoPopup>(game.Top);
         Close(times: 1);
 
         // It ends while he looks at it.
         game.Calendar.Advance(TimeSpan.FromDays(3));
         game.Advance(3);
-        Assert.IsType<PanelHandlerTeam>(Top);
+        Assert.IsType<PanelHandlerTeam>(game.Top);
         int energy = game.Server.Act(turn => turn.Player.Wallet.Energy);
         TapCurtain();
         Assert.Contains("Hot Potatoes", FirstRow());
@@ -60,14 +59,14 @@ public sealed class TeamTournamentTests : IDisposable
         Tap("Continue");
         for (int i = 0; i < 60; i++)
         {
-            if (Top is PanelHandlerRewardPending) game.Tap("Claim");
-            else if (game.Asset<BoolVariable>("IsChestOpeningActive").Value) game.Tap(GameHost.CanvasSize / 2);
+            if (game.Top is PanelHandlerRewardPending) game.Tap("Claim");
+            else if (game.IsOn("IsChestOpeningActive")) game.Tap(GameHost.CanvasSize / 2);
             game.Advance(0.5);
         }
 
         Assert.True(game.Asset<IntVariable>("PlayerEnergy").Value >= energy + 200);
         Assert.True(game.Server.Act(turn => TeamChat.OwnsEmote(turn, TeamChat.RareEmote)));
-        Assert.True(Top == null && !game.IsLocked && Config.IsAvailable);
+        Assert.True(game.Top == null && !game.IsLocked && Config.IsAvailable);
     }
 
     [Fact]
@@ -94,7 +93,7 @@ public sealed class TeamTournamentTests : IDisposable
 
     private void Tap(string name)
     {
-        game.Tap(game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top?.Object.Find(name) ?? game.Find(name));
+        game.Tap(game.Top?.Object.Find(name) ?? game.Find(name));
         game.Advance(2);
     }
 

@@ -13,9 +13,9 @@ public sealed class ChestStageTests : IDisposable
 {
     private readonly RewardGame game = new(new() { Level = 5 });
 
-    private bool IsOpening => game.Asset<BoolVariable>("IsChestOpeningActive").Value;
+    private bool IsOpening => game.IsOn("IsChestOpeningActive");
     private int Opened => game.Server.Requests.Count(path => path.EndsWith("/open"));
-    private string QueueCounter => ((Text)game.Find("ChestQueueCounter")).Value;
+    private string QueueCounter => game.TextOf("ChestQueueCounter");
 
     private List<CardCollectibleController> Cards =>
         [.. game.Find(nameof(ChestStage)).GetAll<CardCollectibleController>().Where(card => card.IsLive)];
@@ -82,7 +82,7 @@ public sealed class ChestStageTests : IDisposable
         var joker = Assert.Single(Cards, card => card.Object.Scale.X > 0);
         Assert.True(joker.UIPanelCollectibleCard is { IsLive: true, Card.IsJoker: true });
         Assert.Equal(YUp.World(0, 1.5f), joker.Object.Position);
-        Assert.True(game.Asset<BoolVariable>("PendingRewardsShouldDisplayJokerPopup").Value);
+        Assert.True(game.IsOn("PendingRewardsShouldDisplayJokerPopup"));
         Assert.Equal(2, game.Asset<StringIntDictionary>("NewCardNamesForNotificationDictionary").Elements["1_1"]);
         Assert.Contains("""card_count=3 joker=1 card_1={"DeckId":"1","CardId":"1","Type":0,"IsNew":true}""",
             game.Reported("chest_collected")[0]);

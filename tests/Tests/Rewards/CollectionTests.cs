@@ -21,7 +21,7 @@ public class CollectionTests
         using var game = new RewardGame(new() { HasWelcomeGift = true });
         long before = game.Coins;
 
-        Assert.Equal("Welcome Gift", ((Text)game.Find("Banner")).Value);
+        Assert.Equal("Welcome Gift", game.TextOf("Banner"));
         Assert.Equal(["chest 5", "chest 1"], game.Shown.Where(item => item.StartsWith("chest")));
         game.PressKey(Key.Space);
         game.Advance(2.2);
@@ -54,7 +54,7 @@ public class CollectionTests
 
         Restart(game);
         var completed = game.Hear("PendingRewardCollectionQueueCompleted");
-        Assert.Equal("Thank You!", ((Text)game.Find("Banner")).Value);
+        Assert.Equal("Thank You!", game.TextOf("Banner"));
         game.Claim();
         Assert.Single(completed);
         Assert.Equal(before + 1150, game.Coins);
@@ -142,7 +142,7 @@ public class CollectionTests
     {
         using var game = new RewardGame();
         long before = game.Coins;
-        game.Asset<RewardCalendarConfig>(nameof(RewardCalendarConfig)).CurrentProgress = calendarDay;
+        game.Asset<RewardCalendarConfig>().CurrentProgress = calendarDay;
         game.Grant(trigger, new("coin", 500), new("energy", 5));
         game.Machine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
 

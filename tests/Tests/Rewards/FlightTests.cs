@@ -18,7 +18,6 @@ public sealed class FlightTests : IDisposable
         game.Show<SceneObject>(flights);
     }
 
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
     private SceneObject[] InTheAir => [.. flights.Object.Children[^1].Children.OfType<Picture>().Where(token => token.IsActive)];
 
     public void Dispose() => game.Dispose();
@@ -32,7 +31,7 @@ public sealed class FlightTests : IDisposable
         flights.PlayPendingRewardParticleAnimationNew([.. names]);
 
         Assert.Single(ends);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -47,13 +46,13 @@ public sealed class FlightTests : IDisposable
         var tokens = InTheAir;
         game.Advance(1.3);
         Assert.Equal(["SpecialTriggerCoinParticle"], heard);
-        Assert.True(IsLocked);
+        Assert.True(game.IsLocked);
         game.Advance(0.4);
 
         Assert.Equal(["SpecialTriggerCoinParticle", End], heard);
         Assert.Equal(0, (tokens[0].CanvasPosition - counter.CanvasPosition).Length(), 0.1);
         Assert.Empty(InTheAir);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
         flights.PlayPendingRewardParticleAnimationNew(names);
         Assert.Equal(tokens, InTheAir);
     }
@@ -77,6 +76,6 @@ public sealed class FlightTests : IDisposable
 
         Assert.Equal(times, heard.Count);
         Assert.Empty(InTheAir);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 }

@@ -14,12 +14,10 @@ public sealed class RewardGame : ClientGame
 
     public RewardGame(Scenario? scenario = null) : base(scenario) => StartInMainScene();
 
-    public PendingRewardsController Controller => Asset<PendingRewardsController>(nameof(PendingRewardsController));
-    public PendingRewardsStateMachine Machine => Asset<PendingRewardsStateMachine>(nameof(PendingRewardsStateMachine));
+    public PendingRewardsController Controller => Asset<PendingRewardsController>();
+    public PendingRewardsStateMachine Machine => Asset<PendingRewardsStateMachine>();
     public PanelHandlerRewardPending Popup =>
-        Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<PanelHandlerRewardPending>();
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+        Asset<IDToInstantiatorDictionary>().Get<PanelHandlerRewardPending>();
 
     /// What the reward popup shows, in the bundle's order.
     public string[] Shown => [.. ((UIRewardBackground)Find("Rewards")).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];

@@ -14,7 +14,7 @@ public sealed class RewardViewTests : IDisposable
 {
     private readonly TestGame game = new();
 
-    public RewardViewTests() => game.Asset<ChestConfig>(nameof(ChestConfig)).ParseChestConfig(
+    public RewardViewTests() => game.Asset<ChestConfig>().ParseChestConfig(
     [
         new()
         {
@@ -24,8 +24,6 @@ public sealed class RewardViewTests : IDisposable
         },
         new() { SkinId = 5, Name = "NoSuchSkin", DisplayType = DisplayType.Pinata },
     ]);
-
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
 
     public void Dispose() => game.Dispose();
 
@@ -45,8 +43,8 @@ public sealed class RewardViewTests : IDisposable
     [Fact]
     public void ATieredPrizeIsTheFirstThingNotYetOwned()
     {
-        var config = game.Asset<TieredRewardConfig>(nameof(TieredRewardConfig));
-        game.Asset<TeamConfig>(nameof(TeamConfig)).PlayerEmotesList.Add(new(4));
+        var config = game.Asset<TieredRewardConfig>();
+        game.Asset<TeamConfig>().PlayerEmotesList.Add(new(4));
         RewardData normal = Bundle("coin 5"), tiers = Bundle("emote 4", "card 305", "emote 5");
 
         Assert.Equal([305], config.GetTieredReward(tiers, normal).ContainedRewards.Select(item => item.Value));
@@ -118,17 +116,17 @@ public sealed class RewardViewTests : IDisposable
         Assert.Equal("1K-2.5K", ((UIRewardObject)body.Find("coin")!).RewardText.Value);
         Assert.NotNull(game.TryFind("JokerLine"));
         Assert.True(body.ToCanvas(body.Size).X <= 640.1f && body.ToCanvas(default).Y > holder.CanvasPosition.Y);
-        Assert.True(IsLocked);
+        Assert.True(game.IsLocked);
 
         panel.ChestClicked(1, holder);
         game.Advance(2);
-        Assert.False(panel.ChestContentPanel.IsVisible || IsLocked);
+        Assert.False(panel.ChestContentPanel.IsVisible || game.IsLocked);
     }
 
     [Fact]
     public void BoostersAndMiniGamesExplainThemselves_UntilTheirRewardGoes()
     {
-        game.Asset<BoosterDataDictionary>(nameof(BoosterDataDictionary)).AddBoosterDataToStaticMap("ultra_attack",
+        game.Asset<BoosterDataDictionary>().AddBoosterDataToStaticMap("ultra_attack",
             new(25, BoosterType.UltraAttack, 0, 3600, 3600, 3));
         game.Show<SceneObject>(new RewardStyleScene());
         var popOut = UIRewardContentPanel.Of(game.Host)!.RewardContentPanel;

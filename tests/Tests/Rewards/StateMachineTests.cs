@@ -25,7 +25,7 @@ public sealed class StateMachineTests : IDisposable
             "PendingRewardCollectionQueueCompleted");
     }
 
-    private PendingRewardsStateMachine Machine => game.Asset<PendingRewardsStateMachine>(nameof(PendingRewardsStateMachine));
+    private PendingRewardsStateMachine Machine => game.Asset<PendingRewardsStateMachine>();
     private Trigger Current => (Trigger)game.Asset<IntVariable>("TriggeredPendingRewardAnimationType").Value;
 
     public void Dispose() => game.Dispose();
@@ -110,7 +110,7 @@ public sealed class StateMachineTests : IDisposable
 
         Assert.Equal(expected, ClaimAll(queue).Select(trigger => (int)trigger));
         Assert.Equal(announcesEnd, heard.Contains("PendingRewardCollectionQueueCompleted"));
-        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class CatalogueTests : IDisposable
 
     public CatalogueTests()
     {
-        reader = game.Asset<ShopConfigReader>(nameof(ShopConfigReader));
+        reader = game.Asset<ShopConfigReader>();
         reader.StoreProducts.AddTiers(StoreTiers.LocalPrefix);
     }
 
@@ -57,7 +57,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void ThePiggyBankChoosesAmongItsProducts_AndLadderStepsKeepTheirFirstTier()
     {
-        var piggy = game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig));
+        var piggy = game.Asset<PiggyBankConfig>();
         IapProductDto[] steps = [Product("Step", "", 0.99), Product("Step", "", 9.99)];
         foreach (var step in steps) step.Type = IapProductDto.LadderType;
 
@@ -72,7 +72,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void ACachedPriceLastsThirtyDaysFromItsFirstWriting()
     {
-        var (cache, tier) = (game.Asset<PriceCache>(nameof(PriceCache)), reader.StoreProducts.TieredProducts[0]);
+        var (cache, tier) = (game.Asset<PriceCache>(), reader.StoreProducts.TieredProducts[0]);
         cache.Update([tier]);
         game.Calendar.Advance(TimeSpan.FromDays(20));
         cache.Load();

@@ -12,8 +12,8 @@ public sealed class LadderTests
     public void ALadderIsClimbedToItsEnd_AndPaysEveryStep(int type)
     {
         using var game = Start(OnDay(type - 1));
-        var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[type];
-        long promised = game.Energy + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
+        var ladder = game.Asset<LadderConfigHolder>().Ladders[type];
+        long promised = game.EnergyOnServer + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
             + ladder.Missions.Sum(mission => mission.Milestones[0].Rewards.GetEnergyReward());
         Open(game, $"ID_Popup_Ladder{type}");
         foreach (var (index, step) in ladder.Steps.Index().ToList())
@@ -22,7 +22,7 @@ public sealed class LadderTests
             Assert.Equal(index + 1, ladder.CurrentStep);
         }
 
-        Assert.InRange(game.Energy, promised, promised + 25);
+        Assert.InRange(game.EnergyOnServer, promised, promised + 25);
         Assert.Null(Top(game));
         Assert.False(game.IsLocked);
     }
@@ -77,7 +77,7 @@ public sealed class LadderTests
         game.SwipeAwayAndBack();
 
         Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
-        Assert.Equal(1, game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[6].CurrentStep);
+        Assert.Equal(1, game.Asset<LadderConfigHolder>().Ladders[6].CurrentStep);
     }
 
     [Fact]

@@ -24,11 +24,11 @@ public sealed class OfferTests
 
     internal static void Open(ShopGame game, string popup)
     {
-        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>(popup));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>(popup));
         game.Advance(1.2);
     }
 
-    internal static PanelHandler? Top(ShopGame game) => game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
+    internal static PanelHandler? Top(ShopGame game) => game.Top;
 
     internal static void CloseAll(ShopGame game)
     {
@@ -44,7 +44,7 @@ public sealed class OfferTests
     public void TheSmallestPackThatCoversTheShortfallIsOffered_AndDelivered()
     {
         using var game = Start(new() { Level = 4 });
-        var (packs, missing) = (game.Asset<Shortfalls>(nameof(Shortfalls)).Coin.Packs, game.Asset<LongVariable>("RequiredCoinForUpgrade"));
+        var (packs, missing) = (game.Asset<Shortfalls>().Coin.Packs, game.Asset<LongVariable>("RequiredCoinForUpgrade"));
         long second = packs[1].Rewards.GetCoinReward(), before = game.Server.Act(turn => turn.Player.Wallet.Coin);
         foreach (var (required, pack) in new[] { (1, 0), (second + 1, 2), (long.MaxValue, 3), (second, 1) })
         {
@@ -66,7 +66,7 @@ public sealed class OfferTests
     public void EveryShortfallHasSomethingToSell()
     {
         using var game = Start(new() { Level = 4 });
-        var popups = game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Elements.Keys
+        var popups = game.Asset<IDToInstantiatorDictionary>().Elements.Keys
             .Where(id => id.Name.Contains("OutOf") || id.Name.Contains("OfferMini") || id.Name.EndsWith("GamePack"))
             .Where(id => id.Name != "ID_Popup_OutOfOffer" && !id.Name.Contains("Invite"));
         Assert.All(popups.ToList(), id =>
@@ -110,7 +110,7 @@ public sealed class OfferTests
         game.Tap("Buy");
         game.AnswerStore();
 
-        var bought = game.Asset<IapResponseData>(nameof(IapResponseData)).Value.Product!.Rewards!;
+        var bought = game.Asset<IapResponseData>().Value.Product!.Rewards!;
         Assert.Equal(["diamond", "chest", "skin"], bought.Select(reward => reward.Name));
     }
 
@@ -132,7 +132,7 @@ public sealed class OfferTests
         for (int waits = 0; waits < 40 && Top(game) is not PanelHandlerOfferGeneric; waits++)
         {
             if (game.TryFind("Claim") is { } claim) game.Tap(claim);
-            else if (game.Asset<BoolVariable>("IsChestOpeningActive").Value) game.OpenChests();
+            else if (game.IsOn("IsChestOpeningActive")) game.OpenChests();
             game.Advance(1);
         }
 
@@ -143,7 +143,7 @@ public sealed class OfferTests
     public void TheOnePlusOneWithAShellGamePaysItsPack_AndStartsTheGame()
     {
         using var game = Start(OnDay(Enumerable.Range(0, 14).First(day => OfferOn(day) == OfferNames.OnePlusGame)));
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         Open(game, "ID_Offer_OnePlusGame");
         game.Tap("Buy");
         game.AnswerStore();
@@ -151,7 +151,7 @@ public sealed class OfferTests
         game.ClaimRewards();
         game.PlayShellGame();
 
-        Assert.Equal(before + game.Asset<PlayerProduct>(OfferNames.OnePlusGame).Rewards.GetEnergyReward() + 1, game.Energy);
+        Assert.Equal(before + game.Asset<PlayerProduct>(OfferNames.OnePlusGame).Rewards.GetEnergyReward() + 1, game.EnergyOnServer);
         Assert.Equal((false, null), (game.IsLocked, Top(game)));
 
         static string? OfferOn(int day)
@@ -170,7 +170,7 @@ public sealed class OfferTests
         using var game = Start(OnDay(day));
         Open(game, popup);
         Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game));
-        var product = game.Asset<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[game.Asset<StringVariable>(popup)][0];
+        var product = game.Asset<PlayerProductsHolder>().Elements[game.Asset<StringVariable>(popup)][0];
         (product.CountdownData.EndTime, product.CountdownData.RemainingTimeCountdown) = (0, 0);
         game.Advance(2);
 

@@ -13,7 +13,7 @@ public sealed class PiggyBankTests
     public void ThePiggyFliesIn_IsBroken_AndPaysWhatItHeld()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        var (piggy, ends) = (game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)), game.Hear("PiggyBankProgressionCompleted"));
+        var (piggy, ends) = (game.Asset<PiggyBankConfig>(), game.Hear("PiggyBankProgressionCompleted"));
         game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
         int expected = game.Energy + 60;
         (piggy.FillAmount, piggy.NewFill) = (60, 1);
@@ -60,7 +60,7 @@ public sealed class PiggyBankTests
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 
-        Assert.Equal((expected, 200), (game.Energy, game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)).PiggySize));
+        Assert.Equal((expected, 200), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class PiggyBankTests
         game.Release(button);
         for (int waits = 0; waits < 200 && ends.Count < 3; waits++) game.Advance(0.1);
 
-        Assert.Equal((3, 3), (ends.Count, game.Asset<PiggyBankConfig>(nameof(PiggyBankConfig)).FillAmount));
+        Assert.Equal((3, 3), (ends.Count, game.Asset<PiggyBankConfig>().FillAmount));
         Assert.NotNull(game.TryFind("PiggyButton"));
 
         static SpinPlayResponseV6 LosingSpin(Turn turn)

@@ -50,7 +50,7 @@ public class PurchaseTroubleTests
     public void GoodsThatWereGrantedButNotConfirmedAreNotGrantedAgain_AlsoWithDamagedFiles()
     {
         using var game = ShopGame.InShop();
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase", CutReply = true };
         game.TapPrice("ShopEnergy1");
         game.AnswerStore();
@@ -64,7 +64,7 @@ public class PurchaseTroubleTests
         game.ClosePurchaseResult();
         game.Advance(1);
 
-        Assert.Equal(before + 52, game.Energy);
+        Assert.Equal(before + 52, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
         Assert.False(game.IsLocked);
     }
@@ -164,8 +164,8 @@ public class PurchaseTroubleTests
         game.LogIn();
         game.Put(new WebIAPManager());
         var heard = game.Hear([.. routes.Select(route => route.Event)]);
-        var offer = game.Asset<PurchaseDetails>(nameof(PurchaseDetails)).PlayerProduct = game.Asset<PlayerProduct>("Test");
-        var ladder = game.Asset<LadderConfigHolder>(nameof(LadderConfigHolder)).Ladders[7] = game.Asset<IAPLadderConfig>("TestLadder");
+        var offer = game.Asset<PurchaseDetails>().PlayerProduct = game.Asset<PlayerProduct>("Test");
+        var ladder = game.Asset<LadderConfigHolder>().Ladders[7] = game.Asset<IAPLadderConfig>("TestLadder");
         ladder.Id = "L";
 
         Answer("""{"status":1,"ladderId":"L","ladderType":7,"currentStep":3,"product":{"metadata":{"item":{"name":"coin","index":5}}}}""");
@@ -192,14 +192,14 @@ public class PurchaseTroubleTests
 
     private static void AssertDeliveredOnceAfterASwipe(ShopGame game)
     {
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         game.SwipeAwayAndBack();
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
         game.ClaimRewards();
         game.SwipeAwayAndBack();
 
-        Assert.Equal(before + 52, game.Energy);
+        Assert.Equal(before + 52, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
         Assert.False(game.IsLocked);
         string token = game.Server.Act(turn => Store.OrdersOf(turn)[0].Token);

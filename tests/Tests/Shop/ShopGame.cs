@@ -11,9 +11,8 @@ namespace Bistro.Tests.Shop;
 internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null)
     : ClientGame(scenario ?? new() { Level = 4 }, dataFolder)
 {
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
     public string Result => ((Notice)Find("PurchaseResult")).Title;
-    public int Energy => Server.Act(turn => turn.Player.Wallet.Energy);
+    public int EnergyOnServer => Server.Act(turn => turn.Player.Wallet.Energy);
     public StoreOrderState[] Orders => Server.Act(turn => Store.OrdersOf(turn).Select(order => order.State).ToArray());
     public string CacheFolder => Path.Combine(Host.Options.DataFolder, "QXCache");
 
@@ -61,13 +60,13 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
     public void CloseOfferOver<T>() where T : PanelHandler
     {
         Advance(0.6);
-        if (Asset<VisiblePanels>(nameof(VisiblePanels)).Top is not T and { } offer) offer.HidePanel();
+        if (Top is not T and { } offer) offer.HidePanel();
         Advance(0.6);
     }
 
     public void OpenChests()
     {
-        for (int taps = 0; taps < 60 && Asset<BoolVariable>("IsChestOpeningActive").Value; taps++)
+        for (int taps = 0; taps < 60 && IsOn("IsChestOpeningActive"); taps++)
         {
             Tap(GameHost.CanvasSize / 2);
             Advance(0.5);

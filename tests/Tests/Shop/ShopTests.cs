@@ -14,7 +14,7 @@ public class ShopTests
     public void TheFirstRowBringsItsBonus_ThenTheLuckySpinMultipliesIt()
     {
         using var game = ShopGame.InShop();
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         Assert.Equal("35", game.TextOf("ShopEnergy1", "Amount"));
         Assert.True(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
         Assert.Null(game.TryFind("ShopDiamond1"));
@@ -26,7 +26,7 @@ public class ShopTests
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
         game.ClaimRewards();
-        Assert.Equal(before + 52, game.Energy);
+        Assert.Equal(before + 52, game.EnergyOnServer);
 
         game.Advance(1);
         Assert.Null(game.TryFind("Shop"));
@@ -35,12 +35,12 @@ public class ShopTests
         Assert.Null(game.TryFind("PurchaseResult"));
         game.PressKey(Key.Back);
         game.Advance(7.5);
-        var spin = game.Asset<LuckySpinConfig>(nameof(LuckySpinConfig));
+        var spin = game.Asset<LuckySpinConfig>();
         Assert.Equal(30 * spin.RewardIndex, game.Find("WheelDisc").Rotation % 360, 0.01);
         game.Press("Buy");
         game.ClaimRewards();
 
-        Assert.Equal(before + 52 + 35 * spin.Multiplier, game.Energy);
+        Assert.Equal(before + 52 + 35 * spin.Multiplier, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished, StoreOrderState.Finished], game.Orders);
         Assert.Equal([false, true], game.Reported("purchase").Select(line => line.Contains("is_lucky_spin=1")));
         Assert.False(game.IsLocked);
@@ -63,7 +63,7 @@ public class ShopTests
         game.ClaimRewards();
         Assert.Null(game.TryFind("ShopSlider1"));
 
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         game.TapPrice("PackVideo");
         game.Advance(6);
         game.Press("CloseAd");
@@ -71,7 +71,7 @@ public class ShopTests
         game.TapPrice("PackFree");
         game.ClaimRewards();
 
-        Assert.Equal(before + 10 + 5, game.Energy);
+        Assert.Equal(before + 10 + 5, game.EnergyOnServer);
         Assert.Equal(["white", "empty", "empty", "empty"], Dots());
         Assert.NotNull(game.TryFind("NextFreePack"));
         Assert.Null(game.TryFind("ShopBlocker"));
@@ -163,9 +163,9 @@ public class ShopTests
     {
         using var game = new ShopGame();
         game.StartInMainScene();
-        int before = game.Energy;
+        int before = game.EnergyOnServer;
         var icon =
-            game.Asset<FloatingIcons>(nameof(FloatingIcons)).GetFloatingIconWithId(game.Asset<StringVariable>("ID_Popup_VideoPack"))!;
+            game.Asset<FloatingIcons>().GetFloatingIconWithId(game.Asset<StringVariable>("ID_Popup_VideoPack"))!;
 
         game.Press(icon.Object);
         game.Press("WatchAd");
@@ -173,7 +173,7 @@ public class ShopTests
         game.Press("CloseAd");
         game.ClaimRewards();
 
-        Assert.Equal(before + 10, game.Energy);
+        Assert.Equal(before + 10, game.EnergyOnServer);
         Assert.False(game.IsLocked);
     }
 

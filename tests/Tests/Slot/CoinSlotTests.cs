@@ -22,10 +22,9 @@ public sealed class CoinSlotTests : IDisposable
 
     private readonly LiveOpsGame game = new(new Scenario { Level = 6, Events = [EventKind.CoinSlot] });
 
-    private MagicalQuestConfig Config => game.Asset<MagicalQuestConfig>(nameof(MagicalQuestConfig));
-    private long Coins => game.Asset<LongVariable>("PlayerCoin").Value;
+    private MagicalQuestConfig Config => game.Asset<MagicalQuestConfig>();
     private int SpinsAsked => game.Server.Requests.Count(path => path == SpinPath);
-    private bool IsAuto => game.Asset<BoolVariable>("IsCoinSlotAutoSpinEnabled").Value;
+    private bool IsAuto => game.IsOn("IsCoinSlotAutoSpinEnabled");
 
     public void Dispose() => game.Dispose();
 
@@ -34,10 +33,10 @@ public sealed class CoinSlotTests : IDisposable
     {
         var mainSlot = game.Hear("RequestSpin", "ColumnSpinEnd", "SpinStartEvent");
         Enter();
-        Press("BetPlus");
+        game.Tap("BetPlus", 0.6);
         NextSpinsShow([4, 1, 4]);
 
-        Press(SpinButton, seconds: 0.8);
+        game.Tap(SpinButton, seconds: 0.8);
         AssertTopBar(Purse - 2 * Bet);
         game.Advance(5);
 
@@ -51,8 +50,8 @@ public sealed class CoinSlotTests : IDisposable
         AssertBackAtTheSlot();
         Assert.Single(game.Reported("mini_game_end"));
 
-        Press(Icon, seconds: 4);
-        Press("CoinSlotStart", seconds: 3);
+        game.Tap(Icon, seconds: 4);
+        game.Tap("CoinSlotStart", seconds: 3);
         Assert.Null(game.Top);
 
         game.Open("ID_Popup_Shop");
@@ -77,9 +76,9 @@ public sealed class CoinSlotTests : IDisposable
 
         Assert.Equal(4, game.Find(Scene).GetAll<WheelGameBase>().Single().SliceUnderPointer);
         Assert.Equal((1, 1), (heard.Count, SpinsAsked));
-        Press("SagaGift3");
+        game.Tap("SagaGift3", 0.6);
         Assert.Null(game.TryFind("MissionReward"));
-        Press("SagaGift4");
+        game.Tap("SagaGift4", 0.6);
         Assert.Contains("10", game.WordsOn("MissionReward"));
         Back();
         Back();
@@ -113,7 +112,7 @@ public sealed class CoinSlotTests : IDisposable
         Enter();
         var closes = game.Hear("OnButtonClickedCloseMagicalSlotGame");
         game.SkipTo(Config.EndsAt, secondsBefore: 3);
-        long before = Coins;
+        long before = game.Coins;
         NextSpinsShow(Bonus, slice: 0);
         Hold();
         game.Advance(12);
@@ -130,7 +129,7 @@ public sealed class CoinSlotTests : IDisposable
     {
         Enter();
         game.Server.Script = path => path == SpinPath ? new ApiReply(200, reply) : null;
-        Press(SpinButton, seconds: 3);
+        game.Tap(SpinButton, seconds: 3);
 
         Assert.Equal([1, 0, 2], ReelsShown());
         AssertTopBar(Purse);
@@ -142,12 +141,12 @@ public sealed class CoinSlotTests : IDisposable
     {
         Enter(mission: 1);
         NextSpinsShow([3, 3, 3], delay: 13);
-        Press(SpinButton, seconds: 12.5);
+        game.Tap(SpinButton, seconds: 12.5);
         Assert.Equal([4, 5, 5], ReelsShown());
 
         NextSpinsShow(Loss, delay: 4);
-        Press(SpinButton, seconds: 3.5);
-        Assert.True(game.Asset<BoolVariable>("IsCoinSlotSpinning").Value);
+        game.Tap(SpinButton, seconds: 3.5);
+        Assert.True(game.IsOn("IsCoinSlotSpinning"));
         CollectUntil(() => game.Top is PanelHandlerMagicalQuestGameSaga);
 
         Assert.Equal(Loss, ReelsShown());
@@ -158,27 +157,27 @@ public sealed class CoinSlotTests : IDisposable
     public void TooFewCoinsKeepTheBetLowAndEndAutomaticSpinsWithTheOffer()
     {
         Enter(coins: 2 * Bet);
-        Press("BetPlus");
-        Press("BetPlus");
+        game.Tap("BetPlus", 0.6);
+        game.Tap("BetPlus", 0.6);
         Assert.Equal(["70,000"], game.WordsOn("BetAmount"));
-        Press("BetMinus");
+        game.Tap("BetMinus", 0.6);
         NextSpinsShow(Loss);
         Hold();
         game.Advance(6);
 
-        Assert.Equal((2, 0, false), (SpinsAsked, Coins, IsAuto));
+        Assert.Equal((2, 0, false), (SpinsAsked, game.Coins, IsAuto));
         Assert.Equal(20 * Bet, game.Asset<LongVariable>("RequiredCoinForCoinSlot").Value);
         Assert.NotNull(game.TryFind("Buy"));
         Back();
-        Press("BetPlus");
-        var toasts = game.Asset<NotificationControllerLocator>(nameof(NotificationControllerLocator)).ObjectHeld!;
+        game.Tap("BetPlus", 0.6);
+        var toasts = game.Asset<NotificationControllerLocator>().ObjectHeld!;
         Assert.Contains("Not enough coins!", toasts.Object.Words());
-        Press(SpinButton, seconds: 1);
+        game.Tap(SpinButton, seconds: 1);
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
-        CollectUntil(() => Coins >= 20 * Bet && !game.IsLocked);
-        Press(SpinButton, seconds: 4);
+        CollectUntil(() => game.Coins >= 20 * Bet && !game.IsLocked);
+        game.Tap(SpinButton, seconds: 4);
         Assert.Equal((3, false), (SpinsAsked, game.IsLocked));
     }
 
@@ -197,7 +196,7 @@ public sealed class CoinSlotTests : IDisposable
     public void TheNextEventHasItsOwnThemeDoorAndPayTable(int days, bool hasContent, string theme)
     {
         Enter();
-        Press("Back", seconds: 4);
+        game.Tap("Back", seconds: 4);
         game.Calendar.Advance(TimeSpan.FromDays(days));
         game.Server.HasContent = hasContent;
         game.Raise("RequestConfigMagicalQuest");
@@ -206,7 +205,7 @@ public sealed class CoinSlotTests : IDisposable
 
         var sources = Below(game.Find(Scene)).OfType<Picture>().Select(picture => picture.Source);
         Assert.Equal([theme], sources.Where(source => source.Count('/') == 2).Select(source => source.Split('/')[1]).Distinct());
-        Press("SagaButton");
+        game.Tap("SagaButton", 0.6);
         Assert.IsType<PanelHandlerMagicalQuestGameSaga>(game.Top);
 
         static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
@@ -217,8 +216,8 @@ public sealed class CoinSlotTests : IDisposable
     {
         Enter(mission: 1);
         NextSpinsShow([3, 3, 3]);
-        Press(SpinButton);
-        game.Asset<SceneLoader>(nameof(SceneLoader)).LoadSplash();
+        game.Tap(SpinButton, 0.6);
+        game.Asset<SceneLoader>().LoadSplash();
         game.Advance(0.6);
         game.Tap("GuestButton");
         game.Advance(8);
@@ -231,9 +230,9 @@ public sealed class CoinSlotTests : IDisposable
     private void Enter(int mission = 0, long coins = Purse)
     {
         game.Server.Act(turn => { (turn.Player.Wallet.Coin, turn.Player.CoinSlot.Mission) = (coins, mission); });
-        Press(Icon, seconds: 1);
-        Press("Enter", seconds: 4);
-        Press("CoinSlotStart", seconds: 2.5);
+        game.Tap(Icon, seconds: 1);
+        game.Tap("Enter", seconds: 4);
+        game.Tap("CoinSlotStart", seconds: 2.5);
         Assert.Contains("x50", game.WordsOn("PayTable"));
         Back();
     }
@@ -253,10 +252,7 @@ public sealed class CoinSlotTests : IDisposable
 
     private void Hold()
     {
-        var place = game.Find(SpinButton).CanvasPosition;
-        game.Press(place);
-        game.Advance(0.9);
-        game.Release(place);
+        game.Hold(SpinButton, 0.9);
         Assert.True(IsAuto);
     }
 
@@ -266,12 +262,6 @@ public sealed class CoinSlotTests : IDisposable
         Assert.True(isThere());
     }
 
-    private void Press(string name, double seconds = 0.6)
-    {
-        game.Tap(name);
-        game.Advance(seconds);
-    }
-
     private void Back()
     {
         game.PressKey(Key.Back);
@@ -279,7 +269,7 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     private void AssertTopBar(long coins) =>
-        Assert.Contains(coins.ToPrice(), game.Asset<TopBarLocator>(nameof(TopBarLocator)).ObjectHeld!.Object.Words());
+        Assert.Contains(coins.ToPrice(), game.Asset<TopBarLocator>().ObjectHeld!.Object.Words());
 
     private void AssertBackAtTheSlot()
     {

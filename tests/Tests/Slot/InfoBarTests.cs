@@ -18,13 +18,13 @@ public sealed class InfoBarTests : IDisposable
     [InlineData(55, "50 / 50", "+5 extra energy")]
     public void TheBarTellsWhatThereIsAndWhatComes(int energy, string shown, string refill)
     {
-        (game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy, game.Energy.Value) = (50, energy);
-        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").Refill = 5;
+        (game.Asset<PlayerEnergyConfig>().MaxEnergy, game.Energy) = (50, energy);
+        game.Asset<PlayerEnergyConfig>().Refill = 5;
         game.Raise("ResponsePlayerState");
         game.Advance(1);
         game.Asset<CountdownData>("CountdownDataPlayerEnergy").RemainingTimeCountdown = 3661;
         game.Raise("CountdownTimerTicked");
-        Assert.Equal((shown, refill), (((ProgressBar)game.Find("EnergyBar")).Text, ((Text)game.Find("RefillTime")).Value));
+        Assert.Equal((shown, refill), (((ProgressBar)game.Find("EnergyBar")).Text, game.TextOf("RefillTime")));
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class InfoBarTests : IDisposable
         bet.Value = 20;
         game.Raise("ResponsePlayerState");
         Assert.Equal(20, bet.Value);
-        game.Energy.Value = 4;
+        game.Energy = 4;
         game.Tap("SpinButton");
         Assert.Equal((20, false), (bet.Value, game.IsSpinning));
 
@@ -60,29 +60,29 @@ public sealed class InfoBarTests : IDisposable
     [Fact]
     public void TheLargerMaximumAndItsEnergyWaitUntilTheyAreShownOff()
     {
-        var config = game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig");
-        (config.MaxEnergy, config.LevelToUnlock, game.Asset<IntVariable>("PlayerLevel").Value, game.Energy.Value) = (60, 5, 5, 15);
+        var config = game.Asset<PlayerEnergyConfig>();
+        (config.MaxEnergy, config.LevelToUnlock, game.Asset<IntVariable>("PlayerLevel").Value, game.Energy) = (60, 5, 5, 15);
         var bar = (ProgressBar)game.Find("EnergyBar");
         for (int i = 0; i < 2; i++)
         {
             game.Raise("ResponsePlayerState");
             game.Advance(1);
         }
-        Assert.Equal(("5 / 50", 15), (bar.Text, game.Energy.Value));
+        Assert.Equal(("5 / 50", 15), (bar.Text, game.Energy));
 
         int ends = 0;
         game.Screen.Object.GetAll<SlotMachineInfoBarController>().Single().PlayExtraSpinAnimation(() => ends++);
         game.Advance(1.7);
         Assert.Equal(("5 / 60", true), (bar.Text, game.IsLocked));
         game.Advance(1.9);
-        Assert.Equal(("15 / 60", 15, false, 1), (bar.Text, game.Energy.Value, game.IsLocked, ends));
+        Assert.Equal(("15 / 60", 15, false, 1), (bar.Text, game.Energy, game.IsLocked, ends));
     }
 
     [Fact]
     public void EnergyThatLandsDuringASpinDoesNotGiveItsOutcomeAway()
     {
         game.Tap("SpinButton");
-        game.Energy.Value = 20;
+        game.Energy = 20;
         game.Raise("AnimationEndEnergyRefund");
         game.Advance(0.6);
         Assert.Equal(("49 / 50", true), (((ProgressBar)game.Find("EnergyBar")).Text, game.IsSpinning));

@@ -20,8 +20,6 @@ public sealed class LongPlayTests : IDisposable
     private int spinsAsked;
 
     private Vector2 SpinButton => game.Find("SpinButton").CanvasPosition;
-    private bool IsOn(string variable) => game.Asset<BoolVariable>(variable).Value;
-    private int Amount(string variable) => game.Asset<IntVariable>(variable).Value;
 
     [Fact]
     public void SpinsOnABadLineLeaveTheWalletTrue()
@@ -45,14 +43,14 @@ public sealed class LongPlayTests : IDisposable
             PlayOn();
         }
         game.Server.Api.Faults.Next = null;
-        if (IsOn("IsAutoSpinEnabled")) game.Tap(SpinButton);
+        if (game.IsOn("IsAutoSpinEnabled")) game.Tap(SpinButton);
         for (int i = 0; i < 5; i++) TryAgain();
 
         var wallet = StateOnServer().Wallet!;
         Assert.Equal((wallet.Coin, wallet.Energy, wallet.Shield),
-            (game.Asset<LongVariable>("PlayerCoin").Value, Amount("PlayerEnergy"), Amount("PlayerShield")));
-        Assert.False(IsOn("IsSlotSpinning"));
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+            (game.Asset<LongVariable>("PlayerCoin").Value, game.Amount("PlayerEnergy"), game.Amount("PlayerShield")));
+        Assert.False(game.IsOn("IsSlotSpinning"));
+        Assert.False(game.IsLocked);
     }
 
     public void Dispose() => game.Dispose();
@@ -60,16 +58,16 @@ public sealed class LongPlayTests : IDisposable
     private void PlayOn()
     {
         if (isLineDown) TryAgain();
-        if (IsOn("IsAutoSpinEnabled") || IsOn("IsSlotSpinning"))
+        if (game.IsOn("IsAutoSpinEnabled") || game.IsOn("IsSlotSpinning"))
         {
             game.Advance(0.5);
             return;
         }
-        if (Amount("PlayerEnergy") < 1)
+        if (game.Amount("PlayerEnergy") < 1)
         {
             // Tomorrow is another day.
             game.Calendar.Advance(TimeSpan.FromHours(12));
-            game.Asset<PlayerStateHandler>("PlayerStateHandler").Apply(StateOnServer());
+            game.Asset<PlayerStateHandler>().Apply(StateOnServer());
         }
         game.Press(SpinButton);
         game.Advance(1);

@@ -13,8 +13,8 @@ public sealed class OutcomeTests : IDisposable
 
     public OutcomeTests()
     {
-        game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy = 50;
-        game.Asset<PlayerShieldConfig>("PlayerShieldConfig").MaxShield = 3;
+        game.Asset<PlayerEnergyConfig>().MaxEnergy = 50;
+        game.Asset<PlayerShieldConfig>().MaxShield = 3;
         game.Asset<LongVariable>("PlayerCoin").Value = wallet.Coin;
         game.Asset<IntVariable>("PlayerShield").Value = wallet.Shield;
         game.Raise("ResponsePlayerState");
@@ -82,7 +82,7 @@ public sealed class OutcomeTests : IDisposable
         Win(code: 1, [0, 4, 5], ("coin", 500));
         Spin();
         game.Advance(0.5);
-        Assert.Equal(("500", 0), (((Text)game.Find("Outcome")).Value, name.Parent.Alpha));
+        Assert.Equal(("500", 0), (game.TextOf("Outcome"), name.Parent.Alpha));
         game.Advance(7);
         Assert.Equal(1, name.Parent.Alpha);
     }
@@ -111,7 +111,7 @@ public sealed class OutcomeTests : IDisposable
         game.FinishSpin();
         game.Advance(5);
         long coins = game.Asset<LongVariable>("PlayerCoin").Value;
-        Assert.Equal(($"{coins:N0}", "1/3", $"{game.Energy.Value} / 50"), Shown);
+        Assert.Equal(($"{coins:N0}", "1/3", $"{game.Energy} / 50"), Shown);
         Assert.False(game.IsLocked);
     }
 

@@ -19,7 +19,7 @@ public sealed class SlotGame : ClientGame
         Server.Script = path => path == "spin" ? new ApiReply(200, WireJson.Write(Answer)) { DelaySeconds = Delay, IsCut = IsCut } : null;
         Asset<StateVariableHolder>("CurrentGameState").Value = Asset<EnumVariable>("GameStateCore");
         Asset<BoolVariable>("IsAutoSpinUnlocked").Value = true;
-        Energy.Value = energy;
+        Energy = energy;
         Asset<IntVariable>("BetMultiplier").Value = bet;
         Put(new WebSpinManager());
         Screen = Put(new SlotScreen());
@@ -34,11 +34,9 @@ public sealed class SlotGame : ClientGame
     public double Delay { get; set; }
     public bool IsCut { get; set; }
 
-    public IntVariable Energy => Asset<IntVariable>("PlayerEnergy");
-    public SpinResultData? Outcome => Asset<SpinResultHolder>("SpinResultHolder").Value;
-    public bool IsSpinning => Asset<BoolVariable>("IsSlotSpinning").Value;
-    public bool IsAutoSpinOn => Asset<BoolVariable>("IsAutoSpinEnabled").Value;
-    public bool IsLocked => Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
+    public SpinResultData? Outcome => Asset<SpinResultHolder>().Value;
+    public bool IsSpinning => IsOn("IsSlotSpinning");
+    public bool IsAutoSpinOn => IsOn("IsAutoSpinEnabled");
     public int SpinsAsked => Server.Requests.Count(path => path == "spin");
 
     /// The symbols on the result row, as the server numbers them; -1 for a blurred one.
@@ -47,13 +45,7 @@ public sealed class SlotGame : ClientGame
 
     public SceneObject SpinButton => Find("SpinButton");
 
-    public void HoldSpinButton(double seconds)
-    {
-        var middle = SpinButton.ToCanvas(SpinButton.Size / 2);
-        Press(middle);
-        Advance(seconds);
-        Release(middle);
-    }
+    public void HoldSpinButton(double seconds) => Hold("SpinButton", seconds);
 
     /// Runs the game until the reels stand. Returns the seconds that took.
     public double FinishSpin(double longest = 15)

@@ -72,7 +72,7 @@ public sealed class SpinAnswerTests : IDisposable
     public void ShieldsWithoutRoomComeBackAsEnergy()
     {
         Spin(3, answer => answer.Rewards = [new("shield", 1), new("energy", 4)]);
-        Assert.True(game.Asset<BoolVariable>("IsShieldFull").Value);
+        Assert.True(game.IsOn("IsShieldFull"));
         Assert.Equal((1, 4), (game.Asset<IntVariable>("SpinShieldAmount").Value, game.Asset<IntVariable>("SpinEnergyAmount").Value));
     }
 
@@ -83,7 +83,7 @@ public sealed class SpinAnswerTests : IDisposable
     public void AnAnswerWaitsForTheLiveEvent(bool isEventKnownLater, string outcome, double shortest, double longest)
     {
         game.Asset<IntVariable>("PlayerLevel").Value = 4;
-        var piggyBank = game.Asset<PiggyBankConfig>("PiggyBankConfig");
+        var piggyBank = game.Asset<PiggyBankConfig>();
         piggyBank.NewFill = 5;
         game.Answer = new SpinPlayResponseV6
         {
@@ -92,10 +92,10 @@ public sealed class SpinAnswerTests : IDisposable
         };
         game.Tap("SpinButton");
         game.Advance(0.5);
-        Assert.True(game.Asset<LockStateController>("LockStateController").IsWaitingCircleRequested());
+        Assert.True(game.Locks.IsWaitingCircleRequested());
         if (isEventKnownLater)
         {
-            game.Asset<LiveEventConfig>("LiveEventConfig").IsAvailable = true;
+            game.Asset<LiveEventConfig>().IsAvailable = true;
             game.Raise("ResponseConfigLiveEvent");
         }
         Assert.InRange(game.FinishSpin(), shortest, longest);

@@ -110,7 +110,7 @@ public class SpinTests
         game.Answer = new SpinPlayResponseV6 { State = new StateDto { Wallet = new WalletDto { Energy = 3 } } };
         game.Tap("SpinButton");
         game.FinishSpin();
-        Assert.Equal((0, "noReward", 3), (outcome.Count, game.Outcome!.ResultCode, game.Energy.Value));
+        Assert.Equal((0, "noReward", 3), (outcome.Count, game.Outcome!.ResultCode, game.Energy));
         Assert.Equal(0, game.Asset<LongVariable>("SpinCoinAmount").Value);
     }
 
@@ -139,7 +139,7 @@ public class SpinTests
         game.FinishSpin();
         game.Advance(1);
 
-        var locks = game.Asset<LockStateController>("LockStateController");
+        var locks = game.Locks;
         locks.PreserveCurrentLockStates(game.Screen, LockTypes.WebRequest);
         game.Press(game.SpinButton.CanvasPosition);
         locks.RestorePreservedLockStates(game.Screen);
@@ -153,10 +153,10 @@ public class SpinTests
         using var game = new SlotGame();
         game.HoldSpinButton(1);
         game.Advance(2);
-        int energy = game.Energy.Value;
+        int energy = game.Energy;
         game.Server.IsConnected = false;
         game.Advance(30);
-        Assert.Equal((energy - 1, false), (game.Energy.Value, game.IsAutoSpinOn));
+        Assert.Equal((energy - 1, false), (game.Energy, game.IsAutoSpinOn));
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public class SpinTests
         using var game = new SlotGame(energy: 2);
         game.HoldSpinButton(0.8);
         Assert.True(game.IsAutoSpinOn);
-        game.Energy.Value = 0;
+        game.Energy = 0;
         game.Advance(5);
         Assert.Equal((1, false, false), (game.SpinsAsked, game.IsAutoSpinOn, game.IsLocked));
     }
@@ -218,7 +218,7 @@ public class SpinTests
         machine.TutorialDesignatedSpin(spin);
         game.FinishSpin();
         Assert.Equal([4, 4, 3], game.Shown);
-        Assert.Equal((0, 12, false), (game.SpinsAsked, game.Energy.Value, game.IsLocked));
+        Assert.Equal((0, 12, false), (game.SpinsAsked, game.Energy, game.IsLocked));
 
         machine.ResetSlotValues();
         Assert.Equal([0, 0, 0], game.Shown);

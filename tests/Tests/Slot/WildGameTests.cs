@@ -16,8 +16,6 @@ public sealed class WildGameTests : IDisposable
     private readonly ClientGame game = new(new() { Level = 3 });
     private WildResultDto won = null!;
 
-    private bool IsLocked => game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking();
-
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -25,7 +23,7 @@ public sealed class WildGameTests : IDisposable
     {
         Enter(bet: 3, wanted: wild => wild.FoodBonusLevel == 2);
         var heard = game.Hear("WildPhaseEnd", "ProgressionEndWildOutcome", "SpinPhaseEnd");
-        Assert.Equal("5 FREE SPINS", TextOf("FreeSpins"));
+        Assert.Equal("5 FREE SPINS", game.TextOf("FreeSpins"));
         var table = game.Find("WildRow0").Parent!.Children.OfType<WildRowPrize>().ToArray();
         Assert.Equal((3 * won.FoodBonusCoin).ToPrice(), table[2].Prize.Value);
 
@@ -35,19 +33,19 @@ public sealed class WildGameTests : IDisposable
             game.Advance(0.3);
             game.Tap("WildSpinButton");
             game.Advance(3);
-            Assert.Equal($"{5 - spin}/5", TextOf("FreeSpins"));
-            Assert.Equal($"{won.Reels.Take(spin).Sum(reels => reels.Count(symbol => symbol == Symbol.Food))}", TextOf("WildDishes"));
-            Assert.Equal((3 * won.ReelCoins.Take(spin).Sum()).ToPrice(), TextOf("WildCoins"));
+            Assert.Equal($"{5 - spin}/5", game.TextOf("FreeSpins"));
+            Assert.Equal($"{won.Reels.Take(spin).Sum(reels => reels.Count(symbol => symbol == Symbol.Food))}", game.TextOf("WildDishes"));
+            Assert.Equal((3 * won.ReelCoins.Take(spin).Sum()).ToPrice(), game.TextOf("WildCoins"));
         }
         Assert.Equal([false, false, true, false, false], table.Select(row => row.IsCurrent));
-        WaitFor("WildWin");
+        game.Until(() => game.Shows("WildWin"));
         game.Advance(2.1);
         Assert.Equal("Mega", ((Skeleton)game.Find("WildWin")).Animation);
-        Assert.Equal((won.MultipliedTotalCoin.ToPrice(), TextOf("WildCoins")), (TextOf("FinalPrize"), TextOf("FinalPrize")));
+        Assert.Equal((won.MultipliedTotalCoin.ToPrice(), game.TextOf("WildCoins")), (game.TextOf("FinalPrize"), game.TextOf("FinalPrize")));
 
         game.Advance(5);
         Assert.Equal(["WildPhaseEnd", "ProgressionEndWildOutcome"], heard);
-        Assert.Equal((null, false), (game.TryFind("WildCoins"), IsLocked));
+        Assert.Equal((null, false), (game.TryFind("WildCoins"), game.IsLocked));
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<LongVariable>("PlayerCoin").Value);
         Assert.Equal((1, 1), (game.Reported("wild_started").Count, game.Reported("wild_end").Count));
     }
@@ -58,14 +56,14 @@ public sealed class WildGameTests : IDisposable
     {
         Enter(bet: 1, wanted: wild => wild.FoodBonusLevel == row, hasCraze: true, holds: true);
         var heard = game.Hear("WildPhaseEnd", "TriggerReturnFromWildTransition", "SpinStartEvent");
-        Hold("WildSpinButton");
-        WaitFor("WildWin");
+        game.Hold("WildSpinButton", 0.9);
+        game.Until(() => game.Shows("WildWin"));
         Assert.Equal(win, ((Skeleton)game.Find("WildWin")).Animation);
         game.Advance(tappedAfter);
         game.Tap("WildContinue");
         game.Tap("WildContinue");
         Assert.True(won.MultipliedTotalCoin > won.MultipliedWildReward);
-        Assert.Equal(won.MultipliedTotalCoin.ToPrice(), TextOf("FinalPrize"));
+        Assert.Equal(won.MultipliedTotalCoin.ToPrice(), game.TextOf("FinalPrize"));
         game.Advance(3);
         Assert.Equal(["WildPhaseEnd", "TriggerReturnFromWildTransition", "SpinStartEvent"], heard);
     }
@@ -74,10 +72,10 @@ public sealed class WildGameTests : IDisposable
     public void WithoutItsBackdropTheGameIsPlayedAllTheSame()
     {
         Enter(bet: 1, wanted: _ => true, hasContent: false);
-        Hold("WildSpinButton");
-        WaitFor("WildWin");
+        game.Hold("WildSpinButton", 0.9);
+        game.Until(() => game.Shows("WildWin"));
         game.Advance(7);
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -105,12 +103,12 @@ public sealed class WildGameTests : IDisposable
         if (hasCraze) game.Server.Act(turn => Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze)));
         string reply = game.Server.Act(turn => WireJson.Write(Draw(turn, bet, wanted)));
         game.Server.Script = path => path == "spin" ? new ApiReply(200, reply) : null;
-        if (holds) Hold("SpinButton");
+        if (holds) game.Hold("SpinButton", 0.9);
         else game.Tap("SpinButton");
-        WaitFor("Start");
+        game.Until(() => game.Shows("Start"));
         game.Advance(0.6);
         game.Tap("Start");
-        WaitFor("WildSpinButton");
+        game.Until(() => game.Shows("WildSpinButton"));
         game.Advance(2);
     }
 
@@ -122,20 +120,4 @@ public sealed class WildGameTests : IDisposable
         reply.State = States.Of(turn);
         return reply;
     }
-
-    private void Hold(string button)
-    {
-        var place = game.Find(button).CanvasPosition;
-        game.Press(place);
-        game.Advance(0.9);
-        game.Release(place);
-    }
-
-    private void WaitFor(string name)
-    {
-        for (int i = 0; i < 200 && game.TryFind(name) == null; i++) game.Advance(0.1);
-        game.Find(name);
-    }
-
-    private string TextOf(string name) => ((Text)game.Find(name)).Value;
 }

@@ -14,7 +14,7 @@ public sealed class FriendsTests : IDisposable
 {
     private readonly ServicesGame game = new(new() { Level = 3, HasFriends = true });
 
-    private FriendshipDatabase Friends => game.Get<FriendshipDatabase>();
+    private FriendshipDatabase Friends => game.Asset<FriendshipDatabase>();
     private PanelHandlerFriends Popup => game.Popup<PanelHandlerFriends>();
 
     public void Dispose() => game.Dispose();
@@ -25,7 +25,7 @@ public sealed class FriendsTests : IDisposable
         game.StartInMainScene();
         Assert.Contains("3/100", Popup.Object.Words());
         Assert.Equal(["player_friends total_friends=3"], game.Reported("player_friends"));
-        Assert.Equal(1, game.Get<MenuEntries>().Elements[MenuButton.Friends].Count!());
+        Assert.Equal(1, game.Asset<MenuEntries>().Elements[MenuButton.Friends].Count!());
 
         var (asking, hidden, added) = (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
         Tap(asking, "Accept");
@@ -108,7 +108,7 @@ public sealed class FriendsTests : IDisposable
 
         Tap(friend.PlayerId, "Visit");
         game.Advance(5);
-        Assert.Equal(friend.FullName, ((Text)game.Find("EnemyName")).Value);
+        Assert.Equal(friend.FullName, game.TextOf("EnemyName"));
         Assert.Null(game.TryFind("MapScroll"));
         game.Tap("CloseVisitButton");
         game.Advance(4);

@@ -29,7 +29,7 @@ public sealed class InvitationTests : IDisposable
         game.Calendar.Advance(TimeSpan.FromMinutes(10));
         game.Restart();
         game.Tap("GuestButton");
-        game.WaitUntil(() => game.TryFind("MissionGlow") != null);
+        game.Until(() => game.TryFind("MissionGlow") != null);
         game.Advance(0.6);
         game.PressKey(Key.Back);
         game.Advance(0.6);
@@ -97,7 +97,7 @@ public sealed class InvitationTests : IDisposable
     [InlineData(5, false)]
     public void WithoutEnergyItIsOfferedWhileMissionsAreLeft(int completed, bool isOffered)
     {
-        game.Get<FriendsManiaConfig>().CurrentMissionIndex = completed;
+        game.Asset<FriendsManiaConfig>().CurrentMissionIndex = completed;
         game.Raise("ResponseShopConfigOutOfEnergy");
         game.PassGreetings();
         Assert.Equal(isOffered, game.Server.Requests.Exists(request => request.Contains("friends-mania/get")));
@@ -107,6 +107,6 @@ public sealed class InvitationTests : IDisposable
     public void WhoFollowsALinkBecomesItsSendersFriend()
     {
         game.Send("bistro://open?deep_link_sub1=cook_19999");
-        game.WaitUntil(() => game.Server.Act(turn => Friendships.AreFriends(turn, "cook_19999")));
+        game.Until(() => game.Server.Act(turn => Friendships.AreFriends(turn, "cook_19999")));
     }
 }

@@ -25,8 +25,8 @@ public sealed class TeamConnectionTests : IDisposable
         game.Advance(0.5);
     }
 
-    private TeamConfig Config => game.Asset<TeamConfig>(nameof(TeamConfig));
-    private TeamConfigReader Reader => game.Asset<TeamConfigReader>(nameof(TeamConfigReader));
+    private TeamConfig Config => game.Asset<TeamConfig>();
+    private TeamConfigReader Reader => game.Asset<TeamConfigReader>();
     private InProcessChat Chat => game.Server.Chat;
     private string PlayerId => game.Asset<StringVariable>("PlayerId").Value;
     private IEnumerable<string> Texts => Config.TeamChatMessages.Values.Select(message => message.MessageText).Where(text => text != "");
@@ -57,7 +57,7 @@ public sealed class TeamConnectionTests : IDisposable
         game.Raise("ReconnectSocket");
         game.Raise("ReconnectSocket");
         game.Advance(7);
-        Assert.Equal((1, true), (Chat.OpenSockets, game.Asset<BoolVariable>("IsSocketConnected").Value));
+        Assert.Equal((1, true), (Chat.OpenSockets, game.IsOn("IsSocketConnected")));
     }
 
     [Fact]

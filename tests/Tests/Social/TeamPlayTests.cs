@@ -24,7 +24,7 @@ public sealed class TeamPlayTests : IDisposable
 
     private ServicesGame game = null!;
 
-    private TeamConfig Config => game.Get<TeamConfig>();
+    private TeamConfig Config => game.Asset<TeamConfig>();
     private IEnumerable<string> Words => game.Popup<PanelHandlerTeam>().Object.Words();
     private int ServerEnergy => game.Server.Act(turn => turn.Player.Wallet.Energy);
 
@@ -166,7 +166,7 @@ public sealed class TeamPlayTests : IDisposable
         ActOn(strangers[0], "Promote");
         Assert.Contains("Co-leader", Words);
         foreach (string action in new[] { "Demote", "AddFriend", "Kick" }) ActOn(strangers[0], action);
-        Assert.NotNull(game.Get<FriendshipDatabase>().GetFriend(strangers[0]));
+        Assert.NotNull(game.Asset<FriendshipDatabase>().GetFriend(strangers[0]));
         Assert.Single(game.Find("Members").GetAll<TeamMemberRowObject>());
 
         CloseInnerPopup();
@@ -205,7 +205,7 @@ public sealed class TeamPlayTests : IDisposable
         Assert.Contains("6/30", RowOf(Kind.EnergyRequest, mate).Words());
         LoseReplyTo("team/help-card", () => game.Tap(RowOf(Kind.CardRequest, mate).Find("Donate")!));
         Assert.Equal(2, game.Server.Act(turn => CardCollections.CopiesOf(turn, card)));
-        Assert.Equal(1, game.Get<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
+        Assert.Equal(1, game.Asset<CollectibleCardsPlayerConfig>().GetCard(card)!.ExtraCount);
         Assert.Equal(2, game.Reported("donate_team_help").Count);
         LoseReplyTo("team/chat/message", () => Write("ChatInput", "Only once", Key.Enter));
         Assert.Single(Own(Kind.Chat));
@@ -309,13 +309,13 @@ public sealed class TeamPlayTests : IDisposable
         StartAsMember(EventKind.TeamTournament);
         game.Choose(Icon);
         game.Advance(1);
-        if (game.Get<VisiblePanels>().Top is not PanelHandlerTeam) Back();
+        if (game.Top is not PanelHandlerTeam) Back();
         Assert.Contains("Collect points in raids to take part!", Words);
         Back();
 
         game.Server.Act(turn => TeamTournaments.AddPoints(turn, TeamTournaments.PointsToParticipate));
         game.Choose(Icon);
-        Assert.Contains($"{game.Get<TeamTournamentConfig>().TeamPoints}", game.Find("Curtain").Words());
+        Assert.Contains($"{game.Asset<TeamTournamentConfig>().TeamPoints}", game.Find("Curtain").Words());
         int energy = game.Energy;
         game.Tap("GetGift");
         game.ClaimReward();

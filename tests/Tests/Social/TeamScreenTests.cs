@@ -41,7 +41,7 @@ public sealed class TeamScreenTests : IDisposable
     }
 
     private long Now => game.Asset<LongVariable>("ServerTime").Value;
-    private TeamConfig Config => game.Get<TeamConfig>();
+    private TeamConfig Config => game.Asset<TeamConfig>();
     private RecyclableScrollRect Chat => (RecyclableScrollRect)game.Find("Chat");
 
     public void Dispose() => game.Dispose();
@@ -72,7 +72,7 @@ public sealed class TeamScreenTests : IDisposable
             (Message((Kind)12), 10, "", ""),
         ];
         Open(rows.Select(row => row.Message));
-        game.Get<TeamTournamentConfig>().IsPlayerParticipating = true;
+        game.Asset<TeamTournamentConfig>().IsPlayerParticipating = true;
         foreach (var (index, (message, height, shows, buttons)) in rows.Index().Reverse())
         {
             Chat.ShowItem(index);
@@ -106,7 +106,7 @@ public sealed class TeamScreenTests : IDisposable
         var first = Say("first");
         Push(first);
         Push(first);
-        Assert.Equal(61, game.Get<TeamChatDatabase>().GetItemCount());
+        Assert.Equal(61, game.Asset<TeamChatDatabase>().GetItemCount());
         Assert.True(RowOf(first).Object.CanvasPosition.Y is > 1000 and < 1150);
 
         Chat.ShowItem(30);
@@ -176,7 +176,7 @@ public sealed class TeamScreenTests : IDisposable
 
     private void Push(MessageDto message)
     {
-        Config.TeamChatMessages[Config.LastReceivedTeamMessageId = message.MessageId!] = game.Get<TeamConfigReader>().ParseMessage(message);
+        Config.TeamChatMessages[Config.LastReceivedTeamMessageId = message.MessageId!] = game.Asset<TeamConfigReader>().ParseMessage(message);
         game.Raise("SocketMessageReceivedNew");
         game.Advance(0.5);
     }

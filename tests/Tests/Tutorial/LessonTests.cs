@@ -103,7 +103,7 @@ public sealed class LessonTests
     public void WhatIsReplayedCanBePlayedToItsEnd(string lesson)
     {
         using var game = new TutorialGame(level: 5);
-        game.Asset<TutorialOptions>(nameof(TutorialOptions)).OffersLessons = false;
+        game.Asset<TutorialOptions>().OffersLessons = false;
         BistroGame.Start(game.Host, game.Settings, "Tutorials");
         game.Advance(0.5);
         game.Tap(lesson);
@@ -113,9 +113,9 @@ public sealed class LessonTests
         Assert.NotNull(game.Step);
         game.PlayUntil(null);
         game.Advance(2);
-        Assert.False(game.Asset<BoolVariable>("IsBottomMenuLocked").Value);
+        Assert.False(game.IsOn("IsBottomMenuLocked"));
         Assert.Equal(lesson == "Card walk", game.Top != null);
         Assert.Equal(5, game.Asset<IntVariable>("PlayerLevel").Value);
-        Assert.Equal(lesson == "Outfit walk" ? 1003 : 1001, game.Asset<ChefSkinPlayer>(nameof(ChefSkinPlayer)).CurrentSkinId);
+        Assert.Equal(lesson == "Outfit walk" ? 1003 : 1001, game.Asset<ChefSkinPlayer>().CurrentSkinId);
     }
 }

@@ -13,8 +13,6 @@ public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasT
 {
     public TutorialStep? Step => InScene<TutorialController>().CurrentTutorialStep;
     public string? StepName => Step?.StepEventName;
-    public PanelHandler? Top => Asset<VisiblePanels>(nameof(VisiblePanels)).Top;
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
 
     public (long Coins, int Energy, int Shields, int Stars) Wallet => (
         Asset<LongVariable>("PlayerCoin").Value, Asset<IntVariable>("PlayerEnergy").Value,
@@ -23,7 +21,7 @@ public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasT
     public static TutorialGame Start(int level = 0, Action<TutorialOptions>? options = null)
     {
         var game = new TutorialGame(level);
-        options?.Invoke(game.Asset<TutorialOptions>(nameof(TutorialOptions)));
+        options?.Invoke(game.Asset<TutorialOptions>());
         game.StartInMainScene();
         return game;
     }

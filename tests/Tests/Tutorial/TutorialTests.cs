@@ -29,7 +29,7 @@ public sealed class TutorialTests
         Assert.Contains("name=first_tutorial", game.Reported("tutorial_complete").Single());
         game.Tap("SpinButton");
         game.Advance(0.5);
-        Assert.True(game.Asset<BoolVariable>("IsSlotSpinning").Value);
+        Assert.True(game.IsOn("IsSlotSpinning"));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class ExplanationTests : IDisposable
     [Fact]
     public void EachAlbumIsOfferedOnceAndNotWhenItIsAboutToEnd()
     {
-        var albums = game.Asset<CollectibleCardsDeckConfig>(nameof(CollectibleCardsDeckConfig)).Albums;
+        var albums = game.Asset<CollectibleCardsDeckConfig>().Albums;
         foreach (var (id, days) in new[] { (1, 7), (2, 20) })
             albums[$"{id}"] = new(game.Host.Preferences)
             {
@@ -74,7 +74,7 @@ public sealed class ExplanationTests : IDisposable
     {
         var entries = game.Hear("StartEntryTransition");
         var (popup, config) = (game.Popup<PanelHandlerGenericEntry>(), game.Asset<Config>("SomeEvent"));
-        game.Asset<DesignConfigCoinSlot>(nameof(DesignConfigCoinSlot)).DesignConfigCoinSlotVariants["Winter"] = new()
+        game.Asset<DesignConfigCoinSlot>().DesignConfigCoinSlotVariants["Winter"] = new()
         {
             IsEntryPopupInfoUnlockEnabled = false,
         };

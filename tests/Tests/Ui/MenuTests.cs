@@ -22,7 +22,7 @@ public sealed class MenuTests : IDisposable
         foreach (var button in Enum.GetValues<MenuButton>()) Entries[button] = new MenuEntry(() => opened.Add(button));
     }
 
-    private Dictionary<MenuButton, MenuEntry> Entries => game.Asset<MenuEntries>(nameof(MenuEntries)).Elements;
+    private Dictionary<MenuButton, MenuEntry> Entries => game.Asset<MenuEntries>().Elements;
 
     public void Dispose() => game.Dispose();
 
@@ -53,7 +53,7 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void TheRestaurantsDotCountsWhatCanBeBuilt()
     {
-        var kitchen = game.Asset<KitchenConfig>(nameof(KitchenConfig));
+        var kitchen = game.Asset<KitchenConfig>();
         const long Rich = 1_000_000_000;
         (long Coins, bool IsCompleted, bool IsLast, string? Dot)[] cases =
             [(0, false, false, null), (Rich, false, false, "4"), (0, true, false, "!"), (Rich, true, true, null)];
@@ -89,7 +89,7 @@ public sealed class MenuTests : IDisposable
         game.Advance(1);
 
         Assert.NotNull(game.TryFind("GuestButton"));
-        Assert.Equal("", game.Asset<DrovanelConstants>(nameof(DrovanelConstants)).RefreshToken);
+        Assert.Equal("", game.Asset<DrovanelConstants>().RefreshToken);
         Assert.True(game.Host.Preferences.Has("IsMusicEnabled"));
     }
 

@@ -14,7 +14,7 @@ public sealed class PanelHandlerTests : IDisposable
     private readonly TestGame game = new();
     private readonly LockStateController locks;
 
-    public PanelHandlerTests() => locks = game.Asset<LockStateController>("LockStateController");
+    public PanelHandlerTests() => locks = game.Locks;
 
     public void Dispose() => game.Dispose();
 
@@ -137,7 +137,7 @@ public sealed class PanelHandlerTests : IDisposable
     [Fact]
     public void PopupsOpenByIdentifierAndAreBuiltOnce()
     {
-        game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Add<NotePopup>("ID_Popup_Note", "note");
+        game.Asset<IDToInstantiatorDictionary>().Add<NotePopup>("ID_Popup_Note", "note");
         var canvas = game.Put(new InstantiatorPopup());
         Open("ID_Popup_Unknown");
         Assert.Empty(canvas.Object.Children);
@@ -158,8 +158,8 @@ public sealed class PanelHandlerTests : IDisposable
     [Fact]
     public void TheServerQueuesPopupsUnderTheirIdentifiers()
     {
-        game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Add<NotePopup>("ID_Popup_Note", "note");
-        game.Asset<RemoteConfigReader>("RemoteConfigReader").Apply(new RemoteConfig { QueueLogin = ["unknown", "note"] });
+        game.Asset<IDToInstantiatorDictionary>().Add<NotePopup>("ID_Popup_Note", "note");
+        game.Asset<RemoteConfigReader>().Apply(new RemoteConfig { QueueLogin = ["unknown", "note"] });
         Assert.Equal(
             [game.Asset<StringVariable>("ID_Popup_Note")], game.Asset<StringVariableListVariable>("StringVariableListLoginQueue").Value);
     }
@@ -242,7 +242,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(expected, string.Join(' ', steps));
     }
 
-    private void Open(string id) => game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>(id));
+    private void Open(string id) => game.Asset<PopupOpener>().Open(game.Asset<StringVariable>(id));
 
     private sealed class NotePopup : PanelHandler
     {

@@ -9,12 +9,12 @@ public static class PopupSteps
     /// Opens the popup behind that identifier and lets it come to rest.
     public static void Open(this TestGame game, string id)
     {
-        game.Asset<PopupOpener>(nameof(PopupOpener)).Open(game.Asset<StringVariable>(id));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>(id));
         game.Advance(0.6);
     }
 
     public static T Popup<T>(this TestGame game) where T : PanelHandler =>
-        game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Get<T>();
+        game.Asset<IDToInstantiatorDictionary>().Get<T>();
 
     /// All the words that are shown on an object and below it.
     public static IEnumerable<string> Words(this SceneObject root) =>

@@ -17,12 +17,12 @@ public sealed class PopupTextTests
     public void EveryPopupIsReadable(string locale)
     {
         using var game = new TestGame();
-        game.Asset<LocalizationManager>("LocalizationManager").SelectLocale(locale);
+        game.Asset<LocalizationManager>().SelectLocale(locale);
         var layer = game.Show(new PopupLayer());
         layer.Children.Add(new PanelHandlerTechnicalProblem(), new PanelHandlerUnderMaintenance(), new PanelHandlerUpdateYourApp());
-        foreach (var id in game.Asset<IDToInstantiatorDictionary>("IDToInstantiatorDictionary").Elements.Keys)
+        foreach (var id in game.Asset<IDToInstantiatorDictionary>().Elements.Keys)
         {
-            game.Asset<PopupOpener>("PopupOpener").Open(id);
+            game.Asset<PopupOpener>().Open(id);
         }
         game.Raise("ShowUnderMaintenancePopup");
 

@@ -21,8 +21,6 @@ public sealed class ProgressBarTests : IDisposable
         foreach (int goal in new[] { 100, 300, 600, 1000 }) config.Missions.Add(new() { Milestones = [Milestone(goal)] });
     }
 
-    private bool IsLocked => game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-
     public void Dispose() => game.Dispose();
 
     [Theory]
@@ -52,11 +50,11 @@ public sealed class ProgressBarTests : IDisposable
         Score(mission, points);
         bar.UpdateProgressBarWithTournamentConfig(() => ends++);
         game.Advance(mission * 1.6);
-        Assert.True(IsLocked && heard.Count == 0);
+        Assert.True(game.IsLocked && heard.Count == 0);
 
         game.Advance(1.2);
         Assert.Equal((fill, words, mission), (bar.GetSliderFillAmount(), bar.ProgressBarSlider.Text, config.LastMissionIndex));
-        Assert.Equal((false, 1, Filled), (IsLocked, ends, heard.Single()));
+        Assert.Equal((false, 1, Filled), (game.IsLocked, ends, heard.Single()));
     }
 
     [Fact]
@@ -66,16 +64,16 @@ public sealed class ProgressBarTests : IDisposable
         game.Asset<GameEvent>(TournamentReward).EventListeners.Single(listener => listener.Response.Target is Asset).Disable();
         var bar = TournamentBar(ProgressionType.CollectRewardAtEachMilestoneReached);
         game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
-        Assert.False(IsLocked);
+        Assert.False(game.IsLocked);
 
         Score(1, 150);
         bar.UpdateProgressBarWithTournamentConfig();
         game.Advance(5);
-        Assert.Equal((true, 1, TournamentReward), (IsLocked, bar.GetSliderFillAmount(), heard.Single()));
+        Assert.Equal((true, 1, TournamentReward), (game.IsLocked, bar.GetSliderFillAmount(), heard.Single()));
 
         game.Raise("PendingRewardCollectionQueueSteppedForCurrentSO");
         game.Advance(1);
-        Assert.Equal((false, "50/200"), (IsLocked, bar.ProgressBarSlider.Text));
+        Assert.Equal((false, "50/200"), (game.IsLocked, bar.ProgressBarSlider.Text));
         Assert.Equal([TournamentReward, Filled, TournamentReward], heard);
     }
 
@@ -119,7 +117,7 @@ public sealed class ProgressBarTests : IDisposable
         }
 
         Assert.Equal([.. Enumerable.Repeat(WorldReward, rewards), Ended], heard);
-        Assert.Equal((false, words), (IsLocked, bar.Object.Words().SingleOrDefault()));
+        Assert.Equal((false, words), (game.IsLocked, bar.Object.Words().SingleOrDefault()));
     }
 
     [Fact]
@@ -130,7 +128,7 @@ public sealed class ProgressBarTests : IDisposable
         bar.InitialProgressBarUpdate();
         Score(0, 10);
         bar.CheckForChangeInProgress();
-        Assert.Equal((false, "10%", Ended), (IsLocked, bar.ProgressBarBase.Text, heard.Single()));
+        Assert.Equal((false, "10%", Ended), (game.IsLocked, bar.ProgressBarBase.Text, heard.Single()));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class PromptTests : IDisposable
 
     public PromptTests()
     {
-        game.Asset<ServerConnection>(nameof(ServerConnection)).Open(
+        game.Asset<ServerConnection>().Open(
             new GameSettings { ApiBaseUrl = InProcessServer.BaseUrl, AppStorePageUrl = "https://store.example/bistro" });
         game.Host.Browser = pages.Add;
         game.Show(new PopupLayer());
@@ -59,7 +59,7 @@ public sealed class PromptTests : IDisposable
         game.Advance(0.5);
 
         Assert.Equal(answer == null ? [] : [answer], heard);
-        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
@@ -80,13 +80,13 @@ public sealed class PromptTests : IDisposable
         Level.Value = 26;
         game.Advance(0.5);
         Assert.True(hasQueueGoneOn);
-        Assert.False(game.Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
     public void AFaceThatStillGrowsIsNotReplaced()
     {
-        var profile = game.Asset<PlayerProfileData>(nameof(PlayerProfileData));
+        var profile = game.Asset<PlayerProfileData>();
         profile.Inspect("1", "a:7", "Mia");
         game.Advance(0.1);
         profile.Inspect("2", "a:8", "Tom");

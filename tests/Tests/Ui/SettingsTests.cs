@@ -50,7 +50,7 @@ public sealed class SettingsTests : IDisposable
         game.Advance(1);
 
         Assert.True(game.Find("GuestButton").IsLive);
-        Assert.Equal("pl", game.Asset<LocalizationManager>("LocalizationManager").SelectedLocale);
+        Assert.Equal("pl", game.Asset<LocalizationManager>().SelectedLocale);
     }
 
     [Fact]
@@ -68,8 +68,8 @@ public sealed class SettingsTests : IDisposable
         Assert.True(game.Find("GuestButton").IsLive);
         Assert.Empty(saves.GetFiles("*.qx"));
         Assert.False(game.Host.Preferences.Has("SomethingOfThePlayer"));
-        Assert.Equal("", game.Asset<DrovanelConstants>("DrovanelConstants").RefreshToken);
+        Assert.Equal("", game.Asset<DrovanelConstants>().RefreshToken);
         Assert.Equal("", game.Asset<StringVariable>("PlayerId").Value + game.Asset<StringVariable>("Jwt").Value);
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 }

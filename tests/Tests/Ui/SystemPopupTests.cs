@@ -40,7 +40,7 @@ public sealed class SystemPopupTests : IDisposable
         game.Advance(0.5);
         Assert.True(hasLeft && !IsOpen<PanelHandlerLeaveApp>());
 
-        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("ID_Popup_LocaleSelection"));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("ID_Popup_LocaleSelection"));
         game.Advance(0.5);
         game.PressKey(Key.Back);
         game.Advance(0.5);
@@ -69,7 +69,7 @@ public sealed class SystemPopupTests : IDisposable
         game.Tap("Answer");
         game.Advance(0.5);
         Assert.Equal([retry, retry], raised);
-        Assert.False(game.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(game.IsLocked);
     }
 
     /// The cable is pulled at the very first request. Trying again in vain brings the popup back.
@@ -88,13 +88,13 @@ public sealed class SystemPopupTests : IDisposable
         client.Tap("GuestButton");
         client.Advance(6);
         Assert.Equal("Main", client.Host.Scenes.Active?.Name);
-        Assert.False(client.Asset<LockStateController>("LockStateController").IsAnyObjectIdLocking());
+        Assert.False(client.IsLocked);
     }
 
     [Fact]
     public void TheWaitingCircleHoldsTapsOffAtOnceAndShowsOnlyAfterAMoment()
     {
-        var locks = game.Asset<LockStateController>("LockStateController");
+        var locks = game.Locks;
         BaseObjectID request = new("request");
         using var quiet = game.Screenshot();
 
@@ -121,7 +121,7 @@ public sealed class SystemPopupTests : IDisposable
     [Fact]
     public void OneMessageAtATimeAndNoneLater()
     {
-        var messages = game.Asset<NotificationControllerLocator>("NotificationControllerLocator").ObjectHeld!;
+        var messages = game.Asset<NotificationControllerLocator>().ObjectHeld!;
         var toast = (ToastPlate)messages.Object.Children[0];
         messages.DisplayNotificationSearchNoResult("<b>x");
         game.Advance(1);

@@ -18,7 +18,7 @@ public sealed class TopBarTests : IDisposable
     [Fact]
     public void ItMakesWayForSideScreensAndReturnsWithWhatTheyNeed()
     {
-        game.Asset<TransitionStateMachine>("TransitionStateMachine").TransitionTypeIndex =
+        game.Asset<TransitionStateMachine>().TransitionTypeIndex =
             TransitionType.GoingFromCoreToVizivUrizGameScreen;
         game.Raise("SceneTransitionToDisplaySide");
         Assert.Equal(-200, Height);
@@ -60,7 +60,7 @@ public sealed class TopBarTests : IDisposable
         Assert.Null(game.TryFind("Menu"));
         game.Asset<IntVariable>("PlayerLevel").Value = 2;
         game.Asset<IntVariable>("HelpshiftUnreadMessageCount").Value = 7;
-        game.Asset<MenuBadge>("MenuBadge").Counts.Add(() => 3);
+        game.Asset<MenuBadge>().Counts.Add(() => 3);
         game.Raise("ResponsePlayerState");
         Assert.Equal("4", ((Badge)game.Find("Menu").Find("Badge")!).Text);
     }
@@ -70,7 +70,7 @@ public sealed class TopBarTests : IDisposable
     {
         game.Raise("SceneTransitionToDisplaySide");
         game.Asset<BoolVariable>("EagleGameIsOfferInDiamonds").Value = true;
-        game.Asset<PopupOpener>("PopupOpener").Open(game.Asset<StringVariable>("ID_Popup_EagleGameFailOffer"));
+        game.Asset<PopupOpener>().Open(game.Asset<StringVariable>("ID_Popup_EagleGameFailOffer"));
         game.Advance(1.1);
         Assert.True(Height == 0 && game.TryFind("Diamonds") != null && game.TryFind("Coins") == null);
 
@@ -86,7 +86,7 @@ public sealed class TopBarTests : IDisposable
         game.Asset<IntVariable>("PlayerShield").Value = 2;
         game.Raise("ResponsePlayerState");
         game.Advance(1);
-        game.Asset<PlayerShieldConfig>("PlayerShieldConfig").MaxShield = 3;
+        game.Asset<PlayerShieldConfig>().MaxShield = 3;
         game.Raise("ResponseInitialConfig");
         Assert.Equal("2/3", ((Counter)game.Find("Shields")).Text);
     }

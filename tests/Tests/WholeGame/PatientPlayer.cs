@@ -47,14 +47,10 @@ public class PatientPlayer : ClientGame
         BistroGame.Start(Host, Settings);
     }
 
-    public PanelHandler? Top => Get<VisiblePanels>().Top;
-    public int Energy => Amount("PlayerEnergy");
-    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
-
     /// Nothing is shown, held or awaited on one of the main screen's pages.
     public bool IsCalm => Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && Top == null && Lesson == null
         && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled") && !IsOn("IsPriorityQueueActive")
-        && !Get<LockStateController>().IsAnyObjectIdLocking() && Get<PendingRewardsStateMachine>().IsIdle;
+        && !IsLocked && Asset<PendingRewardsStateMachine>().IsIdle;
 
     protected GamePage Page => (GamePage)Amount("ScreenIndex");
 
@@ -77,7 +73,7 @@ public class PatientPlayer : ClientGame
     /// The game and its top bar show what the server says that the player owns.
     public void AssertWalletIsTrue()
     {
-        var (wallet, own) = (Server.Act(turn => turn.Player.Wallet), Get<PlayerWallet>());
+        var (wallet, own) = (Server.Act(turn => turn.Player.Wallet), Asset<PlayerWallet>());
         var shown = new WalletDto
         {
             Coin = Coins, Star = own.PlayerStar.Value, Energy = Energy, Shield = own.PlayerShield.Value, Crown = own.PlayerCrown.Value,
@@ -102,8 +98,8 @@ public class PatientPlayer : ClientGame
     public string Describe() =>
         $"level {Amount("PlayerLevel")}, scenes {string.Join(", ", Host.Scenes.Loaded)}, page {Page}, popup {Top?.GetType().Name}, "
         + $"lesson {Lesson?.StepEventName}, spinning {IsOn("IsSlotSpinning")}, automatic {IsOn("IsAutoSpinEnabled")}, "
-        + $"queue {IsOn("IsPriorityQueueActive")}, rewards await {Get<PendingRewardsStateMachine>().Awaited}, "
-        + $"held by {Get<LockStateController>().LockingIDsToString().ReplaceLineEndings("")}\n"
+        + $"queue {IsOn("IsPriorityQueueActive")}, rewards await {Asset<PendingRewardsStateMachine>().Awaited}, "
+        + $"held by {Locks.LockingIDsToString().ReplaceLineEndings("")}\n"
         + $"in reach: {string.Join(", ", Shown().OfType<Button>().Where(IsInReach))}\n"
         + $"asked last: {string.Join(", ", Server.Requests.TakeLast(20))}\n{string.Join("\n", diary)}";
 
@@ -116,10 +112,6 @@ public class PatientPlayer : ClientGame
         Host.SetInBackground(false, time.TotalSeconds);
         Advance(0.01);
     });
-
-    protected T Get<T>() where T : Asset => Asset<T>(typeof(T).Name);
-    protected bool IsOn(string variable) => Asset<BoolVariable>(variable).Value;
-    protected int Amount(string variable) => Asset<IntVariable>(variable).Value;
 
     protected void Do(string deed, Action action)
     {

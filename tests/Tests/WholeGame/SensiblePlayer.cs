@@ -48,7 +48,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     /// They are the only ones that the game doesn't bring by itself.
     public void FetchTeamPrizes() =>
-        Errand("ID_Popup_Team", _ => Get<PendingRewardsStateMachine>().PendingRewardsHasTeamTournamentEndRewards(), "Curtain");
+        Errand("ID_Popup_Team", _ => Asset<PendingRewardsStateMachine>().PendingRewardsHasTeamTournamentEndRewards(), "Curtain");
 
     protected Action[] Occupations =>
     [
@@ -124,8 +124,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
             "SpinFriends");
         Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
-        Errand("MenuFriends", _ => Get<FriendshipDatabase>().GetPendingCount() > 0, () => TapOneOf("Accept"));
-        Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Get<FriendsManiaConfig>().CanClaimReward, "InviteClaim");
+        Errand("MenuFriends", _ => Asset<FriendshipDatabase>().GetPendingCount() > 0, () => TapOneOf("Accept"));
+        Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Asset<FriendsManiaConfig>().CanClaimReward, "InviteClaim");
     }
 
     private static bool HasFreeClaim(Turn turn, EventKind grid) => turn.Running(grid) != null && turn.Player.Party.NextClaimAt <= turn.Now
@@ -208,7 +208,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     /// He is curious once a run: about offers, boosters and contests too.
     private void LookAtNewIcons()
     {
-        foreach (var row in Get<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
+        foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
         {
             if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
             if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);
@@ -257,7 +257,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
             Advance(1);
             TapInList(TryFind(entry));
         }
-        else TapIfThere(Get<FloatingIcons>().GetFloatingIconWithId(Asset<StringVariable>(entry))?.Object);
+        else TapIfThere(Asset<FloatingIcons>().GetFloatingIconWithId(Asset<StringVariable>(entry))?.Object);
         Advance(1);
         return 1;
     }

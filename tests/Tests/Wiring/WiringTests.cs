@@ -18,7 +18,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     private readonly ClientGame game = started;
 
-    private IDToInstantiatorDictionary Popups => game.Asset<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary));
+    private IDToInstantiatorDictionary Popups => game.Asset<IDToInstantiatorDictionary>();
 
     [Fact]
     public void EveryEventThatIsHeardIsRaised() =>
@@ -60,7 +60,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     {
         var played = CompiledCode.Uses.Where(use => use.GoesTo(typeof(Transitions), nameof(Transitions.Play)))
             .Where(use => !Wires.IsDeveloperTool(use.Owner)).Select(use => use.Value).ToHashSet();
-        var all = game.Asset<Transitions>(nameof(Transitions)).All;
+        var all = game.Asset<Transitions>().All;
         AssertOnly(LooseEnds.TransitionsNeverStarted, "never started",
             from transition in all
             where transition.StartEvents.Count == 0 && !played.Contains(transition.Type) && all.All(there => there.WayBack != transition)
@@ -71,7 +71,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     [Fact]
     public void EveryPopupThatAFeatureDeclaresHasAWayIn()
     {
-        var icons = game.Asset<FloatingIcons>(nameof(FloatingIcons)).Rows.Select(row => row.Id);
+        var icons = game.Asset<FloatingIcons>().Rows.Select(row => row.Id);
         var queued = game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value.Keys;
         var opened = CompiledCode.Uses.Where(use => use.GoesToOneOf("Open", "Menu", "SetPopupTypeID", "AddToLoginQueue", "OfferPack")
                 || use.Parameter == "TokenOffer")
@@ -96,7 +96,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         {
             choice.Value = Array.IndexOf(choice.Options, popup);
             scene.Tap("Open", seconds: 1.5);
-            Assert.Equal(popup, scene.Asset<VisiblePanels>(nameof(VisiblePanels)).Top?.PopupTypeID?.Name);
+            Assert.Equal(popup, scene.Top?.PopupTypeID?.Name);
             scene.Tap("CloseButton", seconds: 1);
         }
     }

@@ -91,7 +91,7 @@ public sealed class BuildTests : IDisposable
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2);
         game.Tap("Claim");
-        game.Await(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         long lowered = game.Screen.Buttons.RequiredCurrency(1);
         Assert.InRange(lowered, 1, full - 1);
         Assert.Contains(game.Find("Build_farm").Words(), words => words.EndsWith('%'));
@@ -145,11 +145,11 @@ public sealed class BuildTests : IDisposable
 
         game.Screen.Skin.SetHeistMetaSkinSprites();
         game.Raise("RequestPlayerState");
-        game.Await(() => sets.Count == 1);
+        game.Until(() => sets.Count == 1);
         Assert.Equal([2, 3, 4, 5], game.Stages);
         Assert.All(["Build_farm", "Smoke0"], name => Assert.Null(game.TryFind(name)));
 
-        game.Asset<Transitions>(nameof(Transitions)).Play(TransitionType.SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed);
+        game.Asset<Transitions>().Play(TransitionType.SceneTransitionToReturnFromVariousPlacesToCoreScreenClosed);
         game.Advance(3);
         Assert.Equal([1, 0, 0, 0], game.Stages);
         Assert.True(game.Screen.Buttons[1].IsActive);

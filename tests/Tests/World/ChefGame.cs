@@ -16,13 +16,9 @@ internal static class ChefGame
         return game;
     }
 
-    public static ChefSkinPlayer Chefs(this ServicesGame game) => game.Get<ChefSkinPlayer>();
+    public static ChefSkinPlayer Chefs(this ServicesGame game) => game.Asset<ChefSkinPlayer>();
 
     public static void GoToChefs(this ServicesGame game) => game.Choose("Chef");
-
-    public static bool Shows(this ServicesGame game, string name) => game.TryFind(name) != null;
-
-    public static string Reads(this ServicesGame game, string name) => ((Text)game.Find(name)).Value;
 
     /// The server changes the player, and the game hears of it.
     public static void Change(this ServicesGame game, Action<Turn> change)
@@ -31,6 +27,4 @@ internal static class ChefGame
         game.Raise("RequestPlayerState");
         game.Advance(0.1);
     }
-
-    public static int Amount(this ServicesGame game, string variable) => game.Asset<IntVariable>(variable).Value;
 }

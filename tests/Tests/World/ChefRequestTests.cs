@@ -14,7 +14,7 @@ public sealed class ChefRequestTests : IDisposable
     {
         game.LogIn();
         game.Put(new WebChefManager());
-        chefs = game.Asset<ChefSkinPlayer>("ChefSkinPlayer");
+        chefs = game.Asset<ChefSkinPlayer>();
         Ask("RequestConfigsChefs", "ResponseConfigChefs");
     }
 
@@ -23,7 +23,7 @@ public sealed class ChefRequestTests : IDisposable
     [Fact]
     public void TheCatalogueNamesAllChefsAndLockedOnesHavePlaceholders()
     {
-        var catalogue = game.Asset<ChefSkinConfig>("ChefSkinConfig");
+        var catalogue = game.Asset<ChefSkinConfig>();
         Assert.Equal([1, 2, 3], catalogue.Chefs.Keys);
         Assert.Equal("BaseOutfit", catalogue.GetSkinName(2, 2001));
         Assert.Equal("WardrobeReward4-2", catalogue.Chefs[2].Wardrobe[0].Rewards.Id);

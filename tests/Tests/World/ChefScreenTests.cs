@@ -30,14 +30,14 @@ public sealed class ChefScreenTests
         game.Choose("PreviousChef");
         game.Server.Script = path => path.EndsWith("set-chef-skin") ? new ApiReply(200, "{}") : null;
         game.Choose("SelectChef");
-        Assert.Equal((1, "Corgi"), (game.Chefs().CurrentChefId, game.Reads("ChefName")));
+        Assert.Equal((1, "Corgi"), (game.Chefs().CurrentChefId, game.TextOf("ChefName")));
         game.Server.Script = _ => null;
         game.Choose("NextChef");
         game.Choose("SelectChef");
         Assert.Equal(2, game.Server.Act(turn => turn.Player.Chefs.Current));
 
         game.Choose("Outfit2003");
-        Assert.Equal(("Pilot", false), (game.Reads("SkinName"), game.Shows("Dress")));
+        Assert.Equal(("Pilot", false), (game.TextOf("SkinName"), game.Shows("Dress")));
         game.Choose("Outfit2002");
         game.Choose("Dress");
         var onSlot = game.Find("SlotPage").GetAll<ChefController>().Single().SkeletonAnimatorCurrentChef;
@@ -62,17 +62,17 @@ public sealed class ChefScreenTests
 
         game.Choose("FeedFree");
         game.Choose("FeedFood");
-        game.WaitUntil(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         Assert.True(game.Shows("BoostTimer") && !game.Shows("ChefHungry"));
 
         game.Choose("FeedFree");
         game.Advance(6);
         game.Choose("CloseAd");
-        game.WaitUntil(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         Assert.True(game.Shows("FeedTimer"));
 
         game.Choose("FeedFood");
-        game.WaitUntil(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         game.Choose("FeedFood");
         Assert.Single(heard);
         Assert.Equal(["free", "ad", "food"], game.Reported("chef_fed").Select(report => report.Split('=')[^1]));
@@ -97,8 +97,8 @@ public sealed class ChefScreenTests
     public void ThePageAtRestAllocatesNothing()
     {
         using var game = new TestGame();
-        game.Asset<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Bistro.GameServer.World.Chefs.Catalogue);
-        game.Asset<ChefSkinPlayer>(nameof(ChefSkinPlayer)).ParseChefPlayer(Bistro.GameServer.World.Chefs.Player(new(new(), 0, new(1))));
+        game.Asset<ChefSkinConfig>().ParseChefConfig(Bistro.GameServer.World.Chefs.Catalogue);
+        game.Asset<ChefSkinPlayer>().ParseChefPlayer(Bistro.GameServer.World.Chefs.Player(new(new(), 0, new(1))));
         game.Put(new PanelHandlerChefSkinSelect());
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 60));
     }
@@ -111,7 +111,7 @@ public sealed class ChefScreenTests
         game.GoToChefs();
         game.Choose("FeedFree");
         game.Choose("CloseAd");
-        game.WaitUntil(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         Assert.True(game.Shows("ChefHungry"));
     }
 
@@ -123,10 +123,10 @@ public sealed class ChefScreenTests
         game.Change(turn => turn.Player.Wallet.ChefExp = experience);
         game.GoToChefs();
         game.Choose("UseExp");
-        game.WaitUntil(() => !game.IsLocked || game.Shows("PanelLevelUp"));
+        game.Until(() => !game.IsLocked || game.Shows("PanelLevelUp"));
         Assert.Equal(level == "2", game.Shows("PanelLevelUp"));
-        game.WaitUntil(() => !game.IsLocked);
+        game.Until(() => !game.IsLocked);
         var bar = (ProgressBar)game.Find("ChefExp");
-        Assert.Equal((level, points, fill), (game.Reads("ChefLevel"), bar.Text, bar.Value));
+        Assert.Equal((level, points, fill), (game.TextOf("ChefLevel"), bar.Text, bar.Value));
     }
 }

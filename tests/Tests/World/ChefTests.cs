@@ -35,7 +35,7 @@ public sealed class ChefTests : IDisposable
     public void HeSharesThePlayersLuck(int chefId, int[] reels, string outcome, string cheer)
     {
         SetChef(chefId, isBoostActive: true);
-        int code = game.Asset<SpinResultHolder>("SpinResultHolder").SpinResults.ToList().FindIndex(result => result.ResultCode == outcome);
+        int code = game.Asset<SpinResultHolder>().SpinResults.ToList().FindIndex(result => result.ResultCode == outcome);
         game.Answer = new SpinPlayResponseV6 { IsSuccess = true, Reels = reels, Code = code, Sabotage = new() };
         game.Tap(game.SpinButton);
         game.FinishSpin();
@@ -111,7 +111,7 @@ public sealed class ChefTests : IDisposable
 
     private void SetChef(int id, bool isBoostActive)
     {
-        game.Asset<ChefSkinPlayer>("ChefSkinPlayer").ParseChefPlayer(new PlayerChefConfig
+        game.Asset<ChefSkinPlayer>().ParseChefPlayer(new PlayerChefConfig
         {
             CurrentChefId = id,
             Chefs = [new PlayerChefDto { ChefId = id, SelectedSkinId = id * 1000 + 1, BoostActive = isBoostActive }],

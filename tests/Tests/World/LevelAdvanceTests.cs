@@ -20,15 +20,15 @@ public class LevelAdvanceTests
         Assert.StartsWith("level_up level=7", game.Reported("level_up").Single());
 
         game.Tap("NextLevel");
-        game.Await(() => game.TryFind("MapCell8") != null);
+        game.Until(() => game.TryFind("MapCell8") != null);
         var (finished, next) = (game.Find("MapCell7").Get<MapCell>()!, game.Find("MapCell8").Get<MapCell>()!);
         Assert.Equal((true, false), (finished.IsLit, next.IsLit));
-        game.Await(() => next.IsLit);
-        game.Await(() => game.TryFind("Claim") != null);
+        game.Until(() => next.IsLit);
+        game.Until(() => game.TryFind("Claim") != null);
         game.Advance(1.2);
 
         Assert.Equal((8, 60), (game.Asset<CoreSpriteData>("CurrentCoreSpriteData").MetaIndex,
-            game.Asset<PlayerEnergyConfig>("PlayerEnergyConfig").MaxEnergy));
+            game.Asset<PlayerEnergyConfig>().MaxEnergy));
         Assert.Equal([0, 0, 0, 0], game.Stages);
         Assert.Equal(("0/20", "8. Curry Palace"), (game.StarBar, game.TextOf("KitchenName")));
         Assert.Equal(RestaurantGame.Price("farm", 0, level: 8), game.Screen.Buttons.RequiredCurrency(1));
@@ -54,7 +54,7 @@ public class LevelAdvanceTests
             game.Advance(6);
             game.Tap("NextLevel");
         }
-        game.Await(() => game.TryFind("Claim") != null);
+        game.Until(() => game.TryFind("Claim") != null);
         game.Advance(1.2);
         game.Tap("Claim");
         game.Advance(3);
@@ -68,15 +68,15 @@ public class LevelAdvanceTests
     {
         using var game = new RestaurantGame();
         game.Server.HasContent = false;
-        game.Asset<ContentStore>(nameof(ContentStore)).Remove("Level0001");
+        game.Asset<ContentStore>().Remove("Level0001");
         var returns = game.Hear("GoingFromMapLevelAdvancementToCoreCovered");
         game.ScreenCheck.Expect("Level0001");
         game.BuildLastStar();
         game.Advance(7);
         game.Tap("NextLevel");
-        game.Await(() => returns.Count == 1);
+        game.Until(() => returns.Count == 1);
         game.Advance(2);
-        Assert.Null(game.Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current);
+        Assert.Null(game.Asset<TransitionStateMachine>().Current);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class LevelAdvanceTests
         game.Asset<BoolVariable>("CanUpdateApp").Value = canUpdate;
         game.BuildLastStar();
         game.Advance(3.5);
-        Assert.IsType(popup, game.Asset<VisiblePanels>(nameof(VisiblePanels)).Top);
+        Assert.IsType(popup, game.Top);
         game.Tap("CloseButton");
         game.Advance(1);
         Assert.False(game.IsLocked);

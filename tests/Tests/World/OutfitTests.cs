@@ -34,14 +34,14 @@ public sealed class OutfitTests
     public void EveryOutfitIsDrawnAndNamedAndAStrangeOneFallsBack()
     {
         using var game = new TestGame();
-        game.Asset<ChefSkinConfig>(nameof(ChefSkinConfig)).ParseChefConfig(Chefs.Catalogue);
+        game.Asset<ChefSkinConfig>().ParseChefConfig(Chefs.Catalogue);
         var chef = game.Show(new ChefView { Size = new(60) });
         foreach (var outfit in Outfits.All)
         {
             chef.Show(outfit.Id);
             game.Screenshot(64).Dispose();
             Assert.Equal(outfit.Name, chef.Skin);
-            Assert.DoesNotContain("NOT_FOUND", game.Asset<ChefTexts>(nameof(ChefTexts)).OutfitName(outfit.Id));
+            Assert.DoesNotContain("NOT_FOUND", game.Asset<ChefTexts>().OutfitName(outfit.Id));
         }
         chef.Show(chefId: 7, skinId: 2008);
         Assert.Equal(("Corgi", "BaseOutfit"), (chef.Data.Name, chef.Skin));
@@ -54,12 +54,12 @@ public sealed class OutfitTests
         var heard = game.Hear("PlayStarParticleAnimation", "OutfitCollectionPopupClosed");
         int energy = game.Energy;
         Win(game, 1004, "WearOutfit");
-        Assert.Equal(("Gardener", "+1%"), (game.Reads("WonName"), game.Reads("WonBoost")));
+        Assert.Equal(("Gardener", "+1%"), (game.TextOf("WonName"), game.TextOf("WonBoost")));
         game.Tap("WearOutfit");
         game.Choose("WearOutfit");
         Assert.Equal(1, game.Server.Requests.Count(path => path.EndsWith("set-chef-skin")));
 
-        game.WaitUntil(() => game.Shows("Stand1004"));
+        game.Until(() => game.Shows("Stand1004"));
         game.Advance(0.5);
         game.PressKey(Key.Back);
         var shelves = game.Find("Stand1004").Parent!.Parent!.Children.OfType<OutfitShelf>().ToArray();
@@ -79,7 +79,7 @@ public sealed class OutfitTests
     {
         using var game = ChefGame.Start(level: 25);
         Win(game, 2001, "ContinueChef");
-        Assert.Equal(("Wingo", false), (game.Reads("WonName"), game.Shows("WearOutfit")));
+        Assert.Equal(("Wingo", false), (game.TextOf("WonName"), game.Shows("WearOutfit")));
         game.Choose("ContinueChef");
         Assert.Equal((true, 1, false), (game.Chefs().GetChefWithId(2).IsChefAvailable, game.Chefs().CurrentChefId, game.IsLocked));
     }
@@ -106,9 +106,9 @@ public sealed class OutfitTests
     {
         game.Change(turn => PendingRewards.Grant(turn, Trigger.LevelUpReward, new Bistro.Wire.RewardDataObject("skin", outfit)));
         game.Raise("StartLevelUpPendingRewardsQueue");
-        game.WaitUntil(() => game.Shows("Claim"));
+        game.Until(() => game.Shows("Claim"));
         game.Advance(1.2);
         game.Tap("Claim");
-        game.WaitUntil(() => game.TryFind(button) is Button { IsInteractable: true });
+        game.Until(() => game.TryFind(button) is Button { IsInteractable: true });
     }
 }

@@ -16,16 +16,12 @@ public sealed class RestaurantGame : ClientGame
         TurnToRestaurant();
     }
 
-    public RestaurantScreen Screen => Asset<RestaurantViewLocator>(nameof(RestaurantViewLocator)).ObjectHeld!;
-    public bool IsLocked => Asset<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking();
-    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+    public RestaurantScreen Screen => Asset<RestaurantViewLocator>().ObjectHeld!;
     public long CoinsOnServer => Server.Act(turn => turn.Player.Wallet.Coin);
     public string StarBar => ((Game.Ui.ProgressBar)Find("StarBar")).Text;
 
     /// The stars with which each item is drawn.
     public int[] Stages => [.. Screen.Skin.MetaItems.Select(item => item.Sprite.Stars)];
-
-    public string TextOf(string name) => ((Text)Find(name)).Value;
 
     public void TurnToRestaurant()
     {
@@ -53,10 +49,4 @@ public sealed class RestaurantGame : ClientGame
     }
 
     public static long Price(string item, int value, int level = 1) => RestaurantPrices.Of(level).OfNextStep(item, value)!.Value;
-
-    public void Await(Func<bool> condition)
-    {
-        for (int step = 0; step < 200 && !condition(); step++) Advance(0.1);
-        Assert.True(condition(), "It didn't happen within 20 seconds");
-    }
 }

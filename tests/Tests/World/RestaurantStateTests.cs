@@ -15,7 +15,7 @@ public sealed class RestaurantStateTests : IDisposable
     [InlineData("121", "221", "120")]
     public void TheTutorialBuildsAndDamagesItems(string code, string built, string damaged)
     {
-        var restaurant = game.Asset<PlayerMetaData>("PlayerMetaData");
+        var restaurant = game.Asset<PlayerMetaData>();
         restaurant.SetLevelAtIndex(0, code);
         restaurant.SetLevelAtIndex(1, code);
         restaurant.DamageItemLevelAtIndex(1);
@@ -29,7 +29,7 @@ public sealed class RestaurantStateTests : IDisposable
     [InlineData(true, true, 70), InlineData(true, false, 100), InlineData(false, true, 100)]
     public void TheDiscountHoldsWhileItsBoosterRunsAndEveryItemHasIt(bool isRunning, bool isComplete, long price)
     {
-        var kitchen = game.Asset<KitchenConfig>("KitchenConfig");
+        var kitchen = game.Asset<KitchenConfig>();
         var boosted = AllAt(70);
         if (!isComplete) boosted.Statue.Clear();
         kitchen.SetPrices(new PlayerRestaurantPrices { Prices = AllAt(100), BoostedPrices = boosted, Discount = 30 });

@@ -60,7 +60,7 @@ public static class AssetReferenceLoader
     /// Appends the new object, or null when it is of another type. An unknown address fails the task and appends nothing.
     public static Task CreateAssetAddToList<T>(GameHost game, string reference, List<T?> list) where T : SceneObject
     {
-        if (game.Assets.Get<Templates>(nameof(Templates)).Instantiate(reference) is not { } made)
+        if (game.Assets.Get<Templates>().Instantiate(reference) is not { } made)
             return Task.FromException(new KeyNotFoundException($"There is no template {reference}"));
         list.Add(made as T);
         return Task.CompletedTask;

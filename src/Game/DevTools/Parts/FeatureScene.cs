@@ -82,7 +82,7 @@ public abstract class FeatureScene : ToolScene
     /// Does it unless the screen is held, as a button of the game would.
     protected Action WhenFree(Action action) => () =>
     {
-        if (!Game.Assets.Get<LockStateController>(nameof(LockStateController)).IsAnyObjectIdLocking()) action();
+        if (!Game.Assets.Get<LockStateController>().IsAnyObjectIdLocking()) action();
     };
 
     protected sealed override void Layout()

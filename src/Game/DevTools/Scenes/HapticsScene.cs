@@ -41,7 +41,7 @@ public static class TestHapticFeedback
     public static bool Vibrate(GameHost game)
     {
         Log.Write(nameof(TestHapticFeedback), "Watch");
-        game.Assets.Get<HapticController>(nameof(HapticController)).HeavyFeedback();
+        game.Assets.Get<HapticController>().HeavyFeedback();
         return !game.IsInBackground;
     }
 }

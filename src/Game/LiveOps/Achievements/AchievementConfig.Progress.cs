@@ -86,7 +86,7 @@ public sealed partial class AchievementConfig
             if (achievement.VarY != 0 || achievement.CurrentX < achievement.VarX) continue;
             if (Complete(achievement) && GameType == AchievementGameTypes.ProgressPack)
             {
-                Game.Assets.Get<AchievementAnalytics>(nameof(AchievementAnalytics))
+                Game.Assets.Get<AchievementAnalytics>()
                     .ProgressPackAchievementCompleted($"{type}", achievement.VarX, achievement.VarY);
             }
         }

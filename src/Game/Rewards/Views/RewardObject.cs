@@ -49,7 +49,7 @@ public abstract class RewardObject : SceneObject
 
     public void SetText()
     {
-        RewardText.Value = Game.Assets.Get<RewardTexts>(nameof(RewardTexts)).GetValueTextForRewardType(Reward).TrimStart();
+        RewardText.Value = Game.Assets.Get<RewardTexts>().GetValueTextForRewardType(Reward).TrimStart();
         RewardText.IsActive = RewardTexts.GetRewardTextEnability(TextVisibilityType, Reward.Name);
         SetTextColor();
     }

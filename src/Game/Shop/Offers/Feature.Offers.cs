@@ -17,7 +17,7 @@ public abstract partial class Feature
     {
         var (products, design) = (Products(placement, label, count), Assets.Get<TDesign>($"DesignConfig{placement}"));
         var popup = Popup<TPopup>(variableName, OfferNames.PopupOf(placement)).With(products[0], design);
-        Assets.Get<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[popup.ID] = products;
+        Assets.Get<PlayerProductsHolder>().Elements[popup.ID] = products;
         SkipAfterPurchase(popup);
         return design;
     }

@@ -11,7 +11,7 @@ public abstract partial class Feature
     {
         var product = Assets.Get<T>(placement);
         product.StoreProductLabel = label;
-        Assets.Get<PlayerProducts>(nameof(PlayerProducts)).AllPlayerProducts[placement] = product;
+        Assets.Get<PlayerProducts>().AllPlayerProducts[placement] = product;
         return product;
     }
 }

@@ -31,5 +31,5 @@ public static class PriceWaits
 {
     /// Waits until these offers have prices to show, and gives up when the store can't tell them.
     public static void ForPrices(this PopupWait wait, params IEnumerable<PlayerProduct> offers) =>
-        wait.Game.Assets.Get<StoreManager>(nameof(StoreManager)).GetStoreProductsDetails(offers, wait.Callback(), wait.GiveUp);
+        wait.Game.Assets.Get<StoreManager>().GetStoreProductsDetails(offers, wait.Callback(), wait.GiveUp);
 }

@@ -23,7 +23,7 @@ public sealed class TeamScreensFeature : Feature
         var offer = Product<TeamPlayerProduct>("OfferTeam", StoreProductLabel.OfferTeam);
         var popup = Popup<PanelHandlerOfferTeamOffer>("ID_Offer_Team", "offer_team");
         popup.Config = offer;
-        Assets.Get<PlayerProductsHolder>(nameof(PlayerProductsHolder)).Elements[popup.ID] = [offer];
+        Assets.Get<PlayerProductsHolder>().Elements[popup.ID] = [offer];
         SkipAfterPurchase(popup);
         Icon("ID_Offer_Team", offer, new() { SpriteBackground = PanelHandlerOfferTeamOffer.Look.Hero, HasTimer = true });
     }

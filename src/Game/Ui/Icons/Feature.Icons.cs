@@ -12,7 +12,7 @@ public abstract partial class Feature
         var id = Assets.Get<StringVariable>(variableName);
         if (id.Value == "") id.Value = variableName;
         var row = new FloatingIconRow(id, config, design, page);
-        Assets.Get<FloatingIcons>(nameof(FloatingIcons)).Rows.Add(row);
+        Assets.Get<FloatingIcons>().Rows.Add(row);
         return row;
     }
 }

@@ -23,7 +23,7 @@ public class Avatar : SceneObject
 
     /// Shows the face that the server names so ("a:3", "f:…"). Calls back when it is there, or has failed.
     public void Show(string? image, Action? ended = null) =>
-        Game.Assets.Get<PlayerPictures>(nameof(PlayerPictures)).SetSpriteToImage(Face, image, ended);
+        Game.Assets.Get<PlayerPictures>().SetSpriteToImage(Face, image, ended);
 
     protected override void OnResized()
     {

@@ -76,7 +76,7 @@ public abstract partial class PanelHandler
         backdrop.Clicked = HidePanel;
         backdrop.Children.Add(PanelContent, closingShield);
         Object.Children.Add(backdrop);
-        Game.Assets.Get<IDToInstantiatorDictionary>(nameof(IDToInstantiatorDictionary)).Register(this);
+        Game.Assets.Get<IDToInstantiatorDictionary>().Register(this);
     }
 
     private void PlayOpening(bool startsHidden)

@@ -176,7 +176,7 @@ public abstract partial class PanelHandler : Component
     {
         if (CurrentPanelStatus != PanelStatus.Opening) return;
         HidePanelInstant();
-        var notifications = Game.Assets.Get<NotificationControllerLocator>(nameof(NotificationControllerLocator)).ObjectHeld;
+        var notifications = Game.Assets.Get<NotificationControllerLocator>().ObjectHeld;
         notifications?.DisplayNotification(message ?? notifications.LocalizationManager.PopupCouldNotOpen());
     }
 

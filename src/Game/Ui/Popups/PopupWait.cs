@@ -62,7 +62,7 @@ public sealed class PopupWait
 
     /// Waits for a picture. One that can't be had stays empty, and the popup opens without it.
     public void For(Picture picture, string address) =>
-        popup.Game.Assets.Get<ContentStore>(nameof(ContentStore))
+        popup.Game.Assets.Get<ContentStore>()
             .LoadAssetAsync(address, Callback<string>(source => picture.Source = source));
 
     /// The callback for a failure: the popup stays away, and the player is told.

@@ -32,7 +32,7 @@ public class ClickableObject : Button
     public bool IsColorChanging { get; set; } = true;
     public SKColor DefaultColor { get; set; } = SKColors.White;
 
-    private LockStateController Locks => Game.Assets.Get<LockStateController>(nameof(LockStateController));
+    private LockStateController Locks => Game.Assets.Get<LockStateController>();
 
     private bool IsBlocked => Locks.IsUIBlockingWorldObjects.Value || (ObeysScreenChangeLock && Locks.IsScreenChangeLocked.Value);
 

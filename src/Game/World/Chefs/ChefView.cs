@@ -20,7 +20,7 @@ public sealed class ChefView : Skeleton
     public void Show(int chefId, int skinId)
     {
         if (ChefFigure.Of(chefId) is var wanted && wanted != figure) Become(wanted);
-        string? outfit = Game.Assets.Get<ChefSkinConfig>(nameof(ChefSkinConfig)).Skins.GetValueOrDefault(skinId)?.SkinName;
+        string? outfit = Game.Assets.Get<ChefSkinConfig>().Skins.GetValueOrDefault(skinId)?.SkinName;
         Skin = outfit != null && Data.Skins.ContainsKey(outfit) ? outfit : BaseOutfit;
     }
 

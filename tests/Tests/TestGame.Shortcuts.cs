@@ -1,0 +1,57 @@
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Ui;
+
+namespace Bistro.Tests;
+
+// What the tests of every feature ask and do.
+public partial class TestGame
+{
+    private const double LongestWait = 20;
+
+    public LockStateController Locks => Asset<LockStateController>();
+    public bool IsLocked => Locks.IsAnyObjectIdLocking();
+
+    /// The popup on top.
+    public PanelHandler? Top => Asset<VisiblePanels>().Top;
+
+    public long Coins => Asset<LongVariable>("PlayerCoin").Value;
+    public int Energy { get => Amount("PlayerEnergy"); set => Asset<IntVariable>("PlayerEnergy").Value = value; }
+
+    /// The one that is named after its class.
+    public T Asset<T>() where T : Asset => Host.Assets.Get<T>();
+
+    public bool IsOn(string variable) => Asset<BoolVariable>(variable).Value;
+
+    public int Amount(string variable) => Asset<IntVariable>(variable).Value;
+
+    public bool Shows(string objectName) => TryFind(objectName) != null;
+
+    public string TextOf(string objectName) => ((Text)Find(objectName)).Value;
+
+    /// Taps, and plays on for that long.
+    public void Tap(string objectName, double seconds)
+    {
+        Tap(objectName);
+        Advance(seconds);
+    }
+
+    public void Hold(string objectName, double seconds)
+    {
+        var target = Find(objectName);
+        var middle = target.ToCanvas(target.Size / 2);
+        Press(middle);
+        Advance(seconds);
+        Release(middle);
+    }
+
+    /// Plays on until that is true, and fails when it doesn't come.
+    public void Until(Func<bool> isReached)
+    {
+        for (double waited = 0; !isReached(); waited += 0.1)
+        {
+            if (waited > LongestWait) Assert.Fail($"Still waiting after {LongestWait} s. Locks:{Locks.LockingIDsToString()}");
+            Advance(0.1);
+        }
+    }
+}
