@@ -1,6 +1,6 @@
 namespace Bistro.GameServer;
 
-/// Every feature of the server, one line each, by the alphabet.
+/// Every feature of the server, one line each. Those that hear the same moment hear it in this order.
 public static class Features
 {
     public static readonly Action<Rulebook>[] All =
@@ -10,10 +10,10 @@ public static class Features
         LiveOps.LiveEvents.Offer,
         LiveOps.PremiumCalendar.Offer,
         LiveOps.RewardCalendar.Offer,
-        Competitions.Arena.Offer,
-        Competitions.Contests.Offer,
-        Competitions.Rankings.Offer,
-        Competitions.Tournaments.Offer,
+        Raids.Arena.Offer,
+        Raids.Contests.Offer,
+        Raids.Rankings.Offer,
+        Raids.Tournaments.Offer,
         EconomyTables.Offer,
         MiniGames.DailySpin.Offer,
         MiniGames.Arcade.Offer,

@@ -10,7 +10,7 @@ public sealed class PlayerRecord
 
     public Platform.AdRecord Ads { get; set; } = new();
     public MiniGames.ArcadeRecord Arcade { get; set; } = new();
-    public Competitions.ArenaRecord Arena { get; set; } = new();
+    public Raids.ArenaRecord Arena { get; set; } = new();
     public Slot.BetRecord Bets { get; set; } = new();
     public List<LiveOps.WonBooster> Boosters { get; set; } = [];
     public Cards.CardGiftRecord CardGifts { get; set; } = new();
@@ -19,7 +19,7 @@ public sealed class PlayerRecord
     public World.ChefRecord Chefs { get; set; } = new();
     public Rewards.ChestRecord Chests { get; set; } = new();
     public Slot.CoinSlotRecord CoinSlot { get; set; } = new();
-    public Competitions.ContestRecord Contest { get; set; } = new();
+    public Raids.ContestRecord Contest { get; set; } = new();
     public MiniGames.DailySpinRecord DailySpin { get; set; } = new();
     public Slot.EnergyRecord Energy { get; set; } = new();
     public List<Calendar.ScheduledEvent> Events { get; set; } = [];
@@ -47,6 +47,6 @@ public sealed class PlayerRecord
     public Social.MembershipRecord Team { get; set; } = new();
     public Social.TeamTournamentRecord TeamTournament { get; set; } = new();
     public MiniGames.TokenWheelRecord TokenWheel { get; set; } = new();
-    public Competitions.TournamentRecord Tournament { get; set; } = new();
+    public Raids.TournamentRecord Tournament { get; set; } = new();
     public WalletDto Wallet { get; set; } = new() { Coin = 20_000, Energy = Slot.Energy.Max };
 }

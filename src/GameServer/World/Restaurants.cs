@@ -87,7 +87,7 @@ public static class Restaurants
 
     public static PlayerRestaurantPrices Prices(Turn turn)
     {
-        var (state, discount) = (Competitions.Arena.RestaurantOf(turn) ?? State(turn), Boosters.BuildDiscount(turn));
+        var (state, discount) = (Raids.Arena.RestaurantOf(turn) ?? State(turn), Boosters.BuildDiscount(turn));
         return new()
         {
             Prices = RestaurantPrices.Of(turn.Level),

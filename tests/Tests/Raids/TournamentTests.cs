@@ -1,7 +1,7 @@
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Competitions;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;

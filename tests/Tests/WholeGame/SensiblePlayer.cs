@@ -7,7 +7,7 @@ using Bistro.Game.Social;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Competitions;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.MiniGames;
 using Bistro.GameServer.Rewards;

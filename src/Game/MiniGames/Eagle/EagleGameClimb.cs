@@ -1,3 +1,4 @@
+using Bistro.Game.Ui;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Rewards;

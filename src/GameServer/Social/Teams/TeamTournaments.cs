@@ -1,5 +1,5 @@
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Competitions;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;

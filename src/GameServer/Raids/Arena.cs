@@ -8,7 +8,7 @@ using Bistro.GameServer.World;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
-namespace Bistro.GameServer.Competitions;
+namespace Bistro.GameServer.Raids;
 
 public sealed class ArenaRecord
 {

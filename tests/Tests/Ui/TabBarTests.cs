@@ -1,7 +1,7 @@
 using Bistro.Game.DevTools;
 using Bistro.Game.Ui;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Ui;
 
 public sealed class TabBarTests
 {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 using static Bistro.Wire.PlayerPvPStatus;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
-namespace Bistro.GameServer.Competitions;
+namespace Bistro.GameServer.Raids;
 
 /// The two contests take turns, so one record serves both.
 public sealed class ContestRecord

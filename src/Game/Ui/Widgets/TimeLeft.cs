@@ -1,9 +1,8 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 
-namespace Bistro.Game.LiveOps;
+namespace Bistro.Game.Ui;
 
 /// A dark plate on which a countdown runs.
 public sealed class TimeLeft : Panel

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Ui;
 
 /// The frame in the whole game, with more events at once than the calendar ever runs.
 public sealed class CrowdedScreenTests : IDisposable

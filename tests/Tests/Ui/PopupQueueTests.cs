@@ -7,7 +7,7 @@ using Bistro.GameServer.Players;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Ui;
 
 public sealed class PopupQueueTests : IDisposable
 {

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Ui;
 
 public sealed class BannerTests : IDisposable
 {

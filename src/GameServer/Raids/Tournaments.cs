@@ -5,7 +5,7 @@ using Bistro.GameServer.Ui;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
-namespace Bistro.GameServer.Competitions;
+namespace Bistro.GameServer.Raids;
 
 public sealed class TournamentRecord
 {

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Ui;
 
 public sealed class IconTests : IDisposable
 {

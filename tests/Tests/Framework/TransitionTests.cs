@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using static Bistro.Game.Framework.TransitionType;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Framework;
 
 /// The curtain with all that works behind it, and no feature that confirms anything by itself.
 public sealed class TransitionTests : IDisposable

@@ -2,7 +2,7 @@ using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
-namespace Bistro.GameServer.Competitions;
+namespace Bistro.GameServer.Raids;
 
 /// Puts the player among others: by stars in the world, his country and among his friends, or by score in an event's room.
 public static class Rankings

@@ -1,7 +1,6 @@
 using Bistro.Engine;
-using Bistro.Game.Ui;
 
-namespace Bistro.Game.Rewards;
+namespace Bistro.Game.Ui;
 
 public static class Confetti
 {

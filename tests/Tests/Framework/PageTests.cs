@@ -2,7 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
-namespace Bistro.Tests.Frame;
+namespace Bistro.Tests.Framework;
 
 /// Turning the pages of the whole game, by drag and by the corner buttons.
 public sealed class PageTests
