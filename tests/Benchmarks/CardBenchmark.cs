@@ -17,12 +17,7 @@ public static class CardBenchmark
     public static void Run()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Assets.Get<IntVariable>("PlayerLevel").Value = 90;
         game.Assets.Get<LongVariable>("ServerTime").Value = 1000;
         string reply = WireJson.Write(LargeCatalogue());

@@ -14,12 +14,7 @@ public static class ChefBenchmark
     public static void Run()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Assets.Get<ChefSkinConfig>().ParseChefConfig(Chefs.Catalogue);
         game.Assets.Get<ChefSkinPlayer>().ParseChefPlayer(new()
         {

@@ -53,12 +53,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
 
     private static void FlingRanking(EndRewards? prizes)
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         // Every row gets a prize.
         prizes!.Top.Add(new(null, prizes.Top[0].Rewards));
         game.Assets.Get<TournamentConfig>().ParseTournamentEndRewards(prizes, isOld: false);

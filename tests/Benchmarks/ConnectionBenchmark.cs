@@ -20,12 +20,7 @@ public sealed class ConnectionBenchmark : IDisposable
 
     private ConnectionBenchmark()
     {
-        game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        game = Bench.NewGame();
         game.Assets.Get<ServerConnection>("ServerConnection").Open(new GameSettings
         {
             ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark", HttpHandler = new FullInit(this),

@@ -16,11 +16,7 @@ public static class DevSceneBenchmark
     {
         using var server = new InProcessServer(TimeProvider.System, null, null);
         using var surface = SKSurface.Create(new SKImageInfo(448, 966));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         // As in the window, which doesn't wait for a picture to be drawn for the first time.
         game.Pictures.LoadsInBackground = true;
         var settings = new GameSettings

@@ -15,12 +15,7 @@ public static class EagleGameBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Preferences.SetProtected("IsEagleGameInfoShownBefore", true);
 
         int callsOfAShortClimb = Visit(game, steps: 3);

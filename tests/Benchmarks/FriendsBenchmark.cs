@@ -35,12 +35,7 @@ public static class FriendsBenchmark
 
     private static void MeasurePopup(string reply)
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var friends = game.Assets.Get<FriendshipDatabase>();
         var popup = new PanelHandlerFriends();
         game.Scenes.Persistent.Children.Add(popup);

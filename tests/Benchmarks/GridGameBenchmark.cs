@@ -19,11 +19,7 @@ public static class GridGameBenchmark
     public static void Run()
     {
         using var server = new InProcessServer(TimeProvider.System, new() { Level = 5, Events = [EventKind.Arcade, EventKind.PartyGrid] });
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         var popup = Enter(game, server);
         Open(MiniGameIds.VivediDodovu);
         Close();
@@ -78,11 +74,7 @@ public static class GridGameBenchmark
 
     private static PanelHandlerRouletteGame Enter(GameHost game, InProcessServer server)
     {
-        game.Assets.Get<PushService>().IsPermitted = true;
-        BistroGame.Start(game, new()
-        {
-            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
-        });
+        game.Start(server);
         Advance(game, 2);
         game.Assets.Get<GameEvent>("GuestLoginConfirmed").Raise();
         Advance(game, 15);

@@ -17,11 +17,7 @@ public static class ListBenchmark
 
     private static void Fling(string kind, DirectionType direction, bool isGrid, Vector2 cellSize)
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         var list = new RecyclableScrollRect
         {
             Size = new(560, 900), Direction = direction, IsGrid = isGrid, Segments = 3, BottomUp = false,

@@ -14,12 +14,7 @@ public static class LiveEventBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Assets.Get<IntVariable>("PlayerLevel").Value = 4;
         game.Assets.Get<IntVariable>("SpinEventItemAmount").Value = 50;
         var config = game.Assets.Get<LiveEventConfig>();

@@ -9,11 +9,7 @@ public static class MotionBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         var bell = game.Assets.Get<GameEvent>("Bell");
         int heard = 0;
         for (int i = 0; i < ListenerCount; i++) new GameEventListener(bell, () => heard++).Enable();

@@ -14,12 +14,7 @@ public static class PagesBenchmark
     public static void Run()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Scenes.Persistent.Children.Add(new PagesShowcase { AreAllIconsAnimated = true });
         Measure.Run("the slot's page at rest, 18 moving icons", Step);
 

@@ -17,16 +17,8 @@ public static class PearlGameBenchmark
     public static void Run()
     {
         using var server = new InProcessServer(TimeProvider.System, new() { Level = 5, Events = [EventKind.PearlGame] });
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        game.Assets.Get<PushService>().IsPermitted = true;
-        BistroGame.Start(game, new()
-        {
-            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
-        });
+        using var game = Bench.NewHost();
+        game.Start(server);
         Play(game, 4);
         foreach (string button in (string[])["GuestButton", "ConfirmGuest", $"Button_{MiniGameIds.PearlGame}", "Dive2", "CloseButton"])
             Press(game, button, seconds: 12);
@@ -45,13 +37,13 @@ public static class PearlGameBenchmark
         }
         Measure.Print("frames of 50 pearl phases (none over 8 ms)",
             $"{frames.Count(time => time > 8)} of {frames.Count} over, the longest {frames.Max():0.0} ms");
-        Measure.Print("shells in the pool after them (12)", $"{Everything(game).OfType<PearlGameShellObject>().Count()}");
+        Measure.Print("shells in the pool after them (12)", $"{game.Everything().OfType<PearlGameShellObject>().Count()}");
         Measure.Run("a frame that waits for a pick, with fish", () => game.Frame(1 / 6000.0));
     }
 
     private static List<double> Press(GameHost game, string name, double seconds)
     {
-        Below(Everything(game).Last(item => item.IsLive && item.Name == name)).OfType<Button>().First().Click();
+        game.Everything().Last(item => item.IsLive && item.Name == name).AndAllBelow().OfType<Button>().First().Click();
         return Play(game, seconds);
     }
 
@@ -62,9 +54,4 @@ public static class PearlGameBenchmark
         game.Frame(1 / 60.0);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     })];
-
-    private static IEnumerable<SceneObject> Everything(GameHost game) =>
-        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
-
-    private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
 }

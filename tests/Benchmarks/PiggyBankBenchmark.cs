@@ -12,12 +12,7 @@ public static class PiggyBankBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var (piggy, icon, flights) =
             (game.Assets.Get<PiggyBankConfig>(), new PiggyBankIcon(), new PiggyBankAnimationController());
         (piggy.IsAvailable, piggy.PiggySize, piggy.FillAmount, piggy.NewFill) = (true, 100, 60, 1);

@@ -15,7 +15,6 @@ namespace Bistro.Benchmarks;
 public static class RaidBenchmark
 {
     private const int Raids = 200;
-    private const double FrameSeconds = 1 / 20.0;
 
     private static readonly string[] WhatToTap =
         ["GuestButton", "ConfirmGuest", "HeistCase0", "HeistCase1", "Crosshair0", "Crosshair1", "Crosshair2", "Crosshair3", "RaidContinue"];
@@ -23,29 +22,17 @@ public static class RaidBenchmark
     public static void Run()
     {
         using var server = new InProcessServer(TimeProvider.System, new() { Level = 6 });
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         int spins = 0;
         server.Script = path => path == "spin" ? new ApiReply(200, server.Act(turn => WireJson.Write(Spin(turn, spins++ % 2 == 0)))) : null;
-        game.Assets.Get<PushService>().IsPermitted = true;
-        BistroGame.Start(game, new()
-        {
-            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken,
-            HttpHandler = server
-        });
-        Play(game, seconds: 20);
+        game.Start(server);
+        game.PlayClicking(WhatToTap, seconds: 20);
 
         Raid(game);
         Raid(game);
-        var first = Count(game);
+        var first = new Census(game);
         for (int i = 2; i < Raids; i++) Raid(game);
-        var last = Count(game);
-        Measure.Print($"what {spins} raids leave (nothing, under 20 MB)",
-            $"{last.Objects - first.Objects} objects, {last.Listeners - first.Listeners} listeners, {last.Tweens - first.Tweens} tweens, "
-            + $"{(last.Bytes - first.Bytes) / 1024} KB");
+        Measure.Print($"what {spins} raids leave (nothing, under 20 MB)", new Census(game).GrowthSince(first));
     }
 
     private static SpinPlayResponseV6 Spin(Turn turn, bool isHeist) => new()
@@ -60,28 +47,9 @@ public static class RaidBenchmark
 
     private static void Raid(GameHost game)
     {
-        Everything(game).Select(item => item.Get<SlotMachineController>()).OfType<SlotMachineController>().First().OnButtonClickSpin();
-        Play(game, seconds: 30);
+        game.Everything().Select(item => item.Get<SlotMachineController>()).OfType<SlotMachineController>().First().OnButtonClickSpin();
+        game.PlayClicking(WhatToTap, seconds: 30);
         if (game.Assets.Get<LockStateController>().IsAnyObjectIdLocking())
             throw new InvalidOperationException("The raid hasn't ended");
     }
-
-    private static void Play(GameHost game, int seconds)
-    {
-        for (int second = 0; second < seconds; second++)
-        {
-            foreach (var button in Everything(game).OfType<Button>().Where(button => button.IsLive && WhatToTap.Contains(button.Name))
-                .ToList())
-                button.Click();
-            for (int frame = 0; frame < 1 / FrameSeconds; frame++) game.Frame(FrameSeconds);
-        }
-    }
-
-    private static IEnumerable<SceneObject> Everything(GameHost game) =>
-        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(Below);
-
-    private static IEnumerable<SceneObject> Below(SceneObject root) => root.Children.SelectMany(Below).Prepend(root);
-
-    private static (int Objects, int Listeners, int Tweens, long Bytes) Count(GameHost game) => (Everything(game).Count(),
-        game.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Tweens.Count, GC.GetTotalMemory(true));
 }

@@ -13,17 +13,14 @@ namespace Bistro.Benchmarks;
 /// What the pictures cost over many levels: the map from end to end, then every stage of every restaurant with its slot screen.
 public sealed class RestaurantBenchmark : IDisposable
 {
-    private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
-
-    private readonly LocalGameServer server = LocalGameServer.Start(new() { ClientAuthToken = "benchmark", ContentFolder = Content });
-    private readonly string dataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName;
+    private readonly LocalGameServer server = LocalGameServer.Start(
+        new() { ClientAuthToken = "benchmark", ContentFolder = Bench.ContentFolder });
     private readonly SKSurface surface = SKSurface.Create(new SKImageInfo(640, 1380));
     private readonly GameHost game;
 
     private RestaurantBenchmark()
     {
-        game = new GameHost(new HostOptions { DataFolder = dataFolder, ContentFolder = Content });
-        BistroGame.Prepare(game);
+        game = Bench.NewGame();
         Asset<ServerConnection>(nameof(ServerConnection))
             .Open(new GameSettings { ApiBaseUrl = server.BaseUrl, ClientAuthToken = "benchmark" });
         Asset<IntVariable>("MaxMetaCount").Value = Restaurants.LevelCount;

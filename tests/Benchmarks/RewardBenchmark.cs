@@ -12,12 +12,7 @@ public static class RewardBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var (flights, grid) = (new RewardParticleHandler(), new UIRewardBackground { Size = new(600, 400), ColumnCount = 4 });
         game.Scenes.Persistent.Children.Add(flights, grid);
 

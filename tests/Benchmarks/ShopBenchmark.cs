@@ -16,12 +16,7 @@ public static class ShopBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var reader = game.Assets.Get<ShopConfigReader>();
         reader.StoreProducts.AddTiers(StoreTiers.LocalPrefix);
         game.Assets.Get<IntVariable>("PlayerLevel").Value = Level;

@@ -12,12 +12,7 @@ public static class SpinBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Assets.Get<IntVariable>("PlayerEnergy").Value = 50;
         game.Assets.Get<IntArrayVariable>("SpinResultArray").SetValue([1, 1, 1]);
         var screen = new SlotScreen();

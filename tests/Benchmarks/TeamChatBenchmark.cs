@@ -14,12 +14,7 @@ public static class TeamChatBenchmark
     public static void Run()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var config = game.Assets.Get<TeamConfig>();
         config.IsInTeam = true;
         for (int i = 0; i < Messages; i++) AddMessage(config);

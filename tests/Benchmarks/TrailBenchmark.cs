@@ -17,12 +17,7 @@ public static class TrailBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         var manager = new WebVizivUrizManager();
         game.Scenes.Persistent.Children.Add(manager);
         game.Frame(0.1);

@@ -16,11 +16,7 @@ public static class TutorialBenchmark
     public static void Run()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
+        using var game = Bench.NewHost();
         game.Scenes.Define("Style", () => new StyleScene());
         game.Scenes.Load("Style");
         var spotlight = new Spotlight { Layer = Layers.Tutorial, IsActive = false };

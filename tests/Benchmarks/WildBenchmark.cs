@@ -12,12 +12,7 @@ public static class WildBenchmark
 
     public static void Run()
     {
-        using var game = new GameHost(new HostOptions
-        {
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-        });
-        BistroGame.Prepare(game);
+        using var game = Bench.NewGame();
         game.Assets.Get<IntArrayVariable>("SpinWildResultReels").SetValue([.. Enumerable.Repeat(7, 15)]);
         Play(game);
         var first = Count(game);

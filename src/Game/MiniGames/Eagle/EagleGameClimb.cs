@@ -1,7 +1,7 @@
-using Bistro.Game.Ui;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;

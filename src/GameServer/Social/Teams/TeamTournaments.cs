@@ -1,6 +1,6 @@
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Raids;
 using Bistro.GameServer.Opponents;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;

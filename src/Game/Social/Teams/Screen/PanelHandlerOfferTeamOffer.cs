@@ -1,9 +1,9 @@
-using Bistro.Game.Ui;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
+using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 

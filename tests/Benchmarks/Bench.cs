@@ -1,0 +1,68 @@
+using Bistro.Engine;
+using Bistro.Game;
+using Bistro.Game.Platform;
+using Bistro.Tests;
+
+namespace Bistro.Benchmarks;
+
+/// Makes the games that are measured, and plays them.
+public static class Bench
+{
+    public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
+
+    private static readonly DirectoryInfo DataFolders = Directory.CreateTempSubdirectory("bistro-benchmark-");
+
+    static Bench() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => DataFolders.Delete(recursive: true);
+
+    /// The bare engine, with a data folder of its own.
+    public static GameHost NewHost() => new(new HostOptions
+    {
+        DataFolder = DataFolders.CreateSubdirectory(Path.GetRandomFileName()).FullName, ContentFolder = ContentFolder,
+    });
+
+    /// The game's assets and features, without any scene.
+    public static GameHost NewGame()
+    {
+        var game = NewHost();
+        BistroGame.Prepare(game);
+        return game;
+    }
+
+    /// Starts the whole game against that server.
+    public static void Start(this GameHost game, InProcessServer server)
+    {
+        game.Assets.Get<PushService>().IsPermitted = true;
+        BistroGame.Start(game, new()
+        {
+            ApiBaseUrl = InProcessServer.BaseUrl, ClientAuthToken = InProcessServer.ClientAuthToken, HttpHandler = server,
+        });
+    }
+
+    /// Plays on in long frames, and clicks once a second the buttons of those names that are there.
+    public static void PlayClicking(this GameHost game, string[] names, int seconds)
+    {
+        for (int second = 0; second < seconds; second++)
+        {
+            foreach (var button in game.Everything().OfType<Button>().Where(button => button.IsLive && names.Contains(button.Name)).ToList())
+                button.Click();
+            for (int frame = 0; frame < 20; frame++) game.Frame(1 / 20.0);
+        }
+    }
+
+    public static IEnumerable<SceneObject> Everything(this GameHost game) =>
+        game.Scenes.Loaded.Append(game.Scenes.Persistent).SelectMany(AndAllBelow);
+
+    public static IEnumerable<SceneObject> AndAllBelow(this SceneObject root) => root.Children.SelectMany(AndAllBelow).Prepend(root);
+}
+
+/// What a game holds at one moment. Two of them tell what a long play has left behind.
+public sealed class Census(GameHost game)
+{
+    private readonly int objects = game.Everything().Count(), tweens = game.Tweens.Count;
+    private readonly int listeners = game.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count);
+    private readonly long bytes = GC.GetTotalMemory(forceFullCollection: true);
+
+    public string GrowthSince(Census first) =>
+        $"{objects - first.objects} objects, {listeners - first.listeners} listeners, {tweens - first.tweens} tweens, "
+        + $"{(bytes - first.bytes) / 1024} KB";
+}
