@@ -96,7 +96,7 @@ public sealed class PhaseGameTests : IDisposable
         Assert.Equal((pearl, pearl), (game.TryFind("BagContent") != null, game.Top == null));
 
         game.Advance(3);
-        if (pearl) Press("Shell1", 2);
+        if (pearl) game.Tap("Shell1", 2);
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
