@@ -20,7 +20,7 @@ public sealed class TournamentScene : FeatureScene
     protected override SceneObject[] Compose()
     {
         Canned(new TestControllerTournament());
-        Answer("RequestTournamentConfig", "ResponseConfigTournament");
+        Answer("RequestTournamentConfig", "ResponseTournament");
         Object.Children.Add(milestone);
         return
         [
