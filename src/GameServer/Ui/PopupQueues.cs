@@ -99,7 +99,7 @@ public static class PopupQueues
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, and a contest's result.
     private static int WaitingResults(Turn turn) =>
         turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
-        + (Competitions.Contests.HasResult(turn) ? 1 : 0);
+        + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int placesTaken, Turn turn)
