@@ -10,7 +10,7 @@ public static class RestaurantPrices
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
     /// The first three fill the first half hour. With all that events and gifts add, a free player then wins some 2,000 spins' coins a day:
-    /// he is on level 10 after three days, and from there on needs about a day for a level.
+    /// he is on level 10 after three days, and from there on gains one or two a day.
     public static int SpinsFor(int level) => level switch
     {
         < 4 => 25 + 6 * level,
