@@ -34,7 +34,7 @@ public class MonkeyTests
 
         monkey.RestartProgram();
         monkey.Settle();
-        monkey.FetchTeamPrizes();
+        monkey.FetchPrizes();
         monkey.AssertWalletIsTrue();
         monkey.AssertNothingWaits();
 

@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
-using Bistro.Game.Rewards;
 using Bistro.Game.Social;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -15,6 +14,7 @@ using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.World;
 using Bistro.Wire;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.WholeGame;
 
@@ -46,13 +46,21 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         }
     }
 
-    /// They are the only ones that the game doesn't bring by itself.
-    public void FetchTeamPrizes() =>
-        Errand("ID_Popup_Team", _ => Asset<PendingRewardsStateMachine>().PendingRewardsHasTeamTournamentEndRewards(), "Curtain");
+    /// The game doesn't bring these by itself: the team's, and that of a contest which was decided after the last spin.
+    public void FetchPrizes()
+    {
+        Fetch("ID_Popup_Team", Trigger.TeamTournamentTeamRankReward, "Curtain");
+        Fetch("ID_Popup_CoinRace", Trigger.PvPReward, "Confirm");
+        Fetch("ID_Popup_ArenaOfPower", Trigger.PvPReward2, "Confirm");
+
+        void Fetch(string icon, Trigger prize, string button) =>
+            Errand(icon, turn => turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)prize), button);
+    }
 
     protected Action[] Occupations =>
     [
         TakeDailyGifts, MeetTeam, FeedChef, Spin, PlayCoinSlot, Build, PlayTokenGames, ClaimMissions, Build, LookAtNewIcons, LookIntoMenu,
+        FetchPrizes,
     ];
 
     /// In a shell or an eagle game he picks to the end, and pays for a trap when he can.
@@ -146,7 +154,6 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null, () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
         Errand("ID_Popup_Team", turn => turn.Player.Team.TeamId != null && turn.Player.Team.NextEnergyRequest <= turn.Now,
             () => TapOneOf("AskEnergy", "Donate", "GetGift"));
-        FetchTeamPrizes();
     }
 
     private void FeedChef()
