@@ -24,6 +24,8 @@ internal static class Settings
             string name = (string)variable.Key;
             if (name.StartsWith(VariablePrefix)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
         }
+        // The usual case, in which the start needn't wait for the serializer to get ready.
+        if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };
         entries[nameof(GameSettings.ApiBaseUrl)] ??= "";
         return entries.Deserialize<GameSettings>(Json)!;
     }

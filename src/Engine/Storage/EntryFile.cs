@@ -36,9 +36,13 @@ public sealed class EntryFile(string path)
         if (!File.Exists(path)) return null;
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path));
+            // By hand: this is the first thing a start does, and the serializer takes long to get ready.
+            using var document = JsonDocument.Parse(File.ReadAllBytes(path));
+            var entries = new Dictionary<string, string>();
+            foreach (var entry in document.RootElement.EnumerateObject()) entries[entry.Name] = entry.Value.GetString() ?? "";
+            return entries;
         }
-        catch (JsonException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
             // Without the exception's text: it may quote what the file keeps.
             Log.Write($"{Path.GetFileName(path)} is damaged", "Storage");
