@@ -1,0 +1,41 @@
+using System.Numerics;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+
+namespace Bistro.Game.Rewards;
+
+/// How each reward flies, and where to. Whoever shows a currency puts its counter into the locator that is named here.
+public sealed class RewardFlights : Asset
+{
+    public StateVariableHolder CurrentGameState = null!;
+    public GameObjectLocator MenuTarget = null!;
+
+    public Dictionary<string, ParticleHandler> StringAnimationDataHolder { get; } = [];
+
+    /// Where a reward goes on the slot machine's screen, and on every other that has no place of its own for it.
+    public Dictionary<string, GameObjectLocator> Targets { get; } = [];
+    public Dictionary<(string Key, EnumVariable State), GameObjectLocator> StringGameObjectLocatorHolder { get; } = [];
+
+    /// Everything that such a trigger grants flies to one place.
+    public Dictionary<int, GameObjectLocator> RewardTriggerToGameObjectLocatorDictionary { get; } = [];
+
+    public void Add(string key, string targetName, ParticleHandler preset) =>
+        (Targets[key], StringAnimationDataHolder[key]) = (Game.Assets.Get<GameObjectLocator>(targetName), preset);
+
+    public void AddForState(string key, string stateName, string targetName) =>
+        StringGameObjectLocatorHolder[(key, Game.Assets.Get<EnumVariable>(stateName))] = Game.Assets.Get<GameObjectLocator>(targetName);
+
+    public SceneObject? TargetOf(string key) =>
+        Shown(CurrentGameState.Value is { } state && StringGameObjectLocatorHolder.TryGetValue((key, state), out var own)
+            ? own
+            : Targets[key]);
+
+    /// What has no counter on the screen goes into the menu.
+    public SceneObject? Shown(GameObjectLocator locator) => OnScreen(locator) ?? OnScreen(MenuTarget);
+
+    /// The pages beside the one that is shown are live too.
+    private static SceneObject? OnScreen(GameObjectLocator locator) =>
+        locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X
+            ? target
+            : null;
+}

@@ -1,0 +1,32 @@
+using Bistro.Engine;
+using Bistro.Game.Connection;
+using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Bistro.Game.Ui;
+using Bistro.Wire;
+
+namespace Bistro.Game.Shop;
+
+/// The piggy as it stands in the icon, the popup and its first flight.
+public sealed class PiggyFigure : Skeleton
+{
+    private readonly Animator animator = new()
+    {
+        Controller = new()
+        {
+            new("Fill1") { On = "Fill1" }, new("Fill2") { On = "Fill2" }, new("Fill3") { On = "Fill3" },
+            new("Bump") { On = "Bump", Next = "Fill3" }, new("Break") { On = "Break" },
+        },
+    };
+
+    public PiggyFigure() : base("Piggy") => Components.Add(animator);
+
+    public void Show(PiggyBankConfig piggy, DesignConfigPiggyBank design, bool bumpsWhenFull = false)
+    {
+        Skin = design.GetSeasonalSkinName();
+        animator.Rebind();
+        animator.SetTrigger(bumpsWhenFull && piggy.IsPiggyFull ? "Bump" : $"Fill{piggy.ConsiderFillRate}");
+    }
+
+    public void Break() => animator.SetTrigger("Break");
+}
