@@ -43,8 +43,8 @@ public static class Bench
     {
         for (int second = 0; second < seconds; second++)
         {
-            foreach (var button in game.Everything().OfType<Button>().Where(button => button.IsLive && names.Contains(button.Name)).ToList())
-                button.Click();
+            var buttons = game.Everything().OfType<Button>().Where(button => button.IsLive && names.Contains(button.Name)).ToList();
+            foreach (var button in buttons) button.Click();
             for (int frame = 0; frame < 20; frame++) game.Frame(1 / 20.0);
         }
     }

@@ -16,7 +16,8 @@ public static class TeamServerBenchmark
             ClientAuthToken = "", Seed = 1, Clock = clock, Scenario = new() { Level = 12, HasTeams = true },
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
         });
-        var login = WireJson.Read<LoginResponse>(server.Api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
+        var login = WireJson.Read<LoginResponse>(
+            server.Api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
         string player = $"/api/v1/players/{login.Player!.Id}";
         Measure.Run("server: the list of all teams", () => Ask("team/search?q="));
         Ask("team/club1/join");

@@ -28,7 +28,8 @@ public sealed class TimedGame : TimeProvider, IDisposable
         string content = Path.Combine(AppContext.BaseDirectory, "content");
         server = LocalGameServer.Start(new()
         {
-            ClientAuthToken = "benchmark", ContentFolder = content, DataFolder = folder.FullName, Clock = this, Seed = 1, Scenario = scenario,
+            ClientAuthToken = "benchmark", ContentFolder = content, DataFolder = folder.FullName, Clock = this, Seed = 1,
+            Scenario = scenario,
         });
         Host = new(new HostOptions { DataFolder = folder.FullName, ContentFolder = content, Calendar = this, Random = new(1) })
         {

@@ -15,7 +15,8 @@ internal sealed class Photographer(TestGame game, string folder)
     private double since;
 
     public static Photographer? For(TestGame game) =>
-        Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder ? new(game, Directory.CreateDirectory(folder).FullName) : null;
+        Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder
+            ? new(game, Directory.CreateDirectory(folder).FullName) : null;
 
     /// How long what is on the screen should still stay for its best picture.
     public double SecondsWanted => subject == "" ? 0 : Math.Max(0, Ages[^1] + 0.1 - (game.Host.Time.RealNow - since));

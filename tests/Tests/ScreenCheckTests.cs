@@ -15,7 +15,8 @@ public sealed class ScreenCheckTests
     public void AFlawOnTheScreenFailsTheTest(string text, string picture, bool isFlawed)
     {
         using var game = new TestGame();
-        var shown = game.Show(new SceneObject { IsActive = false, Children = { new Text { Value = text }, new Picture { Source = picture } } });
+        var shown =
+            game.Show(new SceneObject { IsActive = false, Children = { new Text { Value = text }, new Picture { Source = picture } } });
         game.Advance(0.5);
         shown.IsActive = true;
 

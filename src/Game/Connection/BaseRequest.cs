@@ -55,7 +55,8 @@ public sealed class BaseRequest
 }
 
 /// A request that its manager keeps, to send it once more: the one that reports a watched video.
-public sealed record PostRequestRecord(string ApiPath, int ApiVersion, string Body, bool IsSequential, Action<ServerReply> ResponseCallback);
+public sealed record PostRequestRecord(string ApiPath, int ApiVersion, string Body, bool IsSequential,
+    Action<ServerReply> ResponseCallback);
 
 /// What the server answered.
 public readonly record struct ServerReply(int StatusCode, string Text)

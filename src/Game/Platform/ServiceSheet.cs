@@ -59,7 +59,8 @@ public abstract class ServiceSheet : PanelHandler
             {
                 new Text
                 {
-                    Value = title, Style = BoldInk, FontSize = 36, MaxLines = 1, Anchor = Place.Top, Position = new(0, 60), Size = new(RowWidth, 56),
+                    Value = title, Style = BoldInk, FontSize = 36, MaxLines = 1, Anchor = Place.Top, Position = new(0, 60),
+                    Size = new(RowWidth, 56),
                 },
                 column,
                 new Text

@@ -63,7 +63,8 @@ public static class Acquaintances
     /// While the player has no room, the answer waits.
     private static void AnswerRequests(Turn turn)
     {
-        foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now)) Friendships.Befriend(turn, request.Id);
+        foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now))
+            Friendships.Befriend(turn, request.Id);
     }
 
     private static void MeetPeople(Turn turn)

@@ -31,9 +31,11 @@ public static class Friendships
 {
     public static void Offer(Rulebook rules)
     {
-        rules.Get("friends", 1, turn => new GetFriendsResponseDto { Friends = Describe(turn), FriendSuggestions = Acquaintances.Describe(turn) });
+        rules.Get("friends", 1,
+            turn => new GetFriendsResponseDto { Friends = Describe(turn), FriendSuggestions = Acquaintances.Describe(turn) });
         rules.Get("friend/add/{id}", 1, (turn, id) => new AddFriendResponseDto { Status = Ask(turn, id), Friends = Describe(turn) });
-        rules.Get("friend/accept/{id}", 1, (turn, id) => new AcceptFriendResponseDto { IsSuccess = Accept(turn, id), Friends = Describe(turn) });
+        rules.Get("friend/accept/{id}", 1,
+            (turn, id) => new AcceptFriendResponseDto { IsSuccess = Accept(turn, id), Friends = Describe(turn) });
         rules.Get("friend/reject/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Pending));
         rules.Get("friend/remove/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Friends, FriendshipStatus.Requested));
         rules.OnInit += (turn, init) => init.Player.Friends = Describe(turn);

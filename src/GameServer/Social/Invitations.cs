@@ -84,7 +84,8 @@ public static class Invitations
         if (earned.Count > 0) PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.FriendMania, earned);
         return new()
         {
-            IsRewardClaimed = earned.Count > 0, CurrentMissionIndex = record.MissionIndex, CurrentPoint = record.Points, State = States.Of(turn),
+            IsRewardClaimed = earned.Count > 0, CurrentMissionIndex = record.MissionIndex, CurrentPoint = record.Points,
+            State = States.Of(turn),
         };
     }
 

@@ -10,7 +10,8 @@ public sealed partial class InitPlayerV5
     public DailySpinPlayerDto? DailySpin { get; set; }
 }
 
-public sealed record DailySpinConfigDto(List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long Next, int FloatingIconOrder);
+public sealed record DailySpinConfigDto(List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long Next,
+    int FloatingIconOrder);
 
 public sealed record DailySpinPlayerDto(bool IsAvailable);
 

@@ -18,7 +18,10 @@ public sealed class ArenaStateTests
         handler.Apply(new StateDto
         {
             Restaurant = new() { Level = 6 }, PendingRewards = [new() { RewardTrigger = 9 }, new() { RewardTrigger = 9 }],
-            Arena = new() { Status = 2, CanPick = true, Restaurant = new() { Level = 4, Structures = finished }, CompletedRestaurants = [1] },
+            Arena = new()
+            {
+                Status = 2, CanPick = true, Restaurant = new() { Level = 4, Structures = finished }, CompletedRestaurants = [1],
+            },
         });
         Assert.Equal((4, 6, false, 1), (level.Value, handler.PlayerLevelActualWhenOnArena.Value, arena.ArenaCanPick.Value, heard.Count));
         Assert.Equal([1, 4], arena.ArenaCompletedRestaurants.Value);

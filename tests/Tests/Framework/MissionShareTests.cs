@@ -15,7 +15,8 @@ public sealed class MissionShareTests
         var config = new Race { CurrentMissionIndex = 2, CurrentPoint = 300 };
         config.Missions.AddRange(new[] { 100, 250, 450 }.Select(total => new Mission { Milestones = [new() { PointGoal = total }] }));
 
-        Assert.Equal((goal, points, 800), (config.GetMissionPointGoal(mission), config.GetMissionPoint(mission), config.PointGoalCumulative));
+        Assert.Equal((goal, points, 800),
+            (config.GetMissionPointGoal(mission), config.GetMissionPoint(mission), config.PointGoalCumulative));
     }
 
     private sealed class Race : ConfigWithMissions;

@@ -64,16 +64,19 @@ public class CalendarTests
     [Fact]
     public void TokensAreSpentOnlyWhileTheirGameRuns_AndChestsHoldThemUnlessBought()
     {
-        using var player = new ServerPlayer(new() { Level = 11, Events = [Trail] }, rules: new([Listen, Chests.Offer, Bistro.GameServer.Cards.CardCollections.Offer]));
+        using var player = new ServerPlayer(new() { Level = 11, Events = [Trail] },
+            rules: new([Listen, Chests.Offer, Bistro.GameServer.Cards.CardCollections.Offer]));
         player.Act(turn =>
         {
             turn.Player.Wallet.Trident = 1;
-            Assert.False(GameTokens.TrySpend(turn, PearlGame) || GameTokens.TrySpend(turn, Trail, 21) || GameTokens.TrySpend(turn, Trail, -1));
+            Assert.False(GameTokens.TrySpend(turn, PearlGame) || GameTokens.TrySpend(turn, Trail, 21)
+                || GameTokens.TrySpend(turn, Trail, -1));
             Assert.True(GameTokens.TrySpend(turn, Trail, 20));
             Chests.Give(turn, ChestTypes.Deluxe, default);
             Chests.Give(turn, ChestTypes.Deluxe, Bistro.Wire.EnumVariablesRewardTriggers.Enums.CoinShopIAP);
         });
-        foreach (var chest in player.State.PendingChests!) player.Get<Bistro.Wire.ChestOpenResultV1Dto>($"pending-chests/{chest.Id}/open", 1);
+        foreach (var chest in player.State.PendingChests!)
+            player.Get<Bistro.Wire.ChestOpenResultV1Dto>($"pending-chests/{chest.Id}/open", 1);
         Assert.Equal((1, 2), (player.State.Wallet!.Trident, player.State.Wallet.TrailItem));
     }
 

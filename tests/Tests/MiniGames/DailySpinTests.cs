@@ -36,7 +36,8 @@ public sealed class DailySpinTests : IDisposable
         Rig(Coins, Data.Items);
         game.Press(SpinButton);
         Collect(Coins);
-        Assert.Equal([$"daily_spin coin_reward={Data.Items[Coins]!.Value} coin={coins + Data.Items[Coins]!.Value} energy_reward=0 energy={energy}"],
+        Assert.Equal(
+            [$"daily_spin coin_reward={Data.Items[Coins]!.Value} coin={coins + Data.Items[Coins]!.Value} energy_reward=0 energy={energy}"],
             game.Reported("daily_spin"));
 
         Assert.Contains("Watch", Offer);
@@ -112,7 +113,8 @@ public sealed class DailySpinTests : IDisposable
         Assert.True(((Button)game.Find("CloseWheel")).IsInteractable);
         faults.Clear();
 
-        game.Server.Act(turn => (turn.Player.Ads.Day, turn.Player.Ads.WatchedThatDay) = (turn.Today, new() { [AdPlacements.DailySpin] = 1 }));
+        game.Server.Act(
+            turn => (turn.Player.Ads.Day, turn.Player.Ads.WatchedThatDay) = (turn.Today, new() { [AdPlacements.DailySpin] = 1 }));
         game.Press(SpinButton);
         game.Advance(6);
         game.Press("CloseAd");
@@ -308,7 +310,8 @@ public sealed class DailySpinTests : IDisposable
         var prize = wheel[slice]!;
         var bundle = game.Server.Act(turn => turn.Player.Rewards.Pending[^1].ContainedRewards);
         game.Server.Act(turn => turn.Player.Rewards.Pending[^1].ContainedRewards = [prize]);
-        return drawn.Replace(body, "\"item\":" + WireJson.Write(new DailySpinItemDto { Name = prize.Name, Value = prize.Value, Index = slice }))
+        return drawn.Replace(body,
+            "\"item\":" + WireJson.Write(new DailySpinItemDto { Name = prize.Name, Value = prize.Value, Index = slice }))
             .Replace(WireJson.Write(bundle), WireJson.Write(new[] { prize }));
     };
 

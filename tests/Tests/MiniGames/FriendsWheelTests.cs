@@ -176,7 +176,8 @@ public sealed class FriendsWheelTests : IDisposable
         {
             player.Act(turn => turn.Player.FriendsWheel = new() { FriendCells = [.. Enumerable.Range(0, 8)], Stake = 1 });
             int hits = 0;
-            while (player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "") is { IsSuccess: true } spin) hits = spin.CurrentSpin;
+            while (player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "") is { IsSuccess: true } spin)
+                hits = spin.CurrentSpin;
             if (hits == 6) fullBars++;
             player.Act(turn => turn.Player.Rewards.Pending.Clear());
         }

@@ -45,7 +45,8 @@ public sealed class SignInTests : IDisposable
         game.Asset<EventJournal>().Write();
         string journal = File.ReadAllText(game.Asset<EventJournal>().FilePath);
         var login = game.Asset<DrovanelConstants>();
-        string[] secrets = [game.ValueOf("Jwt"), game.ValueOf("FcmToken"), game.ValueOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
+        string[] secrets =
+            [game.ValueOf("Jwt"), game.ValueOf("FcmToken"), game.ValueOf("FBAccessToken"), login.DeviceId, login.RefreshToken];
         Assert.DoesNotContain(secrets, journal.Contains);
     }
 

@@ -193,7 +193,8 @@ public sealed class RaidTests
         game.Server.Act(turn => Friendships.Befriend(turn, friend));
         game.Land(SpinOutcome.Sabotage);
         string victim = game.Asset<StringVariable>("SabotagePlayerId").Value;
-        game.Server.Script = path => path.EndsWith("revenges") ? new ApiReply(200, "[]") : path.Contains("sabotage/") ? new(200, "{}") : null;
+        game.Server.Script = path =>
+            path.EndsWith("revenges") ? new ApiReply(200, "[]") : path.Contains("sabotage/") ? new(200, "{}") : null;
         Assert.Throws<AggregateException>(() =>
         {
             game.Tap("RevengeButton");

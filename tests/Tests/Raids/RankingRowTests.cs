@@ -20,7 +20,8 @@ public sealed class RankingRowTests : IDisposable
     {
         var bands = game.Asset<ArenaConfig>().ArenaEndRewards;
         bands.Clear();
-        bands.AddRange([new(1, new("a", 9, [new("energy", 500), new("chest", 3), new("coin", 90_000)])), new(3, new("b", 9, [new("energy", 75)]))]);
+        bands.AddRange(
+            [new(1, new("a", 9, [new("energy", 500), new("chest", 3), new("coin", 90_000)])), new(3, new("b", 9, [new("energy", 75)]))]);
         var ranking = game.Asset<LeaderboardDatabase>("Ranking");
         ranking.LeaderboardParser(WireJson.Read<List<LeaderboardElementV2>>($$"""
             [{"id":"","name":"Ada","rank":1,"crown":null},{"id":"b","name":"Ben","rank":3,"crown":7},
@@ -60,7 +61,8 @@ public sealed class RankingRowTests : IDisposable
     public void AFriendChosenForAGiftIsTheOnlyOneTickedAlsoAfterARefill()
     {
         var friends = game.Asset<FriendshipDatabase>();
-        friends.ReplaceFriends([.. "ab".Select(id => new GetFriendsDto { Id = $"{id}", FullName = $"{id}", Status = FriendshipStatus.Friends })]);
+        friends.ReplaceFriends(
+            [.. "ab".Select(id => new GetFriendsDto { Id = $"{id}", FullName = $"{id}", Status = FriendshipStatus.Friends })]);
         friends.FriendsList = friends.GetListForGiftSelection();
         var rows = Show(friends, () => new FriendshipRowObject());
         rows.ForEach(game.Tap);

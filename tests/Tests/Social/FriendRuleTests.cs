@@ -29,7 +29,8 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal(suggested[1..], List.FriendSuggestions!.Select(other => other.PlayerId));
 
         // Nearly everybody is hidden, so a draw that overlooked it would show.
-        server.Act(turn => turn.Player.Friends.Hidden.UnionWith(Enumerable.Range(0, 15_000).Where(i => i % 5 > 0).Select(SimulatedPlayers.IdOf)));
+        server.Act(
+            turn => turn.Player.Friends.Hidden.UnionWith(Enumerable.Range(0, 15_000).Where(i => i % 5 > 0).Select(SimulatedPlayers.IdOf)));
         for (int day = 0; day < 3; day++)
         {
             server.Clock.Now += TimeSpan.FromDays(1);
@@ -67,7 +68,8 @@ public sealed class FriendRuleTests : IDisposable
     public void NeitherSideGetsAHundredAndFirstFriend()
     {
         Add(Id(bob));
-        server.Act(turn => Assert.Equal(97, Enumerable.Range(19_000, 120).Count(i => Friendships.Befriend(turn, SimulatedPlayers.IdOf(i)))));
+        server.Act(
+            turn => Assert.Equal(97, Enumerable.Range(19_000, 120).Count(i => Friendships.Befriend(turn, SimulatedPlayers.IdOf(i)))));
         Assert.False(Add(SimulatedPlayers.IdOf(19_999)));
         server.Login = bob;
         Assert.False(Accept(Id(ann)));

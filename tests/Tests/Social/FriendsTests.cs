@@ -27,7 +27,8 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(["player_friends total_friends=3"], game.Reported("player_friends"));
         Assert.Equal(1, game.Asset<MenuEntries>().Elements[MenuButton.Friends].Count!());
 
-        var (asking, hidden, added) = (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
+        var (asking, hidden, added) =
+            (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
         Tap(asking, "Accept");
         Tap(hidden, "Hide");
         Tap(added, "Add");
@@ -69,7 +70,8 @@ public sealed class FriendsTests : IDisposable
     public void RefusalsBrokenRepliesAndQuickTapsLeaveAUsableList()
     {
         game.StartInMainScene();
-        var (asking, first, second) = (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
+        var (asking, first, second) =
+            (Friends.AllFriends[3].PlayerId, Friends.SuggestedFriends[0].PlayerId, Friends.SuggestedFriends[1].PlayerId);
         game.Server.Act(turn => turn.Player.Friends.All.RemoveAt(3));
         Tap(asking, "Accept");
         Assert.Equal(3, Friends.GetFriendCount());
@@ -133,8 +135,10 @@ public sealed class FriendsTests : IDisposable
     [Fact]
     public void GroupsComeInTheirOrderAndFriendsByTheirStars()
     {
-        Friends.ReplaceFriends([Entry("sent", 0), Entry("a", 2, 10), Entry("b", 2, 30), Entry("gone", 4), Entry("c", 2, 30), Entry("asks", 1)]);
-        Friends.ReplaceSuggestions([.. "gone s1 s2 s3 s4".Split().Select(id => new FriendSuggestionDtoExternal { PlayerId = id, Player = new("", id) })]);
+        Friends.ReplaceFriends(
+            [Entry("sent", 0), Entry("a", 2, 10), Entry("b", 2, 30), Entry("gone", 4), Entry("c", 2, 30), Entry("asks", 1)]);
+        Friends.ReplaceSuggestions(
+            [.. "gone s1 s2 s3 s4".Split().Select(id => new FriendSuggestionDtoExternal { PlayerId = id, Player = new("", id) })]);
 
         Assert.Equal(
             "SeperatorSuggested s1 s2 s3 SeparatorPending asks SeparatorFriend b c a SeparatorRequest sent",
@@ -142,11 +146,13 @@ public sealed class FriendsTests : IDisposable
         Assert.Equal(3, Friends.GetListForGiftSelection().Count(row => row.IsGiftTarget));
         Assert.DoesNotContain(Friends.GetListForMap(0), row => row.IsGiftTarget);
 
-        static GetFriendsDto Entry(string id, int status, int stars = 0) => new() { Id = id, Status = (FriendshipStatus)status, Star = stars };
+        static GetFriendsDto Entry(string id, int status, int stars = 0) =>
+            new() { Id = id, Status = (FriendshipStatus)status, Star = stars };
     }
 
     private SceneObject RowOf(string id) =>
-        ((RecyclableScrollRect)game.Find("FriendsList")).GetCells().Cast<FriendshipRowObject>().First(row => row.CurrentPlayerID == id).Object;
+        ((RecyclableScrollRect)game.Find("FriendsList")).GetCells().Cast<FriendshipRowObject>()
+            .First(row => row.CurrentPlayerID == id).Object;
 
     private void Tap(string id, string button)
     {

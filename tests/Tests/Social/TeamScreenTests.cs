@@ -176,7 +176,8 @@ public sealed class TeamScreenTests : IDisposable
 
     private void Push(MessageDto message)
     {
-        Config.TeamChatMessages[Config.LastReceivedTeamMessageId = message.MessageId!] = game.Asset<TeamConfigReader>().ParseMessage(message);
+        Config.TeamChatMessages[Config.LastReceivedTeamMessageId = message.MessageId!] =
+            game.Asset<TeamConfigReader>().ParseMessage(message);
         game.Raise("SocketMessageReceivedNew");
         game.Advance(0.5);
     }

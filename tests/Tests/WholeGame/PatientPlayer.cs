@@ -92,7 +92,8 @@ public class PatientPlayer : ClientGame
         var triggers = Server.Act(turn => turn.Player.Rewards.Pending.Select(bundle => bundle.RewardTrigger ?? -1)
             .Concat(turn.Player.Chests.Pending.Select(chest => chest.RewardTrigger)).ToList());
         if (triggers.Count > 0)
-            Assert.Fail($"Still waiting: {string.Join(", ", triggers.Select(one => (EnumVariablesRewardTriggers.Enums)one))}; {Describe()}");
+            Assert.Fail(
+                $"Still waiting: {string.Join(", ", triggers.Select(one => (EnumVariablesRewardTriggers.Enums)one))}; {Describe()}");
     }
 
     public string Describe() =>
@@ -115,7 +116,8 @@ public class PatientPlayer : ClientGame
 
     protected void Do(string deed, Action action)
     {
-        if (diary.LastOrDefault()?.EndsWith(deed, StringComparison.Ordinal) != true) diary.Enqueue($"{Calendar.GetUtcNow():dd. HH:mm:ss} {deed}");
+        if (diary.LastOrDefault()?.EndsWith(deed, StringComparison.Ordinal) != true)
+            diary.Enqueue($"{Calendar.GetUtcNow():dd. HH:mm:ss} {deed}");
         if (diary.Count > DiaryLength) diary.Dequeue();
         action();
     }

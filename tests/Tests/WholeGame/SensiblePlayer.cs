@@ -133,7 +133,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
         Errand("MenuFriends", _ => Asset<FriendshipDatabase>().GetPendingCount() > 0, () => TapOneOf("Accept"));
-        Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Asset<FriendsManiaConfig>().CanClaimReward, "InviteClaim");
+        Errand("MenuInvite", turn => turn.Level >= 5 && Asked("invite-link") == 0 || Asset<FriendsManiaConfig>().CanClaimReward,
+            "InviteClaim");
     }
 
     private static bool HasFreeClaim(Turn turn, EventKind grid) => turn.Running(grid) != null && turn.Player.Party.NextClaimAt <= turn.Now
@@ -151,7 +152,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private void MeetTeam()
     {
-        Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null, () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
+        Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null,
+            () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
         Errand("ID_Popup_Team", turn => turn.Player.Team.TeamId != null && turn.Player.Team.NextEnergyRequest <= turn.Now,
             () => TapOneOf("AskEnergy", "Donate", "GetGift"));
     }
@@ -175,7 +177,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         Errand(MiniGameIds.PearlGame, turn => HasTokens(turn, EventKind.PearlGame), "Dive", "Shell");
         Errand(MiniGameIds.EgyptianTreasure, turn => HasTokens(turn, EventKind.TreasureGame), "Shell");
-        Errand(MiniGameIds.VivediDodovu, turn => HasTokens(turn, EventKind.Arcade) && turn.Player.Arcade is not { Mission: 4, Points: >= 15 },
+        Errand(MiniGameIds.VivediDodovu,
+            turn => HasTokens(turn, EventKind.Arcade) && turn.Player.Arcade is not { Mission: 4, Points: >= 15 },
             "PlayArcade");
         Errand("ZuvoWheel", turn => HasTokens(turn, EventKind.TokenWheel), "WheelSpinButton");
         Errand("ID_Popup_VizivUrizGameEntry", turn => HasTokens(turn, EventKind.Trail) && turn.Player.Trail.Step < Trail.Length,
@@ -196,9 +199,11 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private bool ClaimMission()
     {
-        var rows = Top?.Object.GetAll<AchievementRowObject>().Where(row => row is { CurrentState: AchievementRowState.Collectible, Object.IsLive: true });
+        var rows = Top?.Object.GetAll<AchievementRowObject>()
+            .Where(row => row is { CurrentState: AchievementRowState.Collectible, Object.IsLive: true });
         var game = Asset<AchievementConfig>("WeeklyAchievementConfig");
-        return Top is PanelHandlerWeeklyAchievement && TryFind($"Day{Enumerable.Range(1, 7).FirstOrDefault(day => game.GetCollectibleAmountOnDay(day) > 0)}") is { } day
+        return Top is PanelHandlerWeeklyAchievement
+            && TryFind($"Day{Enumerable.Range(1, 7).FirstOrDefault(day => game.GetCollectibleAmountOnDay(day) > 0)}") is { } day
             && !rows!.Any(row => game.GetAchievementDay(row.Id) <= game.CurrentDay) ? TapIfThere(day)
             : TapInList(rows?.FirstOrDefault()?.Object.Find("Mission") ?? TryFind("ClaimFree"));
     }
@@ -226,7 +231,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     private void LookIntoMenu()
     {
         if (Level % 5 != 0 || !seen.Add($"Menu {Level}")) return;
-        foreach (string button in (string[])["Cards", "Gifts", "Outfits", "Leaderboard", "News", "Map", "Invite"]) LookInto($"Menu{button}");
+        foreach (string button in (string[])["Cards", "Gifts", "Outfits", "Leaderboard", "News", "Map", "Invite"])
+            LookInto($"Menu{button}");
     }
 
     private void LookInto(string entry)
@@ -247,7 +253,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         int glances = 0, entries = 0, lost = 0;
         for (; Server.Act(isWorthIt); glances++)
         {
-            if (glances * Glance > LongestErrand || (IsLineSound && entries > 12)) Assert.Fail($"He gets nowhere with {entry}: {Describe()}");
+            if (glances * Glance > LongestErrand || (IsLineSound && entries > 12))
+                Assert.Fail($"He gets nowhere with {entry}: {Describe()}");
             if (IsCalm && Page == GamePage.Slot) entries += Enter(entry);
             else if (GoOn() || move()) lost = 0;
             else if (Top != null ? ++lost > 6 : IsCalm || ++lost > 40) Help();

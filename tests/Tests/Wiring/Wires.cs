@@ -26,10 +26,12 @@ public static class Wires
     /// The fields that the store fills with a shared asset.
     public static Dictionary<FieldInfo, NamedAsset> Fields { get; } = CompiledCode.Types
         .SelectMany(type => type.GetFields(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public))
-        .Where(field => field.FieldType.IsAssignableTo(typeof(Asset)) && !field.FieldType.IsAbstract && !field.IsDefined(typeof(OwnAttribute)))
+        .Where(field => field.FieldType.IsAssignableTo(typeof(Asset)) && !field.FieldType.IsAbstract
+            && !field.IsDefined(typeof(OwnAttribute)))
         .Where(field => !field.Name.Contains('<') && !field.DeclaringType!.Name.Contains('<'))
         .Where(field => new NullabilityInfoContext().Create(field).ReadState != NullabilityState.Nullable)
-        .ToDictionary(field => field, field => new NamedAsset(field.FieldType, field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name));
+        .ToDictionary(field => field,
+            field => new NamedAsset(field.FieldType, field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name));
 
     /// Every place at which the code takes a shared asset in hand.
     public static ILookup<NamedAsset, Use> AssetUses { get; } = CompiledCode.Uses
@@ -48,7 +50,9 @@ public static class Wires
     private static readonly (string Event, Use Use)[] EventUses =
     [
         .. from uses in AssetUses where uses.Key.Type == typeof(GameEvent) from use in uses select (uses.Key.Name, use),
-        .. from use in CompiledCode.Uses where use.Value is string && (Listens(use) || use.GoesToOneOf(RaisersByName)) select ((string)use.Value, use),
+        .. from use in CompiledCode.Uses
+           where use.Value is string && (Listens(use) || use.GoesToOneOf(RaisersByName))
+           select ((string)use.Value, use),
     ];
 
     public static ILookup<string, Type> Heard { get; } = Marked

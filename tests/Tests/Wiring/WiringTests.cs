@@ -125,7 +125,8 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     /// The classes that the code makes with new, or names as type arguments of such calls.
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
-        ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType => [made.DeclaringType!],
+        ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType =>
+            [made.DeclaringType!],
         MethodInfo { IsGenericMethod: true } call when counts(call) => call.GetGenericArguments(),
         _ => Type.EmptyTypes,
     })];

@@ -86,7 +86,8 @@ public sealed class BuildTests : IDisposable
     public void AWonDiscountIsShownAndChargedUntilItEnds(int stateSecondsAfterTheEnd)
     {
         long full = RestaurantGame.Price("farm", 0);
-        game.Server.Act(turn => PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
+        game.Server.Act(turn =>
+            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
         game.Have(0, 0, 0, 0, coins: full);
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2);

@@ -118,15 +118,17 @@ internal sealed class ContentCache
             // A skeleton and its drawing share a name: without an ending, the drawing is meant.
             foreach (var file in files.Where(file => !file.Address.EndsWith(".skeleton", StringComparison.Ordinal)))
                 ByAddress.TryAdd(Path.ChangeExtension(file.Address, null), file);
-            ByLabel = files.SelectMany(file => LabelsOf(file).Select(label => (label, file))).ToLookup(pair => pair.label, pair => pair.file);
+            ByLabel =
+                files.SelectMany(file => LabelsOf(file).Select(label => (label, file))).ToLookup(pair => pair.label, pair => pair.file);
         }
 
         public Dictionary<string, ContentFile> ByAddress { get; } = [];
         public ILookup<string, ContentFile> ByLabel { get; }
 
         /// Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.
-        private static IEnumerable<string> LabelsOf(ContentFile file) => file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
-            ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()
-            : [file.Label];
+        private static IEnumerable<string> LabelsOf(ContentFile file) =>
+            file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
+                ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()
+                : [file.Label];
     }
 }

@@ -16,7 +16,8 @@ public sealed class SkeletalData : Asset
 
     /// Fetches the skeleton and its drawing with all else in their folder.
     public ContentDownload LoadSkeletalDataFromAddressable(ContentStore content) =>
-        Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal) ? content.Download(Address.Split('/')[^2]) : ContentDownload.Done;
+        Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
+            ? content.Download(Address.Split('/')[^2]) : ContentDownload.Done;
 
     /// The skeleton has to be in a scene, and what it is given on this device.
     public void AssignTo(Skeleton skeleton)

@@ -45,7 +45,8 @@ public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> ea
                     },
                     new PushButton
                     {
-                        Name = "SendToSupport", Text = LocalizationManager.SupportSend(), Size = new(156, 80), FontSize = 28, Clicked = Send,
+                        Name = "SendToSupport", Text = LocalizationManager.SupportSend(), Size = new(156, 80), FontSize = 28,
+                        Clicked = Send,
                     },
                 },
             },

@@ -60,7 +60,8 @@ public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
         int score = (length - place) * 10;
         return new LeaderboardElementV2
         {
-            Id = Game.Random.GetHexString(32), Name = $"Chef_{Game.Random.Next(1000, 9999)}", Country = "WR", Image = $"a:{Game.Random.Next(1, 6)}",
+            Id = Game.Random.GetHexString(32), Name = $"Chef_{Game.Random.Next(1000, 9999)}", Country = "WR",
+            Image = $"a:{Game.Random.Next(1, 6)}",
             Rank = place + 1, Star = score, Crown = score, TotalCrown = score, Points = score,
         };
     })]);

@@ -19,7 +19,8 @@ public sealed class LeaderboardRowObject : RankingRow
     private readonly RowScore rowPrestige = new() { Icon = "Rewards_crown", Position = new(412, -3), Size = new(130, 38) };
     private readonly PushButton PanelActions = new()
     {
-        Name = "Visit", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-92, -3), Size = new(164, 76), FontSize = 28, IsActive = false,
+        Name = "Visit", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-92, -3), Size = new(164, 76), FontSize = 28,
+        IsActive = false,
     };
 
     public void UpdateContent(LeaderboardDataObject item)

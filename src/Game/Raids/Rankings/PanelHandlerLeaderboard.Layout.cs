@@ -40,7 +40,8 @@ public sealed partial class PanelHandlerLeaderboard
         PanelBaseButtons.Children.Add(buttonGlobal, buttonCountry);
         frame.Closed = HidePanel;
         frame.Content.Children.Add(
-            BackgroundImage, arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam, PlayerLeaderboardRow);
+            BackgroundImage, arenaHall, tabBar, PanelBaseButtons, RecyclableScrollRectPlayer, RecyclableScrollRectTeam,
+            PlayerLeaderboardRow);
         return frame;
     }
 

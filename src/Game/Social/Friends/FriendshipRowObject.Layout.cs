@@ -39,7 +39,10 @@ public sealed partial class FriendshipRowObject
             PanelSuggested = Pair(
                 Key("Hide", "Close", ButtonColor.Grey, OnButtonClickHideSuggestedFriend),
                 Key("Add", "Plus", ButtonColor.Green, OnButtonClickAddSuggestedFriend)),
-            PanelRequestedPending = new Picture { Source = "social/Hourglass", Anchor = Place.Right, Position = new(-56, -3), Size = new(72) },
+            PanelRequestedPending = new Picture
+            {
+                Source = "social/Hourglass", Anchor = Place.Right, Position = new(-56, -3), Size = new(72),
+            },
             PanelGiftSelection = GiftChoice());
         Plate.Children.Add(rowScore, TextCommonFriend, NameButton, forms);
         Seperator.Children.Add(new Picture { Source = "social/Separator", Size = new(RowLook.Size.X, 50) }, SeparatorText);
@@ -48,7 +51,8 @@ public sealed partial class FriendshipRowObject
 
     private static PushButton WideButton(string name, string text, SurfaceColor color, Action clicked) => new()
     {
-        Name = name, Text = text, Color = color, Clicked = clicked, Anchor = Place.Right, Position = new(-100, -3), Size = new(172, 74), FontSize = 28,
+        Name = name, Text = text, Color = color, Clicked = clicked, Anchor = Place.Right, Position = new(-100, -3),
+        Size = new(172, 74), FontSize = 28,
     };
 
     private static PushButton Key(string name, string icon, SurfaceColor color, Action clicked) =>
@@ -60,7 +64,8 @@ public sealed partial class FriendshipRowObject
     /// The whole row beside the face chooses.
     private FlatButton GiftChoice() => new()
     {
-        Name = "ChooseFriend", Anchor = Place.Right, Pivot = Place.Right, Size = new(456, 104), Clicked = OnButtonClickedToggleGiftSelection,
+        Name = "ChooseFriend", Anchor = Place.Right, Pivot = Place.Right, Size = new(456, 104),
+        Clicked = OnButtonClickedToggleGiftSelection,
         Children =
         {
             new Panel

@@ -62,7 +62,8 @@ public sealed partial class FriendshipRowObject : PlayerRow
     }
 
     [Hears("ToggleGiftSelectionRows")]
-    public void ObserveToggleGiftSelection() => SetToggleButtonState(PanelGiftSelection.IsActive && CurrentPlayerID == GiftTargetPlayerId.Value);
+    public void ObserveToggleGiftSelection() =>
+        SetToggleButtonState(PanelGiftSelection.IsActive && CurrentPlayerID == GiftTargetPlayerId.Value);
 
     public void SetToggleButtonState(bool isChosen) =>
         (ToggleGiftSelectionCircle.IsActive, Plate.Color) = (isChosen, isChosen ? RowLook.Own : RowLook.Plain);
@@ -74,7 +75,8 @@ public sealed partial class FriendshipRowObject : PlayerRow
         (rowScore.IsActive, rowScore.Value) = (!isSuggested, item.Star);
         TextCommonFriend.IsActive = isSuggested && item.CommonFriendAmount > 0;
         if (TextCommonFriend.IsActive)
-            TextCommonFriend.Value = LocalizationManager.PopupFriendsMutualFriend(item.CommonFriendAmount.ToString(CultureInfo.InvariantCulture));
+            TextCommonFriend.Value =
+                LocalizationManager.PopupFriendsMutualFriend(item.CommonFriendAmount.ToString(CultureInfo.InvariantCulture));
         NameText.Position = NameText.Position with { Y = rowScore.IsActive || TextCommonFriend.IsActive ? -22 : -4 };
         ShowForm(item.Status switch
         {

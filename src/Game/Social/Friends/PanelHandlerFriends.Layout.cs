@@ -22,7 +22,8 @@ public sealed partial class PanelHandlerFriends
     protected override SceneObject CreatePanel()
     {
         nobody.Value = LocalizationManager.PopupFriendsNobody();
-        (inviteButton.Text, inviteButton.Clicked) = (LocalizationManager.PopupInviteButton(), () => PopupOpener.Open(ID_Popup_InviteFriends));
+        (inviteButton.Text, inviteButton.Clicked) =
+            (LocalizationManager.PopupInviteButton(), () => PopupOpener.Open(ID_Popup_InviteFriends));
         return new PopupFrame
         {
             Title = LocalizationManager.PopupFriendsFriends(), Closed = HidePanel, Position = new(0, 10), Size = new(596, 940),

@@ -67,7 +67,8 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         int level = ClickedFriendLevelOnMap.Value;
         FriendshipDatabase.FriendsList = isMap ? FriendshipDatabase.GetListForMap(level) : FriendshipDatabase.ReOrderListForPanel();
         if (isMap) header.UpdateContent(LocalizationManager.PopupFriendsOnLevel(level), "");
-        else header.UpdateContent(LocalizationManager.PopupFriendsYours(), $"{FriendshipDatabase.GetFriendCount()}/{FriendLimits.MostFriends}");
+        else header.UpdateContent(LocalizationManager.PopupFriendsYours(),
+            $"{FriendshipDatabase.GetFriendCount()}/{FriendLimits.MostFriends}");
         (inviteButton.IsActive, nobody.IsActive, ContentBlocker.IsActive) = (!isMap, FriendshipDatabase.FriendsList.Count == 0, false);
     }
 }

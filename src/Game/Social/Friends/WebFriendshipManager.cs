@@ -42,10 +42,12 @@ public sealed class WebFriendshipManager : HttpClientBase
     });
 
     [Hears("RequestRejectFriend")]
-    public void SendRejectFriendRequest() => Act(id => $"friend/reject/{id}", ResponseRejectFriend, (id, _) => FriendshipDatabase.RejectFriend(id));
+    public void SendRejectFriendRequest() =>
+        Act(id => $"friend/reject/{id}", ResponseRejectFriend, (id, _) => FriendshipDatabase.RejectFriend(id));
 
     [Hears("RequestRemoveFriend")]
-    public void SendRemoveFriendRequest() => Act(id => $"friend/remove/{id}", ResponseRemoveFriend, (id, _) => FriendshipDatabase.RemoveFriend(id));
+    public void SendRemoveFriendRequest() =>
+        Act(id => $"friend/remove/{id}", ResponseRemoveFriend, (id, _) => FriendshipDatabase.RemoveFriend(id));
 
     [Hears("RequestAddFriend")]
     [Hears("RequestTeamMemberAddFriend")]

@@ -14,7 +14,8 @@ public sealed class InviteMissionSlot : SceneObject
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
     private readonly Picture glow = new() { Name = "MissionGlow", Source = "social/SlotGlow", Size = new(156, 212) };
     private readonly UIRewardBackground rewards = new() { Position = new(0, 14), Size = new(100), CellSize = new(60), RewardScale = 1.3f };
-    private readonly Panel veil = new() { Color = PanelColor.White, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
+    private readonly Panel veil =
+        new() { Color = PanelColor.White, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
     private readonly Picture tick = new() { Name = "MissionTick", Source = "Check", Position = new(0, 8), Size = new(88) };
 
     public InviteMissionSlot(int number)

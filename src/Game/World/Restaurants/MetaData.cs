@@ -55,7 +55,8 @@ public class MetaData : Asset
         if (kitchen == null) return;
         SetLevel(Math.Min(kitchen.Level, highestLevel));
         var items = kitchen.Structures;
-        (codes[0], codes[1], codes[2], codes[3]) = (items?.Building ?? "0", items?.Farm ?? "0", items?.Vehicle ?? "0", items?.Statue ?? "0");
+        (codes[0], codes[1], codes[2], codes[3]) =
+            (items?.Building ?? "0", items?.Farm ?? "0", items?.Vehicle ?? "0", items?.Statue ?? "0");
     }
 
     /// Empty for an index that is no item's.

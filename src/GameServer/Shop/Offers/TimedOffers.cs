@@ -85,7 +85,8 @@ public static class TimedOffers
         OfferNames.Weekend =>
             Mixed(turn, OfferNames.Weekend, 9.99, times: 2, Chest(ChestTypes.Magical)) with { Limit = 3, Bonus = new() { Percent = 100 } },
         OfferNames.OnePlusOne => Pair(OfferNames.OnePlusOne, 5.99, Halves(turn, 5.99, times: 1)),
-        OfferNames.OnePlusGame => Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [MiniGames.ShellGame.Prize(turn)] },
+        OfferNames.OnePlusGame =>
+            Pair(OfferNames.OnePlusGame, 3.99, Halves(turn, 3.99, times: 1.5)) with { Extra = [MiniGames.ShellGame.Prize(turn)] },
         OfferNames.Personalized => new(OfferNames.Personalized, OfferNames.Personalized, 7.99) { Limit = 1, Choices = Choices(turn, 7.99) },
         _ => null,
     };

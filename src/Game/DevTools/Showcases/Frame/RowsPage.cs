@@ -22,7 +22,8 @@ public sealed class RowsPage : Component
             Population = 50 - badge / 2, IsInfoButtonEnabled = badge % 3 == 1, IsTeamTournamentElement = badge % 3 == 2,
         }));
         Object.Children.Add(
-            List(-310, () => new LeaderboardRowObject(), ShowcaseLeaderboard), List(270, () => new LeaderboardTeamRowObject(), ShowcaseTeams));
+            List(-310, () => new LeaderboardRowObject(), ShowcaseLeaderboard),
+            List(270, () => new LeaderboardTeamRowObject(), ShowcaseTeams));
     }
 
     private static RecyclableScrollRect List(float y, Func<SceneObject> row, IRecyclableScrollRectDataSource rows) =>
