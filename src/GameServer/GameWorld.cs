@@ -1,4 +1,3 @@
-using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Players;
 
 namespace Bistro.GameServer;

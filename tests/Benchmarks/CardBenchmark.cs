@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;

@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.World;
 using Bistro.GameServer.World;
 using SkiaSharp;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Wire;

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
-using Bistro.Game.Platform;
 using Bistro.Game.Slot;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests;

@@ -1,10 +1,8 @@
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Opponents;
 using Bistro.GameServer.World;
 using Bistro.Wire;
 

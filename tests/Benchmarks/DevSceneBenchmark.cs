@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.DevTools;
 using Bistro.Tests;

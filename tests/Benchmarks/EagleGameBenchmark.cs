@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
-using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Wire;
 using SkiaSharp;

@@ -1,7 +1,5 @@
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Social;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.Wire;

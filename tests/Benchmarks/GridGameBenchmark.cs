@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
-using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests;

@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.DevTools;
 using SkiaSharp;
 

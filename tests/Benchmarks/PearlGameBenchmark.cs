@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.MiniGames;
-using Bistro.Game.Platform;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests;
 using Bistro.Wire;

@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Shop;
 
 namespace Bistro.Benchmarks;

@@ -1,7 +1,5 @@
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
-using Bistro.Game.Platform;
 using Bistro.Game.Slot;
 using Bistro.GameServer;
 using Bistro.GameServer.Raids;

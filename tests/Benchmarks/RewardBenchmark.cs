@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Rewards;
 using Bistro.Wire;
 

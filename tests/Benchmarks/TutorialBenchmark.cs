@@ -1,9 +1,7 @@
 using System.Numerics;
-using Bistro.Engine;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
-using Bistro.Game.Ui;
 using SkiaSharp;
 
 namespace Bistro.Benchmarks;

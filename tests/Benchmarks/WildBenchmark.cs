@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 

@@ -5,7 +5,6 @@ using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
-using Bistro.Game.World;
 using Bistro.Wire;
 using static Bistro.Game.Tutorial.Steps;
 

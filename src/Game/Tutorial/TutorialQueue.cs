@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Bistro.Engine;
-using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;

@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.Localization;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;

@@ -1,5 +1,4 @@
 using Bistro.GameServer.Calendar;
-using Bistro.GameServer.Players;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
 using Bistro.Wire;

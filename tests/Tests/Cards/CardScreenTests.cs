@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;

@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 
 namespace Bistro.Tests.DevTools;
 

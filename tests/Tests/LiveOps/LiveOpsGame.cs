@@ -1,7 +1,5 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.Ui;

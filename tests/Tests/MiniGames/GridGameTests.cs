@@ -6,7 +6,6 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
-using Bistro.GameServer.Shop;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;

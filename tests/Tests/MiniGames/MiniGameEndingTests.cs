@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Tests.Rewards;

@@ -1,4 +1,3 @@
-using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;

@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Tests.Ui;

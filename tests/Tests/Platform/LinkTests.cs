@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
-using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Platform;
 

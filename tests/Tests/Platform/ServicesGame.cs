@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Platform;

@@ -9,7 +9,6 @@ using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
 using Bistro.Tests.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
 

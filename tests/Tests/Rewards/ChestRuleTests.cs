@@ -1,5 +1,3 @@
-using Bistro.GameServer;
-using Bistro.GameServer.Cards;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;

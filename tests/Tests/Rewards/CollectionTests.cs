@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.Wire;

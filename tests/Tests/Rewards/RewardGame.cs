@@ -1,4 +1,3 @@
-using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;

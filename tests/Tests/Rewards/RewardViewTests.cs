@@ -5,7 +5,6 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
 using Bistro.Game.Social;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Rewards;

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Shop;

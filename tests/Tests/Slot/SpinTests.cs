@@ -1,8 +1,6 @@
-using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
 using Bistro.Game.Tutorial;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;

@@ -1,4 +1,3 @@
-using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Social;
 using Bistro.Tests.GameServer;

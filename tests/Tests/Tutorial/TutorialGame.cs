@@ -3,7 +3,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Tutorial;
-using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Tests.Tutorial;

@@ -1,5 +1,3 @@
-using Bistro.Game.Ui;
-
 namespace Bistro.Tests.Ui;
 
 public class StyleSceneTests

@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;

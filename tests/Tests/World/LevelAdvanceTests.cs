@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Tests.World;

@@ -1,6 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 using Bistro.GameServer;
 using Bistro.GameServer.Players;

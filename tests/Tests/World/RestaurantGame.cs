@@ -1,5 +1,3 @@
-using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Game.World;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.World;

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Shop;
-using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 

@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
-using Bistro.Game.Ui;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;

@@ -1,6 +1,3 @@
-using Bistro.Engine;
-using Bistro.Wire;
-
 namespace Bistro.Game.MiniGames;
 
 public sealed class EagleGameAnalytics() : MiniGameAnalytics("eagle")

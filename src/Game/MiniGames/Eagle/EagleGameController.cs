@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 

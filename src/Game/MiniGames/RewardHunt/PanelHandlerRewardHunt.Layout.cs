@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
-using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 

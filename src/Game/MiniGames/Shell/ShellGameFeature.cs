@@ -1,7 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 

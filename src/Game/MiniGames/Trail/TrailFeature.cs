@@ -3,7 +3,6 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 

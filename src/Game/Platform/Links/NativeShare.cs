@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 

@@ -2,7 +2,6 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Bistro.Engine;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;

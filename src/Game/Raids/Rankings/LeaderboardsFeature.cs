@@ -1,4 +1,3 @@
-using Bistro.Engine;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Framework;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 

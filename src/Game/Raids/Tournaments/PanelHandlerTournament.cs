@@ -1,9 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 

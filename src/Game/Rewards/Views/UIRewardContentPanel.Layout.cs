@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Rewards;

@@ -1,6 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 

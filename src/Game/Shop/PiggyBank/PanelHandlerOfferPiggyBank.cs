@@ -5,7 +5,6 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 

@@ -1,9 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Connection;
-using Bistro.Game.Framework;
-using Bistro.Game.Rewards;
-using Bistro.Game.Ui;
-using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Framework;
 using Bistro.Wire;
 
 namespace Bistro.Game.Shop;

@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
-using Bistro.Game.Framework;
 using Bistro.Wire;
 
 namespace Bistro.Game.Social;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Raids;
-using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Tutorial;

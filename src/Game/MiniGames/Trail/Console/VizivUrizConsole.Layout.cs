@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.LiveOps;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
-using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using SkiaSharp;
 
