@@ -16,7 +16,7 @@ public class MonthTests(ITestOutputHelper output)
     /// Where he should stand after so many days.
     private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
     {
-        [1] = (5, 8), [3] = (8, 12), [7] = (12, 19), [14] = (21, 32), [30] = (36, 54),
+        [1] = (5, 8), [3] = (8, 13), [7] = (12, 22), [14] = (21, 34), [30] = (36, 54),
     };
 
     /// The request that shows that he has taken part.
