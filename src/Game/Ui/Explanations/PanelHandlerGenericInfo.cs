@@ -27,6 +27,11 @@ public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
         {
             Position = new(0, 300), Size = new(540, 270), Radius = 32, Children = { textFields[0], textFields[1], textFields[2] },
         });
+        panel.Children.Add(new Text
+        {
+            Value = LocalizationManager.PopupGeneralTapToContinue(), Position = new(0, 520), Size = new(560, 60), FontSize = 40,
+            Style = PanelColor.Night.TextStyle,
+        });
         return panel;
     }
 
