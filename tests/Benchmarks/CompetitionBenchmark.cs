@@ -11,7 +11,10 @@ namespace Bistro.Benchmarks;
 /// What rankings cost on the server and in a list, and how far plain play gets in each competition.
 public sealed class CompetitionBenchmark : TimeProvider, IDisposable
 {
-    private const int Players = 41, EnergyADay = 120;
+    private const int Players = 41;
+
+    /// Refills, gifts and prizes of a player who takes part in most things; the refills alone are 120.
+    private const int EnergyADay = 600;
     private static readonly TimeSpan ASpin = TimeSpan.FromSeconds(6);
 
     private readonly GameApi api;
