@@ -11,7 +11,8 @@ namespace Bistro.Benchmarks;
 /// What rankings cost on the server and in a list, and how far plain play gets in each competition.
 public sealed class CompetitionBenchmark : TimeProvider, IDisposable
 {
-    private const int Players = 41;
+    /// Fewer play the arena: its week is thousands of spins for each.
+    private const int Players = 41, ArenaPlayers = 3;
 
     /// Refills, gifts and prizes of a player who takes part in most things; the refills alone are 120.
     private const int EnergyADay = 600;
@@ -39,7 +40,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         Scenario tournament = new() { Level = 12, Events = [EventKind.Tournament] };
         PrintMedian("tournament: rank of 50 with a day's energy (mid-field)", tournament, one => one.PlayTournament(EnergyADay));
         PrintMedian("  with three days' (top three)", tournament, one => one.PlayTournament(3 * EnergyADay));
-        PrintMedian("arena: rank of 100 with a week's energy (mid-field)", OnArena, one => one.PlayArena(7 * EnergyADay));
+        PrintMedian("arena: rank of 100 with a week's energy (mid-field)", OnArena, one => one.PlayArena(7 * EnergyADay), ArenaPlayers);
         foreach (var (kind, type) in new[] { (EventKind.CoinRace, 1), (EventKind.ArenaOfPower, 2) })
         {
             int[] wins = Play(new() { Level = 12, Events = [kind] }, one => one.PlayContest(type));
@@ -73,15 +74,15 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         Measure.Print("  its rows (at most 12)", $"{list.GetCells().Count}");
     }
 
-    private static void PrintMedian(string what, Scenario scenario, Func<CompetitionBenchmark, int> play)
+    private static void PrintMedian(string what, Scenario scenario, Func<CompetitionBenchmark, int> play, int players = Players)
     {
-        int[] ranks = Play(scenario, play);
-        Measure.Print(what, $"{ranks[Players / 2]}, most from {ranks[Players / 10]} to {ranks[^(Players / 10 + 1)]}");
+        int[] ranks = Play(scenario, play, players);
+        Measure.Print(what, $"{ranks[players / 2]}, most from {ranks[players / 10]} to {ranks[^(players / 10 + 1)]}");
     }
 
-    private static int[] Play(Scenario scenario, Func<CompetitionBenchmark, int> play) =>
+    private static int[] Play(Scenario scenario, Func<CompetitionBenchmark, int> play, int players = Players) =>
     [
-        .. Enumerable.Range(1, Players).Select(seed =>
+        .. Enumerable.Range(1, players).Select(seed =>
         {
             using var player = new CompetitionBenchmark(scenario, seed);
             return play(player);
