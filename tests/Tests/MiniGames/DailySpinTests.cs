@@ -53,7 +53,7 @@ public sealed class DailySpinTests : IDisposable
         Assert.Equal(energy + Data.Items[Energy]!.Value + Data.SuperItems[4]!.Value, game.EnergyOnServer);
         Assert.Equal(3, tracked.Count);
 
-        Leave();
+        Leave(byKey: true);
         Assert.Null(game.TryFind(Icon));
         EnterByMenu();
         Assert.Equal(Price, Offer);
@@ -292,9 +292,10 @@ public sealed class DailySpinTests : IDisposable
         game.Advance(3);
     }
 
-    private void Leave()
+    private void Leave(bool byKey = false)
     {
-        game.Tap("CloseWheel");
+        if (byKey) game.PressKey(Key.Back);
+        else game.Tap("CloseWheel");
         game.Advance(4);
         Assert.Null(game.TryFind("DailyWheel"));
         Assert.False(game.IsLocked);

@@ -138,7 +138,7 @@ public sealed class FriendsWheelTests : IDisposable
         game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells.Clear());
         game.Press("SpinFriends");
         Assert.Empty(game.Reported("mini_game_step"));
-        game.Tap("CloseFriendsWheel");
+        game.PressKey(Key.Back);
         game.Advance(3);
         Assert.Null(game.TryFind("SpinFriends"));
         Assert.False(game.IsLocked);

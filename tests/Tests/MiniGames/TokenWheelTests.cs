@@ -145,7 +145,8 @@ public sealed class TokenWheelTests : IDisposable
         var counted = game.Hear("WheelTokenAchievementTrack");
         Spin(ThreeEnergy);
         Assert.Single(counted);
-        game.Tap("CloseWheel", 3);
+        game.PressKey(Key.Back);
+        game.Advance(3);
         game.CollectFor(8);
         game.Tap("Start", 6);
         Assert.NotNull(game.TryFind("LeaveGame"));

@@ -156,6 +156,7 @@ public sealed partial class DailySpinController : MiniGameScene
             : LocalizationManager.DailySpinCountdown(TimeFormat.ToHMS(seconds, shouldAlwaysDisplayMinutes: true));
     }
 
+    [Hears("OnButtonClickedTopBarBack")]
     public void CloseSpinWheel()
     {
         if (phase == Phase.Closed || !closeButton.IsInteractable) return;

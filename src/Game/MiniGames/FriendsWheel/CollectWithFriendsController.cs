@@ -76,6 +76,7 @@ public sealed partial class CollectWithFriendsController : MiniGameScene
         else BreakPiggy(spin, flashedAt);
     }
 
+    [Hears("OnButtonClickedTopBarBack")]
     public void OnButtonClickedClose()
     {
         if (isAnyAnimationPlaying) return;

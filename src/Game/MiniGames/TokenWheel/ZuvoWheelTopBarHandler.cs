@@ -52,6 +52,9 @@ public sealed class ZuvoWheelTopBarHandler : Component
         ZuvoWheelAnalytics.CocosWheelEnd();
     }
 
+    [Hears("OnButtonClickedTopBarBack")]
+    public void ReceivedOnButtonClickedTopBarBack() => closeButton.Click();
+
     protected override void Layout()
     {
         (infoButton.Clicked, closeButton.Clicked) = (InfoClicked, CloseZuvoWheel);
