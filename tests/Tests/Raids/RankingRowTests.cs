@@ -76,7 +76,6 @@ public sealed class RankingRowTests : IDisposable
         var list = game.Show(new RecyclableScrollRect { Name = "Rows", Layer = Layers.Popups, Size = new(560, 600), PrototypeCell = cell });
         list.Initialize(source);
         game.Advance(0.3);
-        game.SaveScreenshot($"/tmp/fr/pics/rows{source.GetType().Name}.png");
         return [.. list.GetCells().Select(row => ((Component)row).Object)];
     }
 }
