@@ -64,6 +64,21 @@ public sealed class PiggyBankTests
     }
 
     [Fact]
+    public void ThePopupOfAPiggyClosesWhenItsWeekEnds()
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        game.Raise("RequestPiggyBankConfig");
+        game.Advance(1);
+        Open(game, "ID_Popup_PiggyBank");
+        Assert.IsType<PanelHandlerOfferPiggyBank>(Top(game));
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank.Week--);
+        game.Raise("RequestPiggyBankConfig");
+        game.Advance(2);
+        Assert.Null(game.TryFind("PiggyAmount"));
+    }
+
+    [Fact]
     public void AutomaticSpinsWaitForThePiggyAndGoOn()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });

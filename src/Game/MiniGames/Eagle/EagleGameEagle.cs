@@ -25,7 +25,7 @@ public sealed class EagleGameEagle : SceneObject
     };
 
     public EagleGameEagle() => Children.Add(
-        new Skeleton("Climber") { Name = "Eagle", Size = new(300, 270), Components = { animator } }, particleAnimation, dialogBubbleHolder);
+        new Skeleton("Climber") { Name = "Eagle", Size = new(232, 290), Components = { animator } }, particleAnimation, dialogBubbleHolder);
 
     public void ShowDialogBubble(string words)
     {

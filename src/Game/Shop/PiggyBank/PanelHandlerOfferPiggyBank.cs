@@ -55,6 +55,13 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         if (!isPiggyAnimationPlaying) base.HidePanel();
     }
 
+    /// Its week has ended: there is nothing to sell any more.
+    [Hears("ResponseConfigPiggyBank")]
+    public void CloseWhenOver()
+    {
+        if (CurrentPanelStatus == PanelStatus.Visible && !HasSomething) HidePanel();
+    }
+
     [Hears("ResponseConfigBoosters")]
     public void ShowBoosterPrize()
     {
