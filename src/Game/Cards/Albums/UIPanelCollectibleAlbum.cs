@@ -47,7 +47,7 @@ public sealed class UIPanelCollectibleAlbum : Component
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
         (status.Style, albumName.Style) = (plate.Color.TextStyle, album.IsExpired ? plate.Color.TextStyle : Title.Golden);
-        (albumCover.IsGray, padlock.IsActive, panelBaseActive.IsActive) = (album.IsExpired, IsLocked, isOpen);
+        (albumCover.IsGray, padlock.IsActive, panelBaseActive.IsActive) = (album.IsExpired, IsLocked && !album.IsExpired, isOpen);
         if (!isOpen) return;
 
         ShowRecipes(album.MostValuableDecks);

@@ -19,7 +19,7 @@ public abstract partial class CardView
     private readonly Picture imageCardRibbon = new() { Source = "cards/CardRibbon", Size = new(188, 56), Position = new(0, 84) };
     private readonly Text textCardName = new()
     {
-        Name = "CardName", Size = new(158, 46), Position = new(0, 80), FontSize = 24, Style = NameStyle,
+        Name = "CardName", Size = new(154, 46), Position = new(0, 80), FontSize = 28, Style = NameStyle,
     };
     private readonly CardTag cardExtraCount = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
     private readonly CardTag panelNewCardNotificationBase = new()

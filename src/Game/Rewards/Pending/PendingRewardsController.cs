@@ -40,6 +40,7 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsShellGame() => Show(Trigger.ShellGameReward);
     public void CheckPendingRewardsRewardedAd() => Show(Trigger.RewardedAdVideoPack);
     public void CheckPendingRewardsRewardedAdVideoMania() => Show(Trigger.RewardedAdVideoMania);
+
     [Hears("OnClosedLuckySpinPurchase")]
     public void CheckPendingRewardsIAP() => Show(Trigger.IAP);
 
@@ -56,37 +57,48 @@ public sealed partial class PendingRewardsController : Asset
     public void CheckPendingRewardsCardDeckComplete() => Show(Trigger.CardDeckComplete);
 
     public void CheckPendingRewardsPiggyBank() => Show(Trigger.PiggyBank);
+
     [Hears("ResponseIAPCoinShopPurchase")]
     public void CheckPendingRewardsCoinShopIAP() => Collect(Trigger.CoinShopIAP);
+
     public void CheckPendingRewardsTamberlyParty() => Collect(Trigger.TamberlyParty);
 
     [Hears("ResponseCardCollectionUseStars")]
     public void CheckPendingRewardsCardExtraStars() => Collect(Trigger.CardExtraStars);
 
-
     [Hears("RequestCollectPendingRewardsVizivUrizStepRewards")]
     public void CheckPendingRewardsVizivUrizStepRewards() => Show(Trigger.TrailGameStepReward);
 
     public void CheckPendingRewardsVizivUrizMilestoneRewards() => Show(Trigger.TrailGameMilestoneReward);
+
     [Hears("RequestCollectPendingRewardsTeamJoin")]
     public void CheckPendingRewardsTeamJoin() => Show(Trigger.TeamJoin);
+
     [Hears("RequestCollectPendingRewardsTeamCardHelp")]
     public void CheckPendingRewardsTeamCardHelp() => Show(Trigger.TeamCardHelp);
+
     public void CheckPendingRewardsPearlGameRewards() => Show(Trigger.PearlGameStep);
     public void CheckPendingRewardsMagicalSlotEntryRewards() => Show(Trigger.MagicalSlotEntry);
     public void CheckPendingRewardsMagicalSlotMissionRewards() => Show(Trigger.MagicalSlotMission);
+
     [Hears("ResponseFreePackClaim")]
     public void CheckPendingRewardsFreePackClaim() => Show(Trigger.DailyFreeOffer);
+
     public void CheckPendingRewardsEgyptianTreasureRewards() => Show(Trigger.EgyptianTreasureStep);
+
     [Hears("ResponseTeamTournamentPromotionClaim")]
     public void CheckPendingRewardsTeamChatReward() => Show(Trigger.TeamChatReward);
+
     public void CheckPendingRewardsRirodoDodi() => Collect(Trigger.RewardHunt);
+
     [Hears("CheckPendingRewardsCollectWithFriends")]
     public void CheckPendingRewardsCollectWithFriends() => Show(Trigger.CollectWithFriends);
+
     public void CheckPendingRewardsCollectWithFriendsMultiplier() => Collect(Trigger.CollectWithFriendsMultiplier);
     public void CheckPendingRewardsSeasonalAlbumCompleted() => Show(Trigger.SeasonalAlbumCompleted);
     public void CheckPendingRewardsAchievementColumnReward() => Show(Trigger.AchievementColumnReward);
     public void CheckPendingRewardsPassMilestone() => Show(Trigger.PassMilestoneReward);
+
     [Hears("ResponseTeamOfferClaim")]
     public void CheckPendingRewardsTeamOfferClaim() => Show(Trigger.TeamOfferGift);
 

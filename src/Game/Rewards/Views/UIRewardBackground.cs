@@ -98,12 +98,16 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetRectSizeInRespectToRewardCount(int count) =>
         Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
 
-    /// What a chest may hold, in place of the amounts.
+    /// What a chest may hold, in place of the amounts. A range is long, so it may reach into the gaps between the cells.
     public void SetCustomText(IEnumerable<ChestContentData> lines)
     {
         foreach (var line in lines)
             foreach (var item in Items)
-                if (item.RewardName == line.Name) item.SetCustomText(Looks.ChestConfig.GetValueText(line));
+                if (item.RewardName == line.Name)
+                {
+                    item.SetCustomText(Looks.ChestConfig.GetValueText(line));
+                    item.SetTextSize(CellSize.X + CellSpacing.X, CellSize.Y);
+                }
     }
 
     public void ScrambleAllRewards(float seconds) => Items.ForEach(item => item.ScrambleRewardText(seconds));
