@@ -75,17 +75,20 @@ public abstract class HttpClientBase : Component
         LockUntilTaken(type, Reading(take), response, showsCircle);
 
     /// Lets go as soon as the reply is here, so that what taking it sets off finds the game free.
-    protected Action<ServerReply> LockUntilReply(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
+    /// Without a response event, the one who takes the reply says whether there is something to tell.
+    protected Action<ServerReply> LockUntilReply(
+        LockTypes type, Action<ServerReply> take, GameEvent? response = null, bool showsCircle = false)
     {
         LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
-        return ThenRaise(reply =>
+        return Finally(reply =>
         {
             LockStateController.RestorePreservedLockType(this, type);
             take(reply);
-        }, response);
+        }, () => response?.Raise());
     }
 
-    protected Action<ServerReply> LockUntilReply<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false) =>
+    protected Action<ServerReply> LockUntilReply<T>(
+        LockTypes type, Action<T> take, GameEvent? response = null, bool showsCircle = false) =>
         LockUntilReply(type, Reading(take), response, showsCircle);
 
     /// Sends the requests again that wait for the player's word.

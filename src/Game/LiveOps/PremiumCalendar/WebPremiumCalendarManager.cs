@@ -20,15 +20,9 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     public GameEvent ResponseAllPremiumCalendarConfigs = null!, ResponsePremiumCalendarConfig = null!, ResponsePremiumCalendarClaim = null!;
 
     [Hears("RequestAllPremiumCalendarConfigs")]
-    public void RequestAllPremiumCalendarConfigs()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest(ApiPath, ApiVersion, isSequential: true, reply =>
-        {
-            ParsePremiumCalendarConfigs(reply.Read<PremiumCalendars>().PCalendarGames ?? []);
-            Answer(ResponseAllPremiumCalendarConfigs);
-        });
-    }
+    public void RequestAllPremiumCalendarConfigs() => SendGetRequest(ApiPath, ApiVersion, isSequential: true,
+        LockUntilTaken<PremiumCalendars>(
+            LockTypes.WebRequest, reply => ParsePremiumCalendarConfigs(reply.PCalendarGames ?? []), ResponseAllPremiumCalendarConfigs));
 
     /// No popup is open to ask, and the icon must tell that the first day is due.
     [Hears("DeferredPurchaseValidationSucceeded")]
@@ -38,32 +32,17 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     }
 
     [Hears("RequestPremiumCalendarConfig")]
-    public void RequestPremiumCalendarConfig()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendGetRequest($"{ApiPath}/{GetPremiumCalendarType.Value}", ApiVersion, isSequential: true, reply =>
-        {
-            ParseConfig(reply.Read<PremiumCalendarConfigDTO>());
-            Answer(ResponsePremiumCalendarConfig);
-        });
-    }
+    public void RequestPremiumCalendarConfig() => SendGetRequest(
+        $"{ApiPath}/{GetPremiumCalendarType.Value}", ApiVersion, isSequential: true,
+        LockUntilTaken<PremiumCalendarConfigDTO>(LockTypes.WebRequest, ParseConfig, ResponsePremiumCalendarConfig, showsCircle: true));
 
     [Hears("RequestPremiumCalendarClaim")]
     public void RequestPremiumCalendarClaim()
     {
         var config = PremiumCalendarConfigs.Elements[ClaimedPremiumCalendarType.Value];
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendPostRequest($"{ApiPath}/{config.GameType}/claim", ApiVersion, WireJson.Write(""), isSequential: true, reply =>
-        {
-            var claim = reply.Read<PremiumCalendarClaimDTO>();
-            config.IsClaimSuccess = claim.IsSuccess;
-            config.IsCurrentMissionClaimable &= !claim.IsSuccess;
-            PlayerStateHandler.Apply(claim.State);
-            Answer(ResponsePremiumCalendarClaim);
-            if (!claim.IsSuccess) return;
-            GetPremiumCalendarType.Value = config.GameType;
-            RequestPremiumCalendarConfig();
-        });
+        SendPostRequest($"{ApiPath}/{config.GameType}/claim", ApiVersion, WireJson.Write(""), isSequential: true,
+            LockUntilReply<PremiumCalendarClaimDTO>(
+                LockTypes.WebRequest, claim => TakeClaim(config, claim), ResponsePremiumCalendarClaim, showsCircle: true));
     }
 
     public void ParsePremiumCalendarConfigs(List<PremiumCalendarConfigDTO>? calendars)
@@ -76,9 +55,14 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     private void ParseConfig(PremiumCalendarConfigDTO calendar) =>
         PremiumCalendarConfigs.Elements.GetValueOrDefault(calendar.GameType)?.ParseConfig(calendar);
 
-    private void Answer(GameEvent response)
+    /// The next day is asked for at once, under a lock of its own.
+    private void TakeClaim(PremiumCalendarConfig config, PremiumCalendarClaimDTO claim)
     {
-        response.Raise();
-        LockStateController.RestorePreservedLockStates(this);
+        config.IsClaimSuccess = claim.IsSuccess;
+        config.IsCurrentMissionClaimable &= !claim.IsSuccess;
+        PlayerStateHandler.Apply(claim.State);
+        if (!claim.IsSuccess) return;
+        GetPremiumCalendarType.Value = config.GameType;
+        RequestPremiumCalendarConfig();
     }
 }

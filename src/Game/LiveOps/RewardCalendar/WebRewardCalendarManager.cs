@@ -13,45 +13,27 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
     [Hears("RequestRewardCalendarConfig"), Hears("DayEnded")]
-    public void RequestRewardCalendarConfig()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest("calendar", 2, isSequential: true, ResponseHandlerRewardCalendarConfig);
-    }
+    public void RequestRewardCalendarConfig() => SendGetRequest("calendar", 2, isSequential: true,
+        LockUntilTaken<GetCalendarResponseV4Dto>(
+            LockTypes.WebRequest, ResponseHandlerRewardCalendarConfig, ResponseConfigRewardCalendar));
 
     [Hears("RequestRewardCalendarClaim")]
     public void RequestRewardCalendarClaim()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
         RewardCalendarConfig.IsClaimSuccess = false;
-        SendGetRequest("calendar/claim", 4, isSequential: true, ResponseHandlerRewardCalendarClaim);
+        SendGetRequest("calendar/claim", 4, isSequential: true,
+            LockUntilTaken<ClaimV4ResponseDto>(LockTypes.WebRequest, ResponseHandlerRewardCalendarClaim, ResponseRewardCalendarClaim));
     }
 
-    private void ResponseHandlerRewardCalendarConfig(ServerReply reply)
+    private void ResponseHandlerRewardCalendarConfig(GetCalendarResponseV4Dto calendar)
     {
-        var (calendar, config) = (reply.Read<GetCalendarResponseV4Dto>(), RewardCalendarConfig);
+        var config = RewardCalendarConfig;
         (config.CurrentStreak, config.CurrentProgress, config.CanClaim) = (calendar.Streak, calendar.Progress, calendar.CanClaim);
         config.ExpireTime = calendar.EndTime - calendar.ServerTime;
         config.SetEndTime(calendar.EndTime);
-        LockStateController.RestorePreservedLockStates(this);
-        ResponseConfigRewardCalendar.Raise();
     }
 
-    /// The popup can't be closed before the response, so that comes even after a reply that makes no sense.
-    private void ResponseHandlerRewardCalendarClaim(ServerReply reply)
-    {
-        try
-        {
-            ParseRewardCalendarClaim(reply.Read<ClaimV4ResponseDto>());
-        }
-        finally
-        {
-            ResponseRewardCalendarClaim.Raise();
-            LockStateController.RestorePreservedLockStates(this);
-        }
-    }
-
-    private void ParseRewardCalendarClaim(ClaimV4ResponseDto claim)
+    private void ResponseHandlerRewardCalendarClaim(ClaimV4ResponseDto claim)
     {
         if (!claim.IsSuccess) return;
         (RewardCalendarConfig.IsClaimSuccess, RewardCalendarConfig.CurrentProgress) = (true, claim.CurrentProgress);

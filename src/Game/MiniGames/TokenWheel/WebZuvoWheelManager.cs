@@ -19,18 +19,14 @@ public sealed class WebZuvoWheelManager : HttpClientBase
     private int tokensSeen;
 
     [Hears("RequestZuvoWheelConfig")]
-    public void RequestZuvoWheelConfig()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest("token-wheel/get", 1, isSequential: true, reply =>
+    public void RequestZuvoWheelConfig() => SendGetRequest("token-wheel/get", 1, isSequential: true,
+        LockUntilReply<ZuvoWheelConfigDto>(LockTypes.WebRequest, wheel =>
         {
-            LockStateController.RestorePreservedLockStates(this);
-            if (reply.Read<ZuvoWheelConfigDto>() is not { IsFeatureAvailable: true } wheel) return;
+            if (!wheel.IsFeatureAvailable) return;
             TakeConfig(wheel);
             ResponseZuvoWheelConfig.Raise();
             DetermineEnabledFloatingIcons.Raise();
-        });
-    }
+        }));
 
     /// A reply that can't be read counts as a refusal.
     [Hears("RequestZuvoWheelSpin")]

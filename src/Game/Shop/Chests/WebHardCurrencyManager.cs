@@ -27,9 +27,9 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     public void RequestMerchantPurchase()
     {
         string path = $"merchant/{Segment(PurchasedMerchant.Value)}/pay";
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
         string body = WireJson.Write(new MerchantPurchaseBody(PurchasedMerchant.Value));
-        SendPostRequest(path, ApiVersion, body, isSequential: true, ResponseHandlerMerchantPurchase);
+        SendPostRequest(path, ApiVersion, body, isSequential: true, LockUntilTaken<PurchaseMerchantResponseDto>(
+            LockTypes.WebRequest, ResponseHandlerMerchantPurchase, ResponsePendingMerchantPurchase, showsCircle: true));
     }
 
     /// An id comes from a reply, and must not lead to another route.
@@ -38,30 +38,19 @@ public sealed class WebHardCurrencyManager : HttpClientBase
     private void BuyWithCoins(string action)
     {
         string path = $"coin-shop/{Segment(PurchaseDetails.CurrencyStoreProduct?.GenericId)}/{action}";
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-        SendGetRequest(path, ApiVersion, isSequential: true, ResponseHandlerCoinShopPurchase);
+        SendGetRequest(path, ApiVersion, isSequential: true, LockUntilTaken<CoinShopBuyResponseDto>(
+            LockTypes.WebRequest, ResponseHandlerCoinShopPurchase, ResponseIAPCoinShopPurchase, showsCircle: true));
     }
 
-    private void ResponseHandlerCoinShopPurchase(ServerReply answer)
+    private void ResponseHandlerCoinShopPurchase(CoinShopBuyResponseDto reply)
     {
-        try
-        {
-            PlayerStateHandler.Apply(answer.Read<CoinShopBuyResponseDto>().State);
-        }
-        finally
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            UpdateTopBarCoin.Raise();
-            ResponseIAPCoinShopPurchase.Raise();
-        }
+        PlayerStateHandler.Apply(reply.State);
+        UpdateTopBarCoin.Raise();
     }
 
-    private void ResponseHandlerMerchantPurchase(ServerReply answer)
+    private void ResponseHandlerMerchantPurchase(PurchaseMerchantResponseDto reply)
     {
-        var reply = answer.Read<PurchaseMerchantResponseDto>();
         IsMerchantPurchaseSuccess.Value = reply.IsSuccess;
         PlayerStateHandler.Apply(reply.State);
-        ResponsePendingMerchantPurchase.Raise();
-        LockStateController.RestorePreservedLockStates(this);
     }
 }

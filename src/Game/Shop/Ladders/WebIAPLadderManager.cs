@@ -35,16 +35,14 @@ public sealed class WebIAPLadderManager : HttpClientBase
         if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
+    /// A reply that can't be read counts as a refusal, here as with a video.
     [Hears("OnButtonClickedLadderStepFree")]
     public void RequestLadderStepFree()
     {
-        if (PathSegment(CurrentLadderId.Value) is not { } id)
-        {
-            IsLadderStepSuccess.Value = false;
-            ResponseLadderStepFree.Raise();
-            return;
-        }
-        SendGetRequest($"ladders/{id}/step", 1, isSequential: true, LadderStepFreeResponseHandler);
+        IsLadderStepSuccess.Value = false;
+        if (PathSegment(CurrentLadderId.Value) is not { } id) ResponseLadderStepFree.Raise();
+        else SendGetRequest($"ladders/{id}/step", 1, isSequential: true,
+            ThenRaise<LadderStepResultDto>(LadderStepFreeResponseHandler, ResponseLadderStepFree));
     }
 
     [Hears("AcceptedRewardAd")]
@@ -55,8 +53,9 @@ public sealed class WebIAPLadderManager : HttpClientBase
 
     private void RequestAdLadderStepInvoke()
     {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
-        SendPostRequest(AdInfoInternal.Claim(AdPlacements.IapLadder, ResponseCollectRewardedAdLadder, data: CurrentLadderId.Value));
+        IsLadderStepSuccess.Value = false;
+        SendPostRequest(AdInfoInternal.Claim(AdPlacements.IapLadder, LockUntilTaken<LadderAdResponse>(
+            LockTypes.Ad, ResponseCollectRewardedAdLadder, ResponseLadderStepFree), data: CurrentLadderId.Value));
     }
 
     private void IAPLadderConfigResponseHandler(ServerReply answer)
@@ -66,33 +65,18 @@ public sealed class WebIAPLadderManager : HttpClientBase
         LadderConfigReader.ParseIAPLadderConfig(reply.Ladders);
     }
 
-    private void LadderStepFreeResponseHandler(ServerReply answer) => TakeStep<LadderStepResultDto>(answer, reply =>
+    private void LadderStepFreeResponseHandler(LadderStepResultDto reply)
     {
         LadderConfigReader.ApplyStepResult(reply);
         PlayerStateHandler.Apply(reply.State);
-        return reply.IsSuccess;
-    });
+        IsLadderStepSuccess.Value = reply.IsSuccess;
+    }
 
-    private void ResponseCollectRewardedAdLadder(ServerReply answer) => TakeStep<LadderAdResponse>(answer, reply =>
+    private void ResponseCollectRewardedAdLadder(LadderAdResponse reply)
     {
         AdConfigReader.CheckAndParseAdConfig(reply.AdConfig);
         PlayerStateHandler.Apply(reply.State);
         if (reply.Result != null) LadderConfigReader.ApplyStepResult(reply.Result);
-        return reply.IsCallbackSuccess;
-    });
-
-    /// A reply that can't be read counts as a refusal, so that the popup doesn't wait for ever.
-    private void TakeStep<T>(ServerReply answer, Func<T, bool> apply)
-    {
-        IsLadderStepSuccess.Value = false;
-        try
-        {
-            IsLadderStepSuccess.Value = apply(answer.Read<T>());
-        }
-        finally
-        {
-            LockStateController.RestorePreservedLockStates(this);
-            ResponseLadderStepFree.Raise();
-        }
+        IsLadderStepSuccess.Value = reply.IsCallbackSuccess;
     }
 }

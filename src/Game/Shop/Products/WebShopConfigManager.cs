@@ -26,18 +26,12 @@ public sealed class WebShopConfigManager : HttpClientBase
     }
 
     [Hears("OutOfEnergy")]
-    public void RequestShopPricesConfigOutOfEnergy()
-    {
-        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest);
-        SendGetRequest($"{ApiPath}?isFromOutOfEnergy", ApiVersion, isSequential: true, reply =>
+    public void RequestShopPricesConfigOutOfEnergy() => SendGetRequest($"{ApiPath}?isFromOutOfEnergy", ApiVersion, isSequential: true,
+        LockUntilReply<IapConfigV7Dto>(LockTypes.WebRequest, config =>
         {
-            LockStateController.RestorePreservedLockStates(this);
-            var config = reply.Read<IapConfigV7Dto>();
             ShopConfigReader.ParseShopConfig(config.IapProducts);
-            ResponseShopConfigOutOfEnergy.Raise();
             ShopConfigReader.CheckAndParseCouponConfig(config.ShopCoupon);
-        });
-    }
+        }, ResponseShopConfigOutOfEnergy));
 
     private void ResponseShopPricesConfig(ServerReply reply)
     {

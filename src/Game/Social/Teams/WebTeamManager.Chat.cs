@@ -83,16 +83,13 @@ public sealed partial class WebTeamManager
     public void RequestTeamHelpCard()
     {
         var (requesterId, card) = (OtherTeamMemberId.Value, SelectedCardId.Value);
-        string? path = PathTo("team/help-card/{0}", requesterId);
-        if (path != null) Lock();
-        Get<TeamActionResponse>(path, ResponseTeamRequestHelpCard, reply =>
+        Get<TeamActionResponse>(PathTo("team/help-card/{0}", requesterId), ResponseTeamRequestHelpCard, reply =>
         {
-            Unlock();
             if (!reply.IsSuccess) return;
             TeamAnalytics.DonateTeamHelpCard("card", card, requesterId);
             // The collection has one spare less.
             RequestCardCollectionConfig.Raise();
-        });
+        }, isPlayerWaiting: true);
     }
 
     [Hears("RequestTeamOfferClaim")]

@@ -50,18 +50,10 @@ public sealed partial class WebTeamManager : HttpClientBase
     });
 
     [Hears("OnButtonClickedOpenTeamPanel")]
-    public void ObserveOnButtonClickedOpenTeamPanel()
-    {
-        Lock();
-        RequestTeamConfig();
-    }
+    public void ObserveOnButtonClickedOpenTeamPanel() => RequestTeamConfig(isPlayerWaiting: true);
 
     [Hears("RequestTeamConfig"), Hears("PlayerKickedFromTeam")]
-    public void RequestTeamConfig() => Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, reply =>
-    {
-        Unlock();
-        TeamConfigReader.ParseTeamConfig(reply);
-    });
+    public void RequestTeamConfig() => RequestTeamConfig(isPlayerWaiting: false);
 
     [Hears("RequestTeamConfigIfInTeam")]
     public void RequestTeamConfigIfInTeam()
@@ -164,6 +156,9 @@ public sealed partial class WebTeamManager : HttpClientBase
     public void RequestEmotesConfig() => SendPostRequest("emotes", ApiVersion, null, isSequential: true,
         ThenRaise<EmotesConfig>(TeamConfigReader.ParseEmotesConfig, ResponseEmotesConfig));
 
+    private void RequestTeamConfig(bool isPlayerWaiting) =>
+        Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, TeamConfigReader.ParseTeamConfig, isPlayerWaiting);
+
     /// Null for an id that can't be part of a path.
     private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
 
@@ -200,16 +195,13 @@ public sealed partial class WebTeamManager : HttpClientBase
     }
 
     /// Always ends with the response, also when there is no path to ask.
-    private void Get<T>(string? path, GameEvent response, Action<T> take)
+    private void Get<T>(string? path, GameEvent response, Action<T> take, bool isPlayerWaiting = false)
     {
         if (path == null) Game.Post(response.Raise);
-        else SendGetRequest(path, ApiVersion, isSequential: true, ThenRaise(take, response));
+        else SendGetRequest(path, ApiVersion, isSequential: true,
+            isPlayerWaiting ? LockUntilReply(LockTypes.WebRequest, take, response, showsCircle: true) : ThenRaise(take, response));
     }
 
     private void Post<T>(string path, T body, Action<ServerReply> callback) =>
         SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, callback);
-
-    private void Lock() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
-
-    private void Unlock() => LockStateController.RestorePreservedLockStates(this);
 }
