@@ -7,8 +7,8 @@ namespace Bistro.Game.Connection;
 public sealed class BaseRequestList : Asset
 {
     /// Wait until the player asks for another try.
-    public Queue<BaseRequest> Sequential { get; } = new();
+    public Queue<BaseRequest> SequentialRequestList { get; } = new();
 
     /// Go out again after the next successful request.
-    public Queue<BaseRequest> Async { get; } = new();
+    public Queue<BaseRequest> AsyncRequestList { get; } = new();
 }

@@ -79,4 +79,12 @@ public sealed class DrovanelConstants : Asset
         RefreshToken = "";
         SocialNetworkService.LogOut();
     }
+
+    /// Earlier versions of the game kept the token among the preferences, where everybody can read it.
+    protected override void OnLoaded()
+    {
+        if (!Game.Preferences.Has(RefreshTokenKey)) return;
+        if (RefreshToken == "") RefreshToken = Game.Preferences.GetProtected(RefreshTokenKey, "");
+        Game.Preferences.Delete(RefreshTokenKey);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -94,8 +95,8 @@ public abstract class HttpClientBase : Component
     /// Sends the requests again that wait for the player's word.
     protected void SendStoredSequentialRequest()
     {
-        if (BaseRequestList.Sequential.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
-        StartRoutine(Resend(BaseRequestList.Sequential));
+        if (BaseRequestList.SequentialRequestList.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
+        StartRoutine(Resend(BaseRequestList.SequentialRequestList));
     }
 
     private static Action<ServerReply> Reading<T>(Action<T> take) => reply => take(reply.Read<T>());
@@ -135,7 +136,7 @@ public abstract class HttpClientBase : Component
     {
         if (!ServerConnection.IsInternetReachable)
         {
-            Store(request);
+            StoreSequentialAndAsyncRequests(request);
             NetworkAnalytics.WebNoConnection(AddressOf(request), BodyOf(request));
             yield break;
         }
@@ -144,7 +145,7 @@ public abstract class HttpClientBase : Component
         var (end, reply, error) = call.Result;
         if (end != ServerCallEnd.Reply)
         {
-            Store(request);
+            StoreSequentialAndAsyncRequests(request);
             ReportLoss(request, end, error);
         }
         else if (reply.IsSuccess)
@@ -153,11 +154,12 @@ public abstract class HttpClientBase : Component
             Answer(request, reply);
 
             // After a restart it takes the login to know whose requests these are.
-            if (IsJwtAndPlayerIdAvailable) StartRoutine(Resend(BaseRequestList.Async));
+            if (IsJwtAndPlayerIdAvailable) StartRoutine(Resend(BaseRequestList.AsyncRequestList));
         }
         else
         {
-            Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {reply.StatusCode}", "WebUtil");
+            var status = (HttpStatusCode)reply.StatusCode;
+            Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
             NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
             if (request.IsLogin) Answer(request, reply);
             else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
@@ -187,14 +189,14 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    private void Store(BaseRequest request)
+    private void StoreSequentialAndAsyncRequests(BaseRequest request)
     {
         if (!request.IsSequential)
         {
-            BaseRequestList.Async.Enqueue(request);
+            BaseRequestList.AsyncRequestList.Enqueue(request);
             return;
         }
-        BaseRequestList.Sequential.Enqueue(request);
+        BaseRequestList.SequentialRequestList.Enqueue(request);
         FailedToSendLastRequest.Raise();
     }
 

@@ -73,7 +73,8 @@ public sealed class WebUtilsManager : HttpClientBase
     {
         yield return Wait.RealSeconds(SecondsToAppsflyerId);
         while (!IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
-        string body = WireJson.Write(new RegisterAppsflyerIdRequest { AppsflyerId = AttributionService.InstallationId });
+        string id = AttributionService.InstallationId, body = WireJson.Write(new RegisterAppsflyerIdRequest { AppsflyerId = id });
+        Log.Write($"appsflyerId: {id}, body: {body}", "WebUtils");
         SendPostRequest(RegisterAppsflyerIdPath, ApiVersion, body, isSequential: false, static _ => { });
     }
 

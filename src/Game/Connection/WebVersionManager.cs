@@ -41,7 +41,7 @@ public sealed class WebVersionManager : HttpClientBase
             { UnderMaintenance: true } => (ShowUnderMaintenancePopup, "under_maintenance"),
             _ => (ResponseVersionCheck, "done"),
         };
-        StartAnalytics.VersionCheckStatus(status);
         next.Raise();
+        StartAnalytics.VersionCheckStatus(status);
     }
 }

@@ -30,6 +30,16 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void ATokenAmongThePreferencesMovesToTheSecrets()
+    {
+        game.Host.Preferences.SetProtected("RefreshTokenKey", "from an earlier version");
+
+        Assert.Equal("from an earlier version", game.Asset<DrovanelConstants>().RefreshToken);
+        Assert.Equal("from an earlier version", game.Host.Secrets.Get("RefreshTokenKey"));
+        Assert.False(game.Host.Preferences.Has("RefreshTokenKey"));
+    }
+
+    [Fact]
     public void TheLoadingBarOnlyFillsUp()
     {
         BistroGame.StartAnew(game.Host);

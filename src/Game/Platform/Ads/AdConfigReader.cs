@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
+using Bistro.Game.World;
 using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
@@ -15,11 +16,9 @@ public sealed class AdConfigReader : Asset
     public DailySpinData DailySpinData = null!;
     public ShellGameData ShellGameData = null!;
     public EagleGameConfig EagleGameConfig = null!;
+    public ChefSkinPlayer ChefSkinPlayer = null!;
     public IntVariable TotalRewardedAds = null!;
     public GameEvent ResponseAdConfig = null!;
-
-    /// Offers of which there is no more to know than that they stand.
-    public BoolVariable IsChefFoodAdAvailable = null!;
 
     public void ResetAllAdsConfigAvailabilities()
     {
@@ -38,7 +37,7 @@ public sealed class AdConfigReader : Asset
         ParseHeistRecover(ads.HeistRecoverConfig);
         ParseSabotageRecover(ads.SabotageRecoverConfig);
         (DailySpinData.IsAdSpinAvailable, DailySpinData.PlacementName) = (ads.DailySpinConfig.IsAvailable, ads.DailySpinConfig.PlacementId);
-        IsChefFoodAdAvailable.Value = ads.DailyChefFoodConfig.IsAvailable;
+        ChefSkinPlayer.IsAdAvailable = ads.DailyChefFoodConfig.IsAvailable;
         ParseEnergyGrind(ads.EnergyGrindConfig);
         ParseCoinShop(ads.CoinShopPlacementConfig);
         EagleGameConfig.IsAdAvailable = ads.EagleGameConfig.IsAvailable;

@@ -22,7 +22,12 @@ public sealed class PiggyBankFeature : Feature
         Product(PiggyBankConfig.Placement, StoreProductLabel.OfferPiggyBank).ShowsSuccessItself = true;
         SkipAfterPurchase(Popup<PanelHandlerOfferPiggyBank>("ID_Popup_PiggyBank", "piggy_bank").With(PiggyBankConfig));
         InMainScene<WebPiggyBankManager>();
-        OnInit(InitStep.PiggyBank, init => PiggyBankConfig.ParsePlayerPiggyBankConfig(init.Player.PiggyBank));
+        OnInit(InitStep.PiggyBank, init =>
+        {
+            // A player without the section has no piggy bank.
+            PiggyBankConfig.IsAvailable = false;
+            PiggyBankConfig.ParsePlayerPiggyBankConfig(init.Player.PiggyBank);
+        });
         OnPage(GamePage.Slot, static () => new PiggyBankIcon());
         OnPage(GamePage.Slot, static () => new PiggyBankAnimationController());
         PiggyBankConfig.CountdownData.CountdownEndEvents.Add(RequestPiggyBankConfig);

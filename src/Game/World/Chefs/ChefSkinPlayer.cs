@@ -22,6 +22,9 @@ public sealed class ChefSkinPlayer : Asset
     public Dictionary<int, Chef> Chefs { get; } = [];
     public bool IsFreeFoodAvailable { get; private set; }
 
+    /// A feeding for a video is on offer.
+    public bool IsAdAvailable;
+
     /// When each chef's boost ends, by chef id − 1.
     public CountdownData[] CountdownDataPlayerChefActiveBoost { get; private set; } = [];
 

@@ -12,7 +12,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private const float EatingSeconds = 2.21f;
 
     public IntVariable PlayerChefFood = null!, PlayerChefExp = null!;
-    public BoolVariable IsChefFoodAdAvailable = null!, IsRewardedAdReady = null!;
+    public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
     /// Food flies from the first to the second.
@@ -31,7 +31,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         if (!CanFeed) return;
         if (ChefSkinPlayer.IsFreeFoodAvailable) Feed("free", buttonChefBoostFree, RequestChefFeedFree);
-        else if (IsChefFoodAdAvailable.Value && IsRewardedAdReady.Value)
+        else if (ChefSkinPlayer.IsAdAvailable && IsRewardedAdReady.Value)
         {
             EnumVariableHolderAdUnitPlacement.SetCurrentDailyChefFood();
             Feed("ad", buttonChefBoostFree, ShowRewardedAd);
@@ -122,7 +122,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         if (!content.IsActive) return;
         buttonChefBoost.CountTo(PlayerChefFood.Value);
         buttonChefExperience.CountTo(PlayerChefExp.Value);
-        bool isFree = ChefSkinPlayer.IsFreeFoodAvailable, isForAd = !isFree && IsChefFoodAdAvailable.Value;
+        bool isFree = ChefSkinPlayer.IsFreeFoodAvailable, isForAd = !isFree && ChefSkinPlayer.IsAdAvailable;
         buttonChefBoostFree.SetLook(
             isFree ? ButtonColor.Green : isForAd ? ButtonColor.Blue : ButtonColor.Grey, isFree ? RewardPictures.Of("chef_food") : "AdClip");
         buttonChefBoostFree.Caption.Value =
