@@ -5,8 +5,8 @@ namespace Bistro.Game.Connection;
 
 public enum RequestType
 {
-    Get,
-    Post,
+    GetRequest,
+    PostRequest,
 }
 
 /// Who the request speaks for.

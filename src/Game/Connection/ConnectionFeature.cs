@@ -32,6 +32,6 @@ public sealed class ConnectionFeature : Feature
 
     private void ReadRemoteConfig(InitV5Dto init)
     {
-        if (init.Config.RemoteConfig != null) RemoteConfigReader.Apply(init.Config.RemoteConfig);
+        if (init.Config.RemoteConfig != null) RemoteConfigReader.CheckAndParseRemoteConfig(init.Config.RemoteConfig);
     }
 }

@@ -22,24 +22,24 @@ public abstract class HttpClientBase : Component
     public bool IsJwtAndPlayerIdAvailable => PlayerId.Value != "" && Jwt.Value != "";
 
     public void SendGetRequest(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
-        Send(RequestType.Get, RequestAuthType.Jwt, apiPath, apiVersion, null, isSequential, callback);
+        Send(RequestType.GetRequest, RequestAuthType.Jwt, apiPath, apiVersion, null, isSequential, callback);
 
     public void SendPostRequest(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
-        Send(RequestType.Post, RequestAuthType.Jwt, apiPath, apiVersion, bodyJson, isSequential, callback);
+        Send(RequestType.PostRequest, RequestAuthType.Jwt, apiPath, apiVersion, bodyJson, isSequential, callback);
 
     public void SendPostRequest(PostRequestRecord request) =>
         SendPostRequest(request.ApiPath, request.ApiVersion, request.Body, request.IsSequential, request.ResponseCallback);
 
     public void SendGetRequestWithCustomAuth(
         string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback, string authType, string authToken) =>
-        Send(RequestType.Get, RequestAuthType.Custom, apiPath, apiVersion, null, isSequential, callback, (authType, authToken));
+        Send(RequestType.GetRequest, RequestAuthType.Custom, apiPath, apiVersion, null, isSequential, callback, (authType, authToken));
 
     public void SendGetRequestToAuth(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
-        Send(RequestType.Get, RequestAuthType.Token, apiPath, apiVersion, null, isSequential, callback);
+        Send(RequestType.GetRequest, RequestAuthType.Token, apiPath, apiVersion, null, isSequential, callback);
 
     /// For calls made before a player is logged in.
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
-        Send(RequestType.Post, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
+        Send(RequestType.PostRequest, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
     /// Text from outside as one part of a path. Null for what would lead to another path, however it is written.
     protected static string? PathSegment(string text) => text is "" or "." or ".." ? null : Uri.EscapeDataString(text);
@@ -99,6 +99,8 @@ public abstract class HttpClientBase : Component
         StartRoutine(Resend(BaseRequestList.SequentialRequestList));
     }
 
+    private void SendStoredAsyncRequests() => StartRoutine(Resend(BaseRequestList.AsyncRequestList));
+
     private static Action<ServerReply> Reading<T>(Action<T> take) => reply => take(reply.Read<T>());
 
     private static Action<ServerReply> Finally(Action<ServerReply> take, Action end) => reply =>
@@ -154,7 +156,7 @@ public abstract class HttpClientBase : Component
             Answer(request, reply);
 
             // After a restart it takes the login to know whose requests these are.
-            if (IsJwtAndPlayerIdAvailable) StartRoutine(Resend(BaseRequestList.AsyncRequestList));
+            if (IsJwtAndPlayerIdAvailable) SendStoredAsyncRequests();
         }
         else
         {
@@ -205,14 +207,22 @@ public abstract class HttpClientBase : Component
     {
         for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
         {
-            if (BelongsToSomebodyElse(request) || request.AuthType == RequestAuthType.Custom) continue;
-            Send(request);
-            yield return Wait.Seconds(ResendDelay);
+            if (RetryRequest(request)) yield return Wait.Seconds(ResendDelay);
         }
     }
 
-    private bool BelongsToSomebodyElse(BaseRequest request) =>
-        request.AuthType == RequestAuthType.Jwt && request.PlayerId != PlayerId.Value;
+    /// One of a player who has left isn't sent for the next, and a developer's token isn't used again.
+    private bool RetryRequest(BaseRequest request)
+    {
+        bool isStillWanted = request.AuthType switch
+        {
+            RequestAuthType.Jwt => request.PlayerId == PlayerId.Value,
+            RequestAuthType.Token => true,
+            _ => false,
+        };
+        if (isStillWanted) Send(request);
+        return isStillWanted;
+    }
 
     private static void LogSuccess(BaseRequest request, ServerReply reply)
     {

@@ -22,13 +22,13 @@ public sealed class RemoteConfigReader : Asset
     public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
     public PopupQueueVariable QueueVariableExtraOptions = null!;
 
-    public void Apply(RemoteConfig config)
+    public void CheckAndParseRemoteConfig(RemoteConfig config)
     {
         SetSwitches(config);
         CurrentSeason.Value = config.Season ?? Seasons.Default;
         CurrentSubSeason.Value = config.SubSeason ?? Seasons.Default;
         DesignConfigSplash.SetSplashImage();
-        Game.Time.Scale = config.GameSpeed is >= 10 and <= 20 ? config.GameSpeed / 10f : 1;
+        SetGameSpeed();
         DetermineQueue(config.QueueLogin, StringVariableListLoginQueue);
         DetermineQueue(config.QueueLevelUp, StringVariableListLevelUpQueue);
         DetermineQueue(config.QueueOutOfEnergy, StringVariableListOutOfEnergyQueue);
@@ -50,6 +50,9 @@ public sealed class RemoteConfigReader : Asset
         ShopDesignGroup.Value = config.ShopDesignGroup;
         ButtonColorAdGroup.Value = config.ButtonColorAdGroup;
     }
+
+    /// 15 is half as fast again. What lies outside of 10 to 20 is no speed, and leaves the usual one.
+    private void SetGameSpeed() => Game.Time.Scale = GameSpeed.Value is >= 10 and <= 20 ? GameSpeed.Value / 10f : 1;
 
     /// A queue that wasn't sent stays as it was.
     private void DetermineQueue(List<string>? identifiers, StringVariableListVariable queue)

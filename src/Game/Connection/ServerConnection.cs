@@ -83,8 +83,8 @@ public sealed class ServerConnection : Asset
 
     private HttpRequestMessage Build(BaseRequest request, string playerId, string jwt)
     {
-        var message =
-            new HttpRequestMessage(request.Type == RequestType.Post ? HttpMethod.Post : HttpMethod.Get, AddressOf(request, playerId));
+        var method = request.Type == RequestType.PostRequest ? HttpMethod.Post : HttpMethod.Get;
+        var message = new HttpRequestMessage(method, AddressOf(request, playerId));
         var (header, token) = request.AuthType switch
         {
             RequestAuthType.Jwt => ("X-JWT-Token", jwt),

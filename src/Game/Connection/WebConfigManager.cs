@@ -14,9 +14,9 @@ public sealed class WebConfigManager : HttpClientBase
     protected override void Start() => RequestInitialConfig();
 
     public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true,
-        reply => TakeEssential<InitV5Dto>(reply, Apply));
+        reply => TakeEssential<InitV5Dto>(reply, ResponseHandlerInitialConfig));
 
-    private void Apply(InitV5Dto init)
+    private void ResponseHandlerInitialConfig(InitV5Dto init)
     {
         Features.Of(Game).Read(init);
         ResponseInitialConfig.Raise();

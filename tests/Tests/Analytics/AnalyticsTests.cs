@@ -106,7 +106,7 @@ public sealed class AnalyticsTests : IDisposable
         whole.Until(() => whole.Reported("spin").Count > 0);
 
         string[] road =
-            ["app_open", "version_check", "login_ready", "login", "loading_started", "player_balance", "loading_finished", "spin"];
+            ["app_open", "login_ready", "version_check", "login", "loading_started", "player_balance", "loading_finished", "spin"];
         Assert.Equal(road, whole.Journal.Select(entry => entry.Name).Where(road.Contains));
         var spin = whole.Journal.Single(entry => entry.Name == "spin");
         Assert.Equal((17, "False", $"{whole.Energy}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));

@@ -46,7 +46,7 @@ public sealed class ServerConnectionTests
         connection.Open(new GameSettings { ApiBaseUrl = address });
         var request = new BaseRequest
         {
-            Type = RequestType.Get, AuthType = RequestAuthType.Jwt, ApiPath = "state", ApiVersion = 2, IsSequential = true,
+            Type = RequestType.GetRequest, AuthType = RequestAuthType.Jwt, ApiPath = "state", ApiVersion = 2, IsSequential = true,
             Callback = static _ => { }, Owner = new WebStateManager(), PlayerId = "ana",
         };
         return connection.Send(request, "ana", "secret").Result;

@@ -159,7 +159,7 @@ public sealed class PanelHandlerTests : IDisposable
     public void TheServerQueuesPopupsUnderTheirIdentifiers()
     {
         game.Asset<IDToInstantiatorDictionary>().Add<NotePopup>("ID_Popup_Note", "note");
-        game.Asset<RemoteConfigReader>().Apply(new RemoteConfig { QueueLogin = ["unknown", "note"] });
+        game.Asset<RemoteConfigReader>().CheckAndParseRemoteConfig(new RemoteConfig { QueueLogin = ["unknown", "note"] });
         Assert.Equal(
             [game.Asset<StringVariable>("ID_Popup_Note")], game.Asset<StringVariableListVariable>("StringVariableListLoginQueue").Value);
     }

@@ -15,7 +15,7 @@ public sealed class CardGiftsFeature : Feature
         Popup<PanelHandlerCardGiftsFriendSelection>("ID_Popup_GiftsSendCardFriendList", "card_gifts_friend_list");
         Popup<PanelHandlerConfirmGiftSend>("ID_Popup_ConfirmGiftSend", "confirm_gift_send");
         InMainScene<WebGiftManager>();
-        OnInit(InitStep.Gifts, init => ReceivedGiftDatabase.Parse(init.Player.Gift));
+        OnInit(InitStep.Gifts, init => ReceivedGiftDatabase.ParseGifts(init.Player.Gift));
         Menu(MenuButton.Gifts, "ID_Popup_CardGiftsCollection").Count = () => ReceivedGiftDatabase.ReceivedGiftList.Count;
         MenuBadge.Counts.Add(() => ReceivedGiftDatabase.ReceivedGiftList.Count > 0 ? 1 : 0);
     }

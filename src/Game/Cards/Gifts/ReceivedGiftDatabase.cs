@@ -13,7 +13,7 @@ public sealed class ReceivedGiftDatabase : Asset
 
     public List<ReceivedGiftDataObject> ReceivedGiftList { get; private set; } = [];
 
-    public void Parse(PlayerGiftsConfig? config)
+    public void ParseGifts(PlayerGiftsConfig? config)
     {
         if (config == null) return;
         Set(config.ReceivedCardGifts ?? []);

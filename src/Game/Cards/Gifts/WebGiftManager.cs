@@ -26,7 +26,7 @@ public sealed class WebGiftManager : HttpClientBase
 
     [Hears("RequestGiftsConfig")]
     public void RequestGiftsConfig() =>
-        SendGetRequest("gifts", ApiVersion, isSequential: true, LockedUntil<PlayerGiftsConfig>(ReceivedGiftDatabase.Parse,
+        SendGetRequest("gifts", ApiVersion, isSequential: true, LockedUntil<PlayerGiftsConfig>(ReceivedGiftDatabase.ParseGifts,
             ResponseGiftsConfig));
 
     [Hears("RequestSendCard")]

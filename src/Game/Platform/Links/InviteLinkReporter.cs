@@ -10,7 +10,7 @@ public sealed class InviteLinkReporter : HttpClientBase
     [Hears("FriendInviteLinkCreated")]
     public void ReportLink() => ServerConnection.Send(new BaseRequest
     {
-        Type = RequestType.Post, AuthType = RequestAuthType.Jwt, ApiPath = "invite-link", ApiVersion = 1, IsSequential = false,
+        Type = RequestType.PostRequest, AuthType = RequestAuthType.Jwt, ApiPath = "invite-link", ApiVersion = 1, IsSequential = false,
         Callback = static _ => { }, Owner = this, PlayerId = PlayerId.Value,
     }, PlayerId.Value, Jwt.Value);
 }

@@ -18,7 +18,7 @@ public sealed class ContestsFeature : Feature
     {
         InMainScene<WebPvPManager>();
         Popup<PanelHandlerPvPInfo>("ID_Popup_PvPInfo", "pvp_info");
-        OnInit<WebPvPManager>(InitStep.PvP, static (manager, init) => manager.ParseInit(init.Config.PvpGames));
+        OnInit<WebPvPManager>(InitStep.PvP, static (manager, init) => manager.CheckAndParsePvPConfig(init.Config.PvpGames));
         Contest(CoinRaceConfig, PvPConfig.CoinRace, EnumVariablesRewardTriggers.Enums.PvPReward, "ID_Popup_CoinRace", "coin_race");
         Contest(ArenaOfPowerConfig, PvPConfig.ArenaOfPower, EnumVariablesRewardTriggers.Enums.PvPReward2, "ID_Popup_ArenaOfPower",
             "arena_of_power");

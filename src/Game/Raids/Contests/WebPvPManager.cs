@@ -37,7 +37,7 @@ public sealed class WebPvPManager : HttpClientBase
         if (PlayerLevel.Value == FromLevel) RequestPvPConfigAll();
     }
 
-    public void ParseInit(List<GetPvPResponse>? games)
+    public void CheckAndParsePvPConfig(List<GetPvPResponse>? games)
     {
         foreach (var contest in Contests) contest.IsAvailable = false;
         games?.ForEach(Apply);

@@ -1,5 +1,4 @@
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Raids;
@@ -25,7 +24,6 @@ public sealed partial class MetaUpgradeController : Component
     public LockStateController LockStateController = null!;
     public PopupOpener PopupOpener = null!;
     public StringVariable ID_Popup_OutOfCoin = null!;
-    public ScreenAnalytics ScreenAnalytics = null!;
     public GameEvent RequestMetaUpgrade = null!, MetaLevelCompleted = null!, RequestRestaurantLevelUp = null!, UpdateTopBarCoin = null!;
     public GameEvent LastBuildLanded = null!;
 
@@ -98,7 +96,6 @@ public sealed partial class MetaUpgradeController : Component
         RequiredCoinForUpgrade.Value = Buttons.RequiredCurrency(index) - PlayerCoin.Value;
         Buttons[index].CompleteTweens();
         Buttons[index].PunchRotation(8, 0.4f);
-        ScreenAnalytics.OutOfCoins();
         PopupOpener.Open(ID_Popup_OutOfCoin);
     }
 
