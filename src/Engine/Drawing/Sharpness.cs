@@ -31,7 +31,7 @@ internal struct Sharpness
         if (windowPixels != painter.PixelsPerUnit)
         {
             PixelsPerUnit = windowPixels = painter.PixelsPerUnit;
-            (Size, restingFrames) = (size, 1);
+            (Size, lastSize, restingFrames) = (size, size, 1);
         }
         else if (painter.Matrix != matrix || size != lastSize) restingFrames = 0;
         else if (++restingFrames == RestAfterFrames)

@@ -34,13 +34,13 @@ public sealed class ArenaStateHandler : Asset
         CountdownDataGrandChef.SetEndTime(arena.NextSeason);
     }
 
-    private EnumVariable? ArenaStatus(int number) => number switch
+    private EnumVariable? ArenaStatus(PlayerArenaStatus status) => status switch
     {
-        0 => ArenaStatusUnknown,
-        1 => ArenaStatusNotStarted,
-        2 => ArenaStatusOnCurrentArena,
-        3 => ArenaStatusOnPastArena,
-        4 => ArenaStatusOnCurrentArenaCompleted,
+        PlayerArenaStatus.Unknown => ArenaStatusUnknown,
+        PlayerArenaStatus.NotStarted => ArenaStatusNotStarted,
+        PlayerArenaStatus.OnCurrentArena => ArenaStatusOnCurrentArena,
+        PlayerArenaStatus.OnPastArena => ArenaStatusOnPastArena,
+        PlayerArenaStatus.Completed => ArenaStatusOnCurrentArenaCompleted,
         _ => null,
     };
 

@@ -27,7 +27,6 @@ public sealed record SeasonRank(int ArenaId, int Rank);
 /// After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.
 public static class Arena
 {
-    private const int NotStarted = 1, OnCurrentArena = 2, OnPastArena = 3;
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
     /// What a week's free energy builds.
@@ -102,7 +101,8 @@ public static class Arena
         {
             ArenaId = IdOf(season),
             NextSeason = season.EndsAt,
-            Status = restaurant != null ? OnCurrentArena : record.LastResult != null ? OnPastArena : NotStarted,
+            Status = restaurant != null ? PlayerArenaStatus.OnCurrentArena
+                : record.LastResult != null ? PlayerArenaStatus.OnPastArena : PlayerArenaStatus.NotStarted,
             CanPick = choices.Count > 0,
             AvailableRestaurants = choices,
             CompletedRestaurants = record.Completed,

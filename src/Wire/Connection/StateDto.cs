@@ -90,14 +90,17 @@ public sealed class StructuresDto
     public int Vehicle { get; set; }
 }
 
+public enum PlayerArenaStatus
+{
+    Unknown, NotStarted, OnCurrentArena, OnPastArena, Completed,
+}
+
 /// The player's standing on the arena.
 public sealed class ArenaGetV2Dto
 {
     public int ArenaId { get; set; }
     public bool CanPick { get; set; }
-
-    /// 0 unknown, 1 not started, 2 on the current arena, 3 on a past arena, 4 completed.
-    public int Status { get; set; }
+    public PlayerArenaStatus Status { get; set; }
     public List<int> AvailableRestaurants { get; set; } = [];
     public List<int> CompletedRestaurants { get; set; } = [];
     public GetPlayerRestaurantV2Dto? Restaurant { get; set; }

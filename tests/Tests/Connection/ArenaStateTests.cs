@@ -20,7 +20,8 @@ public sealed class ArenaStateTests
             Restaurant = new() { Level = 6 }, PendingRewards = [new() { RewardTrigger = 9 }, new() { RewardTrigger = 9 }],
             Arena = new()
             {
-                Status = 2, CanPick = true, Restaurant = new() { Level = 4, Structures = finished }, CompletedRestaurants = [1],
+                Status = PlayerArenaStatus.OnCurrentArena, CanPick = true, Restaurant = new() { Level = 4, Structures = finished },
+                CompletedRestaurants = [1],
             },
         });
         Assert.Equal((4, 6, false, 1), (level.Value, handler.PlayerLevelActualWhenOnArena.Value, arena.ArenaCanPick.Value, heard.Count));

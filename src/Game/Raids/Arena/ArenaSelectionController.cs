@@ -11,7 +11,7 @@ namespace Bistro.Game.Raids;
 public sealed class ArenaSelectionController : Component
 {
     private const string TutorialKey = "IsArenaLevelSelectionTutorialDisplayed";
-    private const float CurtainDelay = 0.5f, OutX = 6 * YUp.Unit, InX = 0.69f * YUp.Unit;
+    private const float CurtainDelay = 0.5f, OutX = 6 * YUp.Unit, InX = 0.69f * YUp.Unit, CardScale = 1.16f;
 
     public IntListVariable ArenaAvailableRestaurants = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
@@ -92,7 +92,7 @@ public sealed class ArenaSelectionController : Component
             new Title { Value = LocalizationManager.ArenaPick(), Position = new(0, -530), Size = new(590, 100), FontSize = 56 });
         for (int i = 0; i < 3; i++)
         {
-            LevelCards.Add(new() { Object = { Name = $"ArenaCard{i}", Position = new(0, 400 - i * 340) } });
+            LevelCards.Add(new() { Object = { Name = $"ArenaCard{i}", Position = new(0, 400 - i * 340), Scale = new(CardScale) } });
             ground.Children.Add(LevelCards[i]);
         }
         ground.Children.Add(TutorialFinger);

@@ -10,6 +10,7 @@ public sealed partial class PanelHandlerNewsfeed
     private const float ListHeight = 760, OfferHeight = 256;
 
     private readonly PopupFrame frame = new() { Position = new(0, 70), Size = new(600, 860) };
+    private readonly Picture emblem = RowLook.NewEmblem("MenuNews", y: 130);
     private readonly SceneObject panelNoNews = new() { Name = "NoNews" };
     private readonly NewsFeedRowObject newsFeedRowObjectRecoverRow = new() { Object = { Position = new(0, -52) } };
     private readonly PriceTag heistRecoverRowAmount = new() { Icon = "Coin", Position = new(-154, 76), FontSize = 36 };
@@ -51,7 +52,7 @@ public sealed partial class PanelHandlerNewsfeed
                 Watched = () => ShowList(NewsFeedDatabase, hasOffer: false),
             });
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(recyclableScrollRect, panelHeistRecover, panelNoNews);
+        frame.Content.Children.Add(emblem, recyclableScrollRect, panelHeistRecover, panelNoNews);
         frame.Children.Add(new Picture { Source = "MenuNews", Anchor = Place.Top, Position = new(0, -190), Size = new(190) });
         return frame;
     }

@@ -66,6 +66,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     private void ShowList(NewsFeedDatabase news, bool hasOffer)
     {
         (panelHeistRecover.IsActive, recyclableScrollRect.IsActive) = (hasOffer, news.GetItemCount() > 0);
+        emblem.IsActive = recyclableScrollRect.IsActive;
         panelNoNews.IsActive = !hasOffer && !recyclableScrollRect.IsActive;
         recyclableScrollRect.Size = recyclableScrollRect.Size with { Y = hasOffer ? ListHeight - OfferHeight : ListHeight };
         recyclableScrollRect.Initialize(news);

@@ -19,6 +19,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
     private readonly Text TeamName = RowLook.NewName(default, width: 220), TeamPopulation = RowLook.NewName(default, width: 84);
     private readonly RowScore TeamTotalStars = new() { Icon = "Star", Size = new(134, 38) };
     private readonly BandReward reward = new();
+    private readonly FlatButton wholeRow = new() { Name = "Row", RelativeSize = Vector2.One };
     private readonly PushButton ButtonInfo = new()
     {
         Name = "TeamInfo", Icon = "ArrowRight", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-58, -3), Size = new(84, 78),
@@ -32,7 +33,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
     {
         (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{Wire.TeamLimits.MostMembers}");
         (TeamTotalStars.Value, rank.Rank, ImageTeamBadge.Badge) = (item.Star, item.Rank, item.Badge);
-        ButtonInfo.IsActive = item.IsInfoButtonEnabled;
+        ButtonInfo.IsActive = wholeRow.IsActive = item.IsInfoButtonEnabled;
         RowBackground.Color = item.IsTeamTournamentElement ? RowLook.Arena : item.IsInfoButtonEnabled ? RowLook.Plain : RowLook.Team;
         Arrange(isRankEnabled: item.IsTeamTournamentElement || !item.IsInfoButtonEnabled);
         if (item.IsTeamTournamentElement) reward.Show(item.Id, item.Rank, TeamTournamentConfig.TournamentData.TeamRanks);
@@ -45,10 +46,10 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
 
     protected override void Layout()
     {
-        (TeamPopulation.Style, TeamPopulation.FontSize, ButtonInfo.Clicked) = (RowLook.FaintInk, 24, OnButtonClickedInfo);
+        (TeamPopulation.Style, TeamPopulation.FontSize) = (RowLook.FaintInk, 24);
+        ButtonInfo.Clicked = wholeRow.Clicked = OnButtonClickedInfo;
         RowBackground.Children.Add(
-            new FlatButton { Name = "Row", RelativeSize = Vector2.One, Clicked = OnButtonClickedInfo },
-            rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonInfo);
+            wholeRow, rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonInfo);
         Object.Children.Add(RowBackground);
     }
 

@@ -24,6 +24,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
     {
         Name = "FriendsTab", Position = new(128, -356), Size = new(244, 76), Icon = "MenuFriends", FontSize = 30,
     };
+    private readonly Picture emblem = RowLook.NewEmblem("Reel_Attack", y: 90);
     private readonly SceneObject inviteFriendRow = new() { Name = "InviteFriendRow" };
     private readonly RecyclableScrollRect recyclableScrollRectRevengePlayers = new()
     {
@@ -37,7 +38,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
         (revengeTab.Color, friendsTab.Color) =
             showsFriends ? (ButtonColor.Purple, ButtonColor.Gold) : (ButtonColor.Gold, ButtonColor.Purple);
         inviteFriendRow.IsActive = RevengeAttackDatabase.GetItemCount() == 0;
-        recyclableScrollRectRevengePlayers.IsActive = !inviteFriendRow.IsActive;
+        recyclableScrollRectRevengePlayers.IsActive = emblem.IsActive = !inviteFriendRow.IsActive;
         ShowPanel();
         recyclableScrollRectRevengePlayers.Initialize(RevengeAttackDatabase);
     }
@@ -68,7 +69,7 @@ public sealed class PanelHandlerRevenge : PanelHandler
                 Clicked = ShowInviteFriendsPopUp,
             });
         frame.Closed = HidePanel;
-        frame.Content.Children.Add(revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
+        frame.Content.Children.Add(emblem, revengeTab, friendsTab, recyclableScrollRectRevengePlayers, inviteFriendRow);
         return frame;
     }
 

@@ -27,7 +27,13 @@ public sealed partial class PanelHandlerFriends
         return new PopupFrame
         {
             Title = LocalizationManager.PopupFriendsFriends(), Closed = HidePanel, Position = new(0, 10), Size = new(596, 940),
-            Content = { Children = { header, nobody, RecyclableScrollRect, inviteButton, ContentBlocker } },
+            Content =
+            {
+                Children =
+                {
+                    RowLook.NewEmblem("MenuFriends", y: 110), header, nobody, RecyclableScrollRect, inviteButton, ContentBlocker,
+                },
+            },
         };
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class PanelHandlerInviteFriends
     private PopupFrame frame = null!;
     private InviteInfoPanel InfoPanel = null!;
 
+    /// The list of friends may lie behind it.
+    protected override byte BackgroundImageMaxAlphaValue => 225;
+
     protected override SceneObject CreatePanel()
     {
         ClaimInviteButton.Clicked = OnButtonClickedInviteClaim;

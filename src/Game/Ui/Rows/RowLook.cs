@@ -22,6 +22,10 @@ public static class RowLook
     public static Panel NewPlate() =>
         new() { Color = Plain, RelativeSize = Vector2.One, Size = new(0, -8), Radius = 24, EdgeDepth = 7, HasShadow = false };
 
+    /// Stands faintly behind a list, so that a short one doesn't look like an empty sheet.
+    public static Picture NewEmblem(string source, float y) =>
+        new() { Source = source, Position = new(0, y), Size = new(400), Alpha = 0.14f };
+
     /// The position is that of the left end, from the plate's.
     public static Text NewName(Vector2 position, float width) => new()
     {

@@ -15,18 +15,29 @@ internal sealed record ChatRowShape(Vector2 Size, float X = 0)
         Button = YUp.Canvas(-50, -110),
         Bar = YUp.Canvas(130, -112),
     };
-    private static readonly ChatRowShape Card = Energy with { Size = new(415, 180), Button = YUp.Canvas(-50, -140) };
-    private static readonly ChatRowShape Picture = new(new Vector2(250, 180), -30);
+    private static readonly ChatRowShape Card = Energy with
+    {
+        Size = new(415, 180),
+        NameWidth = 290,
+        Date = new(20, 138),
+        Button = YUp.Canvas(-50, -140),
+    };
+    private static readonly ChatRowShape Picture = new(new Vector2(250, 180), -30) { NameWidth = 210, Date = new(20, 38) };
     private static readonly ChatRowShape Application = new(new Vector2(540, 120)) { TextSize = new(400, 30), Text = YUp.Canvas(105, -20) };
     private static readonly ChatRowShape Notice = new(new Vector2(540, 50)) { TextSize = new(445, 30), Text = YUp.Canvas(20, -10) };
     private static readonly ChatRowShape Mission = new(new Vector2(540, 125)) { TextSize = new(280, 85), Text = YUp.Canvas(145, -25) };
-    private static readonly ChatRowShape Gift = Card with
+    private static readonly ChatRowShape Gift = Energy with
     {
+        Size = new(415, 180),
         TextSize = new(355, 30),
         Button = YUp.Canvas(-80, -140),
         Bar = YUp.Canvas(105, -136),
     };
 
+    public float NameWidth { get; private init; } = 225;
+
+    /// Null where there is room for it beside the name, in the right corner.
+    public Vector2? Date { get; private init; }
     public Vector2 TextSize { get; private init; }
     public Vector2 Text { get; private init; }
     public Vector2 Button { get; private init; }

@@ -34,11 +34,7 @@ public sealed partial class PanelTeamChatRow
         MaxLines = 1, IsRich = false,
     };
     private readonly Text words = new() { Name = "Words", Anchor = Place.TopLeft, Pivot = Place.TopLeft };
-    private readonly Text date = new()
-    {
-        Anchor = Place.TopRight, Pivot = Place.TopRight, Align = Place.Right, Size = new(90, 26), FontSize = 18,
-        MaxLines = 1, Alpha = 0.75f,
-    };
+    private readonly Text date = new() { Size = new(124, 28), FontSize = 20, MaxLines = 1, Alpha = 0.75f };
     private readonly Text TextAlreadyCollected = new() { FontSize = 22, Style = WhiteBold, Anchor = Place.Top };
     private readonly UIProgressBarController bar = new()
     {
@@ -48,7 +44,7 @@ public sealed partial class PanelTeamChatRow
     {
         Object = { Anchor = Place.TopRight, Position = new(-62, 60), Size = new(72, 98) },
     };
-    private readonly PanelChatEmote emote = new() { Object = { Position = new(0, 14), Size = new(136) } };
+    private readonly PanelChatEmote emote = new() { Object = { Position = new(26, 18), Size = new(136) } };
     private readonly Picture tournamentIcon = new() { Source = "Trophy", Position = YUp.Canvas(-185, 0), Size = new(100) };
     private readonly UIRewardBackground UIRewardBackground = new()
     {
@@ -94,7 +90,9 @@ public sealed partial class PanelTeamChatRow
     {
         (background.IsActive, background.Color, date.IsActive) = (true, color, true);
         (date.Value, date.Style) = (LocalizationManager.ElapsedTime(ServerTime.Value - message.CreatedAt), isDark ? White : Brown);
-        date.Position = new(-16, 11);
+        (date.Anchor, date.Pivot, date.Align, date.Position) = shape.Date is { } place
+            ? (Place.TopLeft, Place.TopLeft, Place.Left, place)
+            : (Place.TopRight, Place.TopRight, Place.Right, new(-16, 11));
     }
 
     /// The player's own bubbles stand on the left of his face, all others on the right of theirs.
@@ -103,7 +101,7 @@ public sealed partial class PanelTeamChatRow
         ShowPlate(isGift ? BackgroundTeamOffer : IsOwn ? BackgroundOwn : BackgroundBase, isDark: isGift);
         ShowAvatar(IsOwn ? AvatarX : -AvatarX, 46);
         (name.IsActive, name.Value, name.Style) = (true, message.PlayerName, isGift ? WhiteBold : BrownBold);
-        name.Size = new(Math.Min(shape.Size.X - 130, 190), 30);
+        name.Size = new(shape.NameWidth, 30);
         notch.Show(isGift ? "teams/NotchOffer" : IsOwn ? "teams/NotchOwn" : "teams/Notch");
         float side = IsOwn ? -1 : 1;
         (notch.IsActive, notch.Anchor) = (true, IsOwn ? Place.TopRight : Place.TopLeft);

@@ -126,7 +126,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     {
         bool lacksSpare = CollectibleCardsPlayerConfig.GetCard(CardId.Parse(message.CardName)) is { ExtraCount: 0 };
         ShowRequest(LocalizationManager.TeamChatCardRequest(), CanHelp && !lacksSpare);
-        (card.Object.IsActive, date.Position) = (true, new(-112, 13));
+        card.Object.IsActive = true;
         card.SetCardData(message.CardName);
         card.ToggleStarPanel(true);
     }
