@@ -44,7 +44,7 @@ public sealed class TopBarTests : IDisposable
         (game.Asset<LongVariable>("PlayerCoin").Value, game.Asset<IntVariable>("PlayerStar").Value) = (5000, 1200);
         foreach (var (raised, coins, stars) in new[]
         {
-            ("ResponsePlayerState", "0", "0"), ("SpecialTriggerCoinParticle", "5,000", "0"), ("AddToStar", "5,000", "1"),
+            ("ResponsePlayerState", "0", "0"), ("SpecialTriggerCoinParticle", "5,000", "0"), ("StarFitPlace", "5,000", "1"),
             ("PendingRewardCollectionQueueSteppedForCurrentSO", "5,000", "1200"),
         })
         {

@@ -18,7 +18,8 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
 
-    private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -400) };
+    /// Before the machine's board, which says the same in small letters.
+    private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -356) };
     private readonly Skeleton skeletalAnimationToPlay = raid == PanelType.Heist
         ? new("Thief") { Animation = "Run", Size = new(440, 416) }
         : new("Firework") { Animation = "Fly", Size = new(340, 452), Rotation = 80 };
@@ -44,7 +45,11 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
         string name = raid == PanelType.Heist ? LocalizationManager.GameSlotOutcomeHeist() : LocalizationManager.GameSlotOutcomeSabotage();
         transitionAnimationObject.Children.Add(
             new Skeleton("Halo") { Skin = "Yellow", Animation = "Loop", Size = new(700) },
-            new Title { Value = name, Size = new(600, 170), FontSize = 124, Arch = 30 });
+            new Panel
+            {
+                Color = raid == PanelType.Heist ? PanelColor.Plum : ButtonColor.Red, Size = new(446, 146), Radius = 44, EdgeDepth = 14,
+                Children = { new Title { Value = name, Size = new(410, 130), Position = new(0, -8), FontSize = 104 } },
+            });
         Object.Children.Add(transitionAnimationObject, skeletalAnimationToPlay);
     }
 

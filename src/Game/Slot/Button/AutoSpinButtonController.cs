@@ -63,7 +63,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     {
         FollowKeyboard();
         if (IsButtonPressedDown) Hold();
-        holdHint.IsActive = IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value;
+        holdHint.IsActive = IsSpinButtonActive && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value;
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
     }
 

@@ -12,7 +12,16 @@ public sealed class PlayButtonWild : AutoSpinButtonController
     /// All that locks the main machine during a wild game is the wild game.
     protected override bool IsSpinLocked => false;
 
-    protected override SurfaceColor BodyColor => IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Gold;
+    /// Grey while there is no spin to be had.
+    protected override SurfaceColor BodyColor =>
+        !IsSpinButtonActive ? ButtonColor.Grey : IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Gold;
+
+    public void TogglePlayable(bool isPlayable)
+    {
+        IsSpinButtonActive = isPlayable;
+        TurnOffAutoSpin();
+        UpdateSpinButtonColor();
+    }
 
     protected override void Layout()
     {

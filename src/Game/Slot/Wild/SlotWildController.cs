@@ -52,7 +52,7 @@ public sealed partial class SlotWildController : MiniGameScene
             {
                 WildTransitionEnd.Raise();
                 LockStateController.RestorePreservedLockStates(this);
-                playButtonWild.IsSpinButtonActive = true;
+                playButtonWild.TogglePlayable(true);
             });
     }
 
@@ -75,7 +75,7 @@ public sealed partial class SlotWildController : MiniGameScene
     }
 
     [Hears("OutOfWildSpins")]
-    public void ObserveWildGameOutOfSpins() => playButtonWild.IsSpinButtonActive = false;
+    public void ObserveWildGameOutOfSpins() => playButtonWild.TogglePlayable(false);
 
     [Hears("WildOutcomeAnimation")]
     public void WildPaytableToCoinsAnimation() => NewSequence()

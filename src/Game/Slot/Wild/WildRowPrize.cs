@@ -15,9 +15,18 @@ public sealed class WildRowPrize : SceneObject
         Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
+    /// A golden frame around cream, on which the dish and the coin stand out.
     private readonly Panel outline = new()
     {
-        Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(10), EdgeDepth = 6, IsActive = false,
+        Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(14), EdgeDepth = 6, IsActive = false,
+        Children =
+        {
+            new Panel
+            {
+                Color = PanelColor.Cream, RelativeSize = Vector2.One, Size = new(-16, -20), Position = new(0, -2), EdgeDepth = 0,
+                HasShadow = false,
+            },
+        },
     };
     private Tween? highlight;
 

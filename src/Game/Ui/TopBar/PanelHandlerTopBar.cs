@@ -110,7 +110,6 @@ public sealed partial class PanelHandlerTopBar : Component
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
 
     /// A star has flown here. More than the wallet holds are never shown.
-    [Hears("AddToStar")]
     [Hears("StarFitPlace")]
     public void AddToStar()
     {

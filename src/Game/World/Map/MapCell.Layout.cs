@@ -47,10 +47,10 @@ public sealed partial class MapCell
         PictureSize = new(30, 64), Palette = [PaletteColors.Gold, PaletteColors.Cream], SizeOverLife = static life => 1 - life,
     };
 
-    /// The card itself, without path and notes.
     /// The body itself takes no taps while a popup is open, and the map is one.
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
+    /// The card itself, without path and notes.
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
     /// The dots appear one after the other.

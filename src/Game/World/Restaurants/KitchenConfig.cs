@@ -7,14 +7,16 @@ namespace Bistro.Game.World;
 /// What the next step on each item of the player's restaurant costs.
 public sealed class KitchenConfig : Asset
 {
+    private const int RealMaxItemLevel = 5;
+
     /// The build discount.
     [Asset("BoosterConfigVillageMania")]
     public BoosterConfig VillageManiaConfig = null!;
 
     private StructureCost[] lists = ListsOf(null), boostedLists = ListsOf(null);
 
-    /// The stars of a finished item.
-    public int MaxItemLevel { get; set; } = 5;
+    /// The stars of a finished item. The tutorial has fewer.
+    public int MaxItemLevel { get; set; } = RealMaxItemLevel;
 
     public bool IsLastLevel { get; set; }
 
@@ -36,6 +38,7 @@ public sealed class KitchenConfig : Asset
     public void SetPrices(PlayerRestaurantPrices newPrices)
     {
         (lists, boostedLists) = (ListsOf(newPrices.Prices), ListsOf(newPrices.BoostedPrices));
+        MaxItemLevel = RealMaxItemLevel;
         VillageManiaConfig.BoostAmount = newPrices.Discount ?? 0;
         IsLastLevel = newPrices.IsLastLevel;
         IsLevelCompleted = newPrices.IsLevelCompleted;

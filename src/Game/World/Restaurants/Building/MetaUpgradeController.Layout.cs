@@ -11,7 +11,7 @@ public sealed partial class MetaUpgradeController
 
     public FeatureUnlockController FeatureUnlockController = null!;
     public GameObjectLocator CrownTargetLocator = null!;
-    public GameEvent StarFitPlace = null!, AddToStar = null!;
+    public GameEvent StarFitPlace = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip MetaUpgradeSFX = null!, MetaItemAppearSFX = null!, StarFitSFX = null!;
 
@@ -93,7 +93,6 @@ public sealed partial class MetaUpgradeController
         {
             AudioSourceHolder.PlaySFX(StarFitSFX);
             StarFitPlace.Raise();
-            if (!isOnArena) AddToStar.Raise();
         }, FlyingStar.FitsAt);
         Invoke(() =>
         {

@@ -54,8 +54,8 @@ public sealed partial class MetaLevelCompleteAnimationController
             int step = i - stars.Length / 2;
             trophy.Children.Add(stars[i] = new Picture
             {
-                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step), Rotation =
-                -10 * step,
+                Source = "Star", Size = new(124 - 14 * Math.Abs(step)), Position = new(step * 94, 216 - 11 * step * step),
+                Rotation = -10 * step,
             });
         }
         prizeHolder.Children.Add(prizeHalo, new Picture { Source = "Energy", Size = new(160, 160) }, prizeText);
