@@ -11,11 +11,11 @@ public sealed partial class PanelHandlerShop
     private readonly TiledPicture background = new() { RelativeSize = Vector2.One };
     private readonly Picture awning = new() { Anchor = Place.Top, Pivot = Place.Top, Size = new(640, 240) };
     private readonly ShopWallet wallet = new();
-    private readonly Scroll sections = new()
+    private readonly Scroll sectionScroll = new()
     {
         Name = "ShopSections", Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, GameHost.CanvasSize.Y - ListTop),
     };
-    private readonly SceneObject contentBlocker = new()
+    private readonly SceneObject panelContentBlocker = new()
     {
         Name = "ShopBlocker", RelativeSize = Vector2.One, IsTouchable = true, IsActive = false,
     };
@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerShop
     {
         var closeButton = new CrossButton { Anchor = Place.TopRight, Position = new(-52, 54) };
         closeButton.Clicked = HidePanel;
-        sections.Content = new Column
+        sectionScroll.Content = new Column
         {
             Size = new(640, 0), FitsChildren = true, Spacing = 16, Padding = new(0, 44),
             Children =
@@ -48,7 +48,7 @@ public sealed partial class PanelHandlerShop
             Name = "Shop", Size = GameHost.CanvasSize, IsOpaque = true,
             Children =
             {
-                background, sections, contentBlocker, awning,
+                background, sectionScroll, panelContentBlocker, awning,
                 new Title
                 {
                     Value = LocalizationManager.PopupShopTitle(), Anchor = Place.Top, Position = new(0, 150), Size = new(420, 90),

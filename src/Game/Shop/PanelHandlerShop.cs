@@ -87,7 +87,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     /// A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.
     [Hears("OnClosedPurchaseResultInfo")]
     public void ReceivedPurchaseResultInfoPopupClosed() =>
-        contentBlocker.IsActive = isLuckySpinDue = IsVisible && isPurchaseHasLuckySpin && LuckySpinConfig.IsAvailable;
+        panelContentBlocker.IsActive = isLuckySpinDue = IsVisible && isPurchaseHasLuckySpin && LuckySpinConfig.IsAvailable;
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveRewardsShown()
@@ -99,7 +99,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     [Hears("ResponseIAPCoinShopPurchase"), Hears("ResetShopPanelAfterChestPurchase"), Hears("FreePackChanged")]
     [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted"), Hears("RejectedRewardAd")]
-    public void CloseContentBlocker() => contentBlocker.IsActive = isLuckySpinDue;
+    public void CloseContentBlocker() => panelContentBlocker.IsActive = isLuckySpinDue;
 
     /// Chests are opened below the popups.
     [Hears("ChestOpeningPhaseStart")]
@@ -121,10 +121,10 @@ public sealed partial class PanelHandlerShop : PanelHandler
         isStale = true;
     }
 
-    public void ResetContentPositionToTop() => sections.ScrollTo(0, 0);
+    public void ResetContentPositionToTop() => sectionScroll.ScrollTo(0, 0);
 
     [Hears("ResetShopContentPositionToChests")]
-    public void ResetContentPositionToChests() => Invoke(() => sections.ScrollTo(sections.MaxOffset, 0), ChestScrollDelay);
+    public void ResetContentPositionToChests() => Invoke(() => sectionScroll.ScrollTo(sectionScroll.MaxOffset, 0), ChestScrollDelay);
 
     public void ReleaseAnimationLock() => LockStateController.RestorePreservedLockType(this, LockTypes.Ad);
 
@@ -145,7 +145,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     private bool MayStart() => !IsAnyAnimationPlaying.Value && !IsUIClickBlocked.Value;
 
-    private void Block(bool mayBringLuckySpin) => (contentBlocker.IsActive, isPurchaseHasLuckySpin) = (true, mayBringLuckySpin);
+    private void Block(bool mayBringLuckySpin) => (panelContentBlocker.IsActive, isPurchaseHasLuckySpin) = (true, mayBringLuckySpin);
 
     private void SetCoupon()
     {

@@ -65,7 +65,8 @@ public static class LooseEnds
         // Cues within an animation, for sounds or effects that it now plays itself. What follows it waits for a later event.
         "AnimationEndEnergyOutcome", "AnimationEndEventProgressBar", "AnimationEndMapAdvanceToNewLocation", "HeistBoostAnimationStarted",
         "PlayHeistTransitionAnimation", "PlayEnergyParticleAnimation", "PlayCoinAnimation", "SlotOutcomeAnimationCompleted",
-        "SpecialTriggerChefScreenExpParticle", "LadderStepShift", "LadderMissionCompleted", "LadderCompleted",
+        "SpecialTriggerChefScreenExpParticle", "LadderStepShift", "LadderStepLock", "LadderStepScale",
+        "LadderMissionCompleted", "LadderCompleted",
 
         // Every slot machine says these under its own name. Its button and its board show the change without being told.
         "AutoSpinEnabled", "AutoSpinDisabled", "PlayBoardInAnimation",

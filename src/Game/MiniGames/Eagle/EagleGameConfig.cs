@@ -4,11 +4,6 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-public enum EagleOfferType
-{
-    None, Coin, Diamond,
-}
-
 /// One climb of the eagle game, as the server has told it so far.
 public sealed class EagleGameConfig : Asset
 {
@@ -32,9 +27,14 @@ public sealed class EagleGameConfig : Asset
     public List<int> BonusSteps { get; set; } = [];
 
     /// What a snake is paid with. The server must take the same.
-    public EagleOfferType CurrentOfferType { get; set; } = EagleOfferType.Coin;
+    public OfferType CurrentOfferType { get; set; } = OfferType.Coin;
 
     public bool IsAtTop => CurrentStepData.Index == Steps.Count;
+
+    public enum OfferType
+    {
+        None, Coin, Diamond,
+    }
 
     public sealed class StepData
     {

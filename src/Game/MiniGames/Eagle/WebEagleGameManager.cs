@@ -68,7 +68,7 @@ public sealed class WebEagleGameManager : WebPickGameManager
         config.BonusSteps = [.. Enumerable.Range(0, game.Steps.Count).Where(index => game.Steps[index].IsSafe)];
         config.Jackpot = game.Jackpot is { } top ? Bundles.Of($"eagle_game_jackpot_reward_{top.Name}_{top.Value}", top) : new();
         (config.CollectedReward, config.CurrentSnakeCount, config.IsAccepted) = (new(), 0, true);
-        EagleGameIsOfferInDiamonds.Value = config.CurrentOfferType == EagleOfferType.Diamond;
+        EagleGameIsOfferInDiamonds.Value = config.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
         EagleGameAnalytics.EagleGameStarted();
     }
 
@@ -87,7 +87,7 @@ public sealed class WebEagleGameManager : WebPickGameManager
 
     private void TakeSnake(EagleGameStepResult step)
     {
-        Result.Offer = (EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond ? step.DiamondOffer : step.Offer) ?? 0;
+        Result.Offer = (EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond ? step.DiamondOffer : step.Offer) ?? 0;
         Result.IsAdAvailable = step.AdAvailable ?? false;
         TakePayment(isPaid: false);
         EagleGameConfig.CurrentSnakeCount++;

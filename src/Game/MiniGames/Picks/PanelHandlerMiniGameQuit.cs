@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     private bool isShellGame, isFailOffer, isDue, isButtonsInteractable = true;
 
     private long Price => isShellGame ? ShellGameOfferAmount.Value : EagleGameConfig.CurrentStepResult.Offer;
-    private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond;
+    private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
     private long Missing => Math.Max(0, Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value));
 
     /// Only for the first mishap, and only up to the second bonus step.

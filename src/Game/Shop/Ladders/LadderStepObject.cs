@@ -12,13 +12,16 @@ public sealed class LadderStepObject : Panel
     private const float ButtonPositionMission = -29, ButtonY = -54;
 
     private readonly UIRewardBackground rewards = new() { Position = new(0, -42) };
-    private readonly PriceButton button = new() { Anchor = Place.Bottom };
-    private readonly Skeleton padlock = new("StepLock")
+    private readonly PriceButton stepButton = new() { Anchor = Place.Bottom };
+    private readonly Skeleton lockAnimationObject = new("StepLock")
     {
         Name = "Lock", Anchor = Place.BottomLeft, Position = new(26, -104), Size = new(58),
     };
-    private readonly Skeleton tick = new("StepTick") { Name = "Tick", Anchor = Place.Bottom, Position = new(0, ButtonY), Size = new(84) };
-    private readonly Text textPoints = new()
+    private readonly Skeleton tickAnimationObject = new("StepTick")
+    {
+        Name = "Tick", Anchor = Place.Bottom, Position = new(0, ButtonY), Size = new(84),
+    };
+    private readonly Text textStepPoint = new()
     {
         Position = new(0, 20), Size = new(56, 34), FontSize = 26, Style = PanelColor.Night.TextStyle,
     };
@@ -34,12 +37,13 @@ public sealed class LadderStepObject : Panel
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
     {
         (Radius, EdgeDepth) = (26, 10);
-        (button.Started, button.Ended, guard.Clicked) = (() => started(this), isDone => ended(this, isDone), () => padlock.ShakeLock());
-        pointObject.Children.Add(PointImage, textPoints);
-        Children.Add(rewards, button, pointObject, tick, padlock, guard);
+        (stepButton.Started, stepButton.Ended) = (() => started(this), isDone => ended(this, isDone));
+        guard.Clicked = () => lockAnimationObject.ShakeLock();
+        pointObject.Children.Add(StepPointImage, textStepPoint);
+        Children.Add(rewards, stepButton, pointObject, tickAnimationObject, lockAnimationObject, guard);
     }
 
-    public Picture PointImage { get; } = new() { Size = new(54) };
+    public Picture StepPointImage { get; } = new() { Size = new(54) };
     public int StepIndex { get; private set; }
     public LadderStepType StepType { get; private set; }
     public bool IsClickable { get => !guard.IsActive; set => guard.IsActive = !value; }
@@ -54,36 +58,36 @@ public sealed class LadderStepObject : Panel
         SetStepRewards(step.Rewards);
         SetStepPoint(step.MissionPoints, isTaken);
         SetStepButton(step);
-        (button.IsActive, tick.IsActive, padlock.IsActive, IsClickable) = (!isTaken, isTaken, index > currentStep, index == currentStep);
-        tick.Play("Shown", mix: 0);
-        padlock.Play("Closed", mix: 0);
+        (stepButton.IsActive, tickAnimationObject.IsActive) = (!isTaken, isTaken);
+        (lockAnimationObject.IsActive, IsClickable) = (index > currentStep, index == currentStep);
+        tickAnimationObject.Play("Shown", mix: 0);
+        lockAnimationObject.Play("Closed", mix: 0);
     }
 
-    public void ScaleDownStepButton(float seconds) => button.ScaleTo(0, seconds).Ease(Ease.InBack);
+    public void ScaleDownStepButton(float seconds) => stepButton.ScaleTo(0, seconds).Ease(Ease.InBack);
 
     public void PlayTickAnimation()
     {
-        (button.IsActive, tick.IsActive) = (false, true);
-        tick.Play("Appear", mix: 0);
+        (stepButton.IsActive, tickAnimationObject.IsActive) = (false, true);
+        tickAnimationObject.Play("Appear", mix: 0);
     }
 
     public void PlayUnlockAnimation(float speed)
     {
-        if (!IsActive) return;
-        padlock.Speed = speed;
-        padlock.Play("Open", mix: 0);
+        lockAnimationObject.Speed = speed;
+        lockAnimationObject.Play("Open", mix: 0);
         this.PlaySound("LadderStepUnlock");
     }
 
     /// The icon swings out on its way, and the number shrinks.
     public void FlyPointsTo(Vector2 target, float seconds)
     {
-        var start = PointImage.CanvasPosition;
+        var start = StepPointImage.CanvasPosition;
         var (middle, side) = ((start + target) / 2, new Vector2(start.X - target.X, 0));
         BringToFront();
-        textPoints.ScaleTo(0, seconds);
-        PointImage.MoveAlongCanvas(new BezierPath(start, middle - 0.6f * side, middle - 0.375f * side, target), seconds)
-            .Ease(Ease.InQuad).OnComplete(() => PointImage.IsActive = false);
+        textStepPoint.ScaleTo(0, seconds);
+        StepPointImage.MoveAlongCanvas(new BezierPath(start, middle - 0.6f * side, middle - 0.375f * side, target), seconds)
+            .Ease(Ease.InQuad).OnComplete(() => StepPointImage.IsActive = false);
     }
 
     private void SetStepRewards(RewardData bundle)
@@ -99,18 +103,18 @@ public sealed class LadderStepObject : Panel
 
     private void SetStepPoint(int points, bool isTaken)
     {
-        (pointObject.IsActive, PointImage.IsActive, PointImage.Position) = (points > 0, !isTaken, new(0, -10));
-        (textPoints.Value, textPoints.Scale) = ($"{points}", new(isTaken ? 0 : 1));
+        (pointObject.IsActive, StepPointImage.IsActive, StepPointImage.Position) = (points > 0, !isTaken, new(0, -10));
+        (textStepPoint.Value, textStepPoint.Scale) = ($"{points}", new(isTaken ? 0 : 1));
     }
 
     private void SetStepButton(IAPLadderConfig.Step step)
     {
         float shift = pointObject.IsActive ? ButtonPositionMission : 0;
-        button.KillTweens();
-        (StepType, button.Scale, button.Position, button.Size) =
+        stepButton.KillTweens();
+        (StepType, stepButton.Scale, stepButton.Position, stepButton.Size) =
             (step.StepType, Vector2.One, new(shift, ButtonY), new(Size.X - 24 + 2 * shift, 72));
-        if (step.PlayerProduct is { } product) button.ShowPrice(product);
-        else if (step.StepType == LadderStepType.Video) button.ShowVideo(AdPlacements.IapLadder);
-        else button.ShowFree(button.Started!);
+        if (step.PlayerProduct is { } product) stepButton.ShowPrice(product);
+        else if (step.StepType == LadderStepType.Video) stepButton.ShowVideo(AdPlacements.IapLadder);
+        else stepButton.ShowFree(stepButton.Started!);
     }
 }

@@ -17,6 +17,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
     protected override bool ScaleAnimation => false;
     protected override float MoveOutAnimationDuration => 0.6f;
     protected override string LadderTitle => LocalizationManager.PopupLadderTitle(Ladder.LadderType);
+    protected override string DiscountText => $"<color=#FFCC2F>{Ladder.Discount}%</color>";
     protected override string InfoText => LocalizationManager.PopupOfferBody("ladder");
 
     protected override int FirstShownStep => Ladder.DesignType switch
@@ -26,7 +27,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         _ => CurrentStep,
     };
 
-    protected override double AnimateStep(Sequence sequence, LadderStepObject taken)
+    protected override double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken)
     {
         // With nothing left to come in, the row stands still.
         if (Ladder.DesignType == Shift && taken.StepIndex + PageSize >= Ladder.Steps.Count) Ladder.DesignType = Page;
@@ -34,8 +35,8 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         {
             Shift => MoveRow(sequence, taken, pause: 0),
             Triple => MoveRow(sequence, taken, pause: 0.2f),
-            Page => MoveOnPage(sequence, taken),
-            _ => MoveInPlace(sequence, taken),
+            Page => MoveLadderStepTypePage(sequence, taken),
+            _ => MoveLadderStepTypeStable(sequence, taken),
         };
     }
 
@@ -47,7 +48,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 
     protected override void PlayMoveIn()
     {
-        float seconds = 0.3f / AnimationSpeed, stagger = 0.06f / AnimationSpeed, headDelay = (Views.Count - 1) * stagger;
+        float seconds = 0.3f / AnimationSpeed, stagger = 0.06f / AnimationSpeed, headDelay = (StepObjects.Count - 1) * stagger;
         if (Ladder.DesignType == Stable)
         {
             GrowViews(from: 0.1f, AnimationSpeed);
@@ -55,7 +56,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         }
         else
         {
-            foreach (var (i, view) in Views.Index()) Enter(view, view.Position, ScreenHeight).Delay(i * stagger).Ease(Settle);
+            foreach (var (i, view) in StepObjects.Index()) Enter(view, view.Position, ScreenHeight).Delay(i * stagger).Ease(Settle);
         }
         ScaleArrowObjects(1, 0.3f, delay: 0.3f);
         Enter(Head, default, -ScreenHeight / 2).Delay(headDelay).Ease(Ease.OutBackBy(0.9f));
@@ -71,7 +72,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 
     protected override void PlayMoveOut()
     {
-        foreach (var view in Views) Leave(view, ScreenHeight);
+        foreach (var view in StepObjects) Leave(view, ScreenHeight);
         Leave(Head, -ScreenHeight / 2);
         Leave(Foot, ScreenHeight / 2);
         ScaleArrowObjects(0, 0.1f);
@@ -84,31 +85,31 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
     {
         var (next, places) = (ViewOf(CurrentStep), Design.StepPositions);
         sequence.Insert(0, taken.ScaleTo(0, SlideSeconds).Ease(Ease.InBack)).Call(0, () => ScaleArrowObjects(0, 0.1f));
-        for (int k = 1; k < Views.Count; k++)
+        for (int k = 1; k < StepObjects.Count; k++)
         {
             double at = DelayBetweenSteps * (k + 1) + pause;
-            sequence.Insert(at, Views[k].MoveTo(places[k - 1], SlideSeconds).Ease(Ease.OutBack)).Call(at, AnnounceShift);
+            sequence.Insert(at, StepObjects[k].MoveTo(places[k - 1], SlideSeconds).Ease(Ease.OutBack)).Call(at, AnnounceShift);
         }
-        double back = DelayBetweenSteps * (Views.Count + 1) + pause;
+        double back = DelayBetweenSteps * (StepObjects.Count + 1) + pause;
         sequence.Call(back, () =>
         {
             taken.Position = places[^1];
-            Bind(taken, CurrentStep + Views.Count - 1);
+            Bind(taken, CurrentStep + StepObjects.Count - 1);
             taken.ScaleTo(1, SlideSeconds).Ease(Ease.OutBack);
         });
         sequence.Call(back + 0.5, () =>
         {
-            next?.PlayUnlockAnimation(AnimationSpeed);
+            PlayUnlockAnimation(next);
             ScaleArrowObjects(1, 0.1f);
         });
         return back + 1.5;
     }
 
-    private double MoveOnPage(Sequence sequence, LadderStepObject taken)
+    private double MoveLadderStepTypePage(Sequence sequence, LadderStepObject taken)
     {
         var next = ViewOf(CurrentStep);
-        taken.ScaleDownStepButton(0.5f / AnimationSpeed);
-        sequence.Call(0.5, taken.PlayTickAnimation).Call(0.5, () => next?.PlayUnlockAnimation(AnimationSpeed));
+        ScaleDownStepButton(taken, 0.5f / AnimationSpeed);
+        sequence.Call(0.5, taken.PlayTickAnimation).Call(0.5, () => PlayUnlockAnimation(next));
         if (next != null || IsComplete) return 1.5 + PageTurnSeconds;
         sequence.Insert(1.5, PanelContent.ScaleTo(0, PageTurnSeconds).Ease(Ease.InBack)).Call(1.5 + PageTurnSeconds, () =>
         {
@@ -118,9 +119,9 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         return 1.5 + PageTurnSeconds;
     }
 
-    private double MoveInPlace(Sequence sequence, LadderStepObject taken)
+    private double MoveLadderStepTypeStable(Sequence sequence, LadderStepObject taken)
     {
-        sequence.Call(0.2, taken.PlayTickAnimation).Call(0.7, () => ViewOf(CurrentStep)?.PlayUnlockAnimation(AnimationSpeed));
+        sequence.Call(0.2, taken.PlayTickAnimation).Call(0.7, () => PlayUnlockAnimation(ViewOf(CurrentStep)));
         return 1.7;
     }
 

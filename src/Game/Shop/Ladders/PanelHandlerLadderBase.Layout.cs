@@ -13,16 +13,18 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Sticker discount = new() { Name = "Discount", Position = new(-226, -500) };
     private readonly Text textInfo = OfferFrame.Label("Info", -212, 32);
     private readonly TimeLeft timer = new();
-    private readonly List<LadderStepObject> allViews = [];
-    private readonly Picture[] arrows =
+    private readonly List<LadderStepObject> allStepObjects = [];
+    private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
     /// The views in use, in the order of their places.
-    protected List<LadderStepObject> Views { get; private set; } = [];
+    protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
     /// All that stands above the steps, and below them.
     protected SceneObject Head { get; } = new();
     protected SceneObject Foot { get; } = new();
+
+    protected abstract string DiscountText { get; }
 
     /// Says what the ladder is about, where no progress bar stands.
     protected abstract string InfoText { get; }
@@ -34,18 +36,18 @@ public abstract partial class PanelHandlerLadderBase
         var closeButton = new CrossButton { Position = new(268, -520) };
         var row = new SceneObject();
         closeButton.Clicked = HidePanel;
-        for (int i = 0; i < MostSteps; i++) allViews.Add(new(OnStepStarted, OnStepEnded));
-        foreach (var view in allViews) row.Children.Add(view);
+        for (int i = 0; i < MostSteps; i++) allStepObjects.Add(new(OnStepStarted, OnStepEnded));
+        foreach (var view in allStepObjects) row.Children.Add(view);
         Head.Children.Add(header, discount, progressBar, textInfo, closeButton);
         Foot.Children.Add(timer);
         var panel = new SceneObject { Name = "Ladder", Size = new(640, 1340), Children = { Head, row, Foot } };
-        foreach (var arrow in arrows) panel.Children.Add(arrow);
+        foreach (var arrow in arrowObjects) panel.Children.Add(arrow);
         return panel;
     }
 
     protected void ScaleArrowObjects(float scale, float seconds, float delay = 0)
     {
-        foreach (var arrow in arrows)
+        foreach (var arrow in arrowObjects)
         {
             arrow.KillTweens();
             arrow.Scale = new(1 - scale);
@@ -55,7 +57,7 @@ public abstract partial class PanelHandlerLadderBase
 
     protected void GrowViews(float from, float speed)
     {
-        foreach (var (i, view) in Views.Index())
+        foreach (var (i, view) in StepObjects.Index())
         {
             view.Scale = default;
             view.ScaleTo(1, 0.3f / speed).Delay((from + i * 0.06f) / speed).Ease(Settle);
@@ -67,14 +69,17 @@ public abstract partial class PanelHandlerLadderBase
         var places = Design.StepPositions;
         header.Show(Design.Look, LadderTitle);
         (discount.IsActive, discount.Words) =
-            (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount($"<color=#FFCC2F>{Ladder.Discount}%</color>"));
+            (Ladder.Discount > 0, LocalizationManager.PopupGeneralDiscount(DiscountText));
         (timer.Countdown, timer.Position) = (Ladder.CountdownData, new(0, places[^1].Y + Design.StepSize.Y / 2 + 50));
         (textInfo.IsActive, textInfo.Value, progressBar.Object.IsActive) = (!Ladder.HasMission, InfoText, Ladder.HasMission);
         if (Ladder.HasMission) ShowMission();
-        Views = allViews[..places.Length];
-        foreach (var view in allViews)
-            (view.IsActive, view.Size, view.Color, view.PointImage.Source) = (false, Design.StepSize, Design.Look.Color, Design.Look.Hero);
-        foreach (var (i, arrow) in arrows.Index())
+        StepObjects = allStepObjects[..places.Length];
+        foreach (var view in allStepObjects)
+        {
+            (view.IsActive, view.Size, view.Color, view.StepPointImage.Source) =
+                (false, Design.StepSize, Design.Look.Color, Design.Look.Hero);
+        }
+        foreach (var (i, arrow) in arrowObjects.Index())
         {
             arrow.IsActive = Design.EnableArrows && i + 1 < places.Length;
             if (!arrow.IsActive) continue;

@@ -22,7 +22,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     public BoolVariable IsLadderStepSuccess = null!;
     public AudioClip ProgressParticleSFX = null!;
     public GameEvent OnButtonClickedLadderStepFree = null!, OnButtonClickedLadderStepIAP = null!;
-    public GameEvent LadderCompleted = null!, LadderMissionCompleted = null!;
+    public GameEvent LadderStepLock = null!, LadderStepScale = null!, LadderCompleted = null!, LadderMissionCompleted = null!;
 
     private Phase phase;
     private string currentLadderId = "";
@@ -107,7 +107,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     }
 
     /// Fills the sequence with the way from the taken step to CurrentStep, and returns the time at which that is done.
-    protected abstract double AnimateStep(Sequence sequence, LadderStepObject taken);
+    protected abstract double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken);
 
     protected abstract void PlayMoveIn();
 
@@ -117,7 +117,21 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 
     protected virtual void OnLadderCompleted() => LadderCompleted.Raise();
 
-    protected LadderStepObject? ViewOf(int step) => Views.Find(view => view.IsActive && view.StepIndex == step);
+    protected LadderStepObject? ViewOf(int step) => StepObjects.Find(view => view.IsActive && view.StepIndex == step);
+
+    protected void ScaleDownStepButton(LadderStepObject taken, float seconds)
+    {
+        taken.ScaleDownStepButton(seconds);
+        LadderStepScale.Raise();
+    }
+
+    /// There is no next step after the last one, nor in view where a page ends.
+    protected void PlayUnlockAnimation(LadderStepObject? next)
+    {
+        if (next == null) return;
+        next.PlayUnlockAnimation(AnimationSpeed);
+        LadderStepLock.Raise();
+    }
 
     protected void Bind(LadderStepObject view, int step)
     {
@@ -128,7 +142,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     /// Every view stands in its place again and shows the step that belongs there.
     protected void SetLadderData()
     {
-        foreach (var (i, view) in Views.Index())
+        foreach (var (i, view) in StepObjects.Index())
         {
             view.KillTweens();
             (view.Position, view.Scale) = (Design.StepPositions[i], Vector2.One);
@@ -167,11 +181,11 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     {
         UIRewardContentPanel.Of(Game)?.CloseChestContentIfVisible();
         if (IsOver) Close();
-        else if (Ladder.HasMission) PlayProgressBarAnimation();
+        else if (Ladder.HasMission) ProgressBarAnimation();
         else MoveOn();
     }
 
-    private void PlayProgressBarAnimation()
+    private void ProgressBarAnimation()
     {
         float seconds = 0.5f / AnimationSpeed;
         phase = Phase.Points;
@@ -190,7 +204,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         (phase, Ladder.IsLadderCompleted) = (Phase.Moving, IsComplete);
         var sequence = NewSequence();
         sequence.TimeScale = AnimationSpeed;
-        sequence.Call(AnimateStep(sequence, taken), EndStep);
+        sequence.Call(DetermineLadderStepAnimation(sequence, taken), EndStep);
     }
 
     private void EndStep()

@@ -11,8 +11,9 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
     protected override float AnimationSpeed => 1;
     protected override string LadderTitle =>
         $"1+{Design.StepPositions.Length - 1} {LocalizationManager.PopupOnePlusManyTitleTitle(PopupTypeID!.Value)}";
+    protected override string DiscountText => $"%{Ladder.Discount}";
     protected override string InfoText => LocalizationManager.PopupOnePlusManyPromotionTitle($"{Design.StepPositions.Length - 1}");
-    protected override int FirstShownStep => IsSteady ? 0 : Math.Clamp(Ladder.Steps.Count - Views.Count, 0, CurrentStep);
+    protected override int FirstShownStep => IsSteady ? 0 : Math.Clamp(Ladder.Steps.Count - StepObjects.Count, 0, CurrentStep);
 
     private bool IsSteady => Ladder.DesignType == IAPLadderConfig.DesignTypes.Steady;
 
@@ -22,13 +23,13 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
         ScaleArrowObjects(1, 0.3f, delay: 0.55f);
     }
 
-    protected override double AnimateStep(Sequence sequence, LadderStepObject taken)
+    protected override double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken)
     {
         var next = ViewOf(CurrentStep);
-        taken.ScaleDownStepButton(0.3f);
+        ScaleDownStepButton(taken, 0.3f);
         sequence.Call(0.3, taken.PlayTickAnimation);
-        bool doesWindowMove = FirstShownStep != Views[0].StepIndex;
-        sequence.Call(doesWindowMove ? 1.9 : 0.3, () => next?.PlayUnlockAnimation(AnimationSpeed));
+        bool doesWindowMove = FirstShownStep != StepObjects[0].StepIndex;
+        sequence.Call(doesWindowMove ? 1.9 : 0.3, () => PlayUnlockAnimation(next));
         if (!doesWindowMove) return IsSteady ? 1.3 : 2.1;
         MoveWindow(sequence, taken);
         return 3;
@@ -44,11 +45,12 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
             .Call(1.55, () =>
             {
                 taken.Position = places[^1] + away;
-                Bind(taken, CurrentStep + Views.Count - 1);
+                Bind(taken, CurrentStep + StepObjects.Count - 1);
             })
             .Call(1.6, () =>
             {
-                for (int k = 1; k <= Views.Count; k++) Views[k % Views.Count].MoveTo(places[k - 1], SlideSeconds).Ease(Ease.OutQuart);
+                for (int k = 1; k <= places.Length; k++)
+                    StepObjects[k % places.Length].MoveTo(places[k - 1], SlideSeconds).Ease(Ease.OutQuart);
                 Object.PlaySound("LadderStepSlide");
             })
             .Call(1.9, () => ScaleArrowObjects(1, 0.2f));

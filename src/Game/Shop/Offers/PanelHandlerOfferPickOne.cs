@@ -11,7 +11,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private const float ColumnTargetY = 43, ScreenHeight = 1200, Away = 600, SlideSeconds = 0.5f, Stagger = 0.1f;
     private static readonly Easing SlideIn = Ease.OutBackBy(0.9f);
 
-    private readonly OfferPickOneColumn[] columns =
+    private readonly OfferPickOneColumn[] pickOneColumns =
         [.. Enumerable.Range(0, ColumnCount).Select(i => new OfferPickOneColumn { Name = $"Column{i}", Position = new((i - 1) * 204, 0) })];
     private readonly OfferHeader header = new() { Position = new(0, -430) };
     private readonly CrossButton closeButton = new() { Position = new(268, -480) };
@@ -37,7 +37,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     {
         if (CurrentPanelStatus == PanelStatus.Visible)
         {
-            foreach (var column in columns) Slide(column, ColumnTargetY + ScreenHeight, MoveOutAnimationDuration).Ease(Ease.OutQuad);
+            foreach (var column in pickOneColumns) Slide(column, ColumnTargetY + ScreenHeight, MoveOutAnimationDuration).Ease(Ease.OutQuad);
             foreach (var (part, y, offset) in trimmings) Slide(part, y + offset, MoveOutAnimationDuration).Ease(Ease.OutQuad);
         }
         base.HidePanel();
@@ -47,7 +47,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     {
         var design = Design<DesignConfigProductCell>().GetCurrentDesignConfig();
         header.Show(design.Look, OfferTitle);
-        for (int i = 0; i < ColumnCount; i++) columns[i].Show(Offers[i], design.ColumnColors[i], design.Look.HasSnow);
+        for (int i = 0; i < ColumnCount; i++) pickOneColumns[i].Show(Offers[i], design.ColumnColors[i], design.Look.HasSnow);
         (buyAllPanel.IsActive, buyAllPanel.Color, textAvailable.IsActive) = (HasBuyAll, design.Look.Color, !HasBuyAll);
         if (HasBuyAll) buyAllButton.ShowPrice(Offers[ColumnCount]);
         (textAvailable.Value, textBuyAll.Value, timer.Countdown) =
@@ -63,7 +63,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
         return new()
         {
             Name = "Offer", Size = new(620, 1240),
-            Children = { header, columns[0], columns[1], columns[2], textAvailable, buyAllPanel, timer, closeButton },
+            Children = { header, pickOneColumns[0], pickOneColumns[1], pickOneColumns[2], textAvailable, buyAllPanel, timer, closeButton },
         };
 
         static (SceneObject, float, float) Above(SceneObject part) => (part, part.Position.Y, -Away);
@@ -78,7 +78,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
 
     private void PlayMoveIn()
     {
-        for (int i = 0; i < ColumnCount; i++) Enter(columns[i], ColumnTargetY, ScreenHeight, i * Stagger);
+        for (int i = 0; i < ColumnCount; i++) Enter(pickOneColumns[i], ColumnTargetY, ScreenHeight, i * Stagger);
         foreach (var (part, y, offset) in trimmings) Enter(part, y, offset, ColumnCount * Stagger);
 
         static void Enter(SceneObject part, float y, float offset, float delay)

@@ -33,7 +33,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         PlayFirstPurchaseSequence();
     }
 
-    public void SetProductImage(string source) => productImage.Source = source;
+    public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
     /// With a coupon the larger amount stands above the usual one, which is struck out.
     public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)

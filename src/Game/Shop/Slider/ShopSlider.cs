@@ -20,7 +20,7 @@ public sealed class ShopSlider : Component
     {
         Name = "SliderPages", IsHorizontal = true, PageLength = PageWidth, Anchor = Place.Top, Pivot = Place.Top, Size = new(640, 400),
     };
-    private readonly Row dots = new()
+    private readonly Row dotImages = new()
     {
         Name = "SliderDots", Anchor = Place.Bottom, Pivot = Place.Bottom, Size = new(640, 28), Spacing = 12,
     };
@@ -32,8 +32,8 @@ public sealed class ShopSlider : Component
     /// A purchase, a video or a claim has begun.
     public required Action Started { get; init; }
 
-    private UIPanelShopSliderPack VideoPage => pages[^2];
-    private UIPanelShopSliderPack FreePage => pages[^1];
+    private UIPanelShopSliderPack ItemVideoPack => pages[^2];
+    private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
     /// Goes back to the first page.
     public void Fill(DesignConfigShop design)
@@ -45,8 +45,8 @@ public sealed class ShopSlider : Component
                 design.SliderBuy, design.Trim, offer.Rewards, offer.IsLimited ? Left(offer.Limit - offer.Bought, offer.Limit) : "");
             pages[i].Button.ShowPrice(offer);
         }
-        if (VideoPage.Object.IsActive = VideoPackConfig.GetAvailabilityForShop()) SetVideoPackData(design);
-        if (FreePage.Object.IsActive = FreePackConfig.IsAvailable) SetFreePackData(design);
+        if (ItemVideoPack.Object.IsActive = VideoPackConfig.GetAvailabilityForShop()) SetVideoPackData(design);
+        if (ItemFreePack.Object.IsActive = FreePackConfig.IsAvailable) SetFreePackData(design);
         activeSliderPackCount = pages.Count(page => page.Object.IsActive);
         Object.IsActive = activeSliderPackCount > 0;
         strip.ShowPage(0, seconds: 0);
@@ -61,7 +61,7 @@ public sealed class ShopSlider : Component
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index()) AddPage(offer.Name, LocalizationManager.PopupShopPack(i + 1));
         AddPage("PackVideo", LocalizationManager.PopupShopPackVideo());
         AddPage("PackFree", LocalizationManager.PopupShopPackFree());
-        Object.Children.Add(strip, dots);
+        Object.Children.Add(strip, dotImages);
     }
 
     protected override void OnEnable() => UpdateDotSprites();
@@ -74,7 +74,7 @@ public sealed class ShopSlider : Component
         };
         pages.Add(page);
         strip.Content.Children.Add(page);
-        dots.Children.Add(new Picture { Source = "shop/Dot", Size = new(26) });
+        dotImages.Children.Add(new Picture { Source = "shop/Dot", Size = new(26) });
     }
 
     private string Left(int left, int limit) => LocalizationManager.PopupGeneralAvailable($"{left}/{limit}");
@@ -84,15 +84,15 @@ public sealed class ShopSlider : Component
         var pack = VideoPackConfig;
         // The server may allow more videos than the game counts to: one that is on offer is never shown as used up.
         int left = Math.Max(1, pack.MaxAdCount - pack.Count);
-        VideoPage.SetPanelData(design.SliderWatch, design.Trim, pack.Rewards, Left(left, pack.MaxAdCount));
-        VideoPage.Button.ShowVideo(AdPlacements.VideoPack);
+        ItemVideoPack.SetPanelData(design.SliderWatch, design.Trim, pack.Rewards, Left(left, pack.MaxAdCount));
+        ItemVideoPack.Button.ShowVideo(AdPlacements.VideoPack);
     }
 
     private void SetFreePackData(DesignConfigShop design)
     {
-        FreePage.SetPanelData(design.SliderFree, design.Trim, FreePackConfig.Rewards, "");
-        FreePage.SetTimer(FreePackConfig.IsClaimable ? null : FreePackConfig.CountdownData);
-        FreePage.Button.ShowFree(() =>
+        ItemFreePack.SetPanelData(design.SliderFree, design.Trim, FreePackConfig.Rewards, "");
+        ItemFreePack.SetTimer(FreePackConfig.IsClaimable ? null : FreePackConfig.CountdownData);
+        ItemFreePack.Button.ShowFree(() =>
         {
             Started();
             OnButtonClickedFreePack.Raise();
@@ -102,9 +102,9 @@ public sealed class ShopSlider : Component
     private void UpdateDotSprites()
     {
         foreach (var page in pages) page.DeactivateSliderInfoContent();
-        for (int i = 0; i < dots.Children.Count; i++)
+        for (int i = 0; i < dotImages.Children.Count; i++)
         {
-            var dot = (Picture)dots.Children[i];
+            var dot = (Picture)dotImages.Children[i];
             bool blinks = i == activeSliderPackCount - 1 && i != strip.Page && FreePackConfig is { IsAvailable: true, IsClaimable: true };
             dot.KillTweens();
             (dot.IsActive, dot.Alpha, dot.ShownLayers) =

@@ -16,7 +16,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
 
     private readonly Picture card = new() { Size = new(540, 390) };
     private readonly UIRewardBackground rewards = new() { Position = new(100, -22), Size = new(300, 170), ShouldEnableHalo = false };
-    private readonly Text capText = new()
+    private readonly Text sliderPackCapText = new()
     {
         Name = "Left", Position = new(-146, 140), Size = new(200, 40), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
@@ -28,8 +28,8 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
     {
         Name = "NextFreePack", Color = PanelColor.Night, Position = new(100, 128), Size = new(260, 76), EdgeDepth = 6,
     };
-    private readonly Text energyContent = ContentLine(-28), coinContent = ContentLine(22);
-    private readonly Panel contentPanel = new()
+    private readonly Text sliderEnergyContentText = ContentLine(-28), sliderCoinContentText = ContentLine(22);
+    private readonly Panel sliderContentPanel = new()
     {
         Name = "ChestContent", Position = new(-140, 0), Size = new(226, 136), Radius = 24, EdgeDepth = 8, IsActive = false,
     };
@@ -41,7 +41,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
 
     public void SetPanelData(string background, string trim, RewardData bundle, string cap)
     {
-        (card.Source, card.ShownLayers, capText.Value, chestType) = (background, trim, cap, bundle.GetChestType());
+        (card.Source, card.ShownLayers, sliderPackCapText.Value, chestType) = (background, trim, cap, bundle.GetChestType());
         int count = bundle.ContainedRewards.Count;
         rewards.ColumnCount = count == 4 ? 2 : count;
         (rewards.CellSize, rewards.CellSpacing) =
@@ -58,24 +58,25 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
     public void SliderChestClicked()
     {
         if (contentMotion is { IsEnded: false }) return;
-        if (contentPanel.IsActive)
+        if (sliderContentPanel.IsActive)
         {
-            contentMotion = contentPanel.ScaleTo(0, ContentSeconds).Ease(Ease.InBack).OnComplete(DeactivateSliderInfoContent);
+            contentMotion = sliderContentPanel.ScaleTo(0, ContentSeconds).Ease(Ease.InBack).OnComplete(DeactivateSliderInfoContent);
             return;
         }
         foreach (var line in ChestConfig.GetChest(chestType).Content)
         {
-            if (line.Name == "energy") energyContent.Value = $"<sprite name=\"Energy\"> {line.MinValue.ToKMB()}-{line.MaxValue.ToKMB()}";
-            if (line.Name == "coin") coinContent.Value = $"<sprite name=\"Coin\"> {line.MaxValue.ToKMB()}";
+            if (line.Name == "energy")
+                sliderEnergyContentText.Value = $"<sprite name=\"Energy\"> {line.MinValue.ToKMB()}-{line.MaxValue.ToKMB()}";
+            if (line.Name == "coin") sliderCoinContentText.Value = $"<sprite name=\"Coin\"> {line.MaxValue.ToKMB()}";
         }
-        (contentPanel.Scale, contentPanel.IsActive) = (Vector2.Zero, true);
-        contentMotion = contentPanel.ScaleTo(1, ContentSeconds).Ease(Ease.OutBack);
+        (sliderContentPanel.Scale, sliderContentPanel.IsActive) = (Vector2.Zero, true);
+        contentMotion = sliderContentPanel.ScaleTo(1, ContentSeconds).Ease(Ease.OutBack);
     }
 
     public void DeactivateSliderInfoContent()
     {
         contentMotion?.Kill();
-        contentPanel.IsActive = false;
+        sliderContentPanel.IsActive = false;
     }
 
     protected override void Layout()
@@ -83,13 +84,13 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
         (Object.Size, timerObject.IsActive) = (new(550, 400), false);
         timerObject.Children.Add(timerText);
         timerObject.Components.Add(timer = new() { TextCountdown = timerText });
-        contentPanel.Children.Add(energyContent, coinContent);
+        sliderContentPanel.Children.Add(sliderEnergyContentText, sliderCoinContentText);
         Object.Children.Add(
             new Button { Size = new(520, 370), Clicked = Button.Click },
             card,
             new Title { Value = title, Position = new(0, -142), Size = new(460, 64), FontSize = 48 },
             new Picture { Source = hero, Position = new(-148, 4), Size = new(216) },
-            rewards, capText, Button, timerObject, contentPanel);
+            rewards, sliderPackCapText, Button, timerObject, sliderContentPanel);
     }
 
     private static Text ContentLine(float y) => new()

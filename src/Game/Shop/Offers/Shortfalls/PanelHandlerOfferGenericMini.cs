@@ -11,6 +11,9 @@ public sealed class DesignConfigOfferMini : DesignConfig
     public string Reward = "";
     public int TitleIndex;
     public string[] Sprites = [];
+
+    /// How large each is, in its cell.
+    public float[] SpriteScales = [1, 1, 1];
 }
 
 /// Up to three packs of one currency.
@@ -45,7 +48,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
             cell.Object.IsActive = i < shown.Count;
             if (i >= shown.Count) continue;
             cell.SetProduct(shown[i], shown[i].Rewards.GetRewardAmount(design.Reward), firstPurchaseAmount: 0);
-            cell.SetProductImage(design.Sprites[i]);
+            cell.SetProductImage(design.Sprites[i], design.SpriteScales[i]);
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class Shortfalls : Asset
     public Shortfall ShellGame =>
         Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);
 
-    public Shortfall EagleGame => EagleGameConfig.CurrentOfferType == EagleOfferType.Diamond
+    public Shortfall EagleGame => EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond
         ? Revive(Diamond, OfferNames.EagleDiamond)
         : Revive(Coin, OfferNames.EagleCoin);
 

@@ -104,6 +104,7 @@ public sealed class ShortfallsFeature : Feature
         var design = Offer<PanelHandlerOfferGenericMini, DesignConfigOfferMini>($"ID_OfferMini_{name}", placement, label, count: 3);
         (design.Reward, design.TitleIndex, design.Look) = (reward, title, Heap(color, Picture(5)));
         design.Sprites = [Picture(1), Picture(2), Picture(3)];
+        if (heaps == null) design.SpriteScales = [0.6f, 0.8f, 1];
 
         string Picture(int size) => heaps == null ? RewardPictures.Of(reward) : heaps + size;
     }
