@@ -314,6 +314,16 @@ public sealed class AchievementTests
         Assert.Equal(energy + 3 * 5 + 10 + 40, game.Energy);
     }
 
+    [Fact]
+    public void AReplyThatLeavesTheClaimsOutKeepsThem()
+    {
+        using var game = new LiveOpsGame(EventKind.GoldenPass);
+        var pass = Config(game, GoldenPass);
+        pass.MarkClaimed(new ClaimedPassMilestone(1, ClaimedPassMilestone.Free));
+        game.Asset<AchievementConfigReader>().ParseClaims(new());
+        Assert.True(pass.PlayerClaimedPassMilestones[1].IsFreeCollected);
+    }
+
     private static void AssertCountedAlike(ClientGame game)
     {
         var saved = game.Server.Act(turn => Achievements.Find(turn, Weekly)!.Progress);

@@ -62,12 +62,12 @@ public sealed class AchievementConfigReader : Asset
         }
     }
 
+    /// A list that the reply leaves out says nothing: what was known of those claims stays.
     public void ParseClaims(PlayerAchievementGame? player)
     {
-        if (player == null) return;
-        ParsePlayerClaimedAchievements(player.PlayerClaimedAchievements ?? []);
-        ParsePlayerAchievementGameClaimedPassMilestones(player.PlayerClaimedMilestones ?? []);
-        ParsePlayerMerchantOffers(player.PlayerPurchasedMerchantOffers ?? []);
+        if (player?.PlayerClaimedAchievements is { } claims) ParsePlayerClaimedAchievements(claims);
+        if (player?.PlayerClaimedMilestones is { } milestones) ParsePlayerAchievementGameClaimedPassMilestones(milestones);
+        if (player?.PlayerPurchasedMerchantOffers is { } purchases) ParsePlayerMerchantOffers(purchases);
     }
 
     public void ParsePlayerClaimedAchievements(List<ClaimedAchievement> claims)

@@ -19,8 +19,8 @@ public sealed class BoosterConfigs : Asset
     /// The first reply says all: which boosters run, and which can be won.
     public void CheckAndParseBoosterConfig(BoosterEvents? boosters)
     {
-        if (boosters == null) return;
         SwitchOff();
+        if (boosters == null) return;
         ParsePlayerBoosters(boosters.PsEvents ?? []);
         if (boosters.Data != null) ParseBoosterData(boosters.Data);
     }

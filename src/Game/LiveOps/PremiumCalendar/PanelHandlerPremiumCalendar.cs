@@ -58,14 +58,12 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
         var toasts = NotificationControllerLocator.ObjectHeld;
         if (!config.IsPurchased) toasts?.DisplayNotificationPremiumCalendarPurchase();
         if (!config.IsPurchased || index != config.CurrentMissionIndex) return;
-        if (!config.IsCurrentMissionClaimable)
+        if (config.IsCurrentMissionClaimable) RequestClaim(index);
+        else
         {
             toasts?.DisplayNotificationPremiumCalendarClaim(
                 LocalizationManager.ToDHM(config.MissionCountdown.RemainingTimeCountdown), $"{index + 1}");
-            return;
         }
-        (requestedClaimDayIndex, ClaimedPremiumCalendarType.Value, hasClaimed) = (index, config.GameType, true);
-        RequestPremiumCalendarClaim.Raise();
     }
 
     [Hears("ResponsePremiumCalendarClaim")]
@@ -95,6 +93,12 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
     {
         GetPremiumCalendarType.Value = config.GameType;
         RequestPremiumCalendarConfig.Raise();
+    }
+
+    private void RequestClaim(int day)
+    {
+        (requestedClaimDayIndex, ClaimedPremiumCalendarType.Value, hasClaimed) = (day, config.GameType, true);
+        RequestPremiumCalendarClaim.Raise();
     }
 
     private void ObservePurchaseResponse(bool isBought)

@@ -93,6 +93,6 @@ public sealed partial class AchievementRowObject
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =
             (true, color, words, color.TextStyle);
-        notificationIcon.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 8) : progressBar.Position;
+        notificationIcon.Position = progressBar.IsActive ? new(0, -Object.Size.Y / 2 - 14) : progressBar.Position;
     }
 }

@@ -12,13 +12,14 @@ public static class ClaimFlights
 
     /// The prize grows, and leaves in a bow that is "height" world units high.
     public static Sequence FlyPrize(
-        this Sequence show, UIRewardBackground from, RewardData prize, SceneObject to, float seconds, float height = 5, float scale = 1)
+        this Sequence show, UIRewardBackground from, RewardData prize, SceneObject to, float seconds,
+        float growSeconds = 0.5f, float height = 5, float scale = 1)
     {
         var copy = new UIRewardBackground { Size = from.Size, TextVisibilityType = TextVisibility.Disabled, ShouldEnableHalo = false };
         Launch(show, copy, from);
         copy.SetRewards(prize);
         copy.SetRewardGridCellSizesAutomatically();
-        return show.Insert(0, copy.ScaleTo(1.5f * scale, 0.5f).Ease(Ease.InQuad))
+        return show.Insert(0, copy.ScaleTo(1.5f * scale, growSeconds).Ease(Ease.InQuad))
             .Insert(0, copy.MoveAlongCanvas(PointPath.GenerateParabolicPath(from, to, height), seconds).Ease(Ease.InQuart))
             .Call(seconds, copy.Destroy);
     }

@@ -17,7 +17,7 @@ public sealed class MilestoneTrack : Component
 
     private readonly UIProgressBarController bar = new() { Object = { Position = new(-26, -56), Size = new(350, 34) } };
     private readonly Text textMilestonePoint = Number(new(-228, 6)), textMilestonePointLast = Number(new(205, 54));
-    private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(205, -14), Size = new(124, 92) };
+    private readonly UIRewardBackground grandPrize = new() { Name = "GrandPrize", Position = new(205, -16), Size = new(124, 118) };
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
     private AchievementConfig game = null!;
 
@@ -36,8 +36,10 @@ public sealed class MilestoneTrack : Component
         if (game.Milestones is not [.., var last]) return;
         grandPrize.ShowPrize(TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards));
         textMilestonePointLast.Value = last.PointGoal.ToKMB();
-        bar.UpdateProgressBarMilestonesAchievement(game.Milestones, isWeekly: game.GameType == Wire.AchievementGameTypes.Weekly);
+        // Both games have the same plate, with room for the prizes below the bar.
+        bar.UpdateProgressBarMilestonesAchievement(game.Milestones, isWeekly: true);
         bar.SetSliderValue(Fill);
+        foreach (var marker in bar.ProgressDays) Enlarge(marker.UIRewardBackground);
         foreach (var (i, milestone) in game.Milestones.Index())
         {
             var (prize, tick) = MarksOf(i);
@@ -64,6 +66,12 @@ public sealed class MilestoneTrack : Component
         Object.Children.Add(
             new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 24, EdgeDepth = 7, HasShadow = false },
             bar, ProgressBarIcon, textMilestonePoint, grandPrize, lastMissionTickIcon, textMilestonePointLast);
+    }
+
+    private static void Enlarge(UIRewardBackground prize)
+    {
+        prize.Size = new(104);
+        prize.SetRewardGridCellSizesAutomatically();
     }
 
     private static Text Number(Vector2 position) =>

@@ -19,12 +19,15 @@ public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
 
     public AchievementRowObject? RowOf(long id) => Rows.Find(row => row.Id == id);
 
-    /// The claim of a mission that gives no points.
-    public Sequence FlyPrizeAndSink(Sequence show, long id, SceneObject to)
+    /// The claim of a mission that gives no points. "settle" puts the rows in their new order.
+    public void FlyPrizeAndSink(Sequence show, long id, SceneObject to, Action settle)
     {
-        if (RowOf(id) is not { } row) return show;
-        Sink(show, row, new(Shrink: 0.5f, Move: 0.9375f, Grow: 1.1f, OthersRise: 0.9375f));
-        return show.FlyPrize(row.UIRewardBackground, row.Prize, to, 1.6f);
+        if (RowOf(id) is { } row)
+        {
+            Sink(show, row, new(Shrink: 0.5f, Move: 0.9375f, Grow: 1.1f, OthersRise: 0.9375f));
+            show.FlyPrize(row.UIRewardBackground, row.Prize, to, 1.5f);
+        }
+        show.Call(1.6, settle);
     }
 
     /// The claimed row goes to the bottom.

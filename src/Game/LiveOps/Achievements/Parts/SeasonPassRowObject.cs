@@ -80,14 +80,14 @@ public sealed class SeasonPassRowObject : Component
             Children.Add(Prize, tick, Claim);
         }
 
-        public UIRewardBackground Prize { get; } = new() { Size = new(100) };
+        public UIRewardBackground Prize { get; } = new() { Size = new(134) };
         public PushButton Claim { get; } = new() { Position = new(50, -4), Size = new(116, 58) };
 
         public void Show(RewardData? prize, bool isOpen, bool isCollected)
         {
             Prize.ShowPrize(prize);
             (Claim.IsActive, tick.IsActive) = (isOpen && !isCollected, isOpen && isCollected);
-            (Prize.Position, Prize.Alpha) = (new(isOpen ? -60 : 0, -14), tick.IsActive ? 0.55f : 1);
+            (Prize.Position, Prize.Alpha) = (new(isOpen ? -60 : 0, -8), tick.IsActive ? 0.55f : 1);
         }
     }
 }

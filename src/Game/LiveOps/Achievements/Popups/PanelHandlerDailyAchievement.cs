@@ -38,7 +38,7 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
         foreach (int milestone in track.CheckMilestoneComplete()) AchievementAnalytics.DailyAchievementMilestoneCompleted(milestone);
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
-            show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1.5f)
+            show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1.5f, growSeconds: 0.75f)
                 .FlyPoints(row.RightIcon, track.ProgressBarIcon, 1.2f, height: 2.5f)
                 .Call(0.9375, () => row.SetState(AchievementRowState.Collected));
         }

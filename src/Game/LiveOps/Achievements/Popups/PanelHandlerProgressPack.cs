@@ -72,7 +72,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
 
     protected override void OnAchievementClaim(Sequence show) =>
-        missions.FlyPrizeAndSink(show, Config.ClaimedAchievementId, PrizeTarget).AppendCall(SetRows);
+        missions.FlyPrizeAndSink(show, Config.ClaimedAchievementId, PrizeTarget, SetRows);
 
     private void OpenInfo() => info.Show();
 

@@ -40,7 +40,7 @@ public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
 
     protected override void OnAchievementClaim(Sequence show) =>
-        missions.FlyPrizeAndSink(show, Config.ClaimedAchievementId, PrizeTarget).AppendCall(EndClaim);
+        missions.FlyPrizeAndSink(show, Config.ClaimedAchievementId, PrizeTarget, EndClaim);
 
     private void EndClaim()
     {
