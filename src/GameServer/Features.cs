@@ -19,6 +19,7 @@ public static class Features
         MiniGames.Arcade.Offer,
         MiniGames.EagleGame.Offer,
         MiniGames.FriendsWheel.Offer,
+        MiniGames.LevelGames.Offer,
         MiniGames.PearlGame.Offer,
         MiniGames.ShellGame.Offer,
         MiniGames.TokenWheel.Offer,

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.MiniGames;
 /// A climb of twelve steps with two to five cups each. Every fourth step has no snake.
 public static class EagleGame
 {
-    private const int FirstLevel = 4, LevelsPerTier = 16, DiamondsPerSnake = 5;
+    private const int LevelsPerTier = 16, DiamondsPerSnake = 5;
     private static readonly int[] Cups = [3, 5, 4, 2, 5, 4, 4, 3, 5, 4, 3, 3];
 
     public static PickGame Rule { get; } = new Climb();
@@ -18,10 +18,6 @@ public static class EagleGame
         rules.Get("eagle-game/step", 1, Step);
         rules.Get("eagle-game/pay-offer", 1, turn => new EagleGamePayOfferResponse { IsSuccess = Rule.Pay(turn), State = States.Of(turn) });
         rules.Get("eagle-game/quit", 1, turn => new EagleGameQuitResponse { IsSuccess = Rule.Leave(turn), State = States.Of(turn) });
-        rules.OnLevelUp += (turn, prize) =>
-        {
-            if (turn.World.Scenario.HasLevelGames && turn.Level >= FirstLevel && turn.Level % 2 == 0) prize.Add(Prize(turn));
-        };
     }
 
     /// A game of the tier that fits the player's level.

@@ -1,3 +1,4 @@
+using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
@@ -34,7 +35,7 @@ public sealed class PickRun
 }
 
 /// The rule that the shell and the eagle game share: pick after pick wins more, until the player leaves with it all,
-/// or meets a trap and must pay or lose it all. Every level gives a game, so a whole run must stay well below what a level costs.
+/// or meets a trap and must pay or lose it all. Every other level gives a game, so a whole run must stay well below what a level costs.
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
     /// A run that was begun can be entered again.
@@ -111,6 +112,18 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return true;
     }
 
+    /// It is among the rewards that wait for the player.
+    public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
+
+    /// Makes the games that are collected and not played rewards again. The client has no other way back into them.
+    public void GiveBack(Turn turn, Trigger? with = null)
+    {
+        var record = RecordOf(turn);
+        foreach (var run in record.Ready) PendingRewards.Grant(turn, with ?? run.GivenBy, new RewardDataObject(rewardName, run.Tier));
+        record.Interrupted.AddRange(record.Ready.Where(IsBegun));
+        record.Ready = [];
+    }
+
     protected abstract PickGameRecord RecordOf(Turn turn);
 
     private static void Add(List<RewardDataObject> winnings, RewardDataObject prize)
@@ -128,7 +141,9 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         record.Ready.Add(run);
     }
 
-    /// The client has no way back into a game but its reward, so whatever is left open becomes a reward again.
+    private static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
+
+    /// What an earlier session left open can be played again. On a day's first visit it comes with the calendar's gift.
     private void Recover(Turn turn)
     {
         var record = RecordOf(turn);
@@ -138,11 +153,8 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
             if (isOver) Leave(turn);
             else record.Ready.Add(open);
         }
-        foreach (var run in record.Ready) PendingRewards.Grant(turn, run.GivenBy, new RewardDataObject(rewardName, run.Tier));
-        record.Interrupted.AddRange(record.Ready.Where(IsBegun));
-        (record.Current, record.Ready) = (null, []);
-
-        static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
+        record.Current = null;
+        if (!RewardCalendar.GreetsAtLogin(turn)) GiveBack(turn);
     }
 
     private bool PassWithAd(Turn turn)

@@ -6,7 +6,7 @@ namespace Bistro.GameServer.MiniGames;
 /// A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.
 public static class ShellGame
 {
-    private const int FirstLevel = 5, LevelsPerTier = 12;
+    private const int LevelsPerTier = 12;
 
     /// By tier. The traps of a long tour cost more than its cards pay.
     private static readonly int[] Jackpots = [25, 50, 85, 140];
@@ -21,10 +21,6 @@ public static class ShellGame
         rules.Get("shell-game/pay-offer", 2, Pay);
         rules.Get("shell-game/quit-with-rewards", 2, turn => Left(turn, !Rule.IsTrapped(turn) && Rule.Leave(turn)));
         rules.Get("shell-game/give-up", 2, turn => Left(turn, Rule.Leave(turn, givesUp: true)));
-        rules.OnLevelUp += (turn, prize) =>
-        {
-            if (turn.World.Scenario.HasLevelGames && turn.Level >= FirstLevel && turn.Level % 2 == 1) prize.Add(Prize(turn));
-        };
     }
 
     /// A game of the tier that fits the player's level.

@@ -20,8 +20,11 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// Has news that must not wait, such as a result or a prize: it comes before all that take turns.
     public bool IsUrgent { get; init; }
 
-    /// Hands over the gift of the day. It comes even when no place is left, and takes one more for the gift's own screen.
-    public bool HasDailyGift { get; init; }
+    /// With two, the screen on which its gift is collected has a place of its own.
+    public int Places { get; init; } = 1;
+
+    /// Comes even when no place is left.
+    public bool IsNeverLeftOut { get; init; }
 
     /// The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.
     public bool IsAddedByGame { get; init; }
@@ -47,14 +50,17 @@ public static class PopupQueues
     [
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
-            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, HasDailyGift = true,
+            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, IsNeverLeftOut = true, Places = 2,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
         new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
-        new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
+        new("card_gifts", Moments.Login, DailyLimit: 3) { Places = 2, HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
         new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
         new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
-        new("invite_friends", Moments.Login, DailyLimit: 5) { IsUrgent = true, HasReasonAtLogin = Social.Invitations.CanClaimReward },
+        new("invite_friends", Moments.Login, DailyLimit: 5)
+        {
+            IsUrgent = true, Places = 2, HasReasonAtLogin = Social.Invitations.CanClaimReward,
+        },
         .. MiniGames.TamberlyParty.QueueRows,
         new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin },
         new("leaderboard_arena", Moments.Login) { HasReasonAtLogin = Raids.Arena.GreetsAtLogin },
@@ -77,8 +83,7 @@ public static class PopupQueues
     {
         var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingResults(turn), turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
-        // The list is sent before the level-up that it is for, and the level's prize comes first.
-        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), placesTaken: 1, turn));
+        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), PlacesTakenAt(turn.Level + 1), turn));
         config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy, turn.Level), placesTaken: 0, turn));
         config.QueueShopReturn = Ids(For(Moments.ShopReturn, turn.Level));
         config.QueueExtraOptions = [.. table.Select(popup => new Popup
@@ -92,13 +97,18 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
     }
 
+    /// The list is sent before the level-up that it is for. The map and the level's prize come first, and what else the level brings.
+    private static int PlacesTakenAt(int level) => MiniGames.LevelGames.HasRoomForPopup(level) ? 2 : MostInARow;
+
     /// The game stops asking above level 25.
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
-    /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, and a contest's result.
+    /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
+    /// and a contest's result.
     private static int WaitingResults(Turn turn) =>
         turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
+        + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
@@ -109,8 +119,8 @@ public static class PopupQueues
         var chosen = new HashSet<QueuedPopup>();
         foreach (var (_, popup) in popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length))
         {
-            if (placesTaken >= MostInARow && !popup.HasDailyGift) continue;
-            placesTaken += popup.HasDailyGift ? 2 : 1;
+            if (placesTaken + popup.Places > MostInARow && !popup.IsNeverLeftOut) continue;
+            placesTaken += popup.Places;
             chosen.Add(popup);
         }
         return Array.FindAll(popups, chosen.Contains);

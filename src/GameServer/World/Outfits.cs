@@ -17,8 +17,8 @@ public static class Outfits
     /// Every chef has whole shelves of them. The third is the one with which the game shows the wardrobe, on the level that opens it.
     public static readonly Outfit[] All =
     [
-        new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 3), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 7),
-        new(1005, "Sailor", 2, 9), new(1006, "Cowboy", 2, 12), new(1007, "Winter", 2, 15), new(1008, "Fiesta", 3, 18),
+        new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 7), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 9),
+        new(1005, "Sailor", 2, 11), new(1006, "Cowboy", 2, 13), new(1007, "Winter", 2, 15), new(1008, "Fiesta", 3, 18),
         new(1009, "Detective", 3, 21), new(1010, "Viking", 4, 24), new(1011, "Wizard", 4, 36), new(1012, "King", 5, 48),
 
         new(2001, "BaseOutfit", 0, 26), new(2002, "Builder", 2, 27), new(2003, "Pilot", 2, 30), new(2004, "Firefighter", 3, 33),
@@ -38,6 +38,8 @@ public static class Outfits
             foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
         };
     }
+
+    public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);
 
     public static ChefDto Describe(int chefId, string name)
     {

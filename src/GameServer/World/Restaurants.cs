@@ -116,7 +116,7 @@ public static class Restaurants
     }
 
     /// The energy plays a good part of the new level.
-    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 25 + turn.Level / 5 * 5));
+    private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 40 + turn.Level / 5 * 10));
 
     private static string? DamagedItem(Turn turn) => turn.Player.Restaurant.IsOnArena
         ? null

@@ -54,12 +54,45 @@ public sealed class PickGameRuleTests : IDisposable
         Assert.False(WatchAd());
     }
 
+    /// An outfit, a game or, on every fifth level, a popup of the queue; in the beginning the game explains itself.
     [Fact]
-    public void LevelsGiveTheTwoGamesInTurn()
+    public void ALevelBringsOneThingBesideItsPrizeAndTheTwoGamesTakeTurns()
     {
-        for (int i = 0; i < 4; i++) player.Act(turn => { Restaurants.LevelUp(turn); });
-        var prizes = player.Act(turn => turn.Player.Rewards.Pending).SelectMany(bundle => bundle.ContainedRewards);
-        Assert.Equal(["eagle_game", "shell_game", "eagle_game"], prizes.Select(item => item.Name).Where(name => name!.EndsWith("_game")));
+        var brought = Enumerable.Range(3, 18).Select(_ => player.Act(turn =>
+        {
+            turn.Player.Rewards = new();
+            Restaurants.LevelUp(turn);
+            string[] treats = ["skin", "eagle_game", "shell_game"];
+            return string.Join('+', turn.Player.Rewards.Pending.Single().ContainedRewards.Select(item => item.Name).Intersect(treats));
+        }));
+        Assert.Equal(",,skin,eagle_game,skin,shell_game,skin,,skin,eagle_game,skin,shell_game,skin,eagle_game,shell_game,skin,eagle_game,",
+            string.Join(',', brought));
+    }
+
+    [Fact]
+    public void AGameThatWasPutOffComesWithTheCalendarsGiftAndLaterByItself()
+    {
+        using var regular = new ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        regular.Act(turn => Prizes.Credit(turn, Trigger.DailySpin, new RewardDataObject("shell_game", 2)));
+        Assert.Equal("", GamesAfterStart());
+        regular.Get<ClaimV4ResponseDto>("calendar/claim", 4);
+        Assert.Equal("Calendar", Games());
+
+        regular.Act(turn =>
+        {
+            turn.Player.Rewards = new();
+            Prizes.Credit(turn, Trigger.DailySpin, new RewardDataObject("shell_game", 2));
+        });
+        Assert.Equal("DailySpin", GamesAfterStart());
+
+        string GamesAfterStart()
+        {
+            regular.Act(turn => turn.Rules.OnStart!(turn));
+            return Games();
+        }
+
+        string Games() => string.Join(", ", regular.Act(turn => turn.Player.Rewards.Pending)
+            .Where(bundle => bundle.ContainsReward("shell_game")).Select(bundle => (Trigger)bundle.RewardTrigger!));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Bistro.Game.Cards;
+using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
@@ -31,24 +32,29 @@ public class GreetingTests
         Assert.Contains(typeof(PanelHandlerNewsfeed), all);
     }
 
+    /// Once he plays a game that he has won, he is no longer being greeted.
     private sealed class CountingPlayer(Scenario scenario) : PatientPlayer(scenario)
     {
-        private readonly List<PanelHandler> shown = [];
+        private readonly List<Type> shown = [];
+        private PanelHandler? last;
 
         public List<Type> GoThroughGreeting()
         {
             shown.Clear();
             Settle();
-            return shown.ConvertAll(popup => popup.GetType());
+            return [.. shown];
         }
 
-        /// The screen on which he takes a prize belongs to the popup that gave it.
         protected override void BeforeFrame()
         {
             base.BeforeFrame();
-            if (Top is null or PanelHandlerWaitingCircle or PanelHandlerAreYouSure) return;
-            if (Top is PanelHandlerRewardPending or PanelHandlerCollectibleCardDetail or PanelHandlerMiniGameQuit) return;
-            if (!shown.Contains(Top)) shown.Add(Top);
+            if (Top == last || Top is PanelHandlerWaitingCircle) return;
+            // Where a prize has a look of its own, that lies over the screen on which it is taken.
+            if (Top is PanelHandlerRewardCompletion) shown[^1] = Top.GetType();
+            if (last is PanelHandlerRewardCompletion && Top is PanelHandlerRewardPending) return;
+            last = Top;
+            bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
+            if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class OutfitTests
     [Fact]
     public void TheFourthOutfitIsWornAndItsShelfPaysInTheWardrobe()
     {
-        using var game = ChefGame.Start(level: 5);
+        using var game = ChefGame.Start(level: 7);
         var heard = game.Hear("PlayStarParticleAnimation", "OutfitCollectionPopupClosed");
         int energy = game.Energy;
         Win(game, 1004, "WearOutfit");
@@ -85,7 +85,7 @@ public sealed class OutfitTests
     [Fact]
     public void TheViewerStepsThroughWhatIsOwnedAndWearsIt()
     {
-        using var game = ChefGame.Start(level: 9);
+        using var game = ChefGame.Start(level: 11);
         game.GoToChefs();
         game.Choose("Wardrobe");
         Assert.Contains("1/4", game.Find("WardrobeProgress").Words());

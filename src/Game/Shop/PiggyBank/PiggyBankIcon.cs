@@ -17,7 +17,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     public GameObjectLocator PiggyBankTarget = null!;
 
     private readonly PiggyFigure figure = new() { Size = new(88) };
-    private readonly TimeLeft piggyBankBoosterTimer = new() { Position = new(0, 50), Scale = new(0.55f) };
+    private readonly TimeLeft piggyBankBoosterTimer = new() { Position = new(0, 50), Scale = new(0.65f) };
     private readonly Button button = new() { Name = "PiggyButton", Size = new(88), IsActive = false };
     private bool areIconsShown;
 

@@ -35,8 +35,7 @@ public sealed class MissionDeals(JoinedGame game)
     {
         FinishTournament => TournamentTop,
         SpendDiamond => CheapestWare,
-        Purchase or CompleteCoinSlot => 1,
-        CompleteShellGame or CompleteEagleGame => 2,
+        Purchase or CompleteCoinSlot or CompleteShellGame or CompleteEagleGame => 1,
         ReachShellGameStep or ReachEagleGameStep => 4 + (int)efforts,
         _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),
     };

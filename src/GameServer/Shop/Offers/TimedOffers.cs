@@ -30,7 +30,7 @@ public static class TimedOffers
 
     public static readonly QueuedPopup[] QueueRows =
     [
-        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp, DailyLimit: 5) { ShowsOnce = true, FromLevel = LevelUpFromLevel },
+        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true, FromLevel = LevelUpFromLevel },
         AtLogin(OfferNames.StarterPack), AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
     ];
 

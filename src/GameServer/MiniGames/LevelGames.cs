@@ -1,0 +1,22 @@
+using Bistro.GameServer.World;
+
+namespace Bistro.GameServer.MiniGames;
+
+/// The eagle and the shell game come in turn with new levels. The player has seen the map and his prize by then, so one thing more
+/// is enough: a level that brings an outfit has no game, nor have the first ones, which explain a feature.
+public static class LevelGames
+{
+    private const int FirstLevel = 6, LevelsToAPopup = 5;
+
+    public static void Offer(Rulebook rules) => rules.OnLevelUp += (turn, prize) =>
+    {
+        if (!turn.World.Scenario.HasLevelGames || !IsDue(turn.Level)) return;
+        bool isEaglesTurn = Enumerable.Range(FirstLevel, turn.Level - FirstLevel).Count(IsDue) % 2 == 0;
+        prize.Add(isEaglesTurn ? EagleGame.Prize(turn) : ShellGame.Prize(turn));
+    };
+
+    /// Every fifth level leaves its place to a popup.
+    public static bool HasRoomForPopup(int level) => level % LevelsToAPopup == 0 && !Outfits.IsWonAt(level);
+
+    private static bool IsDue(int level) => level >= FirstLevel && !Outfits.IsWonAt(level) && !HasRoomForPopup(level);
+}
