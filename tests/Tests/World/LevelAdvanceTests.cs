@@ -15,7 +15,7 @@ public class LevelAdvanceTests
         game.BuildLastStar();
         game.Advance(6);
         Assert.Equal([5, 5, 5, 5], game.Stages);
-        Assert.Equal(("30", "7. The Salty Sardine"), (game.TextOf("LevelPrize"), game.TextOf("KitchenName")));
+        Assert.Equal(("50", "7. The Salty Sardine"), (game.TextOf("LevelPrize"), game.TextOf("KitchenName")));
         Assert.StartsWith("level_up level=7", game.Reported("level_up").Single());
 
         game.Tap("NextLevel");

@@ -40,6 +40,13 @@ public sealed class PanelHandlerSwipeSelection : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void InitiallyActivateSwipeAfterPassingMainSceneInstantiation() => isSwipeInitiallyActivated = true;
 
+    /// A button that was held while the page turned may have missed the finger's end.
+    [Hears("ScreenStateChanged")]
+    public void OnScreenStateChanged()
+    {
+        if (!IsTutorialActive.Value && !IsScreenChangeLocked.Value && !IsScreenChanging.Value) IsSwipeLocked.Value = false;
+    }
+
     protected override void Update()
     {
         var pointer = Game.Input.Pointer;

@@ -16,6 +16,7 @@ public sealed class PopupPriorityQueueManager : Component
     private const float Pause = 0.2f;
 
     public LockStateController LockStateController = null!;
+    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public PopupQueueVariable QueueVariableExtraOptions = null!;
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
@@ -37,8 +38,6 @@ public sealed class PopupPriorityQueueManager : Component
     public GameEvent PopupPriorityQueueManagerStarted = null!, PopupPriorityQueueManagerEnded = null!, PriorityPopupClosed = null!;
 
     private int queueIndex;
-
-    public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
     /// Null until the run after the login has been asked for.
     private int? levelOfLastRun;
