@@ -1,7 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
-using Bistro.Game.World;
 
 namespace Bistro.Game.Framework;
 
@@ -40,13 +39,13 @@ public sealed partial class MiniGameSplashAnimationController
 
     private void Dress()
     {
-        (var chef, card.Color, titleText.Value, leftPrize.Source, rightPrize.Source) = currentSplashType switch
+        (string host, card.Color, titleText.Value, leftPrize.Source, rightPrize.Source) = currentSplashType switch
         {
-            SplashType.EagleGame => (ChefFigure.Eagle, ButtonColor.Blue, LocalizationManager.EagleGameSplashTitle(), "Coin", "GiftBox"),
-            SplashType.ShellGame => (ChefFigure.Monkey, ShellSkin, LocalizationManager.ShellGameSplashTitle(), "GiftBox", "Energy"),
-            _ => (ChefFigure.Corgi, PanelColor.Orange, LocalizationManager.SplashWildTitle(), "Reel_Wild", "Reel_CoinSack"),
+            SplashType.EagleGame => ("Eagle", ButtonColor.Blue, LocalizationManager.EagleGameSplashTitle(), "Coin", "GiftBox"),
+            SplashType.ShellGame => ("Steward", ShellSkin, LocalizationManager.ShellGameSplashTitle(), "GiftBox", "Energy"),
+            _ => ("Corgi", PanelColor.Orange, LocalizationManager.SplashWildTitle(), "Reel_Wild", "Reel_CoinSack"),
         };
-        character.Data = Game.Assets.Get<SkeletonData>(chef.SkeletonName);
+        character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
         startButton.Text = LocalizationManager.SplashStart();
     }

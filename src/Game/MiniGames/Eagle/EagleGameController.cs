@@ -32,6 +32,7 @@ public sealed partial class EagleGameController : MiniGameScene
         {
             field = value;
             inventory.UpdateOutsideLock(value);
+            leaveButton.IsInteractable = !value;
         }
     } = true;
 
