@@ -104,10 +104,21 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
+    /// Draws one object onto nothing, until its images rest.
+    internal void DrawAhead(SceneObject sceneObject, Viewport viewport)
+    {
+        using var nothing = new SKNoDrawCanvas(1, 1);
+        (canvas, PixelsPerUnit, awaitedCover, layer) = (nothing, viewport.Scale, null, int.MaxValue);
+        (Alpha, Tint) = (1, SKColors.White);
+        var window = WindowMatrix(viewport);
+        SetMatrix(sceneObject.Parent is { } parent ? SKMatrix.Concat(window, parent.CanvasMatrix) : window);
+        for (int frame = 0; frame <= Sharpness.RestAfterFrames; frame++) Draw(sceneObject);
+    }
+
     internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
     {
         (canvas, PixelsPerUnit, awaitedCover) = (target, viewport.Scale, order.Cover);
-        var window = new SKMatrix(viewport.Scale, 0, viewport.Offset.X, 0, viewport.Scale, viewport.Offset.Y, 0, 0, 1);
+        var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
         Canvas.ClipRect(new SKRect(0, 0, GameHost.CanvasSize.X, GameHost.CanvasSize.Y));
@@ -178,6 +189,9 @@ public sealed class Painter
     private bool HasPixelsOf(SKImage image, in SKRect target) =>
         matrix.SkewX == 0 && matrix.SkewY == 0
         && Math.Abs(target.Width * matrix.ScaleX - image.Width) < 0.01f && Math.Abs(target.Height * matrix.ScaleY - image.Height) < 0.01f;
+
+    private static SKMatrix WindowMatrix(Viewport viewport) =>
+        new(viewport.Scale, 0, viewport.Offset.X, 0, viewport.Scale, viewport.Offset.Y, 0, 0, 1);
 
     private void SetMatrix(in SKMatrix value)
     {

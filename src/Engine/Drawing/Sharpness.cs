@@ -7,7 +7,7 @@ namespace Bistro.Engine;
 /// So nothing is drawn anew while it grows or shrinks; only a sudden change of its size shows at once.
 internal struct Sharpness
 {
-    private const int RestAfterFrames = 8;
+    public const int RestAfterFrames = 8;
 
     private SKMatrix matrix;
     private float windowPixels;

@@ -217,6 +217,9 @@ public partial class SceneObject
         }
     }
 
+    /// Makes all images for what this object and those below it show now, also where something still covers them.
+    public void DrawAhead() => Game.Scenes.DrawAhead(this);
+
     /// Draws this object alone, in its own coordinates: (0, 0) to Size.
     protected internal virtual void Draw(Painter painter)
     {

@@ -84,6 +84,8 @@ public sealed class Scenes
         painter.Draw(canvas, viewport, order);
     }
 
+    internal void DrawAhead(SceneObject sceneObject) => painter.DrawAhead(sceneObject, game.Input.Viewport);
+
     /// The topmost touchable object at that point of the canvas.
     public SceneObject? Pick(System.Numerics.Vector2 point)
     {

@@ -141,6 +141,25 @@ public sealed class TrailTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(6, false)] // At this bet, as many steps as the wheel's highest value.
+    [InlineData(12, true)]
+    public void TheFanfareIsForTheBestSliceWhateverTheBet(int value, bool isHeard)
+    {
+        Start();
+        Enter(step: 0, items: 2, bet: 2);
+        Script(value);
+        game.Tap(Go);
+        bool wasHeard = false;
+        for (int frame = 0; frame < 120; frame++)
+        {
+            game.Advance(1 / 60.0);
+            wasHeard |= game.Asset<AudioSourceHolder>().List.Any(static source =>
+                source is { IsPlaying: true, Clip.Name: "TrailWheelMaxRewardSFX" });
+        }
+        Assert.Equal(isHeard, wasHeard);
+    }
+
     [Fact]
     public void NothingDisturbsADoubleMoveWhoseFirstPassEndsJustBeforeAMilestone()
     {

@@ -39,7 +39,7 @@ public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfig
     {
         (Background, CellImages) = ("bundles/VivediDodovu/ArcadeCabinet", ["row1", "row2", "row3", "row4"]);
         SkeletalData = new() { Address = "bundles/VivediDodovu/ArcadeMachine", StartingAnimationName = "Arm-Idle" };
-        (TitlePosition, TitleSize, CloseButtonPosition) = (new(0, -452), new(380, 90), new(262, -496));
+        (TitlePosition, TitleSize, CloseButtonPosition) = (new(0, -452), new(330, 90), new(262, -496));
         TitleFontMaterial = TextStyle.Outlined(SkiaSharp.SKColors.White, PaletteColors.BlueLight, PaletteColors.NightLight);
         return WithCells(columns: 4, middle: new(0, 24), pitch: new(120), size: new(114));
     }

@@ -68,9 +68,9 @@ public sealed partial class PanelHandlerMiniGameQuit
 
     private static UIRewardBackground Prizes() => new() { Position = new(0, 65), Size = new(480, 200), CellSpacing = new(30, 10) };
 
-    private static void Show(UIRewardBackground grid, RewardData bundle)
+    private static void Show(UIRewardBackground grid, RewardData bundle, float cellSize)
     {
-        grid.SetCellSize(bundle.ContainedRewards.Count switch { <= 3 => 120, <= 6 => 90, <= 8 => 60, _ => 40 });
+        grid.SetCellSize(cellSize);
         grid.ToggleInfoButtonVisibilityAndClickability(isVisible: true, isClickable: true);
         grid.SetRewards(bundle);
     }
@@ -82,17 +82,25 @@ public sealed partial class PanelHandlerMiniGameQuit
         miniGameQuitBackground.ShownLayers = miniGameFailedBackground.ShownLayers = design.ShownLayers;
         quitInfo.Value = isFailOffer ? LocalizationManager.MiniGameGiveUpInfo() : LocalizationManager.MiniGameQuitInfo();
         leaveButton.Text = isFailOffer ? LocalizationManager.MiniGameGiveUp() : LocalizationManager.MiniGameLeave();
-        Show(jackpotReward, isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
+        ShowJackpot(isShellGame ? Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot) : EagleGameConfig.Jackpot);
         panelContentQuit.KillTweens();
         (panelContentFail.IsActive, panelContentQuit.IsActive, panelContentQuit.Scale) = (isFailOffer, !isFailOffer, Vector2.One);
         if (isFailOffer) FillOffer();
+    }
+
+    private void ShowJackpot(RewardData jackpot)
+    {
+        bool isLarge = jackpot.ContainedRewards.Count < 4;
+        jackpotReward.CellSpacing = new(isLarge ? 30 : 20, 10);
+        Show(jackpotReward, jackpot, cellSize: isLarge ? 110 : 90);
     }
 
     private void FillOffer()
     {
         panelContentFail.Alpha = 1;
         failInfo.Value = LocalizationManager.MiniGameFailInfo();
-        Show(totalRewards, isShellGame ? RewardDataShellGameTotalReward.Value : EagleGameConfig.CollectedReward);
+        var collected = isShellGame ? RewardDataShellGameTotalReward.Value : EagleGameConfig.CollectedReward;
+        Show(totalRewards, collected, collected.ContainedRewards.Count switch { <= 3 => 120, <= 6 => 90, <= 8 => 60, _ => 40 });
         payButton.Text = $"<size=45><sprite name=\"{(IsPriceInDiamonds ? "Rewards_diamond" : "Coin_04")}\"></size>{Price.ToKMB()}";
         videoButton.Placement = isShellGame ? AdPlacements.ShellGameBomb : AdPlacements.EagleGameSnake;
         videoButton.IsActive = IsVideoOffered;

@@ -21,6 +21,7 @@ public sealed partial class VizivUrizController
         vizivUrizBasesForFastScrolling[0].PreparePictures();
         sky.Prepare();
         clouds.Prepare();
+        steward.PrepareFlight();
     }
 
     private void PrepareFastForwarding()

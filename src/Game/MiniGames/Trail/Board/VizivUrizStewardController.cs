@@ -68,6 +68,17 @@ public sealed class VizivUrizStewardController : Component
         Animator.SetTrigger("Celebrate");
     }
 
+    /// Draws his look in the air ahead.
+    public void PrepareFlight()
+    {
+        particleSystemSteward.IsActive = true;
+        particleSystemSteward.Emit(1);
+        skeleton.Animation = "Fly";
+        Object.DrawAhead();
+        skeleton.Animation = "Idle";
+        particleSystemSteward.IsActive = false;
+    }
+
     public void StartFlying()
     {
         Animator.SetTrigger("Fly");

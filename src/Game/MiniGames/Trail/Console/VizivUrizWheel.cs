@@ -56,6 +56,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
             if (i == VizivUrizConfig.MaxWheelValueIndex) vizivUrizWheelSlices[i].ChangeSliceSpriteToPurple();
             else vizivUrizWheelSlices[i].ChangeSliceSpriteToNormal(i);
         }
+        vizivUrizWheelSlices[0].PrepareGlows();
     }
 
     public void ResetWheelPosition() => wheel.ShowSlice(0);
@@ -112,7 +113,8 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
 
     private void ShowResult()
     {
-        if (VizivUrizOutcomeValue.Value == VizivUrizConfig.MaxWheelValue) AudioSourceHolder.PlaySFX(WheelMaxRewardSFX);
+        if (VizivUrizConfig.WheelValues.ElementAtOrDefault(VizivUrizIndexOutcome.Value) == VizivUrizConfig.MaxWheelValue)
+            AudioSourceHolder.PlaySFX(WheelMaxRewardSFX);
         IsTrailGameWheelSpinning.Value = false;
         vizivUrizWheelSlices[VizivUrizIndexOutcome.Value % TotalIndex].GlowSliceOnResult();
         LockStateController.RestorePreservedLockStates(this);

@@ -24,6 +24,12 @@ public sealed class VizivUrizWheelSlice : SceneObject
 
     private LocalizationManager Texts => Game.Assets.Get<LocalizationManager>(nameof(LocalizationManager));
 
+    public void PrepareGlows()
+    {
+        spriteRendererSliceGlowInner.Prepare();
+        spriteRendererSliceGlowOuter.Prepare();
+    }
+
     public void SetRewardValue(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = ($"{value}", PlainStyle, 42, 1);
 

@@ -47,8 +47,12 @@ public sealed class PanelHandlerVizivUrizGrandPrize : Component
     {
         SetPanelContentActive();
 
-        // The holders keep the views that they make, so none is made when a flight rushes through the missions.
-        for (int mission = 0; mission < VizivUrizConfig.Missions.Count; mission++) ShowMission(mission);
+        // All views and images are made now, and not when a flight rushes through the missions.
+        for (int mission = 0; mission < VizivUrizConfig.Missions.Count; mission++)
+        {
+            ShowMission(mission);
+            panelContent.DrawAhead();
+        }
         ShowMission(Math.Min(VizivUrizConfig.CurrentMissionIndex, VizivUrizConfig.Missions.Count - 1));
     }
 
