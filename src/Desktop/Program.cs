@@ -34,6 +34,7 @@ try
     using var launch = launching.GetAwaiter().GetResult();
     using var sound = new SoundOutput(launch.Game.Mixer);
     using var tidying = FreedMemory.KeepReturning();
+    using var watching = LowMemory.Watch(launch.Game);
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
 

@@ -95,6 +95,13 @@ public sealed class GameHost : IDisposable
         Preferences.Save();
     }
 
+    /// The machine runs out of memory: gives back what can be made anew.
+    public void SaveMemory()
+    {
+        MemoryRanLow();
+        Pictures.DropUnseen();
+    }
+
     /// Empties the game: no scene, no object that survives scenes, no shared asset is left but the lasting ones, and
     /// nothing that was yet to come.
     public void Clear()
@@ -107,6 +114,9 @@ public sealed class GameHost : IDisposable
 
     /// Puts the game into the background. The window says how; without one nothing happens.
     public Action Minimize { get; set; } = static () => { };
+
+    /// Told when the machine runs out of memory.
+    public Action MemoryRanLow { get; set; } = static () => { };
 
     public Clipboard Clipboard { get; set; } = new();
 

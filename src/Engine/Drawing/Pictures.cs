@@ -69,6 +69,9 @@ public sealed class Pictures : IDisposable
         foreach (var key in rasters.Keys.Where(key => key.Item1 is PictureFile file && file.Source == source).ToArray()) Drop(key);
     }
 
+    /// Drops all images that aren't on the screen.
+    public void DropUnseen() => DropUnseen(downTo: 0);
+
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     /// One that can wait is drawn beside the game, as slow drawings always are.
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
@@ -145,11 +148,15 @@ public sealed class Pictures : IDisposable
     private void MakeRoom(long needed)
     {
         bytes += needed;
-        if (bytes <= MaxBytes) return;
+        if (bytes > MaxBytes) DropUnseen(MaxBytes * 3 / 4);
+    }
+
+    private void DropUnseen(long downTo)
+    {
         int justShown = game.Time.FrameCount - 2;
         foreach (var (key, raster) in rasters.OrderBy(pair => pair.Value.LastFrame).ToArray())
         {
-            if (bytes <= MaxBytes * 3 / 4 || raster.LastFrame >= justShown) break;
+            if (bytes <= downTo || raster.LastFrame >= justShown) break;
             Drop(key);
         }
     }

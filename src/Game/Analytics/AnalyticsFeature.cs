@@ -17,5 +17,6 @@ public sealed class AnalyticsFeature : Feature
     {
         InEveryScene<FirebaseManager>();
         InEveryScene<FPSCalculator>();
+        Game.MemoryRanLow = StartAnalytics.OnLowMemory;
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Analytics;
 using Bistro.Game.Connection;
@@ -110,6 +111,27 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal(road, whole.Journal.Select(entry => entry.Name).Where(road.Contains));
         var spin = whole.Journal.Single(entry => entry.Name == "spin");
         Assert.Equal((17, "False", $"{whole.Energy}"), (spin.Parameters!.Length, $"{spin["is_auto"]}", $"{spin["energy"]}"));
+    }
+
+    [Fact]
+    public void AMachineOutOfMemoryGetsBackWhatIsNotOnTheScreen()
+    {
+        game.Show(new Picture { Source = "Coin", Size = new(100) });
+        var hidden = game.Show(new Picture { Source = "Star", Size = new(100) });
+        game.Host.CaptureScreen();
+        hidden.IsActive = false;
+        game.Advance(0.1);
+        game.Host.CaptureScreen();
+        int drawn = game.Host.Pictures.RasterCount;
+
+        game.Host.SaveMemory();
+        game.Host.CaptureScreen();
+        Assert.Equal(drawn, game.Host.Pictures.RasterCount);
+
+        hidden.IsActive = true;
+        game.Host.CaptureScreen();
+        Assert.Equal(drawn + 1, game.Host.Pictures.RasterCount);
+        Assert.Equal(["low_memory"], Lines);
     }
 
     [Fact]

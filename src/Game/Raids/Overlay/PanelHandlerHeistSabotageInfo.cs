@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 
@@ -26,6 +27,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     public MetaData SabotagePlayerMeta = null!;
     public PlayerProfileData PlayerProfileData = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
+    public HapticController HapticController = null!;
     public AudioClip WinPopupSFX = null!, ConfettiSFX = null!, TrampetSFX = null!;
     public GameEvent HeistCompleted = null!, SabotageCompleted = null!, OnButtonClickedCloseMetaObservation = null!;
     public GameEvent OnButtonClickedRevenge = null!, OnButtonClickedSabotageFriends = null!;
@@ -127,7 +129,11 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     {
         if (HeistStolenCoinAmount.Value <= 0) return;
         long left = Math.Max(0, baseHeistTargetCoinAmount - HeistPlayerTotalStolenCoinAmount.Value);
-        Invoke(() => enemyCoins.UpdateVar(left, CountDownSeconds), delay);
+        Invoke(() =>
+        {
+            enemyCoins.UpdateVar(left, CountDownSeconds);
+            HapticController.PlayHeavyHaptic();
+        }, delay);
     }
 
     public void ShowHeistPanel()

@@ -1,0 +1,23 @@
+using Bistro.Engine;
+
+namespace Bistro.Desktop;
+
+/// Tells the game when the whole machine runs out of memory.
+internal static class LowMemory
+{
+    private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
+
+    /// Looks every few seconds, until the result is disposed.
+    public static IDisposable Watch(GameHost game)
+    {
+        bool wasLow = false;
+        return new Timer(_ =>
+        {
+            // As the last garbage collection found it: a game that has needed no memory since needs no warning either.
+            var memory = GC.GetGCMemoryInfo(GCKind.Any);
+            bool isLow = memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+            if (isLow && !wasLow) game.Post(game.SaveMemory);
+            wasLow = isLow;
+        }, null, Interval, Interval);
+    }
+}
