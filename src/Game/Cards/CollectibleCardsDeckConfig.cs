@@ -101,7 +101,8 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
-        public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.IsOnArena();
+        /// Its cards come between two seasons of the arena too.
+        public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.HasReachedArena();
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 

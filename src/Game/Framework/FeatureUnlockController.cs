@@ -15,7 +15,7 @@ public sealed class FeatureUnlockController : Asset
 
     public IntVariable PlayerLevel = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusOnCurrentArena = null!;
+    public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
     public BoolVariable IsFBLoggedIn = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
@@ -24,6 +24,11 @@ public sealed class FeatureUnlockController : Asset
     private int Level => PlayerLevel.Value;
 
     public bool IsOnArena() => CurrentArenaStatus.Value == ArenaStatusOnCurrentArena;
+
+    /// He has left the levels behind, even if he hasn't joined this season yet.
+    public bool HasReachedArena() =>
+        IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
+
     public bool IsArenaActive() => ArenaConfig.IsActive;
 
     public bool IsRewardCalendarEnabled() => Level >= RewardCalendarMinLevel || IsOnArena();

@@ -313,6 +313,18 @@ public sealed class CardScreenTests
         });
     }
 
+    [Fact]
+    public void AlbumsStayOpenBetweenTwoSeasonsOfTheArena()
+    {
+        using var game = new CardGame(level: 6);
+        var player = game.Asset<FeatureUnlockController>();
+        var album = game.Asset<CollectibleCardsDeckConfig>().Albums.Values.First();
+
+        Assert.False(album.IsOpenTo(player));
+        player.CurrentArenaStatus.Value = player.ArenaStatusOnPastArena;
+        Assert.True(album.IsOpenTo(player));
+    }
+
     private static CardGame WithAlbums(int days)
     {
         var game = new CardGame(level: 60, days);

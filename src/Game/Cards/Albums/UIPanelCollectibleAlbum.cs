@@ -10,7 +10,7 @@ namespace Bistro.Game.Cards;
 public sealed class UIPanelCollectibleAlbum : Component
 {
     private const int RecipesShown = 3;
-    private const float Width = 544, OpenHeight = 520, SlimHeight = 116;
+    private const float Width = 544, OpenHeight = 620, SlimHeight = 116;
 
     public CollectibleCardsPlayerConfig CollectibleCardsPlayerConfig = null!;
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
@@ -21,12 +21,12 @@ public sealed class UIPanelCollectibleAlbum : Component
     public StringVariable SelectedAlbumId = null!, ID_Popup_CardCollectionSeasonal = null!;
 
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 8, HasShadow = false };
-    private readonly Picture albumCover = new() { Name = "Cover", Anchor = Place.TopLeft };
+    private readonly Picture albumCover = new() { Name = "Cover", Anchor = Place.TopLeft, Position = new(62, 55), Size = new(98) };
     private readonly Title albumName = new() { Anchor = Place.Top, Size = new(330, 52), FontSize = 40 };
     private readonly Text status = new() { Name = "Status", Position = new(10, 24), Size = new(330, 34), FontSize = 24, MaxLines = 1 };
     private readonly Picture padlock = new() { Source = "Lock", Position = new(222, -4), Size = new(68) };
     private readonly SceneObject panelBaseActive = new();
-    private readonly UIProgressBarController progress = new() { Object = { Position = new(-6, 206), Size = new(420, 46) } };
+    private readonly UIProgressBarController progress = new() { Object = { Position = new(-6, 264), Size = new(420, 46) } };
     private readonly List<UIPanelCollectibleRecipe> recipes = [];
     private CollectibleCardsDeckConfig.Album? album;
 
@@ -40,9 +40,7 @@ public sealed class UIPanelCollectibleAlbum : Component
         (Object.Name, Object.Size) = ($"Album_{album.Id}", new Vector2(Width, isOpen ? OpenHeight : SlimHeight));
         plate.Color = album.IsExpired ? ButtonColor.Grey : design.Color;
         albumCover.Show(design.Cover);
-        (albumCover.Position, albumCover.Size) =
-            isOpen ? (new Vector2(100, 246), new Vector2(190)) : (new Vector2(62, 55), new Vector2(98));
-        (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(album.Id), new Vector2(isOpen ? 0 : 10, 40));
+        (albumName.Value, albumName.Position) = (LocalizationManager.AlbumNames(album.Id), new Vector2(10, isOpen ? 46 : 40));
         status.Value = isOpen ? ""
             : album.IsExpired ? LocalizationManager.PopupCollectibleCardsExpired()
             : LocalizationManager.PopupCollectibleCardsUnlocksAt($"{album.MinLevel}");
@@ -68,7 +66,7 @@ public sealed class UIPanelCollectibleAlbum : Component
     {
         for (int i = recipes.Count; i < Math.Min(RecipesShown, decks.Count); i++)
         {
-            recipes.Add(new() { Object = { Position = new(92, i * 118 - 132), Scale = new(0.61f) } });
+            recipes.Add(new() { Object = { Position = new(0, i * 151 - 137), Scale = new(0.8f) } });
             panelBaseActive.Children.Add(recipes[i]);
         }
         foreach (var (i, recipe) in recipes.Index())

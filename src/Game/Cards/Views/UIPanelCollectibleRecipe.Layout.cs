@@ -11,7 +11,7 @@ public sealed partial class UIPanelCollectibleRecipe
     private readonly Picture imageBackgroundCardDeck = new() { Size = new(160), Position = new(-178, -6) };
     private readonly Panel imageRibbon = new() { Size = new(336, 58), Position = new(84, -46), EdgeDepth = 6, HasShadow = false };
     private readonly Text textDeckName = new() { Size = new(312, 44), Position = new(84, -49), FontSize = 30, MaxLines = 1 };
-    private readonly UIProgressBarController progress = new() { Object = { Size = new(280, 40), Position = new(62, 30) } };
+    private readonly UIProgressBarController progress = new() { Object = { Size = new(284, 50), Position = new(58, 32) } };
     private readonly Title textDeckCompleted = new() { Size = new(320, 56), Position = StatusPlace, FontSize = 40 };
     private readonly Text textDeckExpired = new()
     {

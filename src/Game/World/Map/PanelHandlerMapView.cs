@@ -13,8 +13,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
 
     public IntVariable MaxMetaCount = null!;
     public BoolVariable ArenaCanPick = null!;
-    public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusOnCurrentArena = null!, ArenaStatusOnPastArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
     public LevelAdvance LevelAdvance = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
@@ -30,16 +29,13 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     private ILookup<int, MapFriend> friendLevelDictionary = null!;
     private bool isLevelAdvance;
 
-    private bool HasReachedArena => CurrentArenaStatus.Value is var status
-        && (status == ArenaStatusOnCurrentArena || status == ArenaStatusOnPastArena || status == ArenaStatusOnCurrentArenaCompleted);
-
     protected override bool IsSilent => isLevelAdvance;
 
     [Hears("ShowMapView")]
     public void ShowPopup()
     {
         ScreenAnalytics.MapVisit();
-        Open(HasReachedArena ? MaxMetaCount.Value : LevelAdvance.ShownLevel, isAdvance: false);
+        Open(FeatureUnlockController.HasReachedArena() ? MaxMetaCount.Value : LevelAdvance.ShownLevel, isAdvance: false);
     }
 
     [Hears("DownloadAddressablesNewLevelMapCard")]
