@@ -60,7 +60,7 @@ public sealed class TeamScreenTests : IDisposable
             (Message(Kind.Emote, m => m.EmoteId = 2), 180, "Basil", ""),
             (Message(Kind.Emote, m => m.EmoteId = 99), 180, "Basil", ""),
             (Message(Kind.JoinRequest), 120, "Basil would like to join the team.", "Accept Reject"),
-            (Message(Kind.Join), 50, "Basil joined the team. Set another plate!", ""),
+            (Message(Kind.Join), 50, "Basil joined the team!", ""),
             (Message(Kind.Leave), 50, "Basil left the team.", ""),
             (Message(Kind.TeamMissionStart, m => m.Promotion = new() { Id = "p", Rewards = [new("energy", 10)] }), 125, "Get", "GetGift"),
             (Message(Kind.TeamMissionEnd), 125, "The team tournament is over. Well cooked!", ""),

@@ -47,7 +47,10 @@ public sealed partial class PanelHandlerPvP
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         frame.Content.Children.Add(
-            new Mask { Position = new(0, StageY), Size = StageSize, Children = { BackgroundImage, PlayerChefInfo, OpponentChefInfo } },
+            new Mask
+            {
+                Position = new(0, StageY), Size = StageSize, Radius = 24, Children = { BackgroundImage, PlayerChefInfo, OpponentChefInfo },
+            },
             new Picture { Source = "contests/StageFrame", Position = new(0, StageY), Size = StageSize + new Vector2(16) },
             TitleResult, TextTitle, ProgressBarMaster, UIRewardBackgroundGrandPrize, TextLevel, TextPrize, TextYourReward,
             UIRewardBackgroundMission, ProfileImagePlayer, ProfileImageOpponent, TextNamePlayer, TextNameOpponent, ProgressBarPlayer,
