@@ -80,6 +80,11 @@ public sealed partial class TextTests : IDisposable
         Assert.Empty(translated.Except(english).Select(text => $"only in {language}: {text}"));
     }
 
+    /// French has a space before such a mark; it must be the narrow one, which doesn't break.
+    [Theory, MemberData(nameof(Languages))]
+    public void NoLineCanBeginWithAMark(string language) =>
+        Assert.DoesNotContain(Directory.GetFiles(PathOf(language)).SelectMany(File.ReadLines), line => LooseMark().IsMatch(line));
+
     [Fact]
     public void PlaceholdersAreFilledInOnePass()
     {
@@ -160,4 +165,7 @@ public sealed partial class TextTests : IDisposable
 
     [GeneratedRegex(@"\{\w+\}|TXT_\w+|<[^>]+>")]
     private static partial Regex Slot();
+
+    [GeneratedRegex(@""": "".* [!?:;]")]
+    private static partial Regex LooseMark();
 }
