@@ -14,6 +14,9 @@ public sealed partial class ScreenCheck(GameHost game)
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [];
 
+    /// How large the texts stood on the screen at the last look.
+    private readonly Dictionary<Text, float> scales = [];
+
     /// Lets flaws pass that mention this; "" lets all pass.
     public void Expect(string part) => expected.Add(part);
 
@@ -32,6 +35,7 @@ public sealed partial class ScreenCheck(GameHost game)
         if (!shown.IsLive || shown.Alpha <= 0) return;
         if (shown is Picture picture) LookAtPicture(picture.Source, shown, flaws);
         if (shown is Picture { Source: not "", ShownLayers: not "" } layered) LookAtLayers(layered, flaws);
+        if (shown is Text { Value: not "" } written && SmallPrint.IsWanted) MeasureAtRest(written);
         if (shown is Text text && knownTexts.Add(text.Value)) LookAtText(text, flaws);
         for (int i = 0; i < shown.Children.Count; i++) Look(shown.Children[i], flaws);
     }
@@ -43,6 +47,14 @@ public sealed partial class ScreenCheck(GameHost game)
         var (words, pictures) = text.ReadMarkup();
         if (RawTag().Match(words) is { Success: true } tag) flaws.Add($"The raw tag {tag} is shown in \"{text.Value}\" in {PathOf(text)}");
         foreach (string source in pictures) LookAtPicture(source, text, flaws);
+    }
+
+    private void MeasureAtRest(Text text)
+    {
+        var matrix = text.CanvasMatrix;
+        float scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
+        if (scales.GetValueOrDefault(text) == scale) SmallPrint.Note(text, scale, PathOf(text));
+        scales[text] = scale;
     }
 
     private void LookAtPicture(string source, SceneObject shown, List<string> flaws)

@@ -177,6 +177,7 @@ public partial class TestGame : IDisposable
     public virtual void Dispose()
     {
         LookAtScreen();
+        SmallPrint.Save();
         if (failures.Count == 0) PoseForPicture();
         Host.Dispose();
         dataFolder.Delete(recursive: true);

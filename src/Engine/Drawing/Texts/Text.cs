@@ -58,6 +58,9 @@ public class Text : SceneObject
     /// The lines that the text takes when it is wrapped at that width.
     public int CountLines(float maxWidth) => BrokenAt(maxWidth).Lines.Count;
 
+    /// How large the letters are, once they have been made to fit the box.
+    public float MeasureLetters() => FitTo(NewLayout(), Size);
+
     /// Writes the text letter by letter.
     public Tween TypeOut(float seconds)
     {

@@ -64,6 +64,9 @@ public sealed partial class FloatingIcon
 
     public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
 
+    /// In a crowded column the icons shrink. What they say doesn't.
+    internal void KeepTimerReadable(Vector2 scaleOfIcon) => backgroundTimer.Scale = Vector2.One / scaleOfIcon;
+
     /// From the icon's middle, upwards.
     public void SetTimerPosition(float y) => (backgroundTimer.Anchor, backgroundTimer.Position) = (Place.Center, YUp.Canvas(0, y));
 

@@ -206,6 +206,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         else if (!icon.IsActive && icon.IsVisible) TakeOut(icon, MoveSeconds, Ease.OutBack);
         else if (icon.IsActive && (icon.Object.Position != PlaceOf(icon, isInside: true) || icon.Object.Scale != ScaleOf(icon)))
         {
+            icon.KeepTimerReadable(ScaleOf(icon));
             icon.Object.ScaleTo(ScaleOf(icon), MoveSeconds);
             Glide(icon, PlaceOf(icon, isInside: true), MoveSeconds, Ease.OutBack);
         }
@@ -214,6 +215,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     private void BringIn(FloatingIcon icon, float seconds)
     {
         (icon.Object.IsActive, icon.Object.Position, icon.Object.Scale) = (true, PlaceOf(icon, isInside: false), ScaleOf(icon));
+        icon.KeepTimerReadable(icon.Object.Scale);
         Glide(icon, PlaceOf(icon, isInside: true), seconds, Ease.OutBack).OnComplete(() =>
         {
             icon.IsVisible = true;

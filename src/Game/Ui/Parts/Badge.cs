@@ -9,6 +9,7 @@ namespace Bistro.Game.Ui;
 public sealed class Badge : Picture
 {
     private const int MostCounted = 99;
+    private const float WidthOfThreeLetters = 1.5f;
 
     private readonly Text label = new() { RelativeSize = Vector2.One, MaxLines = 1, Style = TextStyle.Plain(SKColors.White, isBold: true) };
 
@@ -31,6 +32,7 @@ public sealed class Badge : Picture
     {
         bool isNews = isShown && (!IsActive || text != Text);
         (IsActive, Text) = (isShown, text);
+        Size = new Vector2(text.Length > 2 ? Size.Y * WidthOfThreeLetters : Size.Y, Size.Y);
         if (isNews && IsLive) this.Bump(0.3f);
     }
 
@@ -39,8 +41,8 @@ public sealed class Badge : Picture
     protected override void OnResized()
     {
         base.OnResized();
-        label.FontSize = Size.Y * 0.58f;
-        label.Size = new Vector2(-Size.X * 0.22f, 0);
+        label.FontSize = Size.Y * 0.66f;
+        label.Size = new Vector2(-Size.Y * 0.16f, 0);
     }
 
     private sealed record Dot : Drawing
@@ -49,15 +51,20 @@ public sealed class Badge : Picture
 
         public override void Draw(SKCanvas canvas, SKSize size)
         {
-            float radius = size.Height / 2;
             using var paint = new SKPaint { IsAntialias = true, Color = PaletteColors.NightDark.WithAlpha(110) };
-            canvas.DrawCircle(radius, radius + 3, radius, paint);
+            Fill(inset: 0, drop: 3);
             paint.Color = SKColors.White;
-            canvas.DrawCircle(radius, radius, radius, paint);
+            Fill(inset: 0);
             using var red = SKShader.CreateLinearGradient(
-                default, new SKPoint(0, radius * 1.3f), [PaletteColors.RedLight, PaletteColors.Red], SKShaderTileMode.Clamp);
+                default, new SKPoint(0, size.Height * 0.65f), [PaletteColors.RedLight, PaletteColors.Red], SKShaderTileMode.Clamp);
             paint.Shader = red;
-            canvas.DrawCircle(radius, radius, radius * 0.84f, paint);
+            Fill(inset: size.Height * 0.08f);
+
+            void Fill(float inset, float drop = 0)
+            {
+                float radius = size.Height / 2 - inset;
+                canvas.DrawRoundRect(inset, inset + drop, size.Width - 2 * inset, size.Height - 2 * inset, radius, radius, paint);
+            }
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Bistro.Game.Ui;
 /// A dark groove that fills with colour from the left.
 public class ProgressBar : SceneObject
 {
-    private const float Rim = 5;
+    private const float Rim = 5, SmallestLabel = 20;
 
     private readonly Panel groove = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 3, HasHighlight = false };
     private readonly Mask window = new() { RelativeSize = Vector2.One };
@@ -52,7 +52,7 @@ public class ProgressBar : SceneObject
         window.Radius = Size.Y / 2 - Rim;
         filling.Size = new Vector2(-2 * Rim, -2 * Rim);
         filling.Radius = flash.Radius = window.Radius - 2;
-        label.FontSize = Size.Y * 0.55f;
+        label.FontSize = Math.Max(Size.Y * 0.55f, SmallestLabel);
         Fill();
     }
 
