@@ -15,7 +15,6 @@ public sealed class ShopWallet : Component
     private readonly Counter coins = new() { Name = "ShopCoins", Icon = "Coin", Size = new(230, 54) };
     private readonly Counter energy = new() { Name = "ShopEnergy", Icon = "Energy", Size = new(150, 54) };
     private readonly Counter diamonds = new() { Icon = "Diamond", Size = new(124, 54) };
-    private (SceneObject? Coin, SceneObject? Energy)? usualTargets;
 
     public void Open()
     {
@@ -23,14 +22,14 @@ public sealed class ShopWallet : Component
         coins.Show(PlayerCoin.Value);
         energy.Show(PlayerEnergy.Value);
         diamonds.Show(PlayerDiamond.Value);
-        usualTargets ??= (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld);
-        (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld) = (coins.IconObject, energy.IconObject);
+        CoinTarget.TakeOver(coins.IconObject);
+        EnergyTarget.TakeOver(energy.IconObject);
     }
 
     public void Close()
     {
-        if (usualTargets is { } usual) (CoinTarget.ObjectHeld, EnergyTarget.ObjectHeld) = usual;
-        usualTargets = null;
+        CoinTarget.GiveBack(coins.IconObject);
+        EnergyTarget.GiveBack(energy.IconObject);
     }
 
     [Hears("AnimationEndPendingRewardParticles"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]

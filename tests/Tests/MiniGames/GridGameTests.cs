@@ -267,6 +267,7 @@ public sealed class GridGameTests
         game.Tap("Buy");
         game.AnswerStore();
         game.ClosePurchaseResult();
+        Assert.True(game.Asset<GameObjectLocator>("ArcadeTokenTarget").ObjectHeld!.IsBelow(game.Find("Arcade")));
         game.ClaimRewards();
         Assert.NotEqual("0", game.TextOf("Arcade", "ArcadeTokens"));
         game.Press("CloseButton");

@@ -16,6 +16,7 @@ public sealed partial class PanelHandlerRouletteGame
     public TieredRewardConfig TieredRewardConfig = null!;
     public RewardDataVariable RewardDataVivediDodovu = null!;
     public IntVariable PlayerArcadeToken = null!;
+    public GameObjectLocator ArcadeTokenTarget = null!;
     public StringVariable ID_Popup_OutOfVivediDodovu = null!;
     public GameEvent RequestVivediDodovuClaim = null!, RequestConfigVivediDodovu = null!;
     public AudioClip SpinButtonSFX = null!;
@@ -58,12 +59,14 @@ public sealed partial class PanelHandlerRouletteGame
 
     private void VivediDodovuCloseAction()
     {
+        ArcadeTokenTarget.GiveBack(tokenIcon);
         VivediDodovuAnalytics.VivediDodovuEnd();
         PendingRewardsController.CheckPendingRewardsVivediDodovu();
     }
 
     private void SetArcadeData()
     {
+        ArcadeTokenTarget.TakeOver(tokenIcon);
         UIInventory.SetRewardData(RewardDataVivediDodovu.Value);
         UIInventory.UpdateOutsideLock(false);
         RenameBag();

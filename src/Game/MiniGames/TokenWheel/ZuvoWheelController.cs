@@ -34,7 +34,6 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     private bool isSetUp;
     private int rewardId;
     private long tokensShown, tokensOnMissionBar;
-    private SceneObject? tokenTargetOutside;
 
     public int IndexToBeClaimed { get; set; }
 
@@ -190,7 +189,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     {
         Hear(ZuvoWheelSetButtonsClickable, () => SetButtons(areClickable: true));
         Hear(ZuvoWheelSetButtonsNotClickable, () => SetButtons(areClickable: false));
-        (tokenTargetOutside, WheelTokenTarget.ObjectHeld) = (WheelTokenTarget.ObjectHeld, tokenIcon);
+        WheelTokenTarget.TakeOver(tokenIcon);
         chef.Show(MonkeyInHisOwnClothes);
         haloSpriteRenderer.RotateTo(360, 40).Loop();
         SetAssets();
@@ -205,7 +204,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     protected override void OnDestroy()
     {
         IsWheelSpinning.Value = false;
-        if (WheelTokenTarget.ObjectHeld == tokenIcon) WheelTokenTarget.ObjectHeld = tokenTargetOutside;
+        WheelTokenTarget.GiveBack(tokenIcon);
         base.OnDestroy();
     }
 
