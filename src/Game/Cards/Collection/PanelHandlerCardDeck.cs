@@ -28,14 +28,7 @@ public sealed class PanelHandlerCardDeck : CardPopup
     public override void ShowPanel()
     {
         if (!CollectibleCardsDeckConfig.Decks.TryGetValue(currentDeckName, out var deck)) return;
-        frame.Title = LocalizationManager.DeckNames($"Deck_{currentDeckName}");
-        int collected = CollectibleCardsPlayerConfig.GetCollectedCardNumberInDeckIndex(currentDeckName);
-        prize.Show(deck.Rewards, isCompleted: collected == deck.Cards.Count, LocalizationManager);
-        foreach (var (i, view) in cards.Index())
-        {
-            view.Object.IsActive = i < deck.Cards.Count;
-            if (i < deck.Cards.Count) Fill(view, deck.Cards.GetAt(i).Value);
-        }
+        InstantiateCardItems(deck);
         base.ShowPanel();
     }
 
@@ -71,6 +64,18 @@ public sealed class PanelHandlerCardDeck : CardPopup
         frame.Content.Children.Add(prize);
         frame.Closed = HidePanel;
         return frame;
+    }
+
+    private void InstantiateCardItems(CollectibleCardsDeckConfig.Deck deck)
+    {
+        frame.Title = LocalizationManager.DeckNames($"Deck_{currentDeckName}");
+        int collected = CollectibleCardsPlayerConfig.GetCollectedCardNumberInDeckIndex(currentDeckName);
+        prize.Show(deck.Rewards, isCompleted: collected == deck.Cards.Count, LocalizationManager);
+        foreach (var (i, view) in cards.Index())
+        {
+            view.Object.IsActive = i < deck.Cards.Count;
+            if (i < deck.Cards.Count) Fill(view, deck.Cards.GetAt(i).Value);
+        }
     }
 
     private void Fill(UIPanelCollectibleCard view, CollectibleCardsDeckConfig.Card card)

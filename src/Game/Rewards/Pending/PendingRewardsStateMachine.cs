@@ -75,7 +75,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     private int newCardStarAnimationParticleCount;
     private string offeredChests = "";
 
-    public RewardSteps Due { get; set; }
+    public RewardSteps Due { get; private set; }
     public RewardSteps Awaited { get; private set; }
 
     /// The trigger that is being collected.
