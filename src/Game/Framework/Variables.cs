@@ -138,6 +138,12 @@ public sealed class StringArrayVariable : Asset
 public sealed class StringBoolDictionary : Asset
 {
     public Dictionary<string, bool> Elements { get; } = [];
+
+    /// Changes an entry that is there; adds none.
+    public void Mark(string? key, bool value = true)
+    {
+        if (key != null && Elements.ContainsKey(key)) Elements[key] = value;
+    }
 }
 
 public sealed class StringIntDictionary : Asset

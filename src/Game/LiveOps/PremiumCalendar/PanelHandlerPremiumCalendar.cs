@@ -33,10 +33,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
 
     public override bool CheckQueueAvailability() => config.GetAvailability();
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(config.ConfigId);
 
     public override void ShowPanel()
     {

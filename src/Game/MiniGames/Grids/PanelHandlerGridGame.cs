@@ -42,11 +42,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     protected override byte BackgroundImageMaxAlphaValue => 190;
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (CurrentConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
-            DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(CurrentConfig.ConfigId);
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveRewardsCollected()

@@ -28,11 +28,7 @@ public sealed partial class PanelHandlerLeaderboard : PanelHandler
         else ShowWhenReady(AskForPlayersAndTeams, OnTabClickedSwitchToPlayers);
     }
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (ArenaFloatingIconConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
-            DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(ArenaFloatingIconConfig.ConfigId);
 
     public void OnTabClickedSwitchToPlayers() => CreateLeaderboard(LeaderboardType.PlayersGlobal);
 

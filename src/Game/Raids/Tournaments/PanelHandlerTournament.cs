@@ -29,11 +29,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     public override bool CheckQueueAvailability() => TournamentConfig.IsAvailable && FeatureUnlockController.IsTournamentEnabled()
         && !DisplayedConfigDictionary.Elements.GetValueOrDefault(TournamentConfig.ConfigId ?? "");
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (TournamentConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
-            DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(TournamentConfig.ConfigId);
 
     public override void ShowPanel()
     {

@@ -65,10 +65,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         base.HidePanel();
     }
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (DisplayedConfigDictionary.Elements.ContainsKey(Ladder.Id)) DisplayedConfigDictionary.Elements[Ladder.Id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(Ladder.Id);
 
     [Hears("ResponseLadderStepFree")]
     public void ResponseLadderStep()

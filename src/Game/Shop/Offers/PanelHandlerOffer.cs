@@ -46,10 +46,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
             SetIsPopupDisplayedBefore();
         });
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (Offer.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id)) DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(Offer.ConfigId);
 
     [Hears("PurchaseSucceeded")]
     public void CheckSuccessfulIAP()

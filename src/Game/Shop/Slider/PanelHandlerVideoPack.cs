@@ -21,11 +21,7 @@ public sealed class PanelHandlerVideoPack : PanelHandler
 
     public override bool CheckQueueAvailability() => VideoPackConfig.IsAvailable;
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (VideoPackConfig.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
-            DisplayedConfigDictionary.Elements[id] = true;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(VideoPackConfig.ConfigId);
 
     public override void ShowPanel()
     {

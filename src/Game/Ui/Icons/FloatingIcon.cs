@@ -67,8 +67,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
             PlayUnlocksAnimation();
             return;
         }
-        if (Config.ConfigId is { } seen && DisplayedConfigDictionary.Elements.ContainsKey(seen))
-            DisplayedConfigDictionary.Elements[seen] = true;
+        DisplayedConfigDictionary.Mark(Config.ConfigId);
         ID_Clicked.Value = row.Id;
         Config.OnButtonClickEvent.Raise();
         if (row.Raises != null) Game.Assets.Get<GameEvent>(row.Raises).Raise();

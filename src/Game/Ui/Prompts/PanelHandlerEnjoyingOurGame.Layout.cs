@@ -5,7 +5,7 @@ namespace Bistro.Game.Ui;
 
 public sealed partial class PanelHandlerEnjoyingOurGame
 {
-    private readonly List<Picture> StarImages = [];
+    private readonly List<Picture> FullStars = [];
 
     protected override SceneObject CreatePanel() => new PopupFrame
     {
@@ -36,11 +36,11 @@ public sealed partial class PanelHandlerEnjoyingOurGame
         var row = new Row { Position = new(0, 222), Size = new(520, 100), Spacing = 2 };
         foreach (int point in Enumerable.Range(1, StarCount))
         {
-            StarImages.Add(new Picture { Source = "Star", RelativeSize = Vector2.One });
+            FullStars.Add(new Picture { Source = "Star", RelativeSize = Vector2.One });
             row.Children.Add(new Button
             {
                 Name = $"Star{point}", Size = new(100), Clicked = () => OnButtonClickRate(point),
-                Children = { new Picture { Source = "StarEmpty", Size = new(92) }, StarImages[^1] },
+                Children = { new Picture { Source = "StarEmpty", Size = new(92) }, FullStars[^1] },
             });
         }
         return row;

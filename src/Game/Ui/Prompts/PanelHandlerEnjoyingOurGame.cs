@@ -41,7 +41,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         if (clickedStar > 0) return;
         clickedStar = point;
-        StarImages[point - 1].Parent!.Bump();
+        FullStars[point - 1].Parent!.Bump();
         ScreenAnalytics.RateKalimbo(point);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
     {
         starAnimationSequence?.Kill();
         starAnimationSequence = NewSequence();
-        foreach (var (i, star) in StarImages.Index())
+        foreach (var (i, star) in FullStars.Index())
         {
             (star.Alpha, star.Scale) = (0, Vector2.One);
             starAnimationSequence.Insert(StarStep * i, star.FadeTo(1, LightSeconds))
@@ -70,7 +70,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
         starAnimationSequence = NewSequence();
         for (int i = 0; i < clickedStar; i++)
         {
-            starAnimationSequence.Insert(StarStep * i, StarImages[i].FadeTo(1, LightSeconds));
+            starAnimationSequence.Insert(StarStep * i, FullStars[i].FadeTo(1, LightSeconds));
             AudioSourceHolder.PlaySFX(StarLit, StarStep * i);
         }
         starAnimationSequence.OnComplete(() =>

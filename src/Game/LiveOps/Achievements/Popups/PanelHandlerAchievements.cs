@@ -54,11 +54,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     public override bool CheckQueueAvailability() => Config.GetAvailability();
 
-    public override void SetIsPopupDisplayedBefore()
-    {
-        if (Config.ConfigId is { } id && DisplayedConfigDictionary.Elements.ContainsKey(id))
-            DisplayedConfigDictionary.Elements[id] = CountsAsSeen;
-    }
+    public override void SetIsPopupDisplayedBefore() => DisplayedConfigDictionary.Mark(Config.ConfigId, CountsAsSeen);
 
     public override void ShowPanel()
     {
