@@ -68,7 +68,7 @@ public sealed partial class LocalizationManager
     public string PopupShopFirstPurchaseInfo() => TablePopupShop["FirstPurchaseInfo"];
     public string PopupShopVideoPackInfo() => TablePopupShop["VideoPackInfo"];
     public string PopupShopCouponSmallPrint() => TablePopupShop["CouponSmallPrint"];
-    public string PopupShopCouponAccept() => TablePopupShop["CouponAccept"];
+    public string PopupShopToTheShop() => TablePopupShop["ToTheShop"];
     public string PopupShopLuckySpinTitle() => TablePopupShop["LuckySpinTitle"];
     public string PopupShopLuckySpinInfo() => TablePopupShop["LuckySpinInfo"];
     public string PopupShopMerchantTitle() => TablePopupShop["MerchantTitle"];

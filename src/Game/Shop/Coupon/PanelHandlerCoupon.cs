@@ -10,8 +10,7 @@ public sealed class PanelHandlerCoupon : PanelHandler
     public LocalizationManager LocalizationManager = null!;
     public CouponConfig CouponConfig = null!;
     public DesignConfigCoupon DesignConfigCouponDefault = null!;
-    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public GameEvent OnButtonClickedShop = null!;
+    public WayToShop WayToShop = null!;
 
     private readonly Picture background = new() { Size = new(620, 560), Position = new(0, -30) };
     private readonly Text textTitle = new() { MaxLines = 1 }, textDescription = new(), textInfo = new();
@@ -41,19 +40,15 @@ public sealed class PanelHandlerCoupon : PanelHandler
         HidePanel();
     }
 
-    /// The shop takes this popup's place in the queue, so that the next one doesn't open over it.
     protected override void OnPanelPostClose()
     {
-        if (!isAccepted) return;
-        OnButtonClickedShop.Raise();
-        if (IDToInstantiatorDictionary.Get<PanelHandlerShop>() is { IsPanelActive: true } shop)
-            (shop.PanelPostCloseQueueAction, PanelPostCloseQueueAction) = (PanelPostCloseQueueAction, null);
+        if (isAccepted) WayToShop.GoFrom(this);
     }
 
     protected override SceneObject CreatePanel()
     {
         (acceptButton.Text, acceptButton.Clicked, closeButton.Clicked) =
-            (LocalizationManager.PopupShopCouponAccept(), OpenShopOnApply, HidePanel);
+            (LocalizationManager.PopupShopToTheShop(), OpenShopOnApply, HidePanel);
         return new()
         {
             Name = "Coupon", Size = new(620, 900),

@@ -10,8 +10,7 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
-    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
-    public GameEvent OnButtonClickedShop = null!;
+    public WayToShop WayToShop = null!;
 
     private readonly Notice notice = new() { Name = "OutOfOffer", Picture = "offers/EmptyCup" };
     private bool isPurchasing;
@@ -19,7 +18,7 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
     public override void ShowPanel()
     {
         (notice.Title, notice.Button.Text) =
-            (LocalizationManager.PopupOutOfOfferTitle("Energy"), LocalizationManager.PopupOfferBody("to_the_shop"));
+            (LocalizationManager.PopupOutOfOfferTitle("Energy"), LocalizationManager.PopupShopToTheShop());
         isPurchasing = false;
         base.ShowPanel();
         UpdateCountdown();
@@ -39,13 +38,9 @@ public sealed class PanelHandlerOutOfOffer : PanelHandler
             TimeFormat.ToHMS(CountdownDataPlayerEnergy.RemainingTimeCountdown, shouldAlwaysDisplayMinutes: true));
     }
 
-    /// The shop takes this popup's place in the queue.
     protected override void OnPanelPostClose()
     {
-        if (!isPurchasing) return;
-        OnButtonClickedShop.Raise();
-        if (IDToInstantiatorDictionary.Get<PanelHandlerShop>() is { IsPanelActive: true } shop)
-            (shop.PanelPostCloseQueueAction, PanelPostCloseQueueAction) = (PanelPostCloseQueueAction, null);
+        if (isPurchasing) WayToShop.GoFrom(this);
     }
 
     protected override SceneObject CreatePanel()

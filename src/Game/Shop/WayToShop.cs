@@ -1,0 +1,18 @@
+using Bistro.Engine;
+using Bistro.Game.Ui;
+
+namespace Bistro.Game.Shop;
+
+/// Leads to the shop from a popup that has just closed. The shop takes its place in the queue, so that the next one doesn't open over it.
+public sealed class WayToShop : Asset
+{
+    public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
+    public GameEvent OnButtonClickedShop = null!;
+
+    public void GoFrom(PanelHandler popup)
+    {
+        OnButtonClickedShop.Raise();
+        if (IDToInstantiatorDictionary.Get<PanelHandlerShop>() is { IsPanelActive: true } shop)
+            (shop.PanelPostCloseQueueAction, popup.PanelPostCloseQueueAction) = (popup.PanelPostCloseQueueAction, null);
+    }
+}
