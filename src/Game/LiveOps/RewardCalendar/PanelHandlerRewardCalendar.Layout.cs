@@ -73,7 +73,9 @@ public sealed partial class PanelHandlerRewardCalendar
     {
         var day = Today;
         float ratio = RewardCalendarConfig.GetProgressBarRatio();
-        AudioSourceHolder.PlaySFX(SparklePopSFX);
+        var sounds = RewardCalendarAudioManager;
+        Action celebrate = RewardCalendarConfig.IndexOfCurrentMilestone >= 0 ? sounds.PlayMagicPrizeSFX : sounds.PlayConfettiSFX;
+        sounds.PlaySparklePopSFX();
         tapToClaimText.IsActive = false;
         day.Collect();
 
@@ -87,19 +89,14 @@ public sealed partial class PanelHandlerRewardCalendar
             .Insert(1, redCheckAnimation.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
             .Insert(1.1, waveAnimation.ScaleTo(1, 0.5f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
             .Insert(1.25, redCheckAnimation.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
-            .Call(1.4, () => AudioSourceHolder.PlaySFX(StarParticleSFX))
+            .Call(1.4, sounds.PlayStarParticleSFX)
             .Insert(1.5, redCheckAnimation.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
-            .Call(1.9, () => MoveProgressBar(ratio))
+            .Call(1.9, () => progressBar.MoveProgressBarRewardCalendar(ratio, 0.5f))
+            .Call(2.3, celebrate)
             .Call(2.4, () => redCheckAnimation.IsActive = false)
             .Insert(2.4, top.ScaleTo(0, 0.3f).Ease(Ease.InQuad))
             .Call(2.7, EndClaimAnimation);
         foreach (var leaf in streakDays) timeline.Insert(1.2, leaf.ScaleTo(0, 0.3f).Ease(Ease.InQuad));
-    }
-
-    private void MoveProgressBar(float ratio)
-    {
-        progressBar.MoveProgressBarRewardCalendar(ratio, 0.5f);
-        AudioSourceHolder.PlaySFX(RewardCalendarConfig.IndexOfCurrentMilestone >= 0 ? MagicPrizeSFX : ConfettiSFX, delay: 0.4f);
     }
 
     private void EndClaimAnimation()

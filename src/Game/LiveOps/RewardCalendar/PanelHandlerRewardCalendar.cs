@@ -14,7 +14,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     public DesignConfigRewardCalendar DesignConfigRewardCalendar = null!;
     public GameEvent RequestRewardCalendarConfig = null!, ResponseConfigRewardCalendar = null!, RequestRewardCalendarClaim = null!;
     public GameEvent AnimationEndRewardCalendarClaim = null!;
-    public AudioClip SparklePopSFX = null!, PrizeSFX = null!, StarParticleSFX = null!, ConfettiSFX = null!, MagicPrizeSFX = null!;
+    public RewardCalendarAudioManager RewardCalendarAudioManager = null!;
 
     /// Also while the popup opens.
     private bool isClaimClicked = true;
@@ -114,7 +114,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         (tapToClaimText.IsActive, expireTimeText.IsActive) = (config.CanClaim, !config.CanClaim);
         UpdateRewardCalendarCountdownText();
         AllowClosing(!config.CanClaim);
-        AudioSourceHolder.PlaySFX(PrizeSFX);
+        RewardCalendarAudioManager.PlayPrizeSFX();
         PlayOpeningAnimation();
     }
 

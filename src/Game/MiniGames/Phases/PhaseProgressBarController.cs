@@ -27,6 +27,7 @@ public sealed class PhaseProgressBarController : SceneObject
     public void UpdateProgressBar(float animationSpeed)
     {
         Icon.Bump();
+        Icon.PlaySound("ProgressBar_SFX");
         bar.FillTo(Share(config.WonPhaseCount), 0.5f / animationSpeed).Ease(Ease.OutQuad).OnComplete(SetProgressTexts);
     }
 

@@ -168,7 +168,14 @@ public sealed class EgyptianTreasureController()
             .Call(ShowsAt + 1.44, UpdateBagCount);
 
     private void PlayClickedShellKeyAnimation(Sequence reveal, EgyptianTreasureShellObject chest) =>
-        chest.FlyReward(reveal, LeavesAt, TokenCounter.IconObject).Call(LandsAt, keyParticle.Restart).Call(LandsAt, EndReveal);
+        chest.FlyReward(reveal, LeavesAt, TokenCounter.IconObject).Call(LandsAt, GreetKey).Call(LandsAt, EndReveal);
+
+    private void GreetKey()
+    {
+        keyParticle.Restart();
+        TokenCounter.IconObject.Bump();
+        TokenCounter.IconObject.PlaySound("RewardPop");
+    }
 
     private void PlayClickedShellCollectibleAnimation(
         Sequence reveal, EgyptianTreasureShellObject chest, EgyptianTreasureRewardBarController bar) =>

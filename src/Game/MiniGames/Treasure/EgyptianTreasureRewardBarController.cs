@@ -38,6 +38,7 @@ public sealed class EgyptianTreasureRewardBarController(string relicName, UIInve
         var after = ReadStanding();
         int points = before.Points + 1;
         TransformIcon.Bump();
+        TransformIcon.PlaySound("ProgressBar_SFX");
         var sequence = NewSequence()
             .Insert(0, bar.FillTo(Share(points, before.Goal), 0.5f).Ease(Ease.OutQuad))
             .Call(0.5, () => bar.Text = $"{points}/{before.Goal}");
@@ -60,6 +61,7 @@ public sealed class EgyptianTreasureRewardBarController(string relicName, UIInve
     {
         reward.ContainedRewards.ForEach(EgyptianTreasureConfig.AddToBag);
         return sequence
+            .Call(0.5, () => worldRewardHolder.PlaySound("SFXToPlayOnMissionComplete"))
             .Insert(0.5, worldRewardHolder.MoveToCanvas(bag.Object.CanvasPosition, 0.5f).Ease(Ease.InQuad))
             .Insert(0.5, worldRewardHolder.ScaleTo(0, 0.5f).Ease(Ease.InQuad))
             .Call(1, bag.PlayBounceAnimation)

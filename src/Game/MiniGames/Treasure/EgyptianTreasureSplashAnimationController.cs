@@ -19,6 +19,7 @@ public sealed class EgyptianTreasureSplashAnimationController : Component
         (title.Scale, title.IsActive) = (Vector2.Zero, true);
         title.ScaleTo(1, 0.25f / animationSpeed).Ease(Ease.OutQuad);
         splashScreen.PlayIn(animationSpeed);
+        splashScreen.PlaySound("CurtainSound");
     }
 
     public void PlaySplashOutAnimation(float animationSpeed)
