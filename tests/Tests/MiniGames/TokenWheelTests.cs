@@ -120,6 +120,21 @@ public sealed class TokenWheelTests : IDisposable
         Assert.Equal(("4", "energy 5"), (Tokens, Bag.Single()));
     }
 
+    [Fact]
+    public void AfterAReplyThatCannotBeRead_TheWheelIsShownAsTheServerHasIt()
+    {
+        Enter(record => record.WonSlices = [.. Enumerable.Range(1, 11)]);
+        game.Server.Tamper = (path, body) => path == "token-wheel/spin" ? "{" : body;
+        Assert.Throws<AggregateException>(() => game.Tap("WheelSpinButton", 3));
+        game.Server.Tamper = static (_, body) => body;
+        game.Release(game.Find("WheelSpinButton").CanvasPosition);
+        game.Advance(1);
+        Assert.Equal(("Level 2", false), (game.TextOf("WheelLevel"), IsBusy || game.IsLocked));
+        Assert.DoesNotContain(Part<ZuvoWheelSlice>(), slice => slice.IsGray);
+        Spin(ThreeEnergy);
+        Assert.Equal(["energy 3"], Bag);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

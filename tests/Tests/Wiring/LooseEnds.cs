@@ -6,8 +6,8 @@ public static class LooseEnds
     public static readonly string[] NeverRaised =
     [
         // Ways to ask for what comes anyway: pending rewards with every state, emotes with the login and the team,
-        // the event blast with all boosters, the wheel's settings when its event begins. The team screen asks for the team itself.
-        "RequestGetAllPendingRewards", "RequestEmotesConfig", "RequestEventBlastConfig", "RequestZuvoWheelConfig",
+        // the event blast with all boosters. The team screen asks for the team itself.
+        "RequestGetAllPendingRewards", "RequestEmotesConfig", "RequestEventBlastConfig",
         "RequestTeamConfigIfInTeam", "OnButtonClickedOpenTeamPanel",
 
         // The shop buys a single chest as it buys several, with an amount.
@@ -39,7 +39,7 @@ public static class LooseEnds
     public static readonly string[] NeverHeard =
     [
         // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
-        "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig", "ResponseZuvoWheelConfig",
+        "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.

@@ -26,7 +26,8 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     public IntVariable PlayerWheelToken = null!;
     public BoolVariable IsWheelSpinning = null!;
     public GameObjectLocator WheelTokenTarget = null!;
-    public GameEvent CocosWheelSceneInitializeCompleted = null!, ZuvoWheelSetLevelText = null!, RequestZuvoWheelSpin = null!;
+    public GameEvent CocosWheelSceneInitializeCompleted = null!, ZuvoWheelSetLevelText = null!;
+    public GameEvent RequestZuvoWheelConfig = null!, RequestZuvoWheelSpin = null!;
     public GameEvent ZuvoWheelSetButtonsClickable = null!, ZuvoWheelSetButtonsNotClickable = null!;
     public GameEvent ZuvoWheelSetCloseButtonClickable = null!, ZuvoWheelSetCloseButtonNotClickable = null!;
     public GameEvent OutOfZuvoWheelToken = null!, OnButtonClickedCloseZuvoWheel = null!;
@@ -70,17 +71,24 @@ public sealed partial class ZuvoWheelController : MiniGameScene
     public void SetAndShowZuvoWheel()
     {
         if (isSetUp) return;
-        isSetUp = IsWheelSpinning.Value = true;
+        isSetUp = true;
         GiveButtonsBack();
         ShowTokens(PlayerWheelToken.Value);
-        ZuvoWheelSetLevelText.Raise();
         timer.Countdown = ZuvoWheelConfig.CountdownData;
-        SetUpBar();
         (RewardData.Id, RewardData.ContainedRewards) = ($"{rewardId}", []);
         inventory.SetRewardData(RewardData);
-        SetSliceSprites();
+        SetUpWheel();
         Invoke(SetRewardsInitial, 1);
         ZuvoWheelAnalytics.CocosWheelStarted();
+    }
+
+    /// A spin went wrong, and the server's wheel may have moved on unseen.
+    [Hears("ResponseZuvoWheelConfig")]
+    public void ShowWheelAnew()
+    {
+        if (!isSetUp || IsWheelSpinning.Value || !EventActive()) return;
+        SetUpWheel();
+        SetRewardsInitial();
     }
 
     /// Without an event the wheel stays empty, and busy.
@@ -114,6 +122,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         if (!config.IsClaimSuccess)
         {
             GiveButtonsBack();
+            RequestZuvoWheelConfig.Raise();
             return;
         }
         IndexToBeClaimed = config.ItemIndexToBeClaimed;
@@ -206,6 +215,15 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         IsWheelSpinning.Value = false;
         WheelTokenTarget.GiveBack(tokenIcon);
         base.OnDestroy();
+    }
+
+    /// Busy until its prizes are shown.
+    private void SetUpWheel()
+    {
+        IsWheelSpinning.Value = true;
+        ZuvoWheelSetLevelText.Raise();
+        SetUpBar();
+        SetSliceSprites();
     }
 
     private void SetUpBar()

@@ -39,6 +39,7 @@ public sealed class ZuvoWheelJackpotArea : Component
         {
             (slot.IsActive, slot.Position) = (i < CurrentTokenCount, PlaceOf(i));
             if (i < CollectedTokenCount) slot.SetTokenCollected();
+            else slot.ResetToken();
         }
         (maxLevelText.IsActive, upgradeIcon.IsActive) = (CurrentTokenCount == 0, CurrentTokenCount > 0);
         upgradeIcon.Position = PlaceOf(CurrentTokenCount);

@@ -68,7 +68,7 @@ public sealed class ZuvoWheelSlice(int index) : Component
             return;
         }
         (RewardHolder.IsActive, RewardHolder.Scale) = (true, new Vector2(0.3f));
-        if (isInitial && config.ClaimedIndexes.ElementAtOrDefault(index)) backgroundSpriteGray.Tint = WonEarlier;
+        if (isInitial) backgroundSpriteGray.Tint = config.ClaimedIndexes.ElementAtOrDefault(index) ? WonEarlier : Clear;
     }
 
     public Tween ShowReward(float duration) => IsJackpot ? jackpotCrown.ScaleTo(1, duration) : RewardHolder.ScaleTo(0.2f, duration);
