@@ -14,7 +14,8 @@ public sealed class GameEvent : Asset
     /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
     public void Raise()
     {
-        if (IsLogged && Log.Sink != null) Log.Write($"GameEvent {Name} Raised {Game.Scenes.Active?.Name}", "GameEvent");
+        // Without a name it is its owner's private event, which belongs to no game.
+        if (IsLogged && Name != "" && Log.Sink != null) Log.Write($"GameEvent {Name} Raised {Game.Scenes.Active?.Name}", "GameEvent");
         using var walk = new Walk<GameEventListener>(listeners);
         for (int i = walk.Count - 1; i >= 0; i--)
             if (walk[i].IsRegistered) walk[i].Response();

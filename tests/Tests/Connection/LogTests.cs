@@ -32,4 +32,14 @@ public sealed class LogTests
         Assert.DoesNotContain(game.Host.Secrets.Get("RefreshTokenKey"), log);
         Assert.DoesNotContain(game.Host.Secrets.Get("DeviceId"), log);
     }
+
+    [Fact]
+    public void APrivateEventIsRaisedWithoutALine()
+    {
+        var lines = new ConcurrentQueue<string>();
+        Log.Sink = lines.Enqueue;
+        new GameEvent().Raise();
+        Log.Sink = null;
+        Assert.Empty(lines);
+    }
 }
