@@ -7,16 +7,20 @@ using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Ui;
+using Bistro.GameServer.World;
 
 namespace Bistro.Tests.WholeGame;
 
 /// What stands between a player and his first spin. He leaves his tokens unused and his friends unanswered, so much piles up.
 public class GreetingTests
 {
-    [Fact]
-    public void NoLoginHasMoreThanThreePopups_AndEachMorningBringsTheCalendar()
+    [Theory]
+    [InlineData(12)]
+    [InlineData(Restaurants.LevelCount + 1)]
+    public void NoLoginHasMoreThanThreePopups_AndEachMorningBringsTheCalendar(int level)
     {
-        using var player = new CountingPlayer(Scenario.Real with { Level = 12, HasWelcomeGift = false });
+        bool isOnArena = level > Restaurants.LevelCount;
+        using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
         var all = new List<Type>();
         for (int login = 0; login < 10; login++)
         {
@@ -29,7 +33,8 @@ public class GreetingTests
             player.RestartProgram();
         }
         Assert.Contains(typeof(PanelHandlerMiniGameRefund), all);
-        Assert.Contains(typeof(PanelHandlerNewsfeed), all);
+        // Nobody attacks him on his first days on the arena.
+        Assert.Equal(!isOnArena, all.Contains(typeof(PanelHandlerNewsfeed)));
     }
 
     /// Once he plays a game that he has won, he is no longer being greeted.

@@ -19,6 +19,8 @@ public sealed partial class NotificationController
     public void DisplayNotificationCardMissing() => DisplayNotification(LocalizationManager.NotificationCardMissing());
     public void DisplayNotificationEmoteMissing() => DisplayNotification(LocalizationManager.NotificationEmoteMissing());
     public void DisplayNotificationEnergyMissing() => DisplayNotification(LocalizationManager.NotificationEnergyAlreadySent());
+    public void DisplayNotificationReceivedCard() => DisplayNotification(LocalizationManager.NotificationReceivedCard());
+    public void DisplayNotificationReceivedEnergy() => DisplayNotification(LocalizationManager.NotificationReceivedEnergy());
     public void DisplayNotificationCantDonateYourself() => DisplayNotification(LocalizationManager.NotificationCantDonateYourself());
     public void DisplayNotificationOldOffer() => DisplayNotification(LocalizationManager.NotificationCantClaimOldOffer());
     public void DisplayNotificationFriendLimit() => DisplayNotification(LocalizationManager.NotificationFriendLimit());

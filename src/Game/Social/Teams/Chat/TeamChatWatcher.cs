@@ -13,6 +13,7 @@ public sealed class TeamChatWatcher : Component
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public TeamAnalytics TeamAnalytics = null!;
     public InGameNotification InGameNotification = null!;
+    public NotificationControllerLocator NotificationControllerLocator = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public StringVariable PlayerId = null!, ID_Popup_Team = null!;
     public GameEvent RequestTeamChat = null!, RequestPlayerState = null!, UpdateFloatingIconNotifications = null!;
@@ -37,6 +38,7 @@ public sealed class TeamChatWatcher : Component
         }
     }
 
+    /// The banner about a mate's help waits until the team's screen is closed.
     [Hears("SocketMessageReceivedUpdate")]
     public void ObserveSocketMessageUpdate()
     {
@@ -46,11 +48,13 @@ public sealed class TeamChatWatcher : Component
         {
             int energy = TeamConfig.TeamEnergyDonationAmount;
             TeamAnalytics.ReceiveTeamHelp("energy", energy, request);
+            if (IsScreenVisible) NotificationControllerLocator.ObjectHeld?.DisplayNotificationReceivedEnergy();
             InGameNotification.Show(new(NotificationEnums.RequestEnergy, helper?.Name, helper?.Image) { AmountEnergy = energy });
         }
         else if (request.IsCardRequest)
         {
             TeamAnalytics.ReceiveTeamHelpCard("card", request.CardName, request);
+            if (IsScreenVisible) NotificationControllerLocator.ObjectHeld?.DisplayNotificationReceivedCard();
             InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image) { CardName = request.CardName });
             RequestPlayerState.Raise();
         }
