@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
@@ -26,6 +27,9 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
 
     [Hears("HideWaitingCircle")]
     public void HidePanelWaitingCircle() => HidePanel();
+
+    /// The chef shall not peep out behind the sheet on which the player chooses how to pay.
+    protected override void Update() => panel.Alpha = VisiblePanels.Top is { Object.Layer: Layers.Sheets } ? 0 : 1;
 
     protected override SceneObject CreatePanel()
     {
