@@ -10,6 +10,9 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
 {
     private const float BarShift = 62;
 
+    /// On the cards. Any higher, and it would touch the timer of the icon above.
+    private const float PercentageHeight = 12;
+
     public StringVariable ID_Booster_CardsBoom = null!, ID_Booster_UltraAttack = null!;
     public BoosterConfig BoosterConfigCardsBoom = null!, BoosterConfigUltraAttack = null!;
 
@@ -18,8 +21,12 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
     public override void UpdatePrependFloatingIcons() =>
         FloatingIcons.GetRow(ID_Booster_UltraAttack)!.Design.CurrentSkin = $"{BoosterConfigUltraAttack.Type}";
 
-    public override void UpdateAppendFloatingIcons() =>
-        IconOf(ID_Booster_CardsBoom)?.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
+    public override void UpdateAppendFloatingIcons()
+    {
+        if (IconOf(ID_Booster_CardsBoom) is not { } icon) return;
+        icon.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
+        icon.SetCustomTextPosition(PercentageHeight);
+    }
 
     public override void ShowSpecificIcons() => PlayIconAnimations();
 
