@@ -14,7 +14,7 @@ namespace Bistro.Game.Tutorial;
 public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10;
-    private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130), InTheSky = new(0, -350);
+    private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130), InTheSky = new(0, -350), BelowVictim = new(0, -392);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;
@@ -223,7 +223,7 @@ public sealed partial class FirstPlay
     {
         StartsWhen = IsAway,
         CanContinueFromStep = false,
-        InfoPanelAnchoredPosition = InTheSky,
+        InfoPanelAnchoredPosition = BelowVictim,
         HaveChefOnPopup = false,
     };
 

@@ -187,6 +187,7 @@ public sealed partial class FirstPlay : Component
     {
         Tutorial.JumpTo(index);
         SetPlayerSpinOutcomeDataForCurrentIndex();
+        InScene<SlotMachineController>().TutorialSetSavedStepOutcomeValues();
         InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
     }
 

@@ -45,9 +45,17 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("SceneTransitionReturnFromSide");
         Assert.Same(slot, music.Clip);
 
-        manager.TransitionStateMachine.TransitionTypeIndex = TransitionType.GoingFromAnyPlaceToPearlGame;
-        game.Raise("SceneTransitionToDisplaySide");
-        Assert.NotSame(slot, music.Clip);
+        manager.SpinResultHolder.Value = manager.SpinResultHolder.SpinResultNone;
+        var transitions = game.Asset<Transitions>().All.Where(there => there.WayBack != null && !there.Groups.HasFlag(TransitionGroups.Wild));
+        foreach (var there in transitions)
+        {
+            manager.TransitionStateMachine.TransitionTypeIndex = there.Type;
+            game.Raise("SceneTransitionToDisplaySide");
+            Assert.NotSame(slot, music.Clip);
+            manager.TransitionStateMachine.TransitionTypeIndex = there.WayBack!.Type;
+            game.Raise("SceneTransitionReturnFromSide");
+            Assert.Same(slot, music.Clip);
+        }
     }
 
     [Theory]

@@ -176,7 +176,11 @@ public class Text : SceneObject
             layout.Break(MaxLines == 1 ? float.PositiveInfinity : room.X / size, 0, breaksWords: false);
             var extent = layout.Extent * size;
             bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
-            if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines) return size;
+            if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines)
+            {
+                if (Align.X == Place.Center.X) layout.EvenOut();
+                return size;
+            }
             size = MaxLines == 1 ? Math.Min(room.X / layout.Extent.X, room.Y / layout.Extent.Y) : size * 0.95f;
         }
         size = Math.Max(size, Math.Min(smallest, FontSize));

@@ -10,6 +10,9 @@ internal sealed class TextLayout
     public const float CapHeight = 0.714f;
     public const float LineHeight = 1.2f;
 
+    private const int EveningSteps = 7;
+    private const float Tolerance = 0.001f;
+
     private readonly List<Glyph> glyphs = [];
     private readonly List<Line> lines = [];
 
@@ -45,7 +48,7 @@ internal sealed class TextLayout
             }
             if (glyph.IsSpace) lastSpace = i;
             x += glyph.Advance;
-            if (x <= width + 0.001f || glyph.IsSpace || (lastSpace < 0 && !breaksWords) || i == start) continue;
+            if (x <= width + Tolerance || glyph.IsSpace || (lastSpace < 0 && !breaksWords) || i == start) continue;
             int end = lastSpace >= 0 ? lastSpace : i;
             AddLine(start, end);
             start = lastSpace >= 0 ? lastSpace + 1 : i;
@@ -54,6 +57,23 @@ internal sealed class TextLayout
         AddLine(start, glyphs.Count);
         if (maxLines > 0 && lines.Count > maxLines) Cut(maxLines, width);
         Extent = new Vector2(lines.Max(line => line.Width), lines.Sum(line => line.Scale) * LineHeight);
+    }
+
+    /// Moves words down until the lines are about equally long, so that none is left alone on the last one.
+    /// For lines that end between words.
+    public void EvenOut()
+    {
+        int count = lines.Count;
+        if (count < 2) return;
+        float tooNarrow = 0, wideEnough = Extent.X;
+        for (int step = 0; step < EveningSteps; step++)
+        {
+            float width = (tooNarrow + wideEnough) / 2;
+            Break(width, maxLines: 0, breaksWords: false);
+            if (lines.Count == count && Extent.X <= width + Tolerance) wideEnough = width;
+            else tooNarrow = width;
+        }
+        Break(wideEnough, maxLines: 0, breaksWords: false);
     }
 
     /// The upper left corner of a character in a text of one piece, or the end of the text.

@@ -8,6 +8,10 @@ public sealed partial class AudioManager
 {
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3;
 
+    private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
+        | TransitionGroups.ZuvoWheelGame | TransitionGroups.EgyptianTreasure | TransitionGroups.VizivUriz | TransitionGroups.ShellGame
+        | TransitionGroups.CoinSlot | TransitionGroups.CollectWithFriends;
+
     /// The first two are variants of the same music: each run plays one of them.
     private static readonly string[] BackgroundAssetReferences =
     [
@@ -24,10 +28,7 @@ public sealed partial class AudioManager
     private readonly List<AudioClip?> backgrounds = [];
     private int lastPlayedBackgroundMusicIndex;
 
-    private bool IsTransitionOfMiniGame =>
-        TransitionStateMachine.IsTransitionPearlGame || TransitionStateMachine.IsTransitionEagleGame ||
-        TransitionStateMachine.IsTransitionDailySpin || TransitionStateMachine.IsTransitionZuvoWheelGame ||
-        TransitionStateMachine.IsTransitionEgyptianTreasure || TransitionStateMachine.IsTransitionVizivUriz;
+    private bool IsTransitionOfMiniGame => TransitionStateMachine.IsIn(MiniGames);
 
     private bool IsRaid => SpinResultHolder.IsSpinResultHeist || SpinResultHolder.IsSpinResultSabotage;
 

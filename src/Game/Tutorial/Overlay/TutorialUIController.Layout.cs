@@ -50,7 +50,7 @@ public sealed partial class TutorialUIController
 
     private readonly PushButton buttonSkipTutorial = new()
     {
-        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Position = new(180, -46), Size = new(180, 68),
+        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Position = new(200, -46), Size = new(220, 68),
         FontSize = 26, IsActive = false,
     };
 

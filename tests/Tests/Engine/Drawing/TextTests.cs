@@ -69,6 +69,18 @@ public class TextTests
     }
 
     [Fact]
+    public void NoWordIsLeftAloneOnTheLastLine()
+    {
+        using var game = new TestGame();
+        float room = new Text { Value = "Swipe left to see your", FontSize = 40 }.Measure().X + 1;
+        var text = game.Show(new Text { Value = "Swipe left to see your restaurant", FontSize = 40, Size = new(room, 200) });
+
+        using var screen = game.Screenshot();
+        Assert.InRange(InkOf(screen).Width, room / 2, room * 0.9f);
+        Assert.Equal(2, text.CountLines(room));
+    }
+
+    [Fact]
     public void ATextShowsItsNewWordsAtOnce()
     {
         using var game = new TestGame();
