@@ -17,6 +17,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsWildActive = null!;
 
     /// The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.
@@ -70,6 +71,12 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     private void ShowSplashScreen()
     {
+        // Back from the last game, its curtain may still be opening, and a start would be dropped.
+        if (TransitionStateMachine.Current != null)
+        {
+            motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
+            return;
+        }
         Dress();
         isStartButtonClicked = false;
         background.IsActive = true;

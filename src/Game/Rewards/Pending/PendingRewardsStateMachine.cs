@@ -31,8 +31,11 @@ public enum RewardSteps
     EagleGame = 1 << 16,
     Merchant = 1 << 17,
 
+    /// Both games are announced by the same start card.
+    StartCards = ShellGame | EagleGame,
+
     /// The player is somewhere else meanwhile, and may win more there.
-    Excursions = ShellGame | EagleGame | Merchant,
+    Excursions = StartCards | Merchant,
 }
 
 /// Plays one batch of rewards, from the player's tap to its end: it is collected, tokens fly, chests open, popups show what is new,
@@ -125,6 +128,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     /// The answer to a step. One that isn't awaited does nothing, so a stray event can't skip a step.
     public void Received(RewardSteps steps)
     {
+        EndExcursionsOfInterrupted(steps);
         if (!Close(steps)) return;
         if (steps is RewardSteps.RewardParticles or RewardSteps.StarParticles)
             Batch.RemoveItems(static item => RewardRules.IsCurrency(item.Name)
@@ -256,6 +260,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     private bool Ask(RewardSteps step, GameEvent request)
     {
         if (request.EventListeners.Count == 0) return false;
+        if ((step & RewardSteps.StartCards) != 0) AskAgainForInterrupted();
         Awaited |= step;
         request.Raise();
         return true;
@@ -269,23 +274,43 @@ public sealed partial class PendingRewardsStateMachine : Asset
     }
 
     /// What was won on the excursion is collected first; then the batch that led there goes on.
-    private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings) => WhenFree(() =>
+    private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings)
     {
-        bool hasWinnings = PlayerPendingRewards.Has(trigger);
-        if (!Close(step) && !hasWinnings) return;
-        Batch.RemoveItems(item => item.Name == rewardName);
-        if (!hasWinnings)
+        EndExcursionsOfInterrupted(step);
+        WhenFree(() =>
         {
-            Evaluate();
-            return;
+            bool hasWinnings = PlayerPendingRewards.Has(trigger);
+            if (!Close(step) && !hasWinnings) return;
+            Batch.RemoveItems(item => item.Name == rewardName);
+            if (!hasWinnings)
+            {
+                Evaluate();
+                return;
+            }
+            Interrupt();
+            requestWinnings.Raise();
+        });
+    }
+
+    /// The player may be back before the batch that led there has its turn again.
+    private void EndExcursionsOfInterrupted(RewardSteps steps)
+    {
+        foreach (var batch in interrupted) batch.Awaited &= ~(steps & RewardSteps.Excursions);
+    }
+
+    /// A new start card takes the place of the one that they wait for.
+    private void AskAgainForInterrupted()
+    {
+        foreach (var batch in interrupted)
+        {
+            batch.Due |= batch.Awaited & RewardSteps.StartCards;
+            batch.Awaited &= ~RewardSteps.StartCards;
         }
-        Interrupt();
-        requestWinnings.Raise();
-    });
+    }
 
     private void Interrupt()
     {
-        interrupted.Push(new InterruptedBatch([.. Batch.List], TriggeredPendingRewardAnimationType.Value, Due, Awaited));
+        interrupted.Push(new([.. Batch.List], TriggeredPendingRewardAnimationType.Value) { Due = Due, Awaited = Awaited });
         Due = Awaited = RewardSteps.None;
         Batch.List.Clear();
     }
@@ -308,5 +333,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
         RunWhatWaited();
     }
 
-    private sealed record InterruptedBatch(RewardData[] Bundles, int Trigger, RewardSteps Due, RewardSteps Awaited);
+    private sealed record InterruptedBatch(RewardData[] Bundles, int Trigger)
+    {
+        public RewardSteps Due { get; set; }
+        public RewardSteps Awaited { get; set; }
+    }
 }
