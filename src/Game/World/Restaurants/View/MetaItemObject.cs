@@ -66,5 +66,7 @@ public sealed class MetaItemObject : SceneObject
         body.Show(sprite.Source);
         body.ShownLayers = LayersByStars[Math.Min(sprite.Stars, LayersByStars.Length) - 1];
         (body.Tint, body.Rotation) = sprite.IsDamaged ? (Soot, DamagedTilt) : (sprite.Light, 0);
+        // The clouds before somebody else's restaurant soon open.
+        body.Prepare();
     }
 }
