@@ -211,6 +211,6 @@ public sealed class FriendsWheelTests : IDisposable
         game.Server.Act(turn => turn.Player.FriendsWheel.FriendCells = hitsFriend ? [.. Enumerable.Range(0, 12)] : []);
         game.Server.Tamper = (_, body) => System.Text.RegularExpressions.Regex.Replace(body, "\"cellIndex\":\\d+", $"\"cellIndex\":{cell}");
         game.Tap("SpinFriends");
-        game.Advance(5.7 + 0.2 * cell);
+        game.Advance(6.4 + 0.2 * cell);
     }
 }

@@ -134,10 +134,15 @@ public sealed partial class CollectWithFriendsController : MiniGameScene
             .Call(at + 0.5, cell.ShowHammer)
             .Call(at + 0.6, () => RaisePot(slot, pot));
 
+        // The last friend breaks the bank, once the pot has counted up.
+        if (Config.IsBarFull)
+        {
+            BreakPiggy(spin, at + CoinAnimationTime);
+            return;
+        }
         double end = CellObjectTime * CellCount * LoopCount + CellObjectTimeEnd * chosen
             + CollectWithFriendsCellObject.GetSelectAnimationTime() + CoinAnimationTime;
-        if (Config.IsBarFull) BreakPiggy(spin, end);
-        else spin.Call(end, () => Config.Cells[chosen] = new(CellType.Empty, null)).Call(end, AwaitSpin);
+        spin.Call(end, () => Config.Cells[chosen] = new(CellType.Empty, null)).Call(end, AwaitSpin);
     }
 
     private void RaisePot(int multiplier, long pot)
