@@ -31,7 +31,7 @@ public static class Merchant
 
     private static List<MerchantDto> Unpack(Turn turn)
     {
-        var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 1.99) : Catalogue.CoinsFor(turn, 1.99);
+        var goods = turn.Chance.Next(2) == 0 ? Catalogue.EnergyFor(turn, 0.99) : Catalogue.CoinsFor(turn, 0.99);
         List<MerchantDto> offers = [Ware(8, goods), Ware(15, new("chest", turn.Chance.Next(ChestTypes.Sapphire, ChestTypes.Onyx + 1)))];
         // Several bundles that are collected together bring him several times; the offers of earlier weeks are gone.
         turn.Player.Shop.MerchantOffers = [.. turn.Player.Shop.MerchantOffers.TakeLast(6), .. offers];

@@ -52,7 +52,7 @@ public static class ShopShelves
     private static IEnumerable<Product> ChefRows(Turn turn) => turn.Level < ChefsFromLevel ? [] : ShortRowPrices.Select((price, i) =>
         OnShelf("ShopChefBundle", i, price) with
         {
-            Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 6))],
+            Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 2))],
         });
 
     /// Better than the rows, and so only a few times a week.

@@ -35,7 +35,7 @@ public sealed class PiggyBankTests
         game.Advance(2.7);
         game.ClaimRewards();
 
-        Assert.Equal((expected, 0, 200), (game.Energy, piggy.FillAmount, piggy.PiggySize));
+        Assert.Equal((expected, 0, 600), (game.Energy, piggy.FillAmount, piggy.PiggySize));
         Assert.Null(game.TryFind("PiggyButton"));
         Assert.False(game.IsLocked);
     }
@@ -60,7 +60,7 @@ public sealed class PiggyBankTests
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 
-        Assert.Equal((expected, 200), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
+        Assert.Equal((expected, 600), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
     }
 
     [Fact]
@@ -110,12 +110,12 @@ public sealed class PiggyBankTests
         Assert.False(player.Buy(1.99, "PiggyBank0").IsSuccess);
         var spins = player.Act(turn =>
         {
-            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 97);
+            (turn.Player.Wallet.Energy, turn.Player.Offers.PiggyBank.Fill) = (500, 297);
             return Enumerable.Range(0, 200).Select(_ => Spins.Play(turn, new() { Bet = 1 })).ToList();
         });
 
         Assert.All(spins, spin => Assert.Equal(spin.Code == (int)SpinOutcome.NoReward, spin.PiggyBank != null));
         Assert.Equal(3, spins.Sum(spin => spin.PiggyBank?.NewFill));
-        Assert.Equal(100, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
+        Assert.Equal(300, player.Get<PiggyBankDto>("piggy-bank/get", 1).FillAmount);
     }
 }

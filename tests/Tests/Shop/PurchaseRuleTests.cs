@@ -21,7 +21,7 @@ public class PurchaseRuleTests
         var second = player.Validate(large, "ShopEnergy2");
 
         Assert.All([first, again, second], reply => Assert.Equal(PurchaseStatus.Validated, reply.Status));
-        Assert.Equal([30 + 15, 90], second.State!.PendingRewards!.Select(bundle => bundle.Value!.Single().Value));
+        Assert.Equal([95 + 47, 270], second.State!.PendingRewards!.Select(bundle => bundle.Value!.Single().Value));
         Assert.Equal(2, second.PlayerPurchaseCounts!.TotalPurchases);
     }
 
@@ -76,7 +76,7 @@ public class PurchaseRuleTests
         var spin = player.Buy(1.99, Product(player, "LuckySpin").Id);
 
         Assert.Equal(replies[^1].LuckySpin!.WheelValues[spin.LuckySpinResult!.RewardIndex], spin.LuckySpinResult.Multiplier);
-        Assert.Equal(30 * spin.LuckySpinResult.Multiplier, spin.Product!.Rewards!.Single().Value);
+        Assert.Equal(95 * spin.LuckySpinResult.Multiplier, spin.Product!.Rewards!.Single().Value);
         Assert.DoesNotContain(spin.IapProducts!, product => product.PlacementId == "LuckySpin");
     }
 

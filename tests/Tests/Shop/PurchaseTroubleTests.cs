@@ -64,7 +64,7 @@ public class PurchaseTroubleTests
         game.ClosePurchaseResult();
         game.Advance(1);
 
-        Assert.Equal(before + 52, game.EnergyOnServer);
+        Assert.Equal(before + 150, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
         Assert.False(game.IsLocked);
     }
@@ -199,7 +199,7 @@ public class PurchaseTroubleTests
         game.ClaimRewards();
         game.SwipeAwayAndBack();
 
-        Assert.Equal(before + 52, game.EnergyOnServer);
+        Assert.Equal(before + 150, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished], game.Orders);
         Assert.False(game.IsLocked);
         string token = game.Server.Act(turn => Store.OrdersOf(turn)[0].Token);

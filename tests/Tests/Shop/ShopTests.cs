@@ -15,7 +15,7 @@ public class ShopTests
     {
         using var game = ShopGame.InShop();
         int before = game.EnergyOnServer;
-        Assert.Equal("35", game.TextOf("ShopEnergy1", "Amount"));
+        Assert.Equal("100", game.TextOf("ShopEnergy1", "Amount"));
         Assert.True(game.Find("ShopEnergy1").Find("FirstPurchase")!.IsLive);
         Assert.Null(game.TryFind("ShopDiamond1"));
 
@@ -26,7 +26,7 @@ public class ShopTests
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
         game.ClaimRewards();
-        Assert.Equal(before + 52, game.EnergyOnServer);
+        Assert.Equal(before + 150, game.EnergyOnServer);
 
         game.Advance(1);
         Assert.Null(game.TryFind("Shop"));
@@ -40,7 +40,7 @@ public class ShopTests
         game.Press("Buy");
         game.ClaimRewards();
 
-        Assert.Equal(before + 52 + 35 * spin.Multiplier, game.EnergyOnServer);
+        Assert.Equal(before + 150 + 100 * spin.Multiplier, game.EnergyOnServer);
         Assert.Equal([StoreOrderState.Finished, StoreOrderState.Finished], game.Orders);
         Assert.Equal([false, true], game.Reported("purchase").Select(line => line.Contains("is_lucky_spin=1")));
         Assert.False(game.IsLocked);
@@ -129,7 +129,7 @@ public class ShopTests
         game.Advance(0.5);
 
         Assert.NotNull(game.TryFind("CouponBanner"));
-        Assert.Equal(("39", "30"), (game.TextOf("ShopEnergy1", "Amount"), game.TextOf("ShopEnergy1", "UsualAmount")));
+        Assert.Equal(("123", "95"), (game.TextOf("ShopEnergy1", "Amount"), game.TextOf("ShopEnergy1", "UsualAmount")));
         Assert.Null(game.TryFind("DeluxeChest"));
         game.CloseShop();
         Assert.False(game.IsLocked);

@@ -75,7 +75,7 @@ public static class Ladders
         char letter = kind.Steps[index];
         bool isPaid = char.IsDigit(letter);
         char lastPaid = kind.Steps[..(index + 1)].LastOrDefault(char.IsDigit);
-        var (price, share) = lastPaid == default ? (Prices[0], 0.35) : (Prices[lastPaid - '0'], 0.45);
+        var (price, share) = lastPaid == default ? (Prices[0], 0.12) : (Prices[lastPaid - '0'], 0.45);
         var (coins, energy) = (Catalogue.CoinsFor(turn, price, share), Catalogue.EnergyFor(turn, price, share));
         return new()
         {

@@ -24,7 +24,7 @@ public static class PiggyBanks
 
     private const string Placement = "PiggyBank";
 
-    private static readonly (int Size, double Price)[] Sizes = [(100, 1.99), (200, 3.99), (380, 6.99), (600, 9.99), (1000, 14.99)];
+    private static readonly (int Size, double Price)[] Sizes = [(300, 1.99), (600, 3.99), (1100, 6.99), (1800, 9.99), (3000, 14.99)];
 
     public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
     {

@@ -43,15 +43,16 @@ public static class ShortfallPacks
             .. Rising(OfferNames.MiniCoin, Small, Coins), .. Rising(OfferNames.MiniEnergy, Small, Energy),
             .. Rising(OfferNames.MiniTrailItem, Small, price => Tokens("trail_item", price)),
             .. Rising(OfferNames.MiniFood, Small, price => new("chef_food", (long)Math.Round(2.2 * Math.Pow(price, 1.16)))),
-            .. Rising(OfferNames.MiniExperience, Small, price => new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 12))),
+            .. Rising(OfferNames.MiniExperience, Small, price => new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 4))),
         ];
 
         RewardDataObject Coins(double price) => Catalogue.CoinsFor(turn, price, Better);
         RewardDataObject Energy(double price) => Catalogue.EnergyFor(turn, price, Better);
         static RewardDataObject Diamonds(double price) => new("diamond", Catalogue.Rounded(8 * Better * Math.Pow(price, 1.16)));
 
+        // Enough to play on, not to finish the event at once.
         RewardDataObject Tokens(string name, double price) => new(
-            name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * Better / GameTokens.All.First(token => token.Name == name).Energy));
+            name, Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 0.4 / GameTokens.All.First(token => token.Name == name).Energy));
     }
 
     private static Product Pack(string placement, double price, params RewardDataObject[] content) =>

@@ -26,7 +26,8 @@ public static class Catalogue
     ];
 
     /// What the shop's plain rows give for that money: more for each dollar the higher the price, and more on every level.
-    public static double SpinsFor(Turn turn, double price) => 14 * Math.Pow(price, 1.16) * (1 + 0.02 * (turn.Level - 1));
+    /// Five dollars buy about a third of what a free player spins on a busy day.
+    public static double SpinsFor(Turn turn, double price) => 42 * Math.Pow(price, 1.16) * (1 + 0.02 * (turn.Level - 1));
 
     /// "Times" is how much better than the shop's row an offer is, or its share of a mixed pack.
     public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) =>
