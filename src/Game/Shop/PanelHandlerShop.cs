@@ -186,7 +186,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         {
             row.SetChestProduct(article, BoosterConfigCardsBoom.IsAvailable, () => OpenPanelChestSelection(index));
             if (index == articles[0].Index && CoinShopPlacementConfig.IsAvailable)
-                row.SetVideo(AdPlacements.CoinShop, () => Block(mayBringLuckySpin: false));
+                row.SetVideo(AdPlacements.CoinShop, MayStart, () => Block(mayBringLuckySpin: false));
         }
     }
 

@@ -64,6 +64,12 @@ public class ShopTests
         Assert.Null(game.TryFind("ShopSlider1"));
 
         int before = game.EnergyOnServer;
+        var isAnyAnimationPlaying = game.Asset<BoolVariable>("IsAnyAnimationPlaying");
+        isAnyAnimationPlaying.Value = true;
+        game.TapPrice("PackVideo");
+        game.Advance(1);
+        Assert.Null(game.TryFind("ShopBlocker"));
+        isAnyAnimationPlaying.Value = false;
         game.TapPrice("PackVideo");
         game.Advance(6);
         game.Press("CloseAd");

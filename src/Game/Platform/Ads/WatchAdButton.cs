@@ -25,6 +25,9 @@ public sealed class WatchAdButton : PushButton
     /// False keeps the button grey also when an ad is ready: the prize is being claimed, or there is none left.
     public bool IsOffered { get; set; } = true;
 
+    /// Asked at every tap. False does nothing; the place to say why.
+    public Func<bool>? MayStart { get; set; }
+
     /// The ad is about to be shown.
     public Action? Started { get; set; }
 
@@ -62,7 +65,7 @@ public sealed class WatchAdButton : PushButton
 
         private void Watch()
         {
-            if (isWaiting) return;
+            if (isWaiting || button.MayStart?.Invoke() == false) return;
             isWaiting = true;
             EnumVariableHolderAdUnitPlacement.CurrentValue = button.Placement;
             button.Started?.Invoke();

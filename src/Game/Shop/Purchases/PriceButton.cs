@@ -20,7 +20,7 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// Asked at every tap on "free" or a price. False does nothing; the place to say why.
+    /// Asked at every tap. False does nothing; the place to say why.
     public Func<bool>? MayStart { get; set; }
 
     /// The video or the purchase begins.
@@ -52,7 +52,7 @@ public sealed class PriceButton : SceneObject
         {
             Children.Add(video = new WatchAdButton
             {
-                Placement = placement, RelativeSize = Vector2.One, IsOffered = IsOffered,
+                Placement = placement, RelativeSize = Vector2.One, IsOffered = IsOffered, MayStart = () => MayStart?.Invoke() != false,
                 Started = () => Started?.Invoke(), Watched = () => Ended?.Invoke(true), Missed = () => Ended?.Invoke(false),
             });
         }

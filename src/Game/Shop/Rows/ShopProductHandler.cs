@@ -64,9 +64,9 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         buttonPurch.ShowFree(choose, $"<size=30><sprite name=\"Coin_04\"></size>{((long)article.Price).ToKMB()}");
     }
 
-    public void SetVideo(string placement, Action started)
+    public void SetVideo(string placement, Func<bool> mayStart, Action started)
     {
-        (cellBackground.Color, buttonPurch.Started) = (AdBackground, started);
+        (cellBackground.Color, buttonPurch.MayStart, buttonPurch.Started) = (AdBackground, mayStart, started);
         buttonPurch.ShowVideo(placement);
     }
 
