@@ -30,6 +30,8 @@ public sealed partial class MiniGameSplashAnimationController : Component
     private bool isStartButtonClicked;
     private Sequence? motion;
 
+    private bool IsGameOn => Game.Scenes.Loaded.Any(static scene => scene.Name.EndsWith("ShellGame") || scene.Name.EndsWith("EagleGame"));
+
     [Hears("RequestEagleGameAsPendingReward")]
     public void ShowSplashEagleGame() => Prepare(SplashType.EagleGame);
 
@@ -71,9 +73,10 @@ public sealed partial class MiniGameSplashAnimationController : Component
 
     private void ShowSplashScreen()
     {
-        // Back from the last game, its curtain may still be opening, and a start would be dropped.
-        if (TransitionStateMachine.Current != null)
+        // While a curtain moves a start would be dropped, and from within such a game it would lead nowhere.
+        if (TransitionStateMachine.Current != null || IsGameOn)
         {
+            LockStateController.RestorePreservedLockStates(this);
             motion = NewSequence().Call(ShowDelay, ShowSplashScreen);
             return;
         }
