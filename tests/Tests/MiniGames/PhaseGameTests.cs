@@ -163,7 +163,7 @@ public sealed class PhaseGameTests : IDisposable
         if (outcome == PhaseWon) game.Tap("ClaimPhase", 7);
         game.Advance(4);
         Assert.Null(game.TryFind("LeaveGame"));
-        Assert.Single(game.Reported("mini_game_end"));
+        Assert.Equal(pearl ? 1 : 0, game.Reported("mini_game_end").Count);
         Assert.Contains(((UIRewardBackground)game.Find("Rewards")).Items, item => item.Reward is { Name: "energy", Value: 4 });
         game.CollectFor(5);
         Assert.False(game.IsLocked);

@@ -161,6 +161,27 @@ public sealed class TrailTests : IDisposable
     }
 
     [Fact]
+    public void TheWheelSetsOffWithAWholeTurnAlsoFromItsLastSlice()
+    {
+        Start();
+        Enter(step: 0, items: 2, bet: 1);
+        Script(WheelValues[^1]);
+        game.Tap(Go);
+        PlayOut();
+        var disc = ((PrizeWheel)game.Find("TrailWheel")).Disc;
+        game.Tap(Go);
+        float turned = 0, last = disc.Rotation;
+        for (int moving = 0, frame = 0; moving < 15 && frame < 120; frame++)
+        {
+            game.Advance(1 / 60.0);
+            turned += (disc.Rotation - last + 720) % 360;
+            last = disc.Rotation;
+            if (turned > 0) moving++;
+        }
+        Assert.InRange(turned, 360, 720);
+    }
+
+    [Fact]
     public void NothingDisturbsADoubleMoveWhoseFirstPassEndsJustBeforeAMilestone()
     {
         Start();

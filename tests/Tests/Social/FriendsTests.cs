@@ -112,6 +112,7 @@ public sealed class FriendsTests : IDisposable
         game.Advance(5);
         Assert.Equal(friend.FullName, game.TextOf("EnemyName"));
         Assert.Null(game.TryFind("MapScroll"));
+        Assert.DoesNotContain(game.Reported("screen_view"), view => view.Contains("map_visit"));
         game.Tap("CloseVisitButton");
         game.Advance(4);
         Assert.False(game.IsLocked);

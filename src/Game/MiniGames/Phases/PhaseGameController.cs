@@ -42,6 +42,9 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     protected abstract DesignConfigPhaseGame Design { get; }
     protected abstract PhaseGameWiring Wiring { get; }
 
+    /// Whether leaving now, with phases still to come, is reported.
+    protected virtual bool ReportsEarlyEnd => true;
+
     public void SetAssets()
     {
         int missing = 2;
@@ -266,7 +269,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     private void Leave()
     {
         IsBusy = IsLeaving = true;
-        Analytics.End(isCompleted: false);
+        if (ReportsEarlyEnd) Analytics.End(isCompleted: false);
         Wiring.Leave.Raise();
     }
 }

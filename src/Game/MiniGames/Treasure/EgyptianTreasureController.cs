@@ -39,6 +39,9 @@ public sealed class EgyptianTreasureController()
         GoingFromCoreToEgyptianTreasureScreenCovered, RequestEgyptianTreasureStep, ResponseEgyptianTreasureStep,
         ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
 
+    /// Only what the player decides: a game that ends with its event reports nothing.
+    protected override bool ReportsEarlyEnd => Config.IsAvailable;
+
     private EgyptianTreasureAudioManager Audio => EgyptianTreasureAudioManager;
 
     /// The idol has reached the bar: a stone door covers the change to the next room, or the game is through.

@@ -129,6 +129,7 @@ public sealed class ArenaSelectionController : Component
     private void PointAtCards()
     {
         Game.Preferences.Set(TutorialKey, 1);
+        Game.Preferences.Save();
         (TutorialFinger.IsActive, TutorialFinger.Position) = (true, PlaceOf(2) with { X = OutX });
         var tour = NewSequence();
         for (int step = 0; step < LevelCards.Count; step++)

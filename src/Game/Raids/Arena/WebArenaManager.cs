@@ -44,6 +44,7 @@ public sealed class WebArenaManager : HttpClientBase
     public void RequestArenaPick()
     {
         Game.Preferences.Set(PickedInKey, OldArenaId.Value);
+        Game.Preferences.Save();
         SendPostRequest("arena/pick", 3, WireJson.Write(new ArenaPickRequest(SelectedMapIndexToOpen.Value)), isSequential: true,
             Locked<PickArenaResultV4Dto>(TakePick, ResponseGrandChefArenaPick));
     }

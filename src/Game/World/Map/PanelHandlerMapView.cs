@@ -1,6 +1,5 @@
 using System.Numerics;
 using Bistro.Engine;
-using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
@@ -19,7 +18,6 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     public MetaSpriteDataCollection MetaSpriteDataCollection = null!;
     public ContentStore ContentStore = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
-    public ScreenAnalytics ScreenAnalytics = null!;
     public AudioClip PathSfx = null!;
     [Asset("MapSparklePopSfx")] public AudioClip SparklePopSfx = null!;
     public GameEvent AddressableMapCardSpriteSetOperationCompleted = null!, MapViewOpenedForLevelAdvance = null!;
@@ -32,11 +30,8 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     protected override bool IsSilent => isLevelAdvance;
 
     [Hears("ShowMapView")]
-    public void ShowPopup()
-    {
-        ScreenAnalytics.MapVisit();
+    public void ShowPopup() =>
         Open(FeatureUnlockController.HasReachedArena() ? MaxMetaCount.Value : LevelAdvance.ShownLevel, isAdvance: false);
-    }
 
     [Hears("DownloadAddressablesNewLevelMapCard")]
     public void LoadNextLevelSprite()

@@ -81,11 +81,13 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
     {
         float degreeForLastSpin = BounceDegree + SliceDegree * (itemIndexToBeClaimed % TotalIndex);
         float durationForLastSpin = degreeForLastSpin * StageSeconds / 360;
+        float start = BaseWheelSlices.Rotation % 360;
         VizivUrizAudioManager.StartPlayingWheelSpin();
         sparkleParticle.Play();
         wheel.SetLights(true);
         return NewSequence()
-            .Append(Turn(BaseWheelSlices.Rotation % 360, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
+            // More than a whole turn, also from the last slices: else the wheel would creep off and then jump to full speed.
+            .Append(Turn(start > 0 ? start - 360 : start, 360, StageSeconds, blur: (0, 0.6f)).Ease(Ease.InOutCubic))
             .Append(Turn(0, MidDegree, StageSeconds, blur: (0.6f, 1)))
             .Append(Turn(0, 360 + degreeForLastSpin, StageSeconds + durationForLastSpin, blur: (1, 0)).Ease(Ease.OutCubic))
             .Call(3 * StageSeconds, sparkleParticle.Stop)
