@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 
 namespace Bistro.Game.Framework;
 
@@ -7,6 +8,8 @@ public sealed class SceneLoader : Asset
 {
     /// How far the main scene is loaded, 0 to 100.
     public FloatVariable LoadingProgressScene = null!;
+    public GuestRestart GuestRestart = null!;
+    public IntVariable LoginType = null!;
 
     public bool IsActiveSceneMain => IsActiveScene(SceneNames.Main);
 
@@ -14,6 +17,13 @@ public sealed class SceneLoader : Asset
 
     /// Starts the game anew. Only what it keeps on this device is still there: nothing in memory reaches the next player.
     public void LoadSplash() => BistroGame.StartAnew(Game);
+
+    /// The same in the middle of play: a guest comes back without being asked again who he is.
+    public void Restart()
+    {
+        GuestRestart.IsExpected = IsActiveSceneMain && LoginType.Value == GuestRestart.GuestLogin;
+        LoadSplash();
+    }
 
     /// A login from the menu may have made another player of him.
     public void ReloadSceneOnHamburgerMenuFacebookLogin()

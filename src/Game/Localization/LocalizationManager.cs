@@ -33,7 +33,7 @@ public sealed partial class LocalizationManager : Asset
         Game.Preferences.Set(ChoiceKey, locale);
         SelectedLocale = locale;
         tables = null;
-        if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.LoadSplash();
+        if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.Restart();
     }
 
     /// Reads the texts that every screen uses now, before the first one needs them.

@@ -12,7 +12,7 @@ namespace Bistro.Game.Tutorial;
 /// Nothing of it is saved, so a game that is ended midway begins it anew.
 public sealed partial class FirstPlay : Component
 {
-    private const int TutorialItemLevel = 2, RealItemLevel = 5, RefillEnergy = 5, GuestLogin = 0;
+    private const int TutorialItemLevel = 2, RealItemLevel = 5, RefillEnergy = 5;
     private const long RefillMilliseconds = 3_600_000;
 
     /// Where a soft skip leads: to the finished restaurant.
@@ -26,9 +26,8 @@ public sealed partial class FirstPlay : Component
 
     public BoolVariable IsTutorialActive = null!, IsTutorialCompleted = null!;
     public LongVariable PlayerCoin = null!, ServerTime = null!;
-    public IntVariable PlayerEnergy = null!, BetMultiplier = null!, LoginType = null!;
+    public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public TutorialOptions TutorialOptions = null!;
-    public GuestRestart GuestRestart = null!;
     public VisiblePanels VisiblePanels = null!;
     public StringVariable ID_Offer_StarterPack = null!;
     public StringVariableListVariable StringVariableListLoginQueue = null!;
@@ -111,9 +110,7 @@ public sealed partial class FirstPlay : Component
     [Hears("ResponseTutorialDone")]
     public void ResponseTutorialDone()
     {
-        if (!isTutorialSkip) return;
-        GuestRestart.IsExpected = LoginType.Value == GuestLogin;
-        SceneLoader.LoadSplash();
+        if (isTutorialSkip) SceneLoader.Restart();
     }
 
     /// The energy timer has run out, and no server refills it now.

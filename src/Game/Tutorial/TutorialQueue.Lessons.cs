@@ -122,6 +122,7 @@ public sealed partial class TutorialQueue
             MaskAnchoredPositionTarget = Part(InfoBar.Object, "BetButton"),
             MaskDeltaSize = new(170, 80),
             StartDelay = 0.6f,
+            InfoPanelDelay = 0,
             StepInputDelay = 0,
         },
     ];

@@ -121,18 +121,18 @@ public sealed partial class TextTests : IDisposable
     }
 
     [Fact]
-    public void AChosenLanguageIsKeptAndRestartsTheGame()
+    public void AChosenLanguageIsKeptAndRestartsTheGameWithoutAnotherLogin()
     {
-        using var client = new ClientGame();
-        client.Host.Scenes.Define("Main", () => new SceneObject());
-        client.Host.Scenes.Load("Main");
-        client.Advance(0.1);
+        using var game = new ClientGame(new() { Level = 2 });
+        game.StartInMainScene();
+        var english = game.Host.Scenes.Active;
 
-        client.Asset<LocalizationManager>().SelectLocale("ro");
-        client.Advance(0.1);
+        game.Asset<LocalizationManager>().SelectLocale("ro");
+        game.Advance(8);
 
-        Assert.NotEqual("Main", client.Host.Scenes.Active?.Name);
-        Assert.Equal("ro", client.Asset<LocalizationManager>().SelectedLocale);
+        Assert.Equal("ro", game.Asset<LocalizationManager>().SelectedLocale);
+        Assert.Equal("Main", game.Host.Scenes.Active!.Name);
+        Assert.NotSame(english, game.Host.Scenes.Active);
     }
 
     [Fact]

@@ -55,5 +55,7 @@ public sealed partial class InitializationController : Component
 [Lasting]
 public sealed class GuestRestart : Asset
 {
+    public const int GuestLogin = 0;
+
     public bool IsExpected { get; set; }
 }

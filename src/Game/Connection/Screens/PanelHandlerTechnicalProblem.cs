@@ -26,6 +26,6 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
         Title = LocalizationManager.TechnicalProblemTitle(),
         Picture = "TechnicalProblem",
         Info = LocalizationManager.TechnicalProblemInfo(),
-        Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.LoadSplash },
+        Button = { Text = LocalizationManager.TechnicalProblemReload(), Clicked = SceneLoader.Restart },
     };
 }
