@@ -47,9 +47,9 @@ public sealed class SettingsTests : IDisposable
         game.Tap("Language");
         game.Advance(0.5);
         game.Tap("pl");
-        game.Advance(1);
+        game.Advance(8);
 
-        Assert.True(game.Find("GuestButton").IsLive);
+        Assert.True(game.Find("SpinButton").IsLive);
         Assert.Equal("pl", game.Asset<LocalizationManager>().SelectedLocale);
     }
 

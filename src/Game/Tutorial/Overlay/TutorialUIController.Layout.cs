@@ -50,7 +50,7 @@ public sealed partial class TutorialUIController
 
     private readonly PushButton buttonSkipTutorial = new()
     {
-        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Position = new(200, -46), Size = new(220, 68),
+        Name = "SkipTutorial", Color = ButtonColor.Purple, Anchor = Place.BottomLeft, Pivot = Place.Left, Position = new(92, -46),
         FontSize = 26, IsActive = false,
     };
 
@@ -59,7 +59,11 @@ public sealed partial class TutorialUIController
         Object.RelativeSize = Vector2.One;
         tapToContinueText.Value = LocalizationManager.TutorialTapToContinue();
         (infoButton.Text, infoButton.Clicked) = (LocalizationManager.TutorialOk(), () => Confirmed?.Invoke());
-        (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (LocalizationManager.TutorialSkip(), OnButtonClickedSkipTutorial.Raise);
+        string skip = LocalizationManager.TutorialSkip();
+        (buttonSkipTutorial.Text, buttonSkipTutorial.Clicked) = (skip, OnButtonClickedSkipTutorial.Raise);
+
+        // Its corner is narrow: a longer word gets the room that a shorter one leaves to the restaurant.
+        buttonSkipTutorial.Size = new(skip.Length > 7 ? 220 : 140, 68);
         buttonToggleMusic.Clicked = ToggleIsMusicAndAudioEnabled;
         info.Children.Add(chef, paper, infoTitle, infoText, tapToContinueText, infoButton);
         Object.Children.Add(guard, new SceneObject
