@@ -13,10 +13,8 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
 
     private readonly Scroll list = new() { Name = "Gifts", Size = new(544, 570), Radius = 20 };
 
-    private readonly Text noGifts = new()
-    {
-        Name = "NoGifts", Position = new(0, 100), Size = new(440, 200), FontSize = 34, Style = PanelColor.Plum.TextStyle,
-    };
+    private readonly Picture emblem = RowLook.NewEmblem("MenuGifts", y: 30);
+    private readonly SceneObject noGifts = new() { Name = "NoGifts" };
 
     private readonly List<PanelGiftsAcceptCardRow> listGiftsAcceptCardRows = [];
     private bool waitingForCollectCardGiftResponse, waitingForRewardPopupToClose;
@@ -61,7 +59,13 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
     protected override SceneObject CreatePanel()
     {
         ((Column)list.Content).Padding = new(0, 8);
-        noGifts.Value = LocalizationManager.CardGiftsNone();
+        noGifts.Children.Add(
+            new Skeleton("Corgi") { Animation = "Boring", Position = new(0, 30), Size = new(290, 360) },
+            new Text
+            {
+                Value = LocalizationManager.CardGiftsNone(), Position = new(0, 290), Size = new(440, 110), FontSize = 34,
+                Style = PanelColor.Plum.TextStyle,
+            });
         return new PopupFrame
         {
             Title = LocalizationManager.CardGiftsTitle(), Closed = HidePanel, Position = new(0, 40), Size = new(584, 840),
@@ -71,7 +75,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
                 {
                     Card(side: -1), Card(side: 1),
                     new Picture { Source = "MenuGifts", Position = new(0, -300), Size = new(200) },
-                    CardScreenParts.Well(new(0, 100), new(550, 576), list), noGifts,
+                    CardScreenParts.Well(new(0, 100), new(550, 576), emblem, list), noGifts,
                 },
             },
         };
@@ -93,7 +97,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
             row.Object.IsActive = i < gifts.Count;
             if (i < gifts.Count) row.SetCardData(gifts[i], CollectibleCardsDeckConfig.GetCardWithName(gifts[i].CardName));
         }
-        noGifts.IsActive = gifts.Count == 0;
+        (noGifts.IsActive, emblem.IsActive) = (gifts.Count == 0, gifts.Count > 0);
         list.ScrollTo(0, 0);
     }
 

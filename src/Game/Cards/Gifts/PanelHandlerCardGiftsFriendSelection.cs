@@ -50,7 +50,7 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
             {
                 Children =
                 {
-                    CardScreenParts.Well(new(0, 36), new(574, 614), list), card, noFriends, send,
+                    CardScreenParts.Well(new(0, 36), new(574, 614), RowLook.NewEmblem("MenuFriends", y: 40), list), card, noFriends, send,
                     new Text
                     {
                         Value = LocalizationManager.CardGiftChooseFriend(), Position = new(70, -372), Size = new(340, 130), FontSize = 34,

@@ -15,11 +15,15 @@ internal static class CardScreenParts
     public static string Stars(int count) => $"<sprite name=\"Star_Icon\"> {count}";
 
     /// The dark well in which a list lies.
-    public static Panel Well(Vector2 position, Vector2 size, SceneObject content) => new()
+    public static Panel Well(Vector2 position, Vector2 size, params ReadOnlySpan<SceneObject> content)
     {
-        Color = PanelColor.Plum, Position = position, Size = size, Radius = 22, EdgeDepth = 3, HasShadow = false, HasHighlight = false,
-        Children = { content },
-    };
+        var well = new Panel
+        {
+            Color = PanelColor.Plum, Position = position, Size = size, Radius = 22, EdgeDepth = 3, HasShadow = false, HasHighlight = false,
+        };
+        well.Children.Add(content);
+        return well;
+    }
 
     /// How much of an album is collected, with the grand prize at the bar's end.
     public static void ShowAlbum(this UIProgressBarController bar, CollectibleCardsDeckConfig.Album album, int collected, string icon)

@@ -117,7 +117,7 @@ public sealed partial class LiveEventBarController
     {
         private const float PopScale = 1.28f, BlastShift = 66;
 
-        private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
+        private readonly WorldRewardHolder reward = NewReward(), worldRewardHolderEventBlast = NewReward();
         private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
 
         public MilestonePrize() => Children.Add(reward, worldRewardHolderEventBlast, plusIconEventBlast);
@@ -135,6 +135,8 @@ public sealed partial class LiveEventBarController
 
         public void Pop(float seconds) =>
             this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
+
+        private static WorldRewardHolder NewReward() => new() { Size = new(66), SmallestFont = 26 };
 
         /// Chests and outfits explain themselves; boosters need to be told to.
         private static void Fill(WorldRewardHolder holder, RewardData bundle)

@@ -57,6 +57,7 @@ public sealed partial class ZuvoWheelController
     private readonly WorldRewardHolder jackpotRewardHolder = new()
     {
         Name = "JackpotReward", Size = new(ZuvoWheelSlice.RewardSize), Scale = new(JackpotRewardInitialScale),
+        SmallestFont = ZuvoWheelSlice.RewardFont,
     };
     private readonly Title rewardUpgradeText = NoticeText(), jackpotUpgradeText = NoticeText();
     private readonly Picture upgradeNotificationTransform = Notice("UpgradeNotice"), jackpotUpgradeTransform = Notice("JackpotNotice");

@@ -11,6 +11,9 @@ public sealed class ZuvoWheelSlice(int index) : Component
     /// The box of a prize at scale 1.
     public const float RewardSize = 420;
 
+    /// A prize lies on the wheel at a fifth of its size.
+    public const float RewardFont = 100;
+
     public static readonly Vector2 RewardInitialPosition = new(0, -198);
 
     private const string Overlay = "wheel/CocoSliceWhite";
@@ -23,7 +26,11 @@ public sealed class ZuvoWheelSlice(int index) : Component
     private readonly Picture jackpotCrown = new() { Source = "Rewards_crown", Size = new(88) };
     private readonly Picture jackpotArea = new() { Source = "Glow", Position = RewardInitialPosition, Size = new(130), IsActive = false };
 
-    public WorldRewardHolder RewardHolder { get; } = new() { Position = RewardInitialPosition, Size = new(RewardSize), IsActive = false };
+    public WorldRewardHolder RewardHolder { get; } = new()
+    {
+        Position = RewardInitialPosition, Size = new(RewardSize), SmallestFont = RewardFont, IsActive = false,
+    };
+
     public Particles ExplosionParticle { get; } = Bursts.Sparkles();
     public int Index => index;
     public bool IsGrandPrize { get; private set; }

@@ -15,9 +15,11 @@ public sealed class VictimCard : Component
     public IntVariable BetMultiplier = null!;
 
     private readonly Avatar image = new() { Position = new(0, -28), Size = new(76, 78) };
+    /// A long name ends in three dots: whole, it would be too small to read.
     private readonly Text nameText = new()
     {
-        Position = new(0, 22), Size = new(102, 26), FontSize = 21, MaxLines = 1, IsRich = false, Style = ButtonColor.Blue.TextStyle,
+        Position = new(0, 22), Size = new(106, 26), FontSize = 20, MaxLines = 1, Shrinks = false, IsRich = false,
+        Style = ButtonColor.Blue.TextStyle,
     };
     private readonly Title coinText = new() { Position = new(0, 47), Size = new(104, 28), FontSize = 22 };
     private readonly Title betMultiplierText = new()

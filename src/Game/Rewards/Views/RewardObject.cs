@@ -8,7 +8,7 @@ namespace Bistro.Game.Rewards;
 /// One reward as the player sees it everywhere: its figure before a halo, its value below, and a tick once it is collected.
 public abstract class RewardObject : SceneObject
 {
-    private const float FontShare = 0.3f, SmallestFont = 20, NarrowestText = 60;
+    private const float FontShare = 0.3f, NarrowestText = 60;
     private static readonly TextStyle ValueStyle = PanelColor.Night.TextStyle with { OutlineWidth = 0.2f };
 
     private Skeleton? halo;
@@ -25,6 +25,17 @@ public abstract class RewardObject : SceneObject
     public RewardDataObject Reward { get; private set; } = new();
     public string RewardName => Reward.Name ?? "";
     public TextVisibility TextVisibilityType { get; set; }
+
+    /// The value is never written smaller than that.
+    public float SmallestFont
+    {
+        get;
+        set
+        {
+            field = value;
+            SetTextSize(Size.X, Size.Y);
+        }
+    } = 20;
 
     public RewardFigure Figure { get; } = new() { RelativeSize = Vector2.One };
     public Text RewardText { get; } = new() { Anchor = Place.Bottom, MaxLines = 1, Style = ValueStyle, IsActive = false };

@@ -27,6 +27,9 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
     /// The whole bundle is one chest: its own, or any.
     public bool ShowChestRewardAsGiftBox { get; set; }
 
+    /// How small the amounts may be written, by the holder's own measure: one that is shown at half its size needs 40.
+    public float SmallestFont { get; init; } = 20;
+
     /// The scale of an item.
     public float RewardSizeToScale => Math.Max(Size.X, Size.Y) / YUp.Unit * scaleInBox;
 
@@ -53,7 +56,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 
     public void UpdateAllActiveObjectsScales()
     {
-        foreach (var item in Items) item.Scale = new Vector2(RewardSizeToScale);
+        foreach (var item in Items) Fit(item, RewardSizeToScale);
         foreach (var card in Cards) card.Scale = new Vector2(RewardSizeToScale * CardScale);
     }
 
@@ -120,9 +123,12 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
     {
         var item = TakeItem();
         item.Size = new Vector2(ItemSize);
-        item.Scale = new Vector2(RewardSizeToScale * (reward.Name == "skin" ? SkinScale : 1));
+        Fit(item, RewardSizeToScale * (reward.Name == "skin" ? SkinScale : 1));
         item.ActionToInvoke = actionToInvoke;
         item.SetReward(look, reward);
         return item;
     }
+
+    private void Fit(WorldRewardObject item, float scale) =>
+        (item.Scale, item.SmallestFont) = (new Vector2(scale), SmallestFont / Math.Max(scale, 0.01f));
 }

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
+using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
@@ -20,8 +21,8 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
     {
         var design = Design<DesignConfigOnePlusOne>().GetCurrentDesignConfig();
         frame.Show(design.Look, OfferTitle);
-        OfferFrame.Fill(first, Offer.Rewards);
-        OfferFrame.Fill(second, Offer.ExtraRewards);
+        Fill(first, Offer.Rewards);
+        Fill(second, Offer.ExtraRewards);
         buyButton.ShowPrice(Offer);
         (textInfo.Value, bestValue.Words) =
             (LocalizationManager.PopupOnePlusManyPromotionTitle("1"), LocalizationManager.PopupOfferBody("best_value"));
@@ -41,5 +42,12 @@ public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
         },
     };
 
-    private static UIRewardBackground Grid() => new() { Size = new(220, 340), CellSize = new(140), CellSpacing = new(30), ColumnCount = 1 };
+    private static UIRewardBackground Grid() => new() { Size = new(220, 340) };
+
+    private static void Fill(UIRewardBackground grid, RewardData rewards)
+    {
+        grid.ColumnCount = rewards.ContainedRewards.Count > 2 ? 2 : 1;
+        (grid.CellSize, grid.CellSpacing) = (new(grid.ColumnCount > 1 ? 94 : 140), new(grid.ColumnCount > 1 ? 16 : 30));
+        OfferFrame.Fill(grid, rewards);
+    }
 }

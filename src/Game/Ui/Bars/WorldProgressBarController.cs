@@ -154,7 +154,7 @@ public sealed class WorldProgressBarController : Component
     private WorldRewardHolder GetFreeWorldRewardObjectFromPool()
     {
         if (MilestonePool.Find(static holder => !holder.IsActive) is { } free) return free;
-        MilestonePool.Add(new WorldRewardHolder { Scale = new Vector2(0.25f) });
+        MilestonePool.Add(new WorldRewardHolder { Scale = new Vector2(0.25f), SmallestFont = 80 });
         ProgressBarBase.Children.Add(MilestonePool[^1]);
         return MilestonePool[^1];
     }
