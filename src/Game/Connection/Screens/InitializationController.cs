@@ -50,12 +50,3 @@ public sealed partial class InitializationController : Component
         startAutoLogin.Raise();
     }
 }
-
-/// The game starts anew on its own account, and the guest who has just logged in shouldn't be asked again.
-[Lasting]
-public sealed class GuestRestart : Asset
-{
-    public const int GuestLogin = 0;
-
-    public bool IsExpected { get; set; }
-}

@@ -1,0 +1,12 @@
+using Bistro.Engine;
+
+namespace Bistro.Game.Connection;
+
+/// The game starts anew in the middle of play, and the guest who has just logged in shouldn't be asked again.
+[Lasting]
+public sealed class GuestRestart : Asset
+{
+    public const int GuestLogin = 0;
+
+    public bool IsExpected { get; set; }
+}
