@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
@@ -9,6 +10,8 @@ namespace Bistro.Game.Slot;
 /// The columns at its left and right are kept free for icons, and the strip between machine and energy for the live event's bar.
 public sealed class SlotScreen : Component
 {
+    private static readonly int[] LevelsByMoonlight = [.. Enumerable.Range(25, 12)];
+
     protected override void Layout()
     {
         (Object.Size, Object.IsOpaque) = (GameHost.CanvasSize, true);
@@ -16,9 +19,11 @@ public sealed class SlotScreen : Component
         var machine = new SlotMachineController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 256) } };
         var party = new WinParty { Machine = machine };
 
+        var fireflies = Fireflies();
         Object.Components.Add(new CoreSpriteController { Background = background });
+        Object.Components.Add(new CoreAnimationController(fireflies, LevelsByMoonlight));
         Object.Children.Add(
-            background, new LevelBasedGameObjectActivator(), party.Rays, machine,
+            background, new LevelBasedGameObjectActivator(), fireflies, party.Rays, machine,
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },
             new PlayButtonController
             {
@@ -36,4 +41,11 @@ public sealed class SlotScreen : Component
                 },
             });
     }
+
+    private static Particles Fireflies() => new()
+    {
+        Name = "Fireflies", IsActive = false, Sources = ["Glow"], Position = new(0, 130), Size = new(620, 620), Rate = 5,
+        PictureSize = new(36, 64), Speed = new(12, 34), Lifetime = new(3, 5), Gravity = new(0, -4),
+        ColorsOverLife = [PaletteColors.GoldLight.WithAlpha(0), PaletteColors.GoldLight, PaletteColors.GoldLight.WithAlpha(0)],
+    };
 }
