@@ -110,26 +110,30 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         AssertOnly([], "queued, but no popup", queued.Where(id => !Popups.IdAll.Elements.ContainsKey(id)));
     }
 
+    /// By a feature, a screen or, where the game has no use for it, a developer scene.
     [Fact]
-    public void EveryPopupIsDeclaredOrBuiltByItsScreen()
+    public void EveryComponentIsBuilt()
     {
         var built = Built(call => call.DeclaringType!.Assembly == typeof(Feature).Assembly && call.Name != "Get");
-        AssertOnly([], "a popup that nothing builds",
+        AssertOnly([], "a component that nothing builds",
             from type in CompiledCode.Types
-            where type.IsSubclassOf(typeof(PanelHandler)) && !type.IsAbstract && !built.Contains(type)
+            where type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !Wires.IsDeveloperTool(type) && !built.Contains(type)
             select type.Name);
     }
 
     private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
 
-    /// The classes that the code makes with new, or names as type arguments of such calls.
+    /// The classes that the code makes with new, and the type arguments of those and of such calls.
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
         ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType =>
-            [made.DeclaringType!],
+            WithArguments(made.DeclaringType!),
         MethodInfo { IsGenericMethod: true } call when counts(call) => call.GetGenericArguments(),
         _ => Type.EmptyTypes,
     })];
+
+    private static Type[] WithArguments(Type type) =>
+        type.IsGenericType ? [type.GetGenericTypeDefinition(), .. type.GetGenericArguments()] : [type];
 
     /// A developer's stand-in doesn't count as the other end of one of the game's wires.
     private static IEnumerable<string> WithoutOtherEnd(ILookup<string, Type> ends, ILookup<string, Type> otherEnds) =>

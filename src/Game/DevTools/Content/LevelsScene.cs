@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
@@ -19,11 +20,15 @@ public sealed class LevelsScene : ToolScene
         for (int level = 1; level <= MockPlayerData.MaxMetaCount.Value; level++) Define(LevelPreview.AddressOf(level), level);
         Define(LevelPreview.DevelopmentAddress, 1);
         var test = Script(new TestAdressables { AddressableAssetManager = Script(new AddressableAssetManager()) });
+        var number = Script(new ValuePanel { InputField = test.InputField, Min = 1 });
+        test.InputField.Changed = number.InputFieldUpdateCurrent;
+        number.InputFieldUpdateCurrent();
         var references = Script(new AssetReferenceObjectData { _sqrARef = LevelPreview.AddressOf(2) });
         Status.Value = "Sizes go to the log; the loaders take 3 s";
         return
         [
-            Controls.Framed(test.InputField), Controls.Button("Load", test.LoadLevel), Controls.Button("Unload", test.UnloadLevel),
+            Controls.Button("Previous", number.Decrement), Controls.Framed(test.InputField), Controls.Button("Next", number.Increment),
+            Controls.Button("Load", test.LoadLevel), Controls.Button("Unload", test.UnloadLevel),
             Controls.Button("Download", test.LoadAllByLabel), Controls.Button("Sizes", test.CheckAllDownloadSizes),
             Controls.Button("Scene loader", Script(new AddressableSceneLoader()).LoadAddressableScene),
             Controls.Button("Template loader", () => Script(new AddressablePrefabLoader())),

@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// The trail's column of milestones, without the board.
+/// The trail's column of milestones, without the board. The key walks along it.
 public sealed class TrailResetScene : ToolScene
 {
     private const int Missions = 6, StepsToMilestone = 40, Stride = 25;
@@ -17,11 +17,11 @@ public sealed class TrailResetScene : ToolScene
     {
         MadeUp.FillMissions(VizivUrizConfig, Missions, static i => (i + 1) * StepsToMilestone, Trigger.TrailGameMilestoneReward);
         var test = Script(new TestVizivUrizGame { ProgressBar = new() });
-        Ground.Children.Add(test.ProgressBar);
+        Ground.Children.Add(test.ProgressBar, new VizivUrizButtonController { ButtonActions = Walk, Object = { Position = new(120, 380) } });
         Script(new TestSceneBaseScript { Actions = test.SetProgressBarToInitial });
         return
         [
-            Controls.Button("Walk", Walk), Controls.Button("Reset config", (Action)test.ResetConfig + FollowConfig),
+            Controls.Button("Reset config", (Action)test.ResetConfig + FollowConfig),
             Controls.Button("Reset bar", test.SetProgressBarToInitial),
         ];
     }

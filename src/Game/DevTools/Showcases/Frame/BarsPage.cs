@@ -58,7 +58,7 @@ public sealed class BarsPage : Component
             bar.UpdateProgressBarInitialWithTournamentConfig();
         }
         achievements.UpdateProgressBarMilestonesAchievement([.. totals.Missions.Take(4).Select(step => step.Milestones[0])],
-            isWeekly: false);
+            hangsLow: false);
         achievements.SetRewards(Prize("coin", 900_000));
         foreach (var bar in worldBars) bar.InitialProgressBarUpdate();
         worldBars[1].SetMilestones();

@@ -16,6 +16,8 @@ public sealed class FrameScene : SceneObject
         ("Lists", () => new ListsPage()),
         ("Ranks", () => new RowsPage()),
         ("Parts", () => new PartsPage()),
+        ("Titles", () => new TitlesPage()),
+        ("World", () => new WorldPage()),
     ];
 
     private readonly Grid tabs = new()
