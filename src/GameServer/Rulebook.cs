@@ -50,6 +50,9 @@ public sealed class Rulebook : PlayerRoutes
     /// A pending bundle was credited. A feature may add to what the reply says of it, as the merchant does with his offers.
     public Action<Turn, RewardData, CollectPendingRewardResultExternal>? OnCollected { get; set; }
 
+    /// The calendar hands over the gift of the day. What a feature grants with the calendar's trigger now comes with it.
+    public Action<Turn>? OnDailyGift { get; set; }
+
     /// A rival's raid has come due, at a quiet moment. Several come oldest first.
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 

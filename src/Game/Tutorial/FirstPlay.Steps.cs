@@ -14,7 +14,8 @@ namespace Bistro.Game.Tutorial;
 public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10;
-    private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130), InTheSky = new(0, -350), BelowVictim = new(0, -392);
+    private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130);
+    private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -392);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;

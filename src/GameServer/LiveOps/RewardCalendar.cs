@@ -70,8 +70,7 @@ public static class RewardCalendar
         var (gift, milestone) = (days[record.Streak - 1], days.Skip(StreakDays).FirstOrDefault(day => day.Day == record.Progress));
         PendingRewards.Grant(turn, Trigger.Calendar, gift.Rewards!);
         if (milestone != null) PendingRewards.Grant(turn, Trigger.Calendar, milestone.Rewards!);
-        ShellGame.Rule.GiveBack(turn, Trigger.Calendar);
-        EagleGame.Rule.GiveBack(turn, Trigger.Calendar);
+        turn.Rules.OnDailyGift?.Invoke(turn);
         return new()
         {
             IsSuccess = true, CurrentProgress = record.Progress, StreakReward = gift, IsProgressClaimed = milestone != null,

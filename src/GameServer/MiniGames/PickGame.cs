@@ -45,6 +45,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     {
         rules.Reward(rewardName, Give);
         rules.OnStart += Recover;
+        rules.OnDailyGift += turn => GiveBack(turn, with: Trigger.Calendar);
         rules.Ad(adPlacement, new AdOffer { Pay = (turn, _) => PassWithAd(turn) ? new AdWatchResponse() : null });
     }
 
@@ -115,15 +116,6 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     /// It is among the rewards that wait for the player.
     public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
 
-    /// Makes the games that are collected and not played rewards again. The client has no other way back into them.
-    public void GiveBack(Turn turn, Trigger? with = null)
-    {
-        var record = RecordOf(turn);
-        foreach (var run in record.Ready) PendingRewards.Grant(turn, with ?? run.GivenBy, new RewardDataObject(rewardName, run.Tier));
-        record.Interrupted.AddRange(record.Ready.Where(IsBegun));
-        record.Ready = [];
-    }
-
     protected abstract PickGameRecord RecordOf(Turn turn);
 
     private static void Add(List<RewardDataObject> winnings, RewardDataObject prize)
@@ -155,6 +147,15 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         }
         record.Current = null;
         if (!RewardCalendar.GreetsAtLogin(turn)) GiveBack(turn);
+    }
+
+    /// Makes the games that are collected and not played rewards again. The client has no other way back into them.
+    private void GiveBack(Turn turn, Trigger? with = null)
+    {
+        var record = RecordOf(turn);
+        foreach (var run in record.Ready) PendingRewards.Grant(turn, with ?? run.GivenBy, new RewardDataObject(rewardName, run.Tier));
+        record.Interrupted.AddRange(record.Ready.Where(IsBegun));
+        record.Ready = [];
     }
 
     private bool PassWithAd(Turn turn)

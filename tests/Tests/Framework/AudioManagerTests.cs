@@ -46,8 +46,8 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Same(slot, music.Clip);
 
         manager.SpinResultHolder.Value = manager.SpinResultHolder.SpinResultNone;
-        var transitions = game.Asset<Transitions>().All.Where(there => there.WayBack != null && !there.Groups.HasFlag(TransitionGroups.Wild));
-        foreach (var there in transitions)
+        var all = game.Asset<Transitions>().All;
+        foreach (var there in all.Where(there => there.WayBack != null && !there.Groups.HasFlag(TransitionGroups.Wild)))
         {
             manager.TransitionStateMachine.TransitionTypeIndex = there.Type;
             game.Raise("SceneTransitionToDisplaySide");

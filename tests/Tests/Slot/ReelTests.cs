@@ -3,11 +3,13 @@ using Bistro.Game.Slot;
 namespace Bistro.Tests.Slot;
 
 /// A reel has one duty: to stand still, soon, on the symbol that the server said.
-public class ReelTests
+public sealed class ReelTests : IDisposable
 {
     private const double LongestSpin = 4;
 
     private readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
 
     public static TheoryData<int, bool> Speeds => new()
     {

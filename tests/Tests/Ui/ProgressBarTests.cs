@@ -85,7 +85,7 @@ public sealed class ProgressBarTests : IDisposable
         Assert.Equal([false, true, true], bar.ProgressDays.Select(marker => marker.UIRewardBackground.ShouldEnableHalo));
         Assert.Equal(0.95f * 495, bar.ProgressDays[2].Position.X, 0.01f);
 
-        bar.UpdateProgressBarMilestonesAchievement([Milestone(20), Milestone(100)], isWeekly: true);
+        bar.UpdateProgressBarMilestonesAchievement([Milestone(20), Milestone(100)], hangsLow: true);
         var marker = Assert.Single(bar.ProgressDays, marker => marker.IsActive);
         Assert.Equal((114, 66.2f, "20"), (MathF.Round(marker.Position.X), marker.Position.Y, marker.MilestoneTexts.Value));
     }

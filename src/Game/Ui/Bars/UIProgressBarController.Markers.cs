@@ -64,14 +64,14 @@ public sealed partial class UIProgressBarController
     }
 
     /// The last milestone gets no marker: its prize belongs at the bar's end.
-    public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool isWeekly)
+    public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool hangsLow)
     {
         ShowMarkers(milestones.Count - 1);
         for (int i = 0; i < milestones.Count - 1; i++)
         {
             var (marker, milestone) = (markers[i], milestones[i]);
             float along = FillShaping.Ratio(milestone.PointGoal, milestones[^1].PointGoal) * TrackLength + TrackStart;
-            marker.Position = YUp.Canvas(along * Object.Size.X / UsualWidth, isWeekly ? -66.2f : -32.9f);
+            marker.Position = YUp.Canvas(along * Object.Size.X / UsualWidth, hangsLow ? -66.2f : -32.9f);
             marker.ShowAsGiftBox = false;
             marker.ToggleProgressBarRewardsInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
             marker.ToggleHaloVisibility(false);

@@ -15,7 +15,8 @@ public sealed class UINotificationDisplayer : Component
 
     [Hears("ResponsePlayerState")]
     public void CheckForNotification() =>
-        bottomNotificationDot.Show(RestaurantNews.CanMoveOn, CollectWithFriendsConfig is { IsAvailable: true, IsClaimable: true } ? "1" : "!");
+        bottomNotificationDot.Show(
+            RestaurantNews.CanMoveOn, CollectWithFriendsConfig is { IsAvailable: true, IsClaimable: true } ? "1" : "!");
 
     public void HideNotificationDots()
     {

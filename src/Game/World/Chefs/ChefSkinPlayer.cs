@@ -23,7 +23,7 @@ public sealed class ChefSkinPlayer : Asset
     public bool IsFreeFoodAvailable { get; private set; }
 
     /// A feeding for a video is on offer.
-    public bool IsAdAvailable;
+    public bool IsAdAvailable { get; set; }
 
     /// When each chef's boost ends, by chef id − 1.
     public CountdownData[] CountdownDataPlayerChefActiveBoost { get; private set; } = [];

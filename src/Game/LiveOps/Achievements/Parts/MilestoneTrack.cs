@@ -36,8 +36,7 @@ public sealed class MilestoneTrack : Component
         if (game.Milestones is not [.., var last]) return;
         grandPrize.ShowPrize(TieredRewardConfig.GetTieredReward(last.TieredRewards, last.Rewards));
         textMilestonePointLast.Value = last.PointGoal.ToKMB();
-        // Both games have the same plate, with room for the prizes below the bar.
-        bar.UpdateProgressBarMilestonesAchievement(game.Milestones, isWeekly: true);
+        bar.UpdateProgressBarMilestonesAchievement(game.Milestones, hangsLow: true);
         bar.SetSliderValue(Fill);
         foreach (var marker in bar.ProgressDays) Enlarge(marker.UIRewardBackground);
         foreach (var (i, milestone) in game.Milestones.Index())

@@ -87,6 +87,8 @@ public sealed partial class VizivUrizGameProgressBarController
             var holder = HolderOf(mission);
             holder.SetShowRewardAsGiftbox(true, mission);
             holder.SetRewards(VizivUrizConfig.GetRewardData(mission, 0));
+
+            // Also the tick that it gets when a flight rushes past.
             holder.TickAllObjects();
             holder.DrawAhead();
             holder.Items[0].ToggleTickObject(false);
