@@ -211,7 +211,11 @@ public sealed class AchievementTests
         Open(game, "ProgressPack");
         Claim(game, Rows(game)[0]);
         Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].CurrentState);
+        Assert.Contains("%400 more", Popup(game).Words());
+        var list = (MissionList)game.Find("Rows");
+        list.Offset = list.MaxOffset;
         Buy(game, game.Find("Buy"));
+        Assert.Equal(0, list.Offset);
         Claim(game, Rows(game)[0]);
         Assert.Equal(AchievementRowState.Collected, Rows(game)[^1].CurrentState);
         Assert.Null(game.TryFind("Buy"));

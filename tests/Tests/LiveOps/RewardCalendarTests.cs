@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Game.LiveOps;
 using Bistro.GameServer;
 using Bistro.Tests.GameServer;
@@ -18,7 +19,8 @@ public sealed class RewardCalendarTests
 
         game.Tap("TapToClaim");
         game.Advance(0.2);
-        game.Tap("Calendar");
+        game.Tap("Calendar", seconds: 2.4);
+        Assert.Equal(Vector2.One, game.Find("CalendarProgress").Scale);
         game.CollectFor(9);
         Assert.Single(game.Server.Requests, "calendar/claim");
         Assert.True(game.Server.Act(turn => turn.Player.Wallet.Coin) > coins);

@@ -104,7 +104,7 @@ public sealed partial class LiveEventBarController : Component
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
-        if (LiveEventConfig is { IsCompleted: true, HasProgression: false } && !isFilling) HideLiveEventBar(seconds: 0.3f, Ease.InCubic);
+        if (LiveEventConfig is { IsCompleted: true, HasProgression: false } && !isFilling) HideLiveEventBar(seconds: 0.3f, Ease.InCirc);
     }
 
     public void OnButtonClickedLiveEventIconInfo()

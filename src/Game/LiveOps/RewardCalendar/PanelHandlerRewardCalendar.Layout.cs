@@ -10,7 +10,7 @@ public sealed partial class PanelHandlerRewardCalendar
     private const float BarY = -406, BarWidth = 460;
     private const float CurvePower = 0.2f, OpeningDelay = 0.2f, OpeningStep = 0.1f;
 
-    private readonly SceneObject top = new() { Position = new(0, BarY) };
+    private readonly SceneObject top = new() { Name = "CalendarProgress", Position = new(0, BarY) };
     private readonly Picture headerImage = new() { Position = new(0, -190), Size = new(600, 170) };
     private readonly Panel ribbonImage = new() { Position = new(0, -106), Size = new(590, 86), Radius = 26, EdgeDepth = 9 };
     private readonly UIProgressBarController progressBar = new() { Object = { Size = new(BarWidth, 44) } };
@@ -68,7 +68,7 @@ public sealed partial class PanelHandlerRewardCalendar
         timeline.AppendCall(() => isClaimClicked = false);
     }
 
-    /// The day gets its check mark, which flies to the bar and pushes it on. Then the popup makes way for the rewards.
+    /// The day gets its check mark, which flies to the bar and pushes it on. The bar stays until the popup makes way for the rewards.
     private void PlayRewardCalendarClaimAnimation()
     {
         var day = Today;
@@ -93,15 +93,13 @@ public sealed partial class PanelHandlerRewardCalendar
             .Insert(1.5, redCheckAnimation.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
             .Call(1.9, () => progressBar.MoveProgressBarRewardCalendar(ratio, 0.5f))
             .Call(2.3, celebrate)
-            .Call(2.4, () => redCheckAnimation.IsActive = false)
-            .Insert(2.4, top.ScaleTo(0, 0.3f).Ease(Ease.InQuad))
             .Call(2.7, EndClaimAnimation);
         foreach (var leaf in streakDays) timeline.Insert(1.2, leaf.ScaleTo(0, 0.3f).Ease(Ease.InQuad));
     }
 
     private void EndClaimAnimation()
     {
-        waveAnimation.IsActive = false;
+        waveAnimation.IsActive = redCheckAnimation.IsActive = false;
         AnimationEndRewardCalendarClaim.Raise();
         HidePanel();
     }

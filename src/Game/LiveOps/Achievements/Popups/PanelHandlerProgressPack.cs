@@ -39,6 +39,8 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         Config.SetCollectibleAmount();
         UpdateFloatingIconNotifications.Raise();
         Fill();
+        // What can be claimed now stands at the top.
+        missions.Offset = 0;
     }
 
     protected override void CreateContent()
@@ -94,7 +96,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         foreach (var product in UnboughtProducts)
         {
             purchaseButton.ShowPrice(product);
-            textMore.Value = texts.PopupGeneralDiscount($"{product.PlayerProductOffer.AddPercent}%");
+            textMore.Value = texts.PopupGeneralDiscount($"%{product.PlayerProductOffer.AddPercent}");
         }
     }
 
