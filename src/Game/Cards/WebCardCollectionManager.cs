@@ -32,8 +32,10 @@ public sealed class WebCardCollectionManager : HttpClientBase
     public void RequestCardCollectionUseStars()
     {
         string body = WireJson.Write(new RequestExtraCardUse { Tier = CurrentCardCollectionUseStarsTier.Value });
-        SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true, LockUntilTaken<UseCardExtraStarsResponse>(
-            LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars, showsCircle: true));
+        // The corgi waits along, as with every purchase.
+        LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true, typeDefault: false);
+        SendPostRequest("cards/star-shop/use", ApiVersion, body, isSequential: true,
+            LockUntilTaken<UseCardExtraStarsResponse>(LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars));
     }
 
     /// After a refusal no card waits to be revealed.

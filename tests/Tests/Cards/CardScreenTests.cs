@@ -51,6 +51,7 @@ public sealed class CardScreenTests
 
         game.OpenCollection();
         Assert.False(((Button)game.InTop("TakeCard")).IsInteractable);
+        Assert.True(game.Shows("CompletesTheSet"));
         game.Choose("Pick_2_1", "Pick_1_9");
         Assert.Equal("1_9", Assert.Single(game.Top!.Object.GetAll<CardView>(), card => card.IsSelected).Card.Name);
         game.Choose("TakeCard");
@@ -72,6 +73,9 @@ public sealed class CardScreenTests
         var reveals = game.Hear("StartCardOpeningPhase");
 
         game.Server.Act(turn => turn.Player.Cards.Jokers[0] = turn.Now);
+        game.Asset<CountdownData>("CountdownDataJokerCard").RemainingTimeCountdown = 0;
+        game.Raise("CountdownTimerTicked");
+        Assert.DoesNotContain("Time's Up!", game.Top!.Object.Words());
         game.Choose("Pick_2_1", "TakeCard", "CloseButton");
 
         Assert.Empty(reveals);
@@ -117,6 +121,7 @@ public sealed class CardScreenTests
         game.OpenCollection();
         game.Choose("StarShop", "BuyTier2", "BuyTier3");
         var buy = (Button)game.InTop("BuyTier1");
+        var corgis = game.Hear("ShowWaitingCircleCorgi");
 
         buy.Click();
         buy.Click();
@@ -126,6 +131,7 @@ public sealed class CardScreenTests
         game.Advance(3);
 
         Assert.Single(game.Server.Requests, path => path.Contains("star-shop"));
+        Assert.Single(corgis);
         Assert.EndsWith($" {game.Server.Act(turn => turn.Player.Cards.ExtraStars)}", ((Text)game.InTop("StarAmount")).Value);
         game.Choose("CloseButton", "CloseButton");
         Assert.False(game.IsLocked);
@@ -246,6 +252,7 @@ public sealed class CardScreenTests
 
         game.OpenCollection();
         var album = game.Popup<PanelHandlerCardCollection>().Object;
+        Assert.False(game.Shows("CompletesTheSet"));
         game.Choose("Pick_21_8", "TakeCard");
         game.Advance(4);
         game.CollectPrizeOf("021");

@@ -55,8 +55,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect
         panelTimer.Children.Add(timeLeft);
         panelTimer.Components.Add(new PanelHandlerTimer
         {
-            TextCountdown = timeLeft, CountdownData = CountdownDataJokerCard,
-            DisplayTimesUpText = true
+            TextCountdown = timeLeft, CountdownData = CountdownDataJokerCard, Plate = panelTimer,
         });
         frame.Content.Children.Add(
             CardScreenParts.Well(new Vector2(0, 24), new Vector2(574, 804), recyclableScrollRectCardDecks), panelBannerJoker,

@@ -83,7 +83,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
             else Take(uiPanelCollectibleCards, i).SetCardData(card, isCollected: true);
             var view = shown[i];
             (view.Object.Name, view.Clicked) = ($"Pick_{card.NameCard}", picked);
-            view.ToggleJokerPanels(isLastCard: choice.Collected + 1 == choice.Deck.Cards.Count, isNewEnabled: !choice.IsSeasonal);
+            if (!choice.IsSeasonal) view.ToggleJokerPanels(isLastCard: choice.Collected + 1 == choice.Deck.Cards.Count, isNewEnabled: true);
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
         (skeletalAnimationToPlay.IsActive, skeletalAnimationToPlay.Position) = (true, YUp.World(-4, -WayY));
         NewSequence()
             .Insert(0, transitionAnimationObject.ScaleTo(1, 0.2f).Ease(Ease.OutQuart))
-            .Insert(0.4, skeletalAnimationToPlay.MoveTo(YUp.World(4, -WayY), 2))
+            .Insert(1, skeletalAnimationToPlay.MoveTo(YUp.World(4, -WayY), 2))
             .Call(SkeletalAnimationDuration + 1, Game.Assets.Get<GameEvent>($"{raid}OutcomeAnimationEnd").Raise)
             .Call(SkeletalAnimationDuration + 2, End);
     }
