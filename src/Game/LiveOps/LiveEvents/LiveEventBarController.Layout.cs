@@ -117,7 +117,7 @@ public sealed partial class LiveEventBarController
     {
         private const float PopScale = 1.28f, BlastShift = 66;
 
-        private readonly WorldRewardHolder reward = NewReward(), worldRewardHolderEventBlast = NewReward();
+        private readonly WorldRewardHolder reward = new() { Size = new(66) }, worldRewardHolderEventBlast = new() { Size = new(66) };
         private readonly Picture plusIconEventBlast = new() { Source = "Plus", Size = new(26), Position = new(-BlastShift / 2, 0) };
 
         public MilestonePrize() => Children.Add(reward, worldRewardHolderEventBlast, plusIconEventBlast);
@@ -126,6 +126,7 @@ public sealed partial class LiveEventBarController
         {
             this.KillTweens();
             Scale = new Vector2(scale);
+            reward.SmallestFont = worldRewardHolderEventBlast.SmallestFont = 20 / scale;
             plusIconEventBlast.IsActive = worldRewardHolderEventBlast.IsActive =
                 isBlastOn && milestone.BoostRewards.ContainedRewards.Count > 0;
             reward.Position = new(plusIconEventBlast.IsActive ? -BlastShift : 0, 0);
@@ -135,8 +136,6 @@ public sealed partial class LiveEventBarController
 
         public void Pop(float seconds) =>
             this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
-
-        private static WorldRewardHolder NewReward() => new() { Size = new(66), SmallestFont = 26 };
 
         /// Chests and outfits explain themselves; boosters need to be told to.
         private static void Fill(WorldRewardHolder holder, RewardData bundle)

@@ -28,7 +28,8 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
     public bool ShowChestRewardAsGiftBox { get; set; }
 
     /// How small the amounts may be written, by the holder's own measure: one that is shown at half its size needs 40.
-    public float SmallestFont { get; init; } = 20;
+    /// Holds for the rewards that are shown next.
+    public float SmallestFont { get; set; } = 20;
 
     /// The scale of an item.
     public float RewardSizeToScale => Math.Max(Size.X, Size.Y) / YUp.Unit * scaleInBox;
