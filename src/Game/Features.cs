@@ -19,7 +19,7 @@ public sealed class Features : Asset
     internal List<Func<Component>> MainSceneComponents { get; } = [];
     internal List<Func<SceneObject>> MainSceneObjects { get; } = [];
     internal List<Func<Component>> PersistentComponents { get; } = [];
-    internal List<(InitStep Step, Action<InitV5Dto> Read)> InitReaders { get; } = [];
+    internal List<(InitStep Step, Action<InitV5Dto> Read)> InitReaders { get; private set; } = [];
 
     private bool IsDeclared { get; set; }
 
@@ -30,6 +30,7 @@ public sealed class Features : Asset
         if (IsDeclared) return;
         IsDeclared = true;
         foreach (var type in Types) ((Feature)Game.Assets.Get(type, type.Name)).DeclareItself();
+        InitReaders = [.. InitReaders.OrderBy(reader => reader.Step)];
     }
 
     /// The component that a feature has brought to the main scene.
@@ -39,7 +40,7 @@ public sealed class Features : Asset
     /// Hands the first reply to all that have a section in it.
     public void Read(InitV5Dto init)
     {
-        foreach (var reader in InitReaders.OrderBy(reader => reader.Step)) reader.Read(init);
+        foreach (var (_, read) in InitReaders) read(init);
     }
 
     internal SceneObject AddToMainScene(SceneObject scene)

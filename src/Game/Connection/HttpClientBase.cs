@@ -46,19 +46,20 @@ public abstract class HttpClientBase : Component
 
     protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
 
-    /// Takes a reply without which the game can't start. After one that makes no sense, the player can only load it again.
-    protected void TakeEssential<T>(ServerReply reply, Action<T> take)
+    /// Takes a reply without which the game can't start. It is long, so it is read beside the game.
+    /// After one that makes no sense, the player can only load it again.
+    protected void TakeEssential<T>(ServerReply reply, Action<T> take) => this.RunBeside(reply.Read<T>, message =>
     {
         try
         {
-            take(reply.Read<T>());
+            take(message);
         }
         catch
         {
             SceneLoader.LoadTechnicalProblem();
             throw;
         }
-    }
+    }, failed: SceneLoader.LoadTechnicalProblem);
 
     /// A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.
     protected static Action<ServerReply> ThenRaise(Action<ServerReply> take, GameEvent response) => Finally(take, response.Raise);
