@@ -44,6 +44,7 @@ internal sealed class SkeletonArt
     {
         lock (Pictures.SvgReader)
         {
+            Pictures.AllowReferences(Svg.ExternalType.None);
             // Hidden groups are parts that the skeleton shows at other times.
             svg ??= SKSvg.CreateFromSvg(text.Replace("display=\"none\"", ""));
             if (!svg.TryGetRetainedSceneNodeById(id, out var node) || node == null)

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using SkiaSharp;
+using Svg;
 using Svg.Skia;
 
 namespace Bistro.Engine;
@@ -87,6 +88,11 @@ public sealed class Pictures : IDisposable
         return raster;
     }
 
+    /// Our own drawings show others. A downloaded one could name any file or address, and the reader would wait for it.
+    /// Said anew within the SvgReader's lock, before each reading.
+    internal static void AllowReferences(ExternalType kinds) =>
+        SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = kinds;
+
     /// Reads a picture file, or gives a placeholder that nobody overlooks.
     internal PictureContent Open(string source, string layers = "") =>
         contents.GetOrAdd((source, layers), key => Read(key.Source, key.Layers));
@@ -115,10 +121,12 @@ public sealed class Pictures : IDisposable
     private string? FindFile(string source) =>
         ContentFolder.Of(game, "pictures").Find(aliases.GetValueOrDefault(source, source), Endings);
 
-    private static PictureContent ReadSvg(string file, string layers)
+    private PictureContent ReadSvg(string file, string layers)
     {
         lock (SvgReader)
         {
+            bool isOurs = file.StartsWith(game.Options.ContentFolder, StringComparison.Ordinal);
+            AllowReferences(isOurs ? ExternalType.Local : ExternalType.None);
             var svg = new SKSvg();
             var picture = (layers == "" ? svg.Load(file) : svg.FromSvg(SvgLayers.Choose(file, layers)))
                 ?? throw new InvalidDataException("it is no SVG");

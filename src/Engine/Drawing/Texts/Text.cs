@@ -181,6 +181,8 @@ public class Text : SceneObject
                 if (Align.X == Place.Center.X) layout.EvenOut();
                 return size;
             }
+            // A line break, which no size of letters takes out of a single line.
+            if (MaxLines == 1 && hasTooManyLines) break;
             size = MaxLines == 1 ? Math.Min(room.X / layout.Extent.X, room.Y / layout.Extent.Y) : size * 0.95f;
         }
         size = Math.Max(size, Math.Min(smallest, FontSize));

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Bistro.Engine;
 using SkiaSharp;
 
@@ -35,6 +37,25 @@ public sealed class PictureVariantTests : IDisposable
         game.Advance(1);
         Assert.Equal([SKColors.White, SKColors.Red, SKColors.White, SKColors.Black], ColorsAt(170, 270, 370, 570));
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 10));
+    }
+
+    /// While an address didn't answer, no other drawing could be read.
+    [Fact]
+    public void ADownloadedDrawingOpensNoOtherFileAndNoAddress()
+    {
+        using var stranger = new TcpListener(IPAddress.Loopback, 0);
+        stranger.Start();
+        string drawing = Path.Combine(game.Host.Options.DataFolder, "Nosy.svg");
+        File.WriteAllText(drawing, $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2 1">
+              <rect width="2" height="1" fill="#00f"/>
+              <image href="{new Uri(file)}" width="2" height="1"/>
+              <use href="http://{stranger.LocalEndpoint}/House.svg#left"/>
+            </svg>
+            """);
+        game.Show(new Picture { Source = drawing, Size = new(200, 100) });
+        Assert.NotEqual(SKColors.Red, ColorsAt(270)[0]);
+        Assert.False(stranger.Pending());
     }
 
     private SKColor[] ColorsAt(params int[] places)

@@ -53,6 +53,15 @@ public class TextTests
         Assert.InRange(new Text { Value = "Oh oh\u202f!" }.Measure(room + 1).X, 1, room - 1);
     }
 
+    /// The game stood still for everybody who met a player with such a name.
+    [Fact]
+    public async Task ALineBreakInATextOfOneLineIsNoReasonToShrinkForEver()
+    {
+        using var game = new TestGame();
+        var name = game.Show(new Text { Value = "Mia\nLee", FontSize = 28, Size = new(300, 200), MaxLines = 1, IsRich = false });
+        Assert.Equal(28, await Task.Run(name.MeasureLetters).WaitAsync(TimeSpan.FromSeconds(30)));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]
