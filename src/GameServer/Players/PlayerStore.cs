@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 using Bistro.Wire;
@@ -11,24 +12,29 @@ public sealed class PlayerStore : IDisposable
 {
     private const long RepliesKeptFor = Millis.Day;
 
-    private readonly SqliteConnection database;
+    /// The errors of a file whose content makes no sense to SQLite.
+    private const int Corrupt = 11, NotADatabase = 26;
+
     private readonly Dictionary<string, SqliteCommand> commands = [];
+    private SqliteConnection database;
     private SqliteTransaction? transaction;
 
     public PlayerStore(string? folder)
     {
         if (folder != null) Directory.CreateDirectory(folder);
         string file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
-        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        database.Open();
-        Run("PRAGMA busy_timeout = 5000");
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
-        Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
-        Run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))");
-        Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID");
-        Run("CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, "
-            + "PRIMARY KEY (player, request))");
+        try
+        {
+            Open(file);
+        }
+        catch (SqliteException damage) when (damage.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            // It would keep the game from ever starting again.
+            Console.Error.WriteLine($"{file} is damaged and set aside: {damage.Message}");
+            Dispose();
+            SetAside(file);
+            Open(file);
+        }
     }
 
     /// Reserves the right to write at once. Another program on the same folder would else change what was read here
@@ -74,7 +80,31 @@ public sealed class PlayerStore : IDisposable
     public void Dispose()
     {
         foreach (var command in commands.Values) command.Dispose();
+        commands.Clear();
         database.Dispose();
+    }
+
+    [MemberNotNull(nameof(database))]
+    private void Open(string file)
+    {
+        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        database.Open();
+        Run("PRAGMA busy_timeout = 5000");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
+        Run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))");
+        Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID");
+        Run("CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, "
+            + "PRIMARY KEY (player, request))");
+    }
+
+    /// With the changes that SQLite hasn't yet written into it, so that it may still be rescued.
+    private static void SetAside(string file)
+    {
+        string newName = $"{file}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";
+        foreach (string part in new[] { "", "-wal", "-shm" })
+            if (File.Exists(file + part)) File.Move(file + part, newName + part);
     }
 
     private static string Hash(string kind, string secret) =>
