@@ -90,6 +90,23 @@ public sealed class AchievementTests
         Assert.Null(game.TryFind("ContentBlocker"));
     }
 
+    [Fact]
+    public void AClaimIsPaidAndReportedThoughThePopupIsClosedBeforeTheReply()
+    {
+        using var game = new LiveOpsGame(EventKind.WeeklyAchievements);
+        Do(game, (PlayerAction.SpendEnergy, 120));
+        Open(game, "WeeklyAchievement");
+        int energy = game.Energy;
+        game.Server.Api.Faults.Always = new Fault { DelaySeconds = 2, Path = "achievements" };
+        game.Tap(Rows(game)[0]);
+        game.Advance(0.5);
+        game.Server.Api.Faults.Always = null;
+        game.Top!.HidePanel();
+        game.CollectFor(8);
+        Assert.Single(game.Reported("weekly_achievement_completed"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

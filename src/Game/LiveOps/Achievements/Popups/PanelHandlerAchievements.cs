@@ -95,10 +95,12 @@ public abstract class PanelHandlerAchievements : PanelHandler
     public void ObserveResponseAchievementClaim()
     {
         if (!IsOwnClaim) return;
+        bool isGranted = Config is { IsAchievementClaimSuccess: true, IsAvailable: true };
+        if (isGranted) ReportClaim();
 
         // Closed before the reply came: its prize mustn't wait for the next login.
         if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
-        else if (!Config.IsAchievementClaimSuccess || !Config.IsAvailable) SetContentBlocker(false);
+        else if (!isGranted) SetContentBlocker(false);
         else if (CurrentPanelStatus == PanelStatus.Visible) PlayBlocking(OnAchievementClaim, "AchievementClaim");
     }
 
@@ -118,7 +120,12 @@ public abstract class PanelHandlerAchievements : PanelHandler
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// The server has granted the claim of Config.ClaimedAchievementId.
+    /// The server has granted the claim of Config.ClaimedAchievementId. The player may have closed the popup meanwhile.
+    protected virtual void ReportClaim()
+    {
+    }
+
+    /// Shows that claim.
     protected abstract void OnAchievementClaim(Sequence show);
 
     /// No tap gets through until the timeline has ended.

@@ -32,10 +32,14 @@ public sealed class PanelHandlerDailyAchievement : PanelHandlerAchievements
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, MissionsADay);
 
-    protected override void OnAchievementClaim(Sequence show)
+    protected override void ReportClaim()
     {
         AchievementAnalytics.DailyAchievementCompleted();
         foreach (int milestone in track.CheckMilestoneComplete()) AchievementAnalytics.DailyAchievementMilestoneCompleted(milestone);
+    }
+
+    protected override void OnAchievementClaim(Sequence show)
+    {
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
             show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1.5f, growSeconds: 0.75f)

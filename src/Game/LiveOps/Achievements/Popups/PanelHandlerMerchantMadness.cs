@@ -39,9 +39,10 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     [Hears("ResponseMerchantMadnessOfferClaim")]
     public void OnMerchantMadnessOfferClaim()
     {
+        var offer = Config.IsOfferClaimSuccess ? Config.GetClaimedMerchantOffer() : null;
+        if (offer != null) AchievementAnalytics.MerchantMadnessPurchase();
         if (!IsPanelActive) OnClosedAchievementsPanel.Raise();
-        else if (Config.IsOfferClaimSuccess && Config.GetClaimedMerchantOffer() is { } offer)
-            PlayBlocking(show => PutIntoBag(show, offer), "CashMachineSFX");
+        else if (offer != null) PlayBlocking(show => PutIntoBag(show, offer), "CashMachineSFX");
         else SetContentBlocker(false);
     }
 
@@ -75,9 +76,10 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
 
+    protected override void ReportClaim() => AchievementAnalytics.MerchantMadnessAchievementCompleted();
+
     protected override void OnAchievementClaim(Sequence show)
     {
-        AchievementAnalytics.MerchantMadnessAchievementCompleted();
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
             show.FlyPoints(row.RightIcon, icon, 0.8f, height: -1);
@@ -88,7 +90,6 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 
     private void PutIntoBag(Sequence show, AchievementConfig.MerchantOffer offer)
     {
-        AchievementAnalytics.MerchantMadnessPurchase();
         bag.RewardData.ContainedRewards.AddRange(offer.Rewards.ContainedRewards.Take(1));
         bag.RewardData.Id = $"{bag.RewardData.ContainedRewards.Count}";
         if (merchantOffers.Find(product => product.Id == offer.Id) is { } bought)

@@ -50,10 +50,14 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
 
     protected override void CreateRowAnimation(Sequence show) => missions.Enter(show, EntranceDelay, AnimatedRows);
 
-    protected override void OnAchievementClaim(Sequence show)
+    protected override void ReportClaim()
     {
         AchievementAnalytics.WeeklyAchievementCompleted();
         foreach (int milestone in track.CheckMilestoneComplete()) AchievementAnalytics.WeeklyAchievementMilestoneCompleted(milestone);
+    }
+
+    protected override void OnAchievementClaim(Sequence show)
+    {
         if (missions.RowOf(Config.ClaimedAchievementId) is { } row)
         {
             show.FlyPrize(row.UIRewardBackground, row.Prize, PrizeTarget, 1)
