@@ -17,7 +17,8 @@ public sealed class TrailResetScene : ToolScene
     {
         MadeUp.FillMissions(VizivUrizConfig, Missions, static i => (i + 1) * StepsToMilestone, Trigger.TrailGameMilestoneReward);
         var test = Script(new TestVizivUrizGame { ProgressBar = new() });
-        Ground.Children.Add(test.ProgressBar, new VizivUrizButtonController { ButtonActions = Walk, Object = { Position = new(120, 380) } });
+        var key = new VizivUrizButtonController { ButtonActions = Walk, Object = { Position = new(120, 380) } };
+        Ground.Children.Add(test.ProgressBar, key);
         Script(new TestSceneBaseScript { Actions = test.SetProgressBarToInitial });
         return
         [

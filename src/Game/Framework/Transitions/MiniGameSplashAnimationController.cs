@@ -15,8 +15,12 @@ public sealed partial class MiniGameSplashAnimationController : Component
 {
     private const float ShowDelay = 0.5f, PopSeconds = 0.5f, StaySecondsAfterStart = 1;
 
+    private static readonly TransitionType[] GamesAmongRewards =
+        [TransitionType.GoingFromAnyPlaceToShellGame, TransitionType.GoingFromAnyPlaceToEagleGame];
+
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
+    public Transitions Transitions = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsWildActive = null!;
 
@@ -30,7 +34,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     private bool isStartButtonClicked;
     private Sequence? motion;
 
-    private bool IsGameOn => Game.Scenes.Loaded.Any(static scene => scene.Name.EndsWith("ShellGame") || scene.Name.EndsWith("EagleGame"));
+    private bool IsGameOn => Array.Exists(GamesAmongRewards, way => Game.Scenes.Find(Transitions[way].Scene!) != null);
 
     [Hears("RequestEagleGameAsPendingReward")]
     public void ShowSplashEagleGame() => Prepare(SplashType.EagleGame);

@@ -15,6 +15,7 @@ public sealed class VictimCard : Component
     public IntVariable BetMultiplier = null!;
 
     private readonly Avatar image = new() { Position = new(0, -28), Size = new(76, 78) };
+
     /// A long name ends in three dots: whole, it would be too small to read.
     private readonly Text nameText = new()
     {

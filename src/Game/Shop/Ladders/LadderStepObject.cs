@@ -48,7 +48,7 @@ public sealed class LadderStepObject : Panel
     public LadderStepType StepType { get; private set; }
     public bool IsClickable { get => !guard.IsActive; set => guard.IsActive = !value; }
 
-    /// Shows that step as it looks while the player stands at the current one. Without such a step the view is hidden.
+    /// Shows that step as it looks while the player stands at the current one. Without such a step nothing is seen.
     public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
     {
         (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);

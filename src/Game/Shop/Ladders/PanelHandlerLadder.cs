@@ -51,7 +51,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         float seconds = 0.3f / AnimationSpeed, stagger = 0.06f / AnimationSpeed, headDelay = (StepObjects.Count - 1) * stagger;
         if (Ladder.DesignType == Stable)
         {
-            GrowViews(from: 0.1f, AnimationSpeed);
+            GrowStepObjects(from: 0.1f, AnimationSpeed);
             headDelay += 0.26f / AnimationSpeed;
         }
         else
@@ -80,10 +80,10 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         static void Leave(SceneObject part, float offset) => part.MoveTo(part.Position + new Vector2(0, offset), 0.5f).Ease(Ease.OutQuad);
     }
 
-    /// The taken step vanishes, the others follow one by one, and its view comes back at the end of the row.
+    /// The taken step vanishes, the others follow one by one, and its object comes back at the end of the row.
     private double MoveRow(Sequence sequence, LadderStepObject taken, float pause)
     {
-        var (next, places) = (ViewOf(CurrentStep), Design.StepPositions);
+        var (next, places) = (StepObjectOf(CurrentStep), Design.StepPositions);
         sequence.Insert(0, taken.ScaleTo(0, SlideSeconds).Ease(Ease.InBack)).Call(0, () => ScaleArrowObjects(0, 0.1f));
         for (int k = 1; k < StepObjects.Count; k++)
         {
@@ -107,7 +107,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 
     private double MoveLadderStepTypePage(Sequence sequence, LadderStepObject taken)
     {
-        var next = ViewOf(CurrentStep);
+        var next = StepObjectOf(CurrentStep);
         ScaleDownStepButton(taken, 0.5f / AnimationSpeed);
         sequence.Call(0.5, taken.PlayTickAnimation).Call(0.5, () => PlayUnlockAnimation(next));
         if (next != null || IsComplete) return 1.5 + PageTurnSeconds;
@@ -121,7 +121,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 
     private double MoveLadderStepTypeStable(Sequence sequence, LadderStepObject taken)
     {
-        sequence.Call(0.2, taken.PlayTickAnimation).Call(0.7, () => PlayUnlockAnimation(ViewOf(CurrentStep)));
+        sequence.Call(0.2, taken.PlayTickAnimation).Call(0.7, () => PlayUnlockAnimation(StepObjectOf(CurrentStep)));
         return 1.7;
     }
 

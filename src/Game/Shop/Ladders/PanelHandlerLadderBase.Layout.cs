@@ -17,7 +17,7 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
-    /// The views in use, in the order of their places.
+    /// Those in use, in the order of their places. Each shows one step, and another one when the row has moved on.
     protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
     /// All that stands above the steps, and below them.
@@ -55,7 +55,7 @@ public abstract partial class PanelHandlerLadderBase
         }
     }
 
-    protected void GrowViews(float from, float speed)
+    protected void GrowStepObjects(float from, float speed)
     {
         foreach (var (i, view) in StepObjects.Index())
         {

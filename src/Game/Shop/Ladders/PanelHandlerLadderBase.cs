@@ -114,7 +114,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 
     protected virtual void OnLadderCompleted() => LadderCompleted.Raise();
 
-    protected LadderStepObject? ViewOf(int step) => StepObjects.Find(view => view.IsActive && view.StepIndex == step);
+    protected LadderStepObject? StepObjectOf(int step) => StepObjects.Find(view => view.IsActive && view.StepIndex == step);
 
     protected void ScaleDownStepButton(LadderStepObject taken, float seconds)
     {
@@ -136,7 +136,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         view.IsClickable &= phase == Phase.Idle;
     }
 
-    /// Every view stands in its place again and shows the step that belongs there.
+    /// Each stands in its place again and shows the step that belongs there.
     protected void SetLadderData()
     {
         foreach (var (i, view) in StepObjects.Index())
@@ -187,7 +187,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         float seconds = 0.5f / AnimationSpeed;
         phase = Phase.Points;
         AudioSourceHolder.PlaySFX(ProgressParticleSFX);
-        ViewOf(CurrentStep)!.FlyPointsTo(progressBar.Object.ToCanvas(new(0, progressBar.Object.Size.Y / 2)), seconds);
+        StepObjectOf(CurrentStep)!.FlyPointsTo(progressBar.Object.ToCanvas(new(0, progressBar.Object.Size.Y / 2)), seconds);
         Invoke(() =>
         {
             progressBar.SetSliderValueWithConfig(seconds);
@@ -197,7 +197,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 
     private void MoveOn()
     {
-        var taken = ViewOf(CurrentStep++)!;
+        var taken = StepObjectOf(CurrentStep++)!;
         (phase, Ladder.IsLadderCompleted) = (Phase.Moving, IsComplete);
         var sequence = NewSequence();
         sequence.TimeScale = AnimationSpeed;

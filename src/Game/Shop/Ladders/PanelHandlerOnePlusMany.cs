@@ -19,13 +19,13 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
 
     protected override void PlayMoveIn()
     {
-        GrowViews(from: 0.25f, AnimationSpeed);
+        GrowStepObjects(from: 0.25f, AnimationSpeed);
         ScaleArrowObjects(1, 0.3f, delay: 0.55f);
     }
 
     protected override double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken)
     {
-        var next = ViewOf(CurrentStep);
+        var next = StepObjectOf(CurrentStep);
         ScaleDownStepButton(taken, 0.3f);
         sequence.Call(0.3, taken.PlayTickAnimation);
         bool doesWindowMove = FirstShownStep != StepObjects[0].StepIndex;
@@ -35,7 +35,7 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
         return 3;
     }
 
-    /// The taken step leaves the screen on the left, and its view comes back on the right.
+    /// The taken step leaves the screen on the left, and its object comes back on the right.
     private void MoveWindow(Sequence sequence, LadderStepObject taken)
     {
         var places = Design.StepPositions;

@@ -18,7 +18,10 @@ public sealed class WorldPage : Component
     private readonly Picture basket = new() { Source = "GiftBox", Position = new(200, -380), Size = new(120) };
     private readonly Picture jar = new() { Source = "Coin", Position = new(-200, -380), Size = new(120) };
     private readonly Backdrop mask = new() { Dimming = 120, IsActive = false };
-    private readonly Picture arrow = new() { Source = "ArrowRight", Position = new(200, -270), Size = new(90), Rotation = -90, IsActive = false };
+    private readonly Picture arrow = new()
+    {
+        Source = "ArrowRight", Position = new(200, -270), Size = new(90), Rotation = -90, IsActive = false,
+    };
     private WorldPanelTimer timer = null!;
 
     protected override void Layout()
