@@ -50,6 +50,32 @@ public class ClientGame : TestGame
         Advance(7);
     }
 
+    public void TurnToRestaurant()
+    {
+        Raise("OnButtonClickedCornerMeta");
+        Advance(0.5);
+    }
+
+    /// The server's restaurant is changed, and the game hears of it.
+    public void HaveBuilt(int building, int farm, int vehicle, int statue, long coins = 1_000_000_000)
+    {
+        Server.Act(turn =>
+        {
+            turn.Player.Restaurant.Structures = new() { Building = building, Farm = farm, Vehicle = vehicle, Statue = statue };
+            turn.Player.Wallet.Coin = coins;
+        });
+        Raise("RequestPlayerState");
+        Raise("RequestAdConfig");
+        Advance(0.3);
+    }
+
+    /// On the restaurant's page.
+    public void BuildLastStar()
+    {
+        HaveBuilt(52, 52, 52, 42);
+        Tap("Build_statue");
+    }
+
     /// Ends a game that was given a data folder. The folder returned holds what was on the disk before it could tidy up.
     public string Kill()
     {

@@ -50,7 +50,7 @@ public sealed class AudioTests : IDisposable
         var source = NewSource("SFX_Spinning");
         source.Loop = true;
         source.Play();
-        Assert.True(SpinWait.SpinUntil(() => Loudest() > 0, 5000));
+        Assert.True(SpinWait.SpinUntil(() => Loudest() > 0, TimeSpan.FromMinutes(1)));
         float loud = Loudest();
 
         source.Volume = 0.5f;

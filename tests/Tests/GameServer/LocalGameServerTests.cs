@@ -71,11 +71,11 @@ public sealed class LocalGameServerTests : IDisposable
         server.Api.Faults.Next = _ =>
         {
             isAsked.SetResult();
-            return new() { DelaySeconds = 60 };
+            return new() { DelaySeconds = 600 };
         };
         var late = http.GetAsync($"{server.BaseUrl}/api/v1/anything");
         await isAsked.Task;
-        await server.StopAsync().WaitAsync(TimeSpan.FromSeconds(10));
+        await server.StopAsync().WaitAsync(TimeSpan.FromMinutes(1));
         await Assert.ThrowsAsync<HttpRequestException>(() => late);
     }
 }

@@ -107,8 +107,7 @@ public sealed class PickGameTests : IDisposable
         game.Tap("Start", seconds: 9);
         isShell = true;
         Pick(0, "energy");
-        game.Tap("LeaveGame", 1);
-        game.Tap("ConfirmLeave", seconds: 6);
+        Leave();
         game.Claim();
         AssertBackAtTheSlot();
     }
@@ -142,8 +141,7 @@ public sealed class PickGameTests : IDisposable
         game.Tap("PayOffer", seconds: 2);
         Assert.Equal(7, game.Coins);
         Pick(2, "energy");
-        game.Tap("LeaveGame", 1);
-        game.Tap("ConfirmLeave", seconds: 6);
+        Leave();
         Assert.Equal(["energy 2"], game.Shown);
         game.Claim();
         AssertBackAtTheSlot();
@@ -176,8 +174,7 @@ public sealed class PickGameTests : IDisposable
         Assert.Equal(3, game.Asset<IntVariable>("ShellGameType").Value);
         Pick(3, "energy");
         Assert.Equal("9/20", game.TextOf("StepText"));
-        game.Tap("LeaveGame", 1);
-        game.Tap("ConfirmLeave", seconds: 6);
+        Leave();
         Assert.Equal(["energy 31"], game.Shown);
     }
 
@@ -192,15 +189,11 @@ public sealed class PickGameTests : IDisposable
         game.Tap("PayOffer", seconds: 3);
         Assert.Equal(game.Server.Act(turn => Run(turn).Price) - 100, game.Asset<LongVariable>("RequiredCurrencyForRevive").Value);
         game.Server.Act(turn => { turn.Player.Wallet.Coin = 100; });
-        game.Tap("Buy");
-        game.AnswerStore();
-        game.ClosePurchaseResult();
-        game.Claim(readyAfter: 2);
+        BuyPack();
         game.Tap("PayOffer", seconds: 2);
         Assert.Null(game.TryFind("FailOffer"));
         Pick(1, "energy");
-        game.Tap("LeaveGame", 1);
-        game.Tap("ConfirmLeave", seconds: 6);
+        Leave();
         game.Claim();
         AssertBackAtTheSlot();
     }
@@ -216,10 +209,7 @@ public sealed class PickGameTests : IDisposable
         game.Tap("FailOfferCounter", 1);
         game.Tap("FailOfferCounter", 1);
         Assert.IsType<Game.Shop.PanelHandlerOfferShellGamePack>(game.Asset<Game.Ui.VisiblePanels>("VisiblePanels").Top);
-        game.Tap("Buy");
-        game.AnswerStore();
-        game.ClosePurchaseResult();
-        game.Claim(readyAfter: 2);
+        BuyPack();
         Assert.True(game.Coins > before);
         game.Tap("GiveUp", 1);
         game.Tap("ConfirmLeave", seconds: 6);
@@ -234,8 +224,7 @@ public sealed class PickGameTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             Enter("eagle_game");
-            game.Tap("LeaveGame", 1);
-            game.Tap("ConfirmLeave", seconds: 6);
+            Leave();
             left.Add((game.Host.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Host.Tweens.Count));
         }
         Assert.Single(left);
@@ -270,6 +259,20 @@ public sealed class PickGameTests : IDisposable
         // A second tap follows at once, and must not count.
         if (hidden == "energy") game.Tap($"{(isShell ? "Card" : "Cup")}1", seconds: 7.8);
         else game.Advance(3);
+    }
+
+    private void BuyPack()
+    {
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Claim(readyAfter: 2);
+    }
+
+    private void Leave()
+    {
+        game.Tap("LeaveGame", 1);
+        game.Tap("ConfirmLeave", seconds: 6);
     }
 
     private void AssertBackAtTheSlot()

@@ -117,15 +117,8 @@ public sealed class OfferTests
     public void ALevelUpIsFollowedByItsOffer()
     {
         using var game = Start(new() { Level = 9, HasOffers = true });
-        game.Server.Act(turn =>
-        {
-            turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Vehicle = 52, Statue = 42 };
-            turn.Player.Wallet.Coin = 1_000_000_000;
-        });
-        game.Raise("RequestPlayerState");
-        game.Raise("OnButtonClickedCornerMeta");
-        game.Advance(1);
-        game.Tap("Build_statue");
+        game.TurnToRestaurant();
+        game.BuildLastStar();
         game.Advance(6);
         game.Tap("NextLevel");
         for (int waits = 0; waits < 40 && Top(game) is not PanelHandlerOfferGeneric; waits++)

@@ -19,15 +19,8 @@ public sealed class LessonTests
         game.Host.Preferences.Set("IsTutorialChefsUnlockedCompleted", levelBefore >= 3 ? 1 : 0);
         game.Host.Preferences.Set("IsTutorialCollectibleCardsCompleted", levelBefore >= 4 ? 1 : 0);
         game.StartInMainScene();
-        game.Server.Act(turn =>
-        {
-            turn.Player.Restaurant.Structures = new() { Building = 52, Farm = 52, Vehicle = 52, Statue = 42 };
-            turn.Player.Wallet.Coin = 1_000_000_000;
-        });
-        game.Raise("RequestPlayerState");
-        game.Raise("OnButtonClickedCornerMeta");
-        game.Advance(1);
-        game.Tap("Build_statue");
+        game.TurnToRestaurant();
+        game.BuildLastStar();
         for (int move = 0; move < 60 && game.Step == null; move++)
         {
             if ((game.TryFind("NextLevel") ?? game.TryFind("Claim") ?? game.TryFind("CollectOutfit")) is { } button) game.Tap(button);

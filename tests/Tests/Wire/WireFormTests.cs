@@ -41,7 +41,7 @@ public class WireFormTests
         Assert.Throws<JsonException>(() => WireJson.Read<InitV5Dto>(json));
 
     [Fact]
-    public void QueriesOfABundle()
+    public void ABundleFindsItsRewardsByTheirExactNames()
     {
         var bundle = new RewardData("b", null,
             [new("coin", 100), new("energy", (1L << 32) + 5), new("coin", 50), new("Coin", 9), new("eagle_game", 1)]);

@@ -18,7 +18,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void FourQuickTapsArePaidAtOnceAndBuiltOneAfterTheOther()
     {
-        game.Have(0, 12, 22, 31, coins: 500_000);
+        game.HaveBuilt(0, 12, 22, 31, coins: 500_000);
         long left = 500_000 - RestaurantGame.Price("building", 0) - RestaurantGame.Price("farm", 12)
             - RestaurantGame.Price("vehicle", 22) - RestaurantGame.Price("statue", 31);
         foreach (string item in MetaData.KitchenItems) game.Tap($"Build_{item}");
@@ -43,7 +43,7 @@ public sealed class BuildTests : IDisposable
     [InlineData("reply unreadable", 1)]
     public void TroubleWithTheSecondOfThreeBuildsChargesNothingTwiceAndLeavesNoLock(string trouble, int farmStars)
     {
-        game.Have(0, 0, 0, 0, coins: 100_000);
+        game.HaveBuilt(0, 0, 0, 0, coins: 100_000);
         var stars = game.Hear("StarFitPlace");
         int builds = 0;
         game.Server.Script = path => path == "restaurant/build" && trouble == "refused" && ++builds == 2
@@ -68,7 +68,7 @@ public sealed class BuildTests : IDisposable
     public void TooFewCoinsLeadToTheOfferAndExactlyEnoughBuild()
     {
         long price = RestaurantGame.Price("statue", 0);
-        game.Have(0, 0, 0, 0, coins: price);
+        game.HaveBuilt(0, 0, 0, 0, coins: price);
         Assert.Equal([false, false, false, true], game.Screen.Buttons.CreateButtonAvailabilityArray());
         game.Tap("Build_statue");
         game.Advance(3);
@@ -88,7 +88,7 @@ public sealed class BuildTests : IDisposable
         long full = RestaurantGame.Price("farm", 0);
         game.Server.Act(turn =>
             PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.LevelUpReward, [Boosters.Prize(BoosterKind.VillageMania)]));
-        game.Have(0, 0, 0, 0, coins: full);
+        game.HaveBuilt(0, 0, 0, 0, coins: full);
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2);
         game.Tap("Claim");
@@ -103,7 +103,7 @@ public sealed class BuildTests : IDisposable
 
         long secondsLeft = game.Screen.Buttons.BoosterConfigVillageMania.CountdownData.RemainingTimeCountdown;
         game.Calendar.Advance(TimeSpan.FromSeconds(secondsLeft + stateSecondsAfterTheEnd));
-        game.Have(0, 0, 0, 0);
+        game.HaveBuilt(0, 0, 0, 0);
         game.Advance(7);
         Assert.Equal(full, game.Screen.Buttons.RequiredCurrency(1));
         Assert.DoesNotContain(game.Find("Build_farm").Words(), words => words.EndsWith('%'));
@@ -112,7 +112,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void ADamagedItemSmokesACraterDoesNotAndAVideoRepairs()
     {
-        game.Have(51, 10, 52, 32, coins: 0);
+        game.HaveBuilt(51, 10, 52, 32, coins: 0);
         game.Advance(2);
         Assert.Equal([true, false, false, false], game.Screen.Skin.DamagedItemAnimations.Select(smoke => smoke.IsActive));
         Assert.Equal((BuildButtonState.CantRepair, false), (game.Screen.Buttons[0].State, game.Screen.Buttons[2].IsActive));
@@ -129,7 +129,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void AfterARepairForCoinsTheVideoIsOfferedForTheNextDamagedItem()
     {
-        game.Have(31, 31, 0, 0);
+        game.HaveBuilt(31, 31, 0, 0);
         game.Tap("Build_building");
         game.Advance(3);
         Assert.Equal(game.Find("Build_farm").Position.X, game.Find("RepairAd").Position.X);
@@ -138,7 +138,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void AnothersRestaurantHasNoButtonsAndEveryWayBackBringsTheOwn()
     {
-        game.Have(12, 0, 0, 0);
+        game.HaveBuilt(12, 0, 0, 0);
         var target = game.Asset<MetaData>("HeistPlayerMeta");
         target.SetLevel(31);
         for (int item = 0; item < 4; item++) target.SetLevelAtIndex(item, $"{item + 2}21");

@@ -1,7 +1,6 @@
 using Bistro.Game.World;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.World;
-using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
@@ -20,31 +19,6 @@ public sealed class RestaurantGame : ClientGame
 
     /// The stars with which each item is drawn.
     public int[] Stages => [.. Screen.Skin.MetaItems.Select(item => item.Sprite.Stars)];
-
-    public void TurnToRestaurant()
-    {
-        Raise("OnButtonClickedCornerMeta");
-        Advance(0.5);
-    }
-
-    /// The server's restaurant is changed, and the game hears of it.
-    public void Have(int building, int farm, int vehicle, int statue, long coins = 1_000_000_000)
-    {
-        Server.Act(turn =>
-        {
-            turn.Player.Restaurant.Structures = new StructuresDto { Building = building, Farm = farm, Vehicle = vehicle, Statue = statue };
-            turn.Player.Wallet.Coin = coins;
-        });
-        Raise("RequestPlayerState");
-        Raise("RequestAdConfig");
-        Advance(0.3);
-    }
-
-    public void BuildLastStar()
-    {
-        Have(52, 52, 52, 42);
-        Tap("Build_statue");
-    }
 
     public static long Price(string item, int value, int level = 1) => RestaurantPrices.Of(level).OfNextStep(item, value)!.Value;
 }
