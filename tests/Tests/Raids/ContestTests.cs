@@ -1,3 +1,4 @@
+using Bistro.Engine;
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -104,8 +105,8 @@ public sealed class ContestTests
         Assert.Single(game.Server.Requests, path => path.EndsWith("start-mission"));
     }
 
-    [Fact]
-    public void AWinWhosePrizeWasLeftWaitingIsPaidOnceAfterTheNextLogin()
+    [Theory, InlineData(false), InlineData(true)]
+    public void AWinWhosePrizeWasLeftWaitingIsPaidOnceAfterTheNextLogin(bool leavesWithBackKey)
     {
         int energy = 0;
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] }, turn =>
@@ -115,7 +116,8 @@ public sealed class ContestTests
             energy = turn.Player.Wallet.Energy;
         });
         game.CollectFor(10);
-        game.Tap("Rest");
+        for (int presses = 0; leavesWithBackKey && presses < 2; presses++) game.PressKey(Key.Back);
+        if (!leavesWithBackKey) game.Tap("Rest");
         game.CollectFor(10);
 
         Assert.Equal((energy + 5, false), (game.Energy, game.IsLocked));

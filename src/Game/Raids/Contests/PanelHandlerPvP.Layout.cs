@@ -34,9 +34,6 @@ public sealed partial class PanelHandlerPvP
         Name = "Rest", Color = ButtonColor.Blue, Position = new(-160, ButtonsY), Size = new(250, 100),
     };
 
-    /// Only the buttons close it: they hand over the prize.
-    protected internal override bool IsBackButtonFunctional => false;
-
     protected override byte BackgroundImageMaxAlphaValue => 210;
 
     protected override SceneObject CreatePanel()

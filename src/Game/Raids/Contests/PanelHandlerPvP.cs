@@ -57,6 +57,12 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         Leave(wantsRematch: false);
     }
 
+    /// A won prize is handed over that way too.
+    protected internal override void OnBackKey()
+    {
+        if (!isWaitingToCollectPendingRewards) OnButtonClickedClose();
+    }
+
     public void OnButtonClickedRest()
     {
         ForgetPiles();

@@ -73,7 +73,7 @@ public abstract partial class PanelHandler
         PanelContent = CreatePanel();
         if (IsPanelSolid && !PanelContent.IsTouchable) PanelContent.IsTouchable = PanelContent.IsClearToTouch = true;
         panelContentDefaultPosition = PanelContent.Position;
-        backdrop.Clicked = HidePanel;
+        backdrop.Clicked = OnBackKey;
         backdrop.Children.Add(PanelContent, closingShield);
         Object.Children.Add(backdrop);
         Game.Assets.Get<IDToInstantiatorDictionary>().Register(this);

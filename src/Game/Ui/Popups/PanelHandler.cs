@@ -180,7 +180,7 @@ public abstract partial class PanelHandler : Component
         notifications?.DisplayNotification(message ?? notifications.LocalizationManager.PopupCouldNotOpen());
     }
 
-    /// A popup with popups of its own closes the uppermost of those first.
+    /// The back key, or a tap beside the popup. A popup with popups of its own closes the uppermost of those first.
     protected internal virtual void OnBackKey() => HidePanel();
 
     /// The popup has closed and released its locks.
