@@ -132,10 +132,10 @@ internal sealed class TextLayout
     {
         int start = lines[maxLines - 1].Start, end = start;
         lines.RemoveRange(maxLines - 1, lines.Count - maxLines + 1);
-        var look = glyphs.Find(glyph => glyph.Face != null);
-        if (look.Face == null) return;
-        var dots = look with { Scale = 1, Offset = default, IsSpace = false };
-        look.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
+        var dots = glyphs.Find(glyph => glyph.Face != null) with { Scale = 1, Offset = default, IsSpace = false };
+        // Nothing but line breaks has no look.
+        dots.Face ??= FontFace.Plain;
+        dots.Face.Shape("…", 0, 1, (id, _, advance, _) => (dots.Id, dots.Advance) = (id, advance));
 
         float lineWidth = dots.Advance;
         while (end < glyphs.Count && !glyphs[end].IsNewLine && lineWidth + glyphs[end].Advance <= width) lineWidth += glyphs[end++].Advance;

@@ -54,11 +54,13 @@ public class TextTests
     }
 
     /// The game stood still for everybody who met a player with such a name.
-    [Fact]
-    public async Task ALineBreakInATextOfOneLineIsNoReasonToShrinkForEver()
+    [Theory]
+    [InlineData("Mia\nLee")]
+    [InlineData("\n")]
+    public async Task ALineBreakInATextOfOneLineIsNoReasonToShrinkForEver(string value)
     {
         using var game = new TestGame();
-        var name = game.Show(new Text { Value = "Mia\nLee", FontSize = 28, Size = new(300, 200), MaxLines = 1, IsRich = false });
+        var name = game.Show(new Text { Value = value, FontSize = 28, Size = new(300, 200), MaxLines = 1, IsRich = false });
         Assert.Equal(28, await Task.Run(name.MeasureLetters).WaitAsync(TimeSpan.FromSeconds(30)));
     }
 
