@@ -52,7 +52,9 @@ public static class ChestTypes
         CardPack(1, "BakingPack"), CardPack(2, "ItalianPack"), CardPack(3, "HotelPack"), CardPack(4, "StreetPack"),
     ];
 
-    public static int CardPackOfTheSeason(Turn turn) => BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Id;
+    /// A plain chest, as long as the albums are closed to the player.
+    public static int CardPackOfTheSeason(Turn turn) =>
+        CardCatalogue.AreAlbumsOpen(turn) ? BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Id : Common;
 
     public static ChestType? Find(long id) => Array.Find(All, type => type.Id == id);
 

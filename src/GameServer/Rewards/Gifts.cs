@@ -22,6 +22,7 @@ public static class Gifts
     {
         _ when level % 10 == 0 => ChestTypes.Magical,
         _ when level % 5 == 0 => ChestTypes.Deluxe,
+        _ when level % 9 == 0 => ChestTypes.GoldenPinata,
         _ when level % 3 == 0 => ChestTypes.Pinata,
         _ => ChestTypes.Common,
     });

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Game.LiveOps;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -57,6 +58,22 @@ public sealed class RewardCalendarTests
         Assert.NotNull(game.TryFind("GiftBox"));
         game.CollectFor(12);
         Assert.Equal((energy + 50, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
+    public void OnTheArenaTheFourthDayBringsAPackOfAlbumCards()
+    {
+        using var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        game.Server.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 3, Progress = 3 });
+        game.Tap("CloseButton", seconds: 1);
+        game.Open("ID_Popup_RewardCalendar");
+        game.Advance(2);
+        game.Tap("TapToClaim", seconds: 4);
+        game.Tap("Claim", seconds: 1);
+        Assert.NotNull(game.TryFind("CardPack"));
+        game.CollectFor(12);
+        Assert.Equal(4, game.Server.Act(turn => turn.Player.Cards.Seasons.Values.Single().Values.Sum()));
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
