@@ -25,6 +25,7 @@ public sealed partial class PanelHandlerPvP
     private readonly Avatar ProfileImagePlayer = Face(-1, ButtonColor.Blue), ProfileImageOpponent = Face(1, ButtonColor.Red);
     private readonly Text TextNamePlayer = PlayerName(-1), TextNameOpponent = PlayerName(1);
     private readonly ProgressBar ProgressBarPlayer = Bar(-1, ButtonColor.Blue), ProgressBarOpponent = Bar(1, ButtonColor.Red);
+    private readonly Picture[] hearts = [Heart(), Heart()];
     private readonly Text TextMissionAmount = Line("Goal"), TextSearch = Line("Search");
     private readonly TimeLeft PanelHandlerTimerMission = new() { Position = new(0, 482) };
     private readonly TimeLeft PanelHandlerTimerEvent = new() { Position = new(0, 482) };
@@ -43,6 +44,8 @@ public sealed partial class PanelHandlerPvP
         (TextPrize.Value, TextYourReward.Value) = (LocalizationManager.PvPPrize(), LocalizationManager.PvPYourReward());
         PlayerChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
         OpponentChefInfo.SkeletonGraphic.Happened += ObserveChefEvent;
+        ProgressBarPlayer.Children.Add(hearts[0]);
+        ProgressBarOpponent.Children.Add(hearts[1]);
         frame.Content.Children.Add(
             new Mask
             {
@@ -68,6 +71,9 @@ public sealed partial class PanelHandlerPvP
     {
         Name = side < 0 ? "PlayerBar" : "OpponentBar", Position = new(side * SideX, 346), Size = new(250, 44), Color = color,
     };
+
+    /// Tells a bar of what is left from one of what is won.
+    private static Picture Heart() => new() { Source = "contests/Heart", Position = new(-112, -2), Size = new(54) };
 
     private static Text PlayerName(int side) => new()
     {

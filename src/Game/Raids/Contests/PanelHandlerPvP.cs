@@ -159,6 +159,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         ReadOnlySpan<SceneObject> others =
             [TextSearch, TextMissionAmount, TextYourReward, TextPrize, PanelHandlerTimerMission, PanelHandlerTimerEvent];
         foreach (var part in others) part.IsActive = false;
+        foreach (var heart in hearts) heart.IsActive = !IsCoinRace;
         SetTitle(LocalizationManager.PvPTitle(contest.GameType), isResult: false);
         SetButtons(LocalizationManager.PvPOkay(), offersRest: false);
         ConfirmButton.IsInteractable = !isSendingNewPvPRequest;
