@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.Cards;
 using Bistro.Game.Framework;
@@ -39,13 +38,13 @@ public static class CardBenchmark
 
     private static PanelHandler OpenAlbum(GameHost game, string what)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         var album = new PanelHandlerCardCollection();
         game.Scenes.Persistent.Children.Add(album);
         album.ShowPanel();
         album.ResponseCardCollectionConfig.Raise();
         game.Frame(1 / 60.0);
-        Measure.Print(what, $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+        Measure.Print(what, $"{Measure.Milliseconds - start:0.0} ms");
         return album;
     }
 
@@ -54,12 +53,12 @@ public static class CardBenchmark
         List<double> moving = [], drawing = [];
         for (int frame = 0; frame < 400; frame++)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = Measure.Milliseconds;
             list.Fling(1000);
             game.Frame(1 / 60.0);
-            moving.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            moving.Add(Measure.Milliseconds - start);
             game.Draw(surface.Canvas, Width, Height);
-            drawing.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            drawing.Add(Measure.Milliseconds - start);
         }
         Measure.Print($"{what} (at most 4 ms a frame)", Summary(moving));
         Measure.Print("  with drawing, without graphics card", Summary(drawing));

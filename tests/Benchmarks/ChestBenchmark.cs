@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
@@ -35,10 +34,10 @@ public static class ChestBenchmark
         var times = new List<double>(20_000);
         while (controller.IsChestOpeningActive.Value)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = Measure.Milliseconds;
             if (times.Count % FramesBetweenTaps == 0) reveal.OnPointerDown();
             game.Frame(1 / 60.0);
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            times.Add(Measure.Milliseconds - start);
         }
         times.Sort();
         var (second, last) = (afterEachChest[1], afterEachChest[^1]);

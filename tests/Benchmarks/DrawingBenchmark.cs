@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.DevTools;
@@ -83,9 +82,9 @@ public static class DrawingBenchmark
 
     private static double Time(Action action)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return Measure.Milliseconds - start;
     }
 
     private static double Median(double[] values) => values.Order().ElementAt(values.Length / 2);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.MiniGames;
 using Bistro.Wire;
@@ -18,9 +17,9 @@ public static class EagleGameBenchmark
 
         int callsOfAShortClimb = Visit(game, steps: 3);
         var first = Count(game);
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         var scene = Build(game, Steps);
-        Measure.Print($"an eagle game of {Steps} steps is built (100 ms)", $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+        Measure.Print($"an eagle game of {Steps} steps is built (100 ms)", $"{Measure.Milliseconds - start:0} ms");
 
         Play(game, seconds: 1.2);
         Measure.Run("a frame of its opening slide, unpainted (4 ms)", () =>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
@@ -23,18 +22,18 @@ public static class GridGameBenchmark
         Close();
 
         int requests = server.Requests.Count;
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         AskFor(game, MiniGameIds.VivediDodovu);
         while (!popup.IsVisible) game.Frame(FrameSeconds);
         Measure.Print("opening the arcade again (at most 30 ms, no request)",
-            $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms, {server.Requests.Count - requests} requests");
+            $"{Measure.Milliseconds - start:0.0} ms, {server.Requests.Count - requests} requests");
         Advance(game, 1);
 
         Play(seconds: 1);
-        start = Stopwatch.GetTimestamp();
+        start = Measure.Milliseconds;
         for (int i = 0; i < FramesOfLight; i++) game.Frame(FrameSeconds);
         Measure.Print("a frame of the running light (at most 2 ms)",
-            $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesOfLight:0.000} ms");
+            $"{(Measure.Milliseconds - start) / FramesOfLight:0.000} ms");
         Advance(game, PlaySeconds);
 
         int tweens = LastingTweens(game);

@@ -1,11 +1,17 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Bistro.Benchmarks;
 
 /// Makes the lines of the table: one thing measured, one line.
 public static class Measure
 {
-    private const int WarmUps = 50, Rounds = 300;
+    private const int WarmUps = 50, Rounds = 300, ThreadClock = 3;
+
+    /// On Linux the time that this thread has had a core, which other programs hardly change. Elsewhere the time on the wall.
+    public static double Milliseconds => OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
+        ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
     /// Prints the usual time of one run, and the bytes that it allocates.
     public static void Run(string what, Action action)
@@ -15,9 +21,9 @@ public static class Measure
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Rounds; i++)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = Milliseconds;
             action();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            times[i] = Milliseconds - start;
         }
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Rounds;
         Array.Sort(times);
@@ -25,4 +31,9 @@ public static class Measure
     }
 
     public static void Print(string what, string result) => Console.WriteLine($"{what,-56}{result}");
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    private static extern int ReadClock(int clock, out ClockTime time);
+
+    private readonly record struct ClockTime(long Seconds, long Nanoseconds);
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.MiniGames;
 using Bistro.GameServer.Calendar;
@@ -48,8 +47,8 @@ public static class PearlGameBenchmark
     /// The milliseconds of each frame.
     private static List<double> Play(GameHost game, double seconds) => [.. Enumerable.Range(0, (int)(seconds * 60)).Select(_ =>
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         game.Frame(1 / 60.0);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return Measure.Milliseconds - start;
     })];
 }

@@ -1,6 +1,4 @@
-using System.Diagnostics;
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.Platform;
@@ -15,7 +13,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
 {
     public const int FramesPerSecond = 60;
 
-    private const int Width = 640, Height = 1380, ThreadClock = 3;
+    private const int Width = 640, Height = 1380;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("bistro-benchmark-");
     private readonly SKNoDrawCanvas canvas = new(Width, Height);
@@ -42,11 +40,6 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     public GameHost Host { get; }
 
-    /// On Linux the time that this thread has had a core, which other programs hardly change. Elsewhere the time on the wall.
-    private static double Milliseconds => OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
-        ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
-        : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
-
     public override DateTimeOffset GetUtcNow() => new(Volatile.Read(ref ticks), TimeSpan.Zero);
 
     public T Get<T>(string? name = null) where T : Asset => Host.Assets.Get<T>(name ?? typeof(T).Name);
@@ -58,11 +51,11 @@ public sealed class TimedGame : TimeProvider, IDisposable
     {
         line.WaitForReplies();
         ticks += TimeSpan.TicksPerSecond / FramesPerSecond;
-        var (start, bytes) = (Milliseconds, GC.GetAllocatedBytesForCurrentThread());
+        var (start, bytes) = (Measure.Milliseconds, GC.GetAllocatedBytesForCurrentThread());
         deed?.Invoke();
         Host.Frame(1.0 / FramesPerSecond);
         if (isDrawn) Host.Draw(canvas, Width, Height);
-        return (Milliseconds - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
+        return (Measure.Milliseconds - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }
 
     /// The milliseconds of the longest frame. The pause after each lets the pictures come.
@@ -97,11 +90,6 @@ public sealed class TimedGame : TimeProvider, IDisposable
     }
 
     private static IEnumerable<SceneObject> Shown(SceneObject root) => root.IsLive ? root.Children.SelectMany(Shown).Prepend(root) : [];
-
-    [DllImport("libc", EntryPoint = "clock_gettime")]
-    private static extern int ReadClock(int clock, out ClockTime time);
-
-    private readonly record struct ClockTime(long Seconds, long Nanoseconds);
 
     /// Knows when requests are on their way, so that the game's clock needn't run away from the server.
     private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
@@ -23,9 +22,9 @@ public static class TrailBenchmark
         manager.ParseConfig(LongTrail());
 
         Build(game).Object.Destroy();
-        long start = Stopwatch.GetTimestamp();
+        double start = Measure.Milliseconds;
         var scene = Build(game);
-        Measure.Print("the trail's scene is built (150 ms)", $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+        Measure.Print("the trail's scene is built (150 ms)", $"{Measure.Milliseconds - start:0} ms");
 
         int objects = Count(scene.Object);
         using var recorder = new SKPictureRecorder();
