@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// Tells the log when the first picture came, and every few seconds how smoothly the game runs.
+/// <summary>Tells the log when the first picture came, and every few seconds how smoothly the game runs.</summary>
 internal sealed class FrameLog
 {
     private const double SecondsPerLine = 5;
@@ -13,7 +13,7 @@ internal sealed class FrameLog
     private double seconds, longest;
     private TimeSpan processorTime;
 
-    /// A frame is on the screen, that long after the one before.
+    /// <summary>A frame is on the screen, that long after the one before.</summary>
     public void Count(double frameSeconds)
     {
         if (Log.Sink == null) return;

@@ -7,15 +7,15 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// This machine can't show the game at all.
+/// <summary>This machine can't show the game at all.</summary>
 internal sealed class NoWindowException(string? reason) : Exception(reason);
 
-/// The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.
+/// <summary>The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.</summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
     private const float FramesPerSecond = 60;
 
-    /// Without frames for so long, the machine was asleep.
+    /// <summary>Without frames for so long, the machine was asleep.</summary>
     private const double SleepSeconds = 30;
 
     private readonly SDL_Window* window;
@@ -44,7 +44,7 @@ internal sealed unsafe class GameWindow : IDisposable
         picture = new CpuPicture(window);
     }
 
-    /// Plays until the player closes the window, or until the screenshot is taken.
+    /// <summary>Plays until the player closes the window, or until the screenshot is taken.</summary>
     public void Run(GameHost played, string? screenshotPath, double screenshotSeconds)
     {
         game = played;
@@ -79,7 +79,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// Ends Run, as the player does with the window's cross. Any thread may call it.
+    /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>
     public static void Close()
     {
         var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
@@ -93,7 +93,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_Quit();
     }
 
-    /// As high as the screen allows, in the shape of the canvas.
+    /// <summary>As high as the screen allows, in the shape of the canvas.</summary>
     private static SDL_Window* Open(string title, SDL_WindowFlags flags = 0)
     {
         SDL_Rect screen;
@@ -103,7 +103,7 @@ internal sealed unsafe class GameWindow : IDisposable
         return SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
     }
 
-    /// Waits for the time of the next frame, and tells how many seconds after the last one it comes.
+    /// <summary>Waits for the time of the next frame, and tells how many seconds after the last one it comes.</summary>
     private double NextFrame()
     {
         double seconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
@@ -118,7 +118,7 @@ internal sealed unsafe class GameWindow : IDisposable
         return seconds;
     }
 
-    /// By the calendar, because on some systems the other clocks stand still while the machine sleeps.
+    /// <summary>By the calendar, because on some systems the other clocks stand still while the machine sleeps.</summary>
     private double SecondsAway => Math.Max(0, (DateTime.UtcNow - frameDate).TotalSeconds);
 
     private void ComeBack()
@@ -127,7 +127,7 @@ internal sealed unsafe class GameWindow : IDisposable
         NextFrame();
     }
 
-    /// Frames come with every refresh of the screen, or with every second one where that is faster than needed.
+    /// <summary>Frames come with every refresh of the screen, or with every second one where that is faster than needed.</summary>
     private void FollowScreen()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
@@ -202,7 +202,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// Typing goes through the system's input method only while a text field wants it.
+    /// <summary>Typing goes through the system's input method only while a text field wants it.</summary>
     private void FollowFocus()
     {
         bool wantsText = game.Input.Focus != null;
@@ -214,7 +214,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     private Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
 
-    /// Keys that mean something else in a text field while another one is held.
+    /// <summary>Keys that mean something else in a text field while another one is held.</summary>
     private Key? ToEditingKey(in SDL_KeyboardEvent pressed) => ToKey(pressed.key) switch
     {
         _ when game.Input.Focus == null => null,

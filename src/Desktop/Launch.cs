@@ -6,14 +6,14 @@ using Bistro.GameServer;
 
 namespace Bistro.Desktop;
 
-/// The game before its first frame, and the server that it brings along unless the settings name another.
+/// <summary>The game before its first frame, and the server that it brings along unless the settings name another.</summary>
 internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposable
 {
     private static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
 
     public GameHost Game => game;
 
-    /// Game and server get ready side by side, and leave the caller free to open the window.
+    /// <summary>Game and server get ready side by side, and leave the caller free to open the window.</summary>
     public static async Task<Launch> Begin(LaunchOptions options)
     {
         ReadAhead(options.DataFolder);
@@ -43,7 +43,9 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         game.Dispose();
     }
 
+    /// <summary>
     /// The runtime notes which code this run needs, and in the next one gets it ready on another core before it is called.
+    /// </summary>
     private static void ReadAhead(string dataFolder)
     {
         AssemblyLoadContext.Default.SetProfileOptimizationRoot(Directory.CreateDirectory(dataFolder).FullName);

@@ -7,10 +7,10 @@ using Bistro.GameServer.World;
 
 namespace Bistro.Desktop;
 
-/// The program was started with something it doesn't understand.
+/// <summary>The program was started with something it doesn't understand.</summary>
 internal sealed class WrongUseException(string reason) : Exception(reason);
 
-/// What the command line asks for.
+/// <summary>What the command line asks for.</summary>
 internal sealed record LaunchOptions
 {
     private const string Usage = """
@@ -40,7 +40,7 @@ internal sealed record LaunchOptions
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
 
-    /// A developer's scene makes things up and wipes things out, so it keeps away from the player's own folder.
+    /// <summary>A developer's scene makes things up and wipes things out, so it keeps away from the player's own folder.</summary>
     public bool NeedsThrowAwayFolder => Scene != SceneNames.Splash && !IsDataFolderChosen;
 
     private bool IsDataFolderChosen { get; init; }
@@ -76,7 +76,7 @@ internal sealed record LaunchOptions
         return options;
     }
 
-    /// The welcome gift is the end of the tutorial, and is skipped with it.
+    /// <summary>The welcome gift is the end of the tutorial, and is skipped with it.</summary>
     private LaunchOptions StartingOn(int level, bool isOnArena = false) =>
         this with { Scenario = Scenario with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false } };
 

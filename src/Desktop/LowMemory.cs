@@ -2,12 +2,12 @@ using Bistro.Engine;
 
 namespace Bistro.Desktop;
 
-/// Tells the game when the whole machine runs out of memory.
+/// <summary>Tells the game when the whole machine runs out of memory.</summary>
 internal static class LowMemory
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    /// Looks every few seconds, until the result is disposed.
+    /// <summary>Looks every few seconds, until the result is disposed.</summary>
     public static IDisposable Watch(GameHost game)
     {
         bool wasLow = false;

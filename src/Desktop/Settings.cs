@@ -6,15 +6,17 @@ using Bistro.Game;
 
 namespace Bistro.Desktop;
 
+/// <summary>
 /// What one installation sets: the entries of settings.json in the data folder, and before them
 /// environment variables such as BISTRO_ApiBaseUrl. The names are those of GameSettings.
+/// </summary>
 internal static class Settings
 {
     private const string VariablePrefix = "BISTRO_";
 
     private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-    /// ApiBaseUrl is empty when nothing sets it.
+    /// <summary>ApiBaseUrl is empty when nothing sets it.</summary>
     public static GameSettings Read(string dataFolder)
     {
         string path = Path.Combine(dataFolder, "settings.json");

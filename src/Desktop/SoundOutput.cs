@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// Plays the game's mix on the system's sound device. Without one the game goes on in silence.
+/// <summary>Plays the game's mix on the system's sound device. Without one the game goes on in silence.</summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
     private const int Channels = 2;
@@ -34,7 +34,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         self.Free();
     }
 
-    /// Called on the device's thread when it wants more.
+    /// <summary>Called on the device's thread when it wants more.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(IntPtr user, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {

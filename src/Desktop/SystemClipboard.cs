@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// The clipboard that all programs share.
+/// <summary>The clipboard that all programs share.</summary>
 internal sealed class SystemClipboard : Clipboard
 {
     public override string Text

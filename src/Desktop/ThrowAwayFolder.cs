@@ -1,6 +1,6 @@
 namespace Bistro.Desktop;
 
-/// A data folder that lasts as long as the program.
+/// <summary>A data folder that lasts as long as the program.</summary>
 internal sealed class ThrowAwayFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("bistro-scene-").FullName;

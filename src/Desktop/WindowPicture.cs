@@ -4,13 +4,13 @@ using static SDL.SDL3;
 
 namespace Bistro.Desktop;
 
-/// The way the game's picture gets into the window.
+/// <summary>The way the game's picture gets into the window.</summary>
 internal abstract class WindowPicture : IDisposable
 {
     private SKSurface? surface;
     private SKSizeI size;
 
-    /// The surface to draw the next frame on.
+    /// <summary>The surface to draw the next frame on.</summary>
     public SKSurface Begin(int width, int height)
     {
         if (surface != null && size == new SKSizeI(width, height)) return surface;
@@ -19,14 +19,14 @@ internal abstract class WindowPicture : IDisposable
         return surface = CreateSurface(width, height);
     }
 
-    /// Shows what was drawn.
+    /// <summary>Shows what was drawn.</summary>
     public abstract void Present();
 
     public virtual void Dispose() => ForgetSurface();
 
     protected abstract SKSurface CreateSurface(int width, int height);
 
-    /// The next frame gets a new surface.
+    /// <summary>The next frame gets a new surface.</summary>
     protected void ForgetSurface()
     {
         surface?.Dispose();
@@ -34,13 +34,15 @@ internal abstract class WindowPicture : IDisposable
     }
 }
 
-/// Draws on the graphics card.
+/// <summary>Draws on the graphics card.</summary>
 internal sealed unsafe class GpuPicture : WindowPicture
 {
     private const uint Rgba8 = 0x8058;
     private const int StencilBits = 8;
 
+    /// <summary>
     /// Textures may take as much as that many pictures of the window. Each is the copy of an image that the game holds anyway.
+    /// </summary>
     private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
 
     private readonly SDL_Window* window;
@@ -55,7 +57,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
         this.skia = skia;
     }
 
-    /// To be called before the window is made.
+    /// <summary>To be called before the window is made.</summary>
     public static void RequestFormat()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -64,7 +66,7 @@ internal sealed unsafe class GpuPicture : WindowPicture
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
     }
 
-    /// Null when this machine has no suitable OpenGL.
+    /// <summary>Null when this machine has no suitable OpenGL.</summary>
     public static GpuPicture? TryCreate(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
@@ -98,12 +100,12 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 }
 
-/// Draws with the processor, for machines without OpenGL.
+/// <summary>Draws with the processor, for machines without OpenGL.</summary>
 internal sealed unsafe class CpuPicture(SDL_Window* window) : WindowPicture
 {
     private readonly SDL_Window* window = window;
 
-    /// The system takes its pixels back whenever the window changes, even if it has its old size again by now.
+    /// <summary>The system takes its pixels back whenever the window changes, even if it has its old size again by now.</summary>
     public override void Present()
     {
         if (!SDL_UpdateWindowSurface(window)) ForgetSurface();

@@ -4,11 +4,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// One running game: its clock, scenes, shared assets, motion, input, sound and storage.
 /// The window drives it frame by frame; tests do the same without a window.
+/// </summary>
 public sealed class GameHost : IDisposable
 {
-    /// The size of the canvas that every screen is laid out on. The window shows it letterboxed.
+    /// <summary>The size of the canvas that every screen is laid out on. The window shows it letterboxed.</summary>
     public static readonly Vector2 CanvasSize = new(640, 1380);
 
     private readonly ConcurrentQueue<Action> posted = new();
@@ -38,16 +40,16 @@ public sealed class GameHost : IDisposable
     public Random Random => Options.Random;
     public bool IsInBackground { get; private set; }
 
-    /// How far the whole picture is pushed from its place just now. Touches don't notice.
+    /// <summary>How far the whole picture is pushed from its place just now. Touches don't notice.</summary>
     public Vector2 Jolt { get; set; }
 
     internal Lifecycle Lifecycle { get; } = new();
     internal Routines Routines { get; } = new();
 
-    /// Told of every exception that a callback let through. The callback ends, the game goes on.
+    /// <summary>Told of every exception that a callback let through. The callback ends, the game goes on.</summary>
     public event Action<Exception>? Failed;
 
-    /// Runs one frame that took the given real time.
+    /// <summary>Runs one frame that took the given real time.</summary>
     public void Frame(double realSeconds)
     {
         Time.Advance(realSeconds);
@@ -61,14 +63,14 @@ public sealed class GameHost : IDisposable
         Mixer.Update(Time.RealDelta);
     }
 
-    /// Draws the game into a surface of the given size in pixels.
+    /// <summary>Draws the game into a surface of the given size in pixels.</summary>
     public void Draw(SKCanvas canvas, int width, int height)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
         Scenes.Draw(canvas, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) });
     }
 
-    /// What is on the screen, as a PNG of the canvas's size.
+    /// <summary>What is on the screen, as a PNG of the canvas's size.</summary>
     public byte[] CaptureScreen()
     {
         var (width, height) = ((int)CanvasSize.X, (int)CanvasSize.Y);
@@ -80,10 +82,10 @@ public sealed class GameHost : IDisposable
         return png.ToArray();
     }
 
-    /// Runs the action on the game's thread, at the start of the next frame.
+    /// <summary>Runs the action on the game's thread, at the start of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
-    /// The window was minimised or came back. Game time stands still in between.
+    /// <summary>The window was minimised or came back. Game time stands still in between.</summary>
     public void SetInBackground(bool inBackground, double secondsAway = 0)
     {
         if (IsInBackground == inBackground) return;
@@ -95,15 +97,17 @@ public sealed class GameHost : IDisposable
         Preferences.Save();
     }
 
-    /// The machine runs out of memory: gives back what can be made anew.
+    /// <summary>The machine runs out of memory: gives back what can be made anew.</summary>
     public void SaveMemory()
     {
         MemoryRanLow();
         Pictures.DropUnseen();
     }
 
+    /// <summary>
     /// Empties the game: no scene, no object that survives scenes, no shared asset is left but the lasting ones, and
     /// nothing that was yet to come.
+    /// </summary>
     public void Clear()
     {
         Scenes.Clear();
@@ -112,18 +116,20 @@ public sealed class GameHost : IDisposable
         Time.Scale = 1;
     }
 
-    /// Puts the game into the background. The window says how; without one nothing happens.
+    /// <summary>Puts the game into the background. The window says how; without one nothing happens.</summary>
     public Action Minimize { get; set; } = static () => { };
 
-    /// Told when the machine runs out of memory.
+    /// <summary>Told when the machine runs out of memory.</summary>
     public Action MemoryRanLow { get; set; } = static () => { };
 
     public Clipboard Clipboard { get; set; } = new();
 
-    /// Shows a page outside of the game. The window says how; without one nothing happens.
+    /// <summary>Shows a page outside of the game. The window says how; without one nothing happens.</summary>
     public Action<Uri> Browser { get; set; } = static _ => { };
 
+    /// <summary>
     /// Opens a web page. Addresses can come from other players, so whatever could start a program or open a file is refused.
+    /// </summary>
     public bool OpenAddress(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https")) return false;
@@ -131,10 +137,10 @@ public sealed class GameHost : IDisposable
         return true;
     }
 
-    /// With this, work that takes long is done on other threads. Without it (in tests) it is done by the next frame.
+    /// <summary>With this, work that takes long is done on other threads. Without it (in tests) it is done by the next frame.</summary>
     public bool WorksInBackground { get; set; }
 
-    /// The path of the downloaded file with that address, or "". Set by whoever downloads.
+    /// <summary>The path of the downloaded file with that address, or "". Set by whoever downloads.</summary>
     public Func<string, string> FindDownload { get; set; } = static _ => "";
 
     public void Report(Exception exception)
@@ -162,13 +168,13 @@ public sealed class GameHost : IDisposable
     }
 }
 
-/// What a game is started with.
+/// <summary>What a game is started with.</summary>
 public sealed record HostOptions
 {
-    /// Folder for everything the game keeps: preferences, caches, logs.
+    /// <summary>Folder for everything the game keeps: preferences, caches, logs.</summary>
     public required string DataFolder { get; init; }
 
-    /// Folder with the program's own pictures, sounds and texts.
+    /// <summary>Folder with the program's own pictures, sounds and texts.</summary>
     public required string ContentFolder { get; init; }
 
     public TimeProvider Calendar { get; init; } = TimeProvider.System;

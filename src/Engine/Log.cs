@@ -1,12 +1,12 @@
 namespace Bistro.Engine;
 
-/// Where every line goes that the program says about itself. Each line carries the tag of the area it belongs to.
+/// <summary>Where every line goes that the program says about itself. Each line carries the tag of the area it belongs to.</summary>
 public static class Log
 {
-    /// Receives the finished lines. Without a sink nothing is written but errors.
+    /// <summary>Receives the finished lines. Without a sink nothing is written but errors.</summary>
     public static Action<string>? Sink { get; set; }
 
-    /// Receives the errors while there is no sink for everything.
+    /// <summary>Receives the errors while there is no sink for everything.</summary>
     public static Action<string>? ErrorSink { get; set; }
 
     public static void Write(string text, string filter = "Game") => Sink?.Invoke($"[{filter}] {text}");

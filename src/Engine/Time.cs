@@ -1,27 +1,27 @@
 namespace Bistro.Engine;
 
-/// The one clock of a game. Everything that moves reads it, so a test that drives it drives the whole game.
+/// <summary>The one clock of a game. Everything that moves reads it, so a test that drives it drives the whole game.</summary>
 public sealed class Time
 {
-    /// Seconds of game time since the start. Stands still in the background and follows Scale.
+    /// <summary>Seconds of game time since the start. Stands still in the background and follows Scale.</summary>
     public double Now { get; private set; }
 
-    /// Seconds of real time since the start, the background included.
+    /// <summary>Seconds of real time since the start, the background included.</summary>
     public double RealNow { get; private set; }
 
-    /// Game seconds that this frame took.
+    /// <summary>Game seconds that this frame took.</summary>
     public float Delta { get; private set; }
 
-    /// Real seconds that this frame took.
+    /// <summary>Real seconds that this frame took.</summary>
     public float RealDelta { get; private set; }
 
     public float Scale { get; set; } = 1;
     public int FrameCount { get; private set; }
 
-    /// The device's calendar clock. Tests put their own in its place.
+    /// <summary>The device's calendar clock. Tests put their own in its place.</summary>
     public TimeProvider Calendar { get; init; } = TimeProvider.System;
 
-    /// Frames longer than this (a debugger, a sleeping machine) don't make everything jump.
+    /// <summary>Frames longer than this (a debugger, a sleeping machine) don't make everything jump.</summary>
     private const float LongestFrame = 0.1f;
 
     internal void Advance(double realSeconds)
@@ -33,6 +33,6 @@ public sealed class Time
         Now += Delta;
     }
 
-    /// Real time that passed while no frames ran.
+    /// <summary>Real time that passed while no frames ran.</summary>
     internal void Skip(double realSeconds) => RealNow += realSeconds;
 }

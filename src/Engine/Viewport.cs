@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Where the canvas lies in the window: centred, as large as fits, with bars beside it.
+/// <summary>Where the canvas lies in the window: centred, as large as fits, with bars beside it.</summary>
 public readonly record struct Viewport(Vector2 Offset, float Scale)
 {
     public static Viewport Fit(Vector2 canvas, int width, int height)

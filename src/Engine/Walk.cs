@@ -1,6 +1,8 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// A copy of a list, to walk it while callbacks change the list itself. Its memory serves the next walk, so that none is lost.
+/// </summary>
 internal readonly ref struct Walk<T> : IDisposable
 {
     [ThreadStatic] private static Stack<List<T>>? spare;

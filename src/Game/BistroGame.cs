@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game;
 
-/// The game as a whole: what it needs before the first scene.
+/// <summary>The game as a whole: what it needs before the first scene.</summary>
 public static class BistroGame
 {
-    /// Starts the game from its first scene, or straight from another one.
+    /// <summary>Starts the game from its first scene, or straight from another one.</summary>
     public static void Start(GameHost game, GameSettings settings, string firstScene = SceneNames.Splash)
     {
         Prepare(game);
@@ -25,7 +25,7 @@ public static class BistroGame
         game.Scenes.Load(firstScene);
     }
 
-    /// Starts again as if the program had just been opened. Nothing of the player so far is left in memory.
+    /// <summary>Starts again as if the program had just been opened. Nothing of the player so far is left in memory.</summary>
     public static void StartAnew(GameHost game, string firstScene = SceneNames.Splash)
     {
         var settings = game.Assets.Get<ServerConnection>().Settings;
@@ -36,6 +36,6 @@ public static class BistroGame
         });
     }
 
-    /// Lets every feature say what it brings, and give its shared assets their start values.
+    /// <summary>Lets every feature say what it brings, and give its shared assets their start values.</summary>
     public static void Prepare(GameHost game) => Features.Of(game).DeclareAll();
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game;
 
-/// All features of the game, in the order of their names, and what they have said they bring.
+/// <summary>All features of the game, in the order of their names, and what they have said they bring.</summary>
 public sealed class Features : Asset
 {
     private static readonly Type[] Types =
@@ -33,11 +33,11 @@ public sealed class Features : Asset
         InitReaders = [.. InitReaders.OrderBy(reader => reader.Step)];
     }
 
-    /// The component that a feature has brought to the main scene.
+    /// <summary>The component that a feature has brought to the main scene.</summary>
     public T InMainScene<T>() where T : Component => mainScene?.Components.OfType<T>().FirstOrDefault()
         ?? throw new InvalidOperationException($"No feature has brought a {typeof(T).Name} to the main scene");
 
-    /// Hands the first reply to all that have a section in it.
+    /// <summary>Hands the first reply to all that have a section in it.</summary>
     public void Read(InitV5Dto init)
     {
         foreach (var (_, read) in InitReaders) read(init);

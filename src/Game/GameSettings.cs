@@ -1,51 +1,55 @@
 namespace Bistro.Game;
 
-/// What is set from outside for one installation. The program reads it from its settings file and the environment.
+/// <summary>What is set from outside for one installation. The program reads it from its settings file and the environment.</summary>
 public sealed record GameSettings
 {
-    /// Scheme and host of the game server. Plain http only reaches this machine.
+    /// <summary>Scheme and host of the game server. Plain http only reaches this machine.</summary>
     public required string ApiBaseUrl { get; init; }
 
-    /// Scheme and host of the team chat's Socket.IO server. By default the game server's.
+    /// <summary>Scheme and host of the team chat's Socket.IO server. By default the game server's.</summary>
     public string TeamChatUrl { get; init; } = "";
 
-    /// Sent in the "auth-token" header before a player is logged in.
+    /// <summary>Sent in the "auth-token" header before a player is logged in.</summary>
     public string ClientAuthToken { get; init; } = "";
 
     public string AppVersion { get; init; } = "1.0.0";
 
+    /// <summary>
     /// The page that the update and rating popups open. For this and the next six, a short page is built in while they are empty.
+    /// </summary>
     public string AppStorePageUrl { get; init; } = "";
 
     public string PrivacyPolicyUrl { get; init; } = "";
     public string TermsUrl { get; init; } = "";
 
-    /// A web page, or a "mailto:" address.
+    /// <summary>A web page, or a "mailto:" address.</summary>
     public string SupportUrl { get; init; } = "";
 
     public string FacebookPageUrl { get; init; } = "";
     public string TwitterPageUrl { get; init; } = "";
     public string InstagramPageUrl { get; init; } = "";
 
+    /// <summary>
     /// Where players' portraits are: those of the social network, and uploaded ones. By default with the game server's content.
+    /// </summary>
     public string FacebookGraphEndpoint { get; init; } = "";
     public string CloudPPEndpoint { get; init; } = "";
 
-    /// The name under which the ad service knows the game's rewarded ads.
+    /// <summary>The name under which the ad service knows the game's rewarded ads.</summary>
     public string RewardedAdUnitId { get; init; } = "00000000000000ad";
 
-    /// What the ids of the store's price tiers begin with. The server must know them by the same.
+    /// <summary>What the ids of the store's price tiers begin with. The server must know them by the same.</summary>
     public string StorePrefix { get; init; } = Wire.StoreTiers.LocalPrefix;
 
-    /// Lets a developer log in as any player of a server that has the same token. Never set it for players.
+    /// <summary>Lets a developer log in as any player of a server that has the same token. Never set it for players.</summary>
     public string ImpersonationAuthToken { get; init; } = "";
 
-    /// Answers the game's requests in place of the network. Tests put the rules of the local server here.
+    /// <summary>Answers the game's requests in place of the network. Tests put the rules of the local server here.</summary>
     public HttpMessageHandler? HttpHandler { get; init; }
 
-    /// Connects to the team chat in place of the network, for the same reason.
+    /// <summary>Connects to the team chat in place of the network, for the same reason.</summary>
     public Social.OpenChatSocket? ChatSocket { get; init; }
 }
 
-/// Whoever set the game up has to look at its settings again.
+/// <summary>Whoever set the game up has to look at its settings again.</summary>
 public sealed class InvalidSettingException(string reason) : Exception(reason);

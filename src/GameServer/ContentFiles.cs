@@ -4,21 +4,23 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// The pictures and sounds that the game downloads: what there is, how large it is, and where it lies.
 /// Only files that the index lists can be had.
+/// </summary>
 public sealed class ContentFiles(string? folder)
 {
     private const string Levels = "levels";
     private const string Required = "required";
 
-    /// Every folder in it is a label.
+    /// <summary>Every folder in it is a label.</summary>
     private const string Bundles = "bundles";
 
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), string> Hashes = new();
 
     private Dictionary<string, string>? files;
 
-    /// Reads the folder anew, so that a drawing changed while the server runs is seen.
+    /// <summary>Reads the folder anew, so that a drawing changed while the server runs is seen.</summary>
     public ContentIndex Index()
     {
         var index = new ContentIndex();
@@ -35,7 +37,7 @@ public sealed class ContentFiles(string? folder)
         return index;
     }
 
-    /// The file on the disk, or null when the index has no such address.
+    /// <summary>The file on the disk, or null when the index has no such address.</summary>
     public string? Find(string address)
     {
         if (Platform.Portraits.Find(folder, address) is { } portrait) return portrait;

@@ -1,7 +1,9 @@
 namespace Bistro.GameServer;
 
+/// <summary>
 /// Luck that needs no saving: the same seed, purpose and numbers give the same throws, on every machine and for ever.
 /// It is a Random, so that a rule can draw with either.
+/// </summary>
 public sealed class Dice : Random
 {
     private const ulong Step = 0x9E3779B97F4A7C15;
@@ -41,7 +43,7 @@ public sealed class Dice : Random
 
     private ulong Throw() => Mix(state += Step);
 
-    /// Every bit that goes in changes about half of those that come out.
+    /// <summary>Every bit that goes in changes about half of those that come out.</summary>
     private static ulong Mix(ulong bits)
     {
         bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;

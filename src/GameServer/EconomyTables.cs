@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// The tables that the game only shows: what the wild game pays, and what left-over tokens are worth.
+/// <summary>The tables that the game only shows: what the wild game pays, and what left-over tokens are worth.</summary>
 public static class EconomyTables
 {
     private static readonly (int Dishes, int SpinsOfCoins)[] WildPrizes = [(2, 2), (5, 5), (8, 9), (11, 15), (14, 25), (17, 45), (21, 100)];
@@ -14,7 +14,7 @@ public static class EconomyTables
         rules.OnInit += (turn, init) => (init.Config.WildTable, init.Config.ConversionRates) = (WildTable(turn), ConversionRates());
     }
 
-    /// For a bet of 1.
+    /// <summary>For a bet of 1.</summary>
     public static List<WildTableItemInit> WildTable(Turn turn) =>
     [
         .. WildPrizes.Select(row => new WildTableItemInit { Counter = row.Dishes,

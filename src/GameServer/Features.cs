@@ -1,6 +1,6 @@
 namespace Bistro.GameServer;
 
-/// Every feature of the server, one line each. Those that hear the same moment hear it in this order.
+/// <summary>Every feature of the server, one line each. Those that hear the same moment hear it in this order.</summary>
 public static class Features
 {
     public static readonly Action<Rulebook>[] All =

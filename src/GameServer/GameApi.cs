@@ -7,8 +7,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// The game server without its network: takes a request, checks who asks, lets the rules decide, and saves what changed
 /// together with the reply.
+/// </summary>
 public sealed class GameApi : IDisposable
 {
     private readonly GameServerOptions options;
@@ -35,7 +37,7 @@ public sealed class GameApi : IDisposable
             return Faults.Apply(request, AnswerSoundly);
     }
 
-    /// Does something in a player's name that no request asks for, and saves it as a request would.
+    /// <summary>Does something in a player's name that no request asks for, and saves it as a request would.</summary>
     public T Act<T>(string playerId, Func<Turn, T> action)
     {
         lock (oneAtATime)
@@ -50,8 +52,10 @@ public sealed class GameApi : IDisposable
         return turn;
     });
 
+    /// <summary>
     /// From now on the guest gets what happens in the chat of the token's player, until the result is disposed of.
     /// Null, and nothing for him, when the token is no member's.
+    /// </summary>
     public IDisposable? Listen(string? playerToken, IChatGuest guest)
     {
         lock (oneAtATime)
@@ -62,7 +66,7 @@ public sealed class GameApi : IDisposable
         }
     }
 
-    /// Brings all who listen up to the present, so that they get what the clock has brought without asking for it.
+    /// <summary>Brings all who listen up to the present, so that they get what the clock has brought without asking for it.</summary>
     public void PushWhatIsDue()
     {
         foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
@@ -115,7 +119,7 @@ public sealed class GameApi : IDisposable
         return result;
     }
 
-    /// Read anew for every request, since a second program may work on the same folder.
+    /// <summary>Read anew for every request, since a second program may work on the same folder.</summary>
     private GameWorld PresentWorld()
     {
         long machineTime = options.Clock.GetUtcNow().ToUnixTimeMilliseconds();

@@ -1,24 +1,24 @@
 namespace Bistro.GameServer;
 
-/// How the local game server runs.
+/// <summary>How the local game server runs.</summary>
 public sealed class GameServerOptions
 {
-    /// Where the players are kept. Null keeps them in memory only, for tests.
+    /// <summary>Where the players are kept. Null keeps them in memory only, for tests.</summary>
     public string? DataFolder { get; init; }
 
-    /// Where the content files lie that the game downloads. Null offers none.
+    /// <summary>Where the content files lie that the game downloads. Null offers none.</summary>
     public string? ContentFolder { get; init; }
 
-    /// What a client sends in the "auth-token" header before it is logged in.
+    /// <summary>What a client sends in the "auth-token" header before it is logged in.</summary>
     public required string ClientAuthToken { get; init; }
 
-    /// Lets a developer log in as any player. Null closes that door.
+    /// <summary>Lets a developer log in as any player. Null closes that door.</summary>
     public string? ImpersonationAuthToken { get; init; }
 
-    /// 0 takes any free port.
+    /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
 
-    /// The same seed deals the same luck. Null deals a new one each run. A saved world keeps the seed it began with.
+    /// <summary>The same seed deals the same luck. Null deals a new one each run. A saved world keeps the seed it began with.</summary>
     public int? Seed { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
@@ -27,6 +27,6 @@ public sealed class GameServerOptions
 
     public Rulebook Rules { get; init; } = Rulebook.OfTheGame;
 
-    /// Lets "PUT /faults" with the fields of Faults break the server while the game runs.
+    /// <summary>Lets "PUT /faults" with the fields of Faults break the server while the game runs.</summary>
     public bool FaultsOverHttp { get; init; }
 }

@@ -2,14 +2,16 @@ using Bistro.GameServer.Players;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// The world at the moment of one request. Nothing in it runs by itself: events and other players follow from seed and clock.
+/// </summary>
 public sealed class GameWorld
 {
     private readonly Dictionary<string, Turn> turns = [];
 
     public int Seed { get; init; }
 
-    /// The midnight at which the world's first day began.
+    /// <summary>The midnight at which the world's first day began.</summary>
     public long BeganAt { get; init; }
 
     public long Now { get; init; }
@@ -24,10 +26,10 @@ public sealed class GameWorld
 
     public long StartOf(int day) => BeganAt + day * Millis.Day;
 
-    /// Luck that is the same whenever it is asked for with the same purpose and numbers.
+    /// <summary>Luck that is the same whenever it is asked for with the same purpose and numbers.</summary>
     public Dice DiceFor(string purpose, params ReadOnlySpan<long> numbers) => new(Seed, purpose, numbers);
 
-    /// The turn of a real player, brought up to the present. Null when there is none with this id.
+    /// <summary>The turn of a real player, brought up to the present. Null when there is none with this id.</summary>
     public Turn? TurnOf(string playerId)
     {
         if (turns.TryGetValue(playerId, out var turn)) return turn;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// The large first reply after the login. Each feature fills in its own section, by Rulebook.OnInit.
+/// <summary>The large first reply after the login. Each feature fills in its own section, by Rulebook.OnInit.</summary>
 public static class Inits
 {
     public static void Offer(Rulebook rules) => rules.Get("init", 5, For);

@@ -11,7 +11,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace Bistro.GameServer;
 
-/// The game server on this machine's loopback address, where only this machine can reach it.
+/// <summary>The game server on this machine's loopback address, where only this machine can reach it.</summary>
 public sealed class LocalGameServer : IDisposable
 {
     private const string ContentPath = "/content/", ChatPath = "/socket.io";
@@ -42,7 +42,7 @@ public sealed class LocalGameServer : IDisposable
 
     public GameApi Api { get; }
 
-    /// Without a slash at the end.
+    /// <summary>Without a slash at the end.</summary>
     public string BaseUrl => web.Urls.First();
 
     public static LocalGameServer Start(GameServerOptions options)
@@ -52,7 +52,7 @@ public sealed class LocalGameServer : IDisposable
         return server;
     }
 
-    /// Runs the server alone until the program is asked to end.
+    /// <summary>Runs the server alone until the program is asked to end.</summary>
     public static void Run(GameServerOptions options)
     {
         using var server = Start(options);
@@ -96,7 +96,7 @@ public sealed class LocalGameServer : IDisposable
             }));
     }
 
-    /// The only work that no request asks for. Without an open socket there is none.
+    /// <summary>The only work that no request asks for. Without an open socket there is none.</summary>
     private void PushWhatIsDue()
     {
         try
@@ -137,7 +137,7 @@ public sealed class LocalGameServer : IDisposable
         }
     }
 
-    /// Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.
+    /// <summary>Leaves Ctrl-C to the program around it. The usual lifetime would end the server and let the game go on.</summary>
     private sealed class NoLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;

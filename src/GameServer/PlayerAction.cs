@@ -1,6 +1,8 @@
 namespace Bistro.GameServer;
 
+/// <summary>
 /// What Turn.Count counts. The numbers up to 29 are those of the missions on the wire. The amount is how often, unless said.
+/// </summary>
 public enum PlayerAction
 {
     LoginDay = 1,
@@ -17,7 +19,7 @@ public enum PlayerAction
     InviteFriend = 12,
     Purchase = 13,
 
-    /// The amount is the rank.
+    /// <summary>The amount is the rank.</summary>
     FinishTournament = 14,
 
     // The amount of these four is the bet.
@@ -29,11 +31,11 @@ public enum PlayerAction
     WatchAd = 19,
     SpinDailyWheel = 20,
 
-    /// The amount is the step at which the run ended, from 1.
+    /// <summary>The amount is the step at which the run ended, from 1.</summary>
     ReachEagleGameStep = 21,
     CompleteEagleGame = 22,
 
-    /// The amount is the step at which the run ended, from 1.
+    /// <summary>The amount is the step at which the run ended, from 1.</summary>
     ReachShellGameStep = 23,
     CompleteShellGame = 24,
     ReachCoinSlotMission = 25,

@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// Where a feature says what it answers, what it adds to the replies that all share, and which moments it takes part in.
 /// Features are heard in the order of Features.All and must not rely on it.
+/// </summary>
 public sealed class Rulebook : PlayerRoutes
 {
     private readonly Dictionary<string, RewardKind> rewardKinds = [];
@@ -21,54 +23,58 @@ public sealed class Rulebook : PlayerRoutes
 
     public static Rulebook OfTheGame { get; } = new(Features.All);
 
-    /// An account was opened. With a level in the scenario, the player stands on it already.
+    /// <summary>An account was opened. With a level in the scenario, the player stands on it already.</summary>
     public Action<Turn>? OnNewPlayer { get; set; }
 
     public Action<Turn, LoginResponse>? OnLogin { get; set; }
 
-    /// Before every request of a player: what the clock has brought since the last one.
+    /// <summary>Before every request of a player: what the clock has brought since the last one.</summary>
     public Action<Turn>? OnCatchUp { get; set; }
 
-    /// The game was started anew, and the first reply is not yet written: the time to close what was broken off.
+    /// <summary>The game was started anew, and the first reply is not yet written: the time to close what was broken off.</summary>
     public Action<Turn>? OnStart { get; set; }
 
+    /// <summary>
     /// At "init", "state" and a spin that wins no coins: the game can be told of a loss without mistaking it for part of a win.
+    /// </summary>
     public Action<Turn>? OnQuietMoment { get; set; }
 
-    /// Fills in the feature's section of the first reply.
+    /// <summary>Fills in the feature's section of the first reply.</summary>
     public Action<Turn, InitV5Dto>? OnInit { get; set; }
 
-    /// Fills in the feature's part of the state.
+    /// <summary>Fills in the feature's part of the state.</summary>
     public Action<Turn, StateDto>? OnState { get; set; }
 
-    /// A spin was played with this bet and is paid. Its reply lacks only the state.
+    /// <summary>A spin was played with this bet and is paid. Its reply lacks only the state.</summary>
     public Action<Turn, int, SpinPlayResponseV6>? OnSpin { get; set; }
 
-    /// The player stands on the new level. What is added to the list becomes the prize for it.
+    /// <summary>The player stands on the new level. What is added to the list becomes the prize for it.</summary>
     public Action<Turn, List<RewardDataObject>>? OnLevelUp { get; set; }
 
+    /// <summary>
     /// A pending bundle was credited. A feature may add to what the reply says of it, as the merchant does with his offers.
+    /// </summary>
     public Action<Turn, RewardData, CollectPendingRewardResultExternal>? OnCollected { get; set; }
 
-    /// The calendar hands over the gift of the day. What a feature grants with the calendar's trigger now comes with it.
+    /// <summary>The calendar hands over the gift of the day. What a feature grants with the calendar's trigger now comes with it.</summary>
     public Action<Turn>? OnDailyGift { get; set; }
 
-    /// A rival's raid has come due, at a quiet moment. Several come oldest first.
+    /// <summary>A rival's raid has come due, at a quiet moment. Several come oldest first.</summary>
     public Action<Turn, RivalRaid>? OnRaided { get; set; }
 
-    /// The player opened a case or fired a shot, and it is counted. Tournaments add his standing to the reply.
+    /// <summary>The player opened a case or fired a shot, and it is counted. Tournaments add his standing to the reply.</summary>
     public Action<Turn, RaidResultDto>? OnRaidReply { get; set; }
 
-    /// Whether the player with that id is a friend, and so may be attacked.
+    /// <summary>Whether the player with that id is a friend, and so may be attacked.</summary>
     public Func<Turn, string, bool> AreFriends { get; set; } = static (_, _) => false;
 
-    /// Hears every Turn.Count.
+    /// <summary>Hears every Turn.Count.</summary>
     public Action<Turn, PlayerAction, long>? OnCount { get; set; }
 
-    /// Fills in the feature's section of a purchase's reply, also of one that was refused or came again.
+    /// <summary>Fills in the feature's section of a purchase's reply, also of one that was refused or came again.</summary>
     public Action<Turn, PurchaseV7ResponseDto>? OnPurchaseReply { get; set; }
 
-    /// Fills in where the ladder stands that the reply names.
+    /// <summary>Fills in where the ladder stands that the reply names.</summary>
     public Action<Turn, PurchaseLadderV7ResponseDto>? OnLadderPurchaseReply { get; set; }
 
     internal Dictionary<string, Shop.Seller> Sellers { get; } = [];
@@ -77,17 +83,19 @@ public sealed class Rulebook : PlayerRoutes
 
     internal Dictionary<string, Platform.AdOffer> AdOffers { get; } = [];
 
-    /// Puts an ad on offer at one of AdPlacements.
+    /// <summary>Puts an ad on offer at one of AdPlacements.</summary>
     public void Ad(string placement, Platform.AdOffer offer) => AdOffers.Add(placement, offer);
 
+    /// <summary>
     /// Adds what a feature sells for money just now to the catalogue. Unless it delivers by itself, the goods become pending rewards.
+    /// </summary>
     public void Sell(string kind, Func<Turn, IEnumerable<Shop.Product>> products, Shop.Deliver? deliver = null) =>
         Sellers.Add(kind, new(products, deliver ?? Shop.Purchases.GrantRewards));
 
-    /// Says how rewards of this name are credited.
+    /// <summary>Says how rewards of this name are credited.</summary>
     public void Reward(string name, RewardKind credit) => rewardKinds.Add(name, credit);
 
-    /// Takes charge of a row of the calendar. Each call comes once for a player and event; "ended" only after "started".
+    /// <summary>Takes charge of a row of the calendar. Each call comes once for a player and event; "ended" only after "started".</summary>
     public void Event(EventKind kind, Action<Turn, ScheduledEvent>? started = null, Action<Turn, ScheduledEvent>? ended = null) =>
         Events.Add(kind, new(started, ended));
 

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// The player's state as nearly every reply carries it: always whole, and after all that the request changed.
+/// <summary>The player's state as nearly every reply carries it: always whole, and after all that the request changed.</summary>
 public static class States
 {
     public static void Offer(Rulebook rules) => rules.Get("state", 2, AskedFor);
 
-    /// Features add their parts by Rulebook.OnState.
+    /// <summary>Features add their parts by Rulebook.OnState.</summary>
     public static StateDto Of(Turn turn)
     {
         var state = new StateDto

@@ -3,23 +3,23 @@ using Bistro.GameServer.Players;
 
 namespace Bistro.GameServer;
 
-/// One request as the rules see it: whose it is, when it came, the dice, and the world around the player.
+/// <summary>One request as the rules see it: whose it is, when it came, the dice, and the world around the player.</summary>
 public sealed class Turn(PlayerRecord player, GameWorld world)
 {
-    /// In a world of its own that saves nothing, for trying a rule by itself.
+    /// <summary>In a world of its own that saves nothing, for trying a rule by itself.</summary>
     public Turn(PlayerRecord player, long now, Random chance) : this(player, new GameWorld { Now = now, Chance = chance })
     {
     }
 
-    /// What the rules change here is saved with the reply.
+    /// <summary>What the rules change here is saved with the reply.</summary>
     public PlayerRecord Player => player;
 
     public GameWorld World => world;
 
-    /// Milliseconds of the server's clock, which never goes back.
+    /// <summary>Milliseconds of the server's clock, which never goes back.</summary>
     public long Now => world.Now;
 
-    /// The world's first day is 0.
+    /// <summary>The world's first day is 0.</summary>
     public int Today => world.DayOf(Now);
 
     public long EndOfDay => world.StartOf(Today + 1);
@@ -30,19 +30,19 @@ public sealed class Turn(PlayerRecord player, GameWorld world)
 
     public Rulebook Rules => world.Rules;
 
-    /// Records that belong to no single player. They too are saved with the reply.
+    /// <summary>Records that belong to no single player. They too are saved with the reply.</summary>
     public SharedRecords Shared => world.Records;
 
-    /// The event of this kind that runs for the player; null while none does, or his level is too low.
+    /// <summary>The event of this kind that runs for the player; null while none does, or his level is too low.</summary>
     public ScheduledEvent? Running(EventKind kind) => player.Events.Find(joined => joined.Kind == kind);
 
-    /// Tells missions, contests and tournaments what the player has just done.
+    /// <summary>Tells missions, contests and tournaments what the player has just done.</summary>
     public void Count(PlayerAction action, long amount = 1) => Rules.OnCount?.Invoke(this, action, amount);
 
-    /// The same moment for another real player, whose changes are saved together with this one's. Null for any other id.
+    /// <summary>The same moment for another real player, whose changes are saved together with this one's. Null for any other id.</summary>
     public Turn? Of(string playerId) => playerId == player.Id ? this : world.TurnOf(playerId);
 
-    /// Brings the player up to the present.
+    /// <summary>Brings the player up to the present.</summary>
     public void CatchUp()
     {
         EventCalendar.Settle(this);

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// The one way in which client and server write and read their messages: camel-case keys, nothing written for null.
+/// <summary>The one way in which client and server write and read their messages: camel-case keys, nothing written for null.</summary>
 public static class WireJson
 {
     public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.General)
@@ -14,11 +14,11 @@ public static class WireJson
 
     public static string Write<T>(T message) => JsonSerializer.Serialize(message, Options);
 
-    /// Fails with a JsonException when the text is not such a message, the text "null" included.
+    /// <summary>Fails with a JsonException when the text is not such a message, the text "null" included.</summary>
     public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException("The message is null.");
 }
 
-/// For numbers in which -1 stands for "not given": a null from the server reads as -1 too.
+/// <summary>For numbers in which -1 stands for "not given": a null from the server reads as -1 too.</summary>
 internal sealed class MinusOneWhenNull : JsonConverter<int>
 {
     public override bool HandleNull => true;
@@ -29,7 +29,7 @@ internal sealed class MinusOneWhenNull : JsonConverter<int>
     public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
 }
 
-/// For times and amounts that the server may send as null, which stands for 0.
+/// <summary>For times and amounts that the server may send as null, which stands for 0.</summary>
 internal class ZeroWhenNull : JsonConverter<long>
 {
     public override bool HandleNull => true;

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What the largest and most frequent event costs the game's thread, and how much room a flood of them takes.
+/// <summary>What the largest and most frequent event costs the game's thread, and how much room a flood of them takes.</summary>
 public static class AnalyticsBenchmark
 {
     private const int EventCount = 100_000;

@@ -5,7 +5,7 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// Makes the games that are measured, and plays them.
+/// <summary>Makes the games that are measured, and plays them.</summary>
 public static class Bench
 {
     public static readonly string ContentFolder = Path.Combine(AppContext.BaseDirectory, "content");
@@ -14,13 +14,13 @@ public static class Bench
 
     static Bench() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => DataFolders.Delete(recursive: true);
 
-    /// The bare engine, with a data folder of its own.
+    /// <summary>The bare engine, with a data folder of its own.</summary>
     public static GameHost NewHost() => new(new HostOptions
     {
         DataFolder = DataFolders.CreateSubdirectory(Path.GetRandomFileName()).FullName, ContentFolder = ContentFolder,
     });
 
-    /// The game's assets and features, without any scene.
+    /// <summary>The game's assets and features, without any scene.</summary>
     public static GameHost NewGame()
     {
         var game = NewHost();
@@ -28,7 +28,7 @@ public static class Bench
         return game;
     }
 
-    /// Starts the whole game against that server.
+    /// <summary>Starts the whole game against that server.</summary>
     public static void Start(this GameHost game, InProcessServer server)
     {
         game.Assets.Get<PushService>().IsPermitted = true;
@@ -38,7 +38,7 @@ public static class Bench
         });
     }
 
-    /// Plays on in long frames, and clicks once a second the buttons of those names that are there.
+    /// <summary>Plays on in long frames, and clicks once a second the buttons of those names that are there.</summary>
     public static void PlayClicking(this GameHost game, string[] names, int seconds)
     {
         for (int second = 0; second < seconds; second++)
@@ -55,7 +55,7 @@ public static class Bench
     public static IEnumerable<SceneObject> AndAllBelow(this SceneObject root) => root.Children.SelectMany(AndAllBelow).Prepend(root);
 }
 
-/// What a game holds at one moment. Two of them tell what a long play has left behind.
+/// <summary>What a game holds at one moment. Two of them tell what a long play has left behind.</summary>
 public sealed class Census(GameHost game)
 {
     private readonly int objects = game.Everything().Count(), tweens = game.Tweens.Count;

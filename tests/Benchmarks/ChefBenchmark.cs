@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// The chefs' page at its fullest, on a surface without graphics card: three chefs and twelve outfits that all move.
+/// <summary>The chefs' page at its fullest, on a surface without graphics card: three chefs and twelve outfits that all move.</summary>
 public static class ChefBenchmark
 {
     private const int Width = 448, Height = 966;

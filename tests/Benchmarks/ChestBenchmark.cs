@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// The longest show on the chest stage, without drawing.
+/// <summary>The longest show on the chest stage, without drawing.</summary>
 public static class ChestBenchmark
 {
     private const int Chests = 10, CardsInChest = 12, FramesBetweenTaps = 45;
@@ -47,7 +47,7 @@ public static class ChestBenchmark
             $"{last.Objects - second.Objects} objects, {(last.Bytes - second.Bytes) / 1024} KB");
     }
 
-    /// In the server's place.
+    /// <summary>In the server's place.</summary>
     private static void Answer(ChestOpeningController controller)
     {
         controller.PendingChestRewardsToBeCollected.ChestRewardsList[controller.ChestIdToOpen.Value].ContainedRewards

@@ -7,7 +7,7 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// What a thousand automatic spins of the coin slot cost and leave behind, and twenty visits to its three themes.
+/// <summary>What a thousand automatic spins of the coin slot cost and leave behind, and twenty visits to its three themes.</summary>
 public static class CoinSlotBenchmark
 {
     private const int Spins = 1000, Entries = 20;
@@ -36,7 +36,7 @@ public static class CoinSlotBenchmark
         Measure.Print("a frame of the coin slot's spins (under 4 ms)", $"{milliseconds:0.000} ms");
     }
 
-    /// The mission is taken back after every second, so that no gift comes between.
+    /// <summary>The mission is taken back after every second, so that no gift comes between.</summary>
     private static (int Wheels, double Milliseconds) SpinOn(GameHost game, InProcessServer server, int spins)
     {
         int ended = 0, wheels = 0, frames = 0;

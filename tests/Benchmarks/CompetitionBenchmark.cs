@@ -8,13 +8,13 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What rankings cost on the server and in a list, and how far plain play gets in each competition.
+/// <summary>What rankings cost on the server and in a list, and how far plain play gets in each competition.</summary>
 public sealed class CompetitionBenchmark : TimeProvider, IDisposable
 {
-    /// Fewer play the arena: its week is thousands of spins for each.
+    /// <summary>Fewer play the arena: its week is thousands of spins for each.</summary>
     private const int Players = 41, ArenaPlayers = 3;
 
-    /// Refills, gifts and prizes of a player who takes part in most things; the refills alone are 120.
+    /// <summary>Refills, gifts and prizes of a player who takes part in most things; the refills alone are 120.</summary>
     private const int EnergyADay = 600;
     private static readonly TimeSpan ASpin = TimeSpan.FromSeconds(6);
 
@@ -112,7 +112,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         return Act(turn => turn.Player.Arena.LastResult!.Rank);
     }
 
-    /// The matches won in a row.
+    /// <summary>The matches won in a row.</summary>
     private int PlayContest(int gameType)
     {
         Act(turn => turn.Player.Wallet.Energy = 60);
@@ -127,7 +127,7 @@ public sealed class CompetitionBenchmark : TimeProvider, IDisposable
         return 5;
     }
 
-    /// With the raid that it starts. False when the energy is gone.
+    /// <summary>With the raid that it starts. False when the energy is gone.</summary>
     private bool Spin()
     {
         if (Act(turn => turn.Player.Wallet.Energy) == 0) return false;

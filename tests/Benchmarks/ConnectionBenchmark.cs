@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What server and client need for the player's state.
+/// <summary>What server and client need for the player's state.</summary>
 public sealed class ConnectionBenchmark : IDisposable
 {
     private readonly LocalGameServer server = LocalGameServer.Start(new GameServerOptions { ClientAuthToken = "benchmark" });
@@ -49,7 +49,7 @@ public sealed class ConnectionBenchmark : IDisposable
         });
     }
 
-    /// Runs frames until the event is raised.
+    /// <summary>Runs frames until the event is raised.</summary>
     private void WaitFor(string eventName)
     {
         bool isRaised = false;

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// How soon the developer scenes show, and what they leave behind.
+/// <summary>How soon the developer scenes show, and what they leave behind.</summary>
 public static class DevSceneBenchmark
 {
     private const int Rounds = 20, FramesToBegin = 20;

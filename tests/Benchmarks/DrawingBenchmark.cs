@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// What the engine costs on top of drawing itself, on a surface without graphics card.
+/// <summary>What the engine costs on top of drawing itself, on a surface without graphics card.</summary>
 public static class DrawingBenchmark
 {
     private const int Width = 720, Height = 1280, PictureCount = 300, TextCount = 80, Rounds = 60;
@@ -63,7 +63,7 @@ public static class DrawingBenchmark
         }
     }
 
-    /// The draw calls of the present frame, to be made again without the engine.
+    /// <summary>The draw calls of the present frame, to be made again without the engine.</summary>
     private static SKPicture Record(GameHost game)
     {
         using var recorder = new SKPictureRecorder();

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// The eagle game's scene with a climb of 30 steps, all built at once, and what twenty visits leave behind.
+/// <summary>The eagle game's scene with a climb of 30 steps, all built at once, and what twenty visits leave behind.</summary>
 public static class EagleGameBenchmark
 {
     private const int Steps = 30, Visits = 20;
@@ -41,7 +41,7 @@ public static class EagleGameBenchmark
         Measure.Print($"objects, listeners, tweens after 1 and {Visits} visits", $"{first}, {Count(game)}");
     }
 
-    /// Returns the draw calls of the frame that waits for a pick.
+    /// <summary>Returns the draw calls of the frame that waits for a pick.</summary>
     private static int Visit(GameHost game, int steps)
     {
         var scene = Build(game, steps);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What the longest list of friends costs the server and the popup, without drawing.
+/// <summary>What the longest list of friends costs the server and the popup, without drawing.</summary>
 public static class FriendsBenchmark
 {
     private const int Requests = 200;

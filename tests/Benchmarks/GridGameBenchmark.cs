@@ -7,7 +7,7 @@ using Bistro.Tests;
 
 namespace Bistro.Benchmarks;
 
-/// What the arcade costs to open and to play in the whole game, without drawing, and what many plays leave behind.
+/// <summary>What the arcade costs to open and to play in the whole game, without drawing, and what many plays leave behind.</summary>
 public static class GridGameBenchmark
 {
     private const int Plays = 200, FramesOfLight = 180;
@@ -80,7 +80,7 @@ public static class GridGameBenchmark
         return game.Assets.Get<IDToInstantiatorDictionary>().Get<PanelHandlerRouletteGame>();
     }
 
-    /// The screen behind the popup has motions that come and go.
+    /// <summary>The screen behind the popup has motions that come and go.</summary>
     private static int LastingTweens(GameHost game) => Enumerable.Range(0, 40).Min(_ =>
     {
         Advance(game, 0.5);

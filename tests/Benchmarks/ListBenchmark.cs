@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Benchmarks;
 
-/// What a very long list costs while it flies from end to end, without drawing.
+/// <summary>What a very long list costs while it flies from end to end, without drawing.</summary>
 public static class ListBenchmark
 {
     private const int Rows = 10_000;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What the chain after every spin costs, and a frame in which the event's items fly and its bar fills, without drawing.
+/// <summary>What the chain after every spin costs, and a frame in which the event's items fly and its bar fills, without drawing.</summary>
 public static class LiveEventBenchmark
 {
     private const int FramesBetweenWins = 10;

@@ -3,17 +3,19 @@ using System.Runtime.InteropServices;
 
 namespace Bistro.Benchmarks;
 
-/// Makes the lines of the table: one thing measured, one line.
+/// <summary>Makes the lines of the table: one thing measured, one line.</summary>
 public static class Measure
 {
     private const int WarmUps = 50, Rounds = 300, ThreadClock = 3;
 
+    /// <summary>
     /// On Linux the time that this thread has had a core, which other programs hardly change. Elsewhere the time on the wall.
+    /// </summary>
     public static double Milliseconds => OperatingSystem.IsLinux() && ReadClock(ThreadClock, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
-    /// Prints the usual time of one run, and the bytes that it allocates.
+    /// <summary>Prints the usual time of one run, and the bytes that it allocates.</summary>
     public static void Run(string what, Action action)
     {
         for (int i = 0; i < WarmUps; i++) action();

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Benchmarks;
 
-/// What motion and events cost in each frame, without drawing.
+/// <summary>What motion and events cost in each frame, without drawing.</summary>
 public static class MotionBenchmark
 {
     private const int TweenCount = 1000, ListenerCount = 200;

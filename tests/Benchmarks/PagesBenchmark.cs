@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// What it costs to drag the slot machine's page with eighteen moving icons, on a surface without graphics card.
+/// <summary>What it costs to drag the slot machine's page with eighteen moving icons, on a surface without graphics card.</summary>
 public static class PagesBenchmark
 {
     private const int Width = 448, Height = 966;

@@ -2,10 +2,10 @@ using Bistro.Game.Shop;
 
 namespace Bistro.Benchmarks;
 
-/// What it costs to feed the piggy bank as fast as automatic spins can, without drawing.
+/// <summary>What it costs to feed the piggy bank as fast as automatic spins can, without drawing.</summary>
 public static class PiggyBankBenchmark
 {
-    /// The slot waits this long for each particle.
+    /// <summary>The slot waits this long for each particle.</summary>
     private const int FramesBetweenSpins = 57;
 
     public static void Run()

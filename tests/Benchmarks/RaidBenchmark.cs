@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What two hundred raids in a row leave behind in the whole game.
+/// <summary>What two hundred raids in a row leave behind in the whole game.</summary>
 public static class RaidBenchmark
 {
     private const int Raids = 200;

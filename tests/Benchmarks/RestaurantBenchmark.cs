@@ -10,7 +10,9 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
+/// <summary>
 /// What the pictures cost over many levels: the map from end to end, then every stage of every restaurant with its slot screen.
+/// </summary>
 public sealed class RestaurantBenchmark : IDisposable
 {
     private readonly LocalGameServer server = LocalGameServer.Start(

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What showing and collecting rewards costs, without drawing.
+/// <summary>What showing and collecting rewards costs, without drawing.</summary>
 public static class RewardBenchmark
 {
     private const int FramesOfAFlight = 100;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What the shop costs after every purchase, and while it scrolls, without drawing.
+/// <summary>What the shop costs after every purchase, and while it scrolls, without drawing.</summary>
 public static class ShopBenchmark
 {
     private const int Products = 120, Level = 10;

@@ -4,7 +4,9 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Benchmarks;
 
+/// <summary>
 /// What the busiest moment of the game costs in each frame, without drawing: the reels run while the coins of a jackpot still fly.
+/// </summary>
 public static class SpinBenchmark
 {
     private const int FramesBetweenWins = 60;

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// A very long and very lively chat, while the player scrolls through it.
+/// <summary>A very long and very lively chat, while the player scrolls through it.</summary>
 public static class TeamChatBenchmark
 {
     private const int Messages = 2000, FramesPerMessage = 3, Width = 448, Height = 966;

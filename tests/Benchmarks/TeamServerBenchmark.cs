@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What a team costs the server, and how long a message is on its way.
+/// <summary>What a team costs the server, and how long a message is on its way.</summary>
 public static class TeamServerBenchmark
 {
     public static void Run()
@@ -53,7 +53,7 @@ public static class TeamServerBenchmark
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
     }
 
-    /// Hears the connection come, and each echo.
+    /// <summary>Hears the connection come, and each echo.</summary>
     private sealed class Ear() : SemaphoreSlim(0), IChatListener
     {
         public void Await()

@@ -7,8 +7,10 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
+/// <summary>
 /// The game as the window runs it, with its server behind a port and its pictures loading beside it, but on a clock that moves
 /// with the frames. Each frame is timed up to the calls that would go to the graphics card.
+/// </summary>
 public sealed class TimedGame : TimeProvider, IDisposable
 {
     public const int FramesPerSecond = 60;
@@ -46,7 +48,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     public void Act(Action<Turn> change) => server.Api.Act(Get<Game.Framework.StringVariable>("PlayerId").Value, change);
 
-    /// Runs one frame, in which the player does the deed.
+    /// <summary>Runs one frame, in which the player does the deed.</summary>
     public (double Milliseconds, long Bytes) Frame(Action? deed = null, bool isDrawn = true)
     {
         line.WaitForReplies();
@@ -58,7 +60,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
         return (Measure.Milliseconds - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }
 
-    /// The milliseconds of the longest frame. The pause after each lets the pictures come.
+    /// <summary>The milliseconds of the longest frame. The pause after each lets the pictures come.</summary>
     public double Play(double seconds, Action? deed = null)
     {
         double longest = Frame(deed).Milliseconds;
@@ -91,7 +93,7 @@ public sealed class TimedGame : TimeProvider, IDisposable
 
     private static IEnumerable<SceneObject> Shown(SceneObject root) => root.IsLive ? root.Children.SelectMany(Shown).Prepend(root) : [];
 
-    /// Knows when requests are on their way, so that the game's clock needn't run away from the server.
+    /// <summary>Knows when requests are on their way, so that the game's clock needn't run away from the server.</summary>
     private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
     {
         private int open;

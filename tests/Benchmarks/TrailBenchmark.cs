@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// The trail's scene on a trail of 10,000 steps: building it, a long flight, and what many moves leave behind.
+/// <summary>The trail's scene on a trail of 10,000 steps: building it, a long flight, and what many moves leave behind.</summary>
 public static class TrailBenchmark
 {
     private const int Length = 10_000, Moves = 500;
@@ -63,7 +63,7 @@ public static class TrailBenchmark
         return scene;
     }
 
-    /// Does what the reply to a spin would.
+    /// <summary>Does what the reply to a spin would.</summary>
     private static void StartMove(GameHost game, int steps)
     {
         var config = game.Assets.Get<VizivUrizConfig>();

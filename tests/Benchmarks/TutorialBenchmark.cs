@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Benchmarks;
 
-/// What the tutorial's dimming adds to a quiet frame, on a surface without graphics card.
+/// <summary>What the tutorial's dimming adds to a quiet frame, on a surface without graphics card.</summary>
 public static class TutorialBenchmark
 {
     private const int Width = 448, Height = 966;

@@ -9,12 +9,12 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.Benchmarks;
 
-/// The whole game with every event running at once, which is more than the calendar ever brings.
+/// <summary>The whole game with every event running at once, which is more than the calendar ever brings.</summary>
 public sealed class WholeGameBenchmark
 {
     private const int Second = TimedGame.FramesPerSecond, LongestFrame = 50;
 
-    /// What a player taps to get on. A number at the end of a name doesn't count.
+    /// <summary>What a player taps to get on. A number at the end of a name doesn't count.</summary>
     private static readonly string[] WaysOn =
     [
         "ConfirmGuest", "GuestButton", "Claim", "TapToClaim", "CollectPrize", "CollectDeckPrize", "HeistCase", "Crosshair", "RaidContinue",
@@ -69,7 +69,9 @@ public sealed class WholeGameBenchmark
         }
     }
 
+    /// <summary>
     /// Those that have greeted the player at the start are open for the second time. A few decline: they need a reason to show.
+    /// </summary>
     private void MeasurePopups()
     {
         var longest = new Dictionary<string, double>();

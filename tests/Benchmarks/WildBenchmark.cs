@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Benchmarks;
 
-/// What fifty wild games in a row leave behind.
+/// <summary>What fifty wild games in a row leave behind.</summary>
 public static class WildBenchmark
 {
     private const int Games = 50;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Benchmarks;
 
-/// What the world on the local server costs: ranks among its people, a long absence, and a long past.
+/// <summary>What the world on the local server costs: ranks among its people, a long absence, and a long past.</summary>
 public sealed class WorldBenchmark : TimeProvider, IDisposable
 {
     private readonly GameApi api;
@@ -47,7 +47,7 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
         Measure.Run("server: the standings in a room of 100 (at most 5 ms)", () => new Room(turn, run, 99, 1000).Standings(turn));
     }
 
-    /// He collects what waits, as the game makes every player do.
+    /// <summary>He collects what waits, as the game makes every player do.</summary>
     private void PlayASitting()
     {
         now += TimeSpan.FromHours(8);
@@ -56,7 +56,7 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
         api.Act(login.Player!.Id!, turn => turn.Player.Rewards.Pending.Clear());
     }
 
-    /// With the energy for it, which takes a transaction of its own.
+    /// <summary>With the energy for it, which takes a transaction of its own.</summary>
     private void Spin()
     {
         api.Act(login.Player!.Id!, turn => turn.Player.Wallet.Energy = 50);

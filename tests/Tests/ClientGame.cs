@@ -8,7 +8,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests;
 
-/// The real client playing against the real rules of the local server, in one process.
+/// <summary>The real client playing against the real rules of the local server, in one process.</summary>
 public class ClientGame : TestGame
 {
     private readonly bool offersLessons;
@@ -30,7 +30,7 @@ public class ClientGame : TestGame
         ChatSocket = Server.Chat.Open,
     };
 
-    /// A guest is asked twice. Tests that aren't about the login tap once, and the second answer is given for them.
+    /// <summary>A guest is asked twice. Tests that aren't about the login tap once, and the second answer is given for them.</summary>
     public bool ConfirmsGuest { get; set; } = true;
 
     protected override void BeforeFrame()
@@ -41,7 +41,7 @@ public class ClientGame : TestGame
             ((Button)top.Object.Find("ConfirmGuest")!).Click();
     }
 
-    /// Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.
+    /// <summary>Starts the whole game as a guest and plays it up to the slot machine, with its icons in place.</summary>
     public void StartInMainScene()
     {
         BistroGame.Start(Host, Settings);
@@ -56,7 +56,7 @@ public class ClientGame : TestGame
         Advance(0.5);
     }
 
-    /// The server's restaurant is changed, and the game hears of it.
+    /// <summary>The server's restaurant is changed, and the game hears of it.</summary>
     public void HaveBuilt(int building, int farm, int vehicle, int statue, long coins = 1_000_000_000)
     {
         Server.Act(turn =>
@@ -69,14 +69,14 @@ public class ClientGame : TestGame
         Advance(0.3);
     }
 
-    /// On the restaurant's page.
+    /// <summary>On the restaurant's page.</summary>
     public void BuildLastStar()
     {
         HaveBuilt(52, 52, 52, 42);
         Tap("Build_statue");
     }
 
-    /// Ends a game that was given a data folder. The folder returned holds what was on the disk before it could tidy up.
+    /// <summary>Ends a game that was given a data folder. The folder returned holds what was on the disk before it could tidy up.</summary>
     public string Kill()
     {
         Host.Preferences.Dispose();
@@ -91,7 +91,7 @@ public class ClientGame : TestGame
         return copy;
     }
 
-    /// Logs a guest in without any screens, for tests of what comes after.
+    /// <summary>Logs a guest in without any screens, for tests of what comes after.</summary>
     public void LogIn()
     {
         Put(new WebLoginManager());
@@ -99,7 +99,7 @@ public class ClientGame : TestGame
         Advance(0.1);
     }
 
-    /// Ends the program wherever it is, and starts it again on the same device. The server goes on.
+    /// <summary>Ends the program wherever it is, and starts it again on the same device. The server goes on.</summary>
     public void RestartProgram()
     {
         Reopen();

@@ -3,13 +3,13 @@ using Bistro.GameServer.Social;
 
 namespace Bistro.Tests;
 
-/// The team chat's pushes without a socket. The server's timer runs on the game's clock.
+/// <summary>The team chat's pushes without a socket. The server's timer runs on the game's clock.</summary>
 public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
 {
     private readonly List<Line> lines = [];
     private DateTimeOffset nextTick;
 
-    /// While false, sockets break and no new one connects, though requests get through.
+    /// <summary>While false, sockets break and no new one connects, though requests get through.</summary>
     public bool IsReachable { get; set; } = true;
 
     public int OpenSockets => lines.Count;
@@ -25,7 +25,7 @@ public sealed class InProcessChat(InProcessServer server, TimeProvider clock)
         return line;
     }
 
-    /// Sends what the rules wouldn't.
+    /// <summary>Sends what the rules wouldn't.</summary>
     public void Push(string eventName, string json) => lines.ForEach(line => line.Push(eventName, json));
 
     public void Tick()

@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Tests;
 
+/// <summary>
 /// The rules of the local game server, asked without a network. Replies that a fault delays come when the game's clock gets there.
+/// </summary>
 public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = null, string? dataFolder = null) : HttpMessageHandler
 {
     public const string BaseUrl = "http://localhost";
@@ -28,27 +30,27 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
 
     public InProcessChat Chat => field ??= new(this, clock);
 
-    /// While false, every request fails as if the cable were pulled.
+    /// <summary>While false, every request fails as if the cable were pulled.</summary>
     public bool IsConnected { get; set; } = true;
 
-    /// While false, the content service can't be reached.
+    /// <summary>While false, the content service can't be reached.</summary>
     public bool HasContent { get; set; } = true;
 
-    /// Answers some requests in place of the rules, for tests that need a certain answer.
+    /// <summary>Answers some requests in place of the rules, for tests that need a certain answer.</summary>
     public Func<string, ApiReply?> Script { get; set; } = static _ => null;
 
-    /// Gets the path and the body of each reply, and may damage it on its way.
+    /// <summary>Gets the path and the body of each reply, and may damage it on its way.</summary>
     public Func<string, string, string> Tamper { get; set; } = static (_, body) => body;
 
-    /// The paths asked for, without base and player.
+    /// <summary>The paths asked for, without base and player.</summary>
     public List<string> Requests { get; } = [];
 
-    /// Reads or changes the player who logged in last. The game learns of it with its next state.
+    /// <summary>Reads or changes the player who logged in last. The game learns of it with its next state.</summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(playerId, action);
 
     public void Act(Action<Turn> action) => Api.Act(playerId, action);
 
-    /// Hands out the replies that are due. Their readers run before this returns.
+    /// <summary>Hands out the replies that are due. Their readers run before this returns.</summary>
     public void Deliver()
     {
         Chat.Tick();
@@ -101,7 +103,7 @@ public sealed class InProcessServer(TimeProvider clock, Scenario? scenario = nul
         base.Dispose(disposing);
     }
 
-    /// A test may have scripted the reply to be anything.
+    /// <summary>A test may have scripted the reply to be anything.</summary>
     private void NotePlayer(ApiReply login) =>
         playerId = Regex.Match(login.Body, "\"id\":\"(\\w+)\"") is { Success: true } id ? id.Groups[1].Value : playerId;
 

@@ -4,8 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests;
 
+/// <summary>
 /// With the environment variable PICTURES=folder, saves a picture of every popup and scene that a test opens.
 /// Of all tests that open one, the picture of the one that leaves it alone for longest is kept: it has come to rest.
+/// </summary>
 internal sealed class Photographer(TestGame game, string folder)
 {
     private static readonly double[] Ages = [0.05, 0.3, 0.6, 1, 2, 3, 4];
@@ -18,7 +20,7 @@ internal sealed class Photographer(TestGame game, string folder)
         Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder
             ? new(game, Directory.CreateDirectory(folder).FullName) : null;
 
-    /// How long what is on the screen should still stay for its best picture.
+    /// <summary>How long what is on the screen should still stay for its best picture.</summary>
     public double SecondsWanted => subject == "" ? 0 : Math.Max(0, Ages[^1] + 0.1 - (game.Host.Time.RealNow - since));
 
     public void AfterFrame()
@@ -34,8 +36,10 @@ internal sealed class Photographer(TestGame game, string folder)
         }
     }
 
+    /// <summary>
     /// The popup on top, or else the scene; the main scene looks different in each state of the game.
     /// There is none behind a curtain, and none while one scene fades into another.
+    /// </summary>
     private string Subject()
     {
         if (game.Asset<TransitionStateMachine>(nameof(TransitionStateMachine)).Current != null) return "";
@@ -45,12 +49,12 @@ internal sealed class Photographer(TestGame game, string folder)
         return $"MainScene-{game.Asset<StateVariableHolder>("CurrentGameState").GetCurrentStateName()}";
     }
 
-    /// It has arrived, and is one of the game's, not a test's dummy.
+    /// <summary>It has arrived, and is one of the game's, not a test's dummy.</summary>
     private static bool IsWorthAPicture(PanelHandler popup) =>
         popup is { CurrentPanelStatus: PanelStatus.Visible, IsVisibilityAnimationOngoing: false }
         && popup.GetType().Assembly == typeof(PanelHandler).Assembly;
 
-    /// A scene of the start fades in, or the player is on his way through the restaurant's door.
+    /// <summary>A scene of the start fades in, or the player is on his way through the restaurant's door.</summary>
     private static bool IsFading(SceneObject scene) => scene.Name != SceneNames.Main
         && (scene.Alpha < 1 || scene.GetAll<SplashView>().Any(splash => splash.Object.CanvasMatrix.ScaleX is > 1 and < 1.5f));
 

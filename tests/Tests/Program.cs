@@ -2,7 +2,7 @@ using Bistro.Tests.Shop;
 
 namespace Bistro.Tests;
 
-/// For tests that need a game in a process of its own. The test runner doesn't come here.
+/// <summary>For tests that need a game in a process of its own. The test runner doesn't come here.</summary>
 public static class Program
 {
     public static void Main(string[] arguments)

@@ -5,22 +5,24 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Tests;
 
+/// <summary>
 /// Looks over the screen for what no player should see: a text that wasn't found, markup that wasn't understood, a missing picture.
+/// </summary>
 public sealed partial class ScreenCheck(GameHost game)
 {
-    /// Shared by all tests, so that each file is read once.
+    /// <summary>Shared by all tests, so that each file is read once.</summary>
     private static readonly ConcurrentDictionary<(string Source, string Layers), bool> SoundLayers = new();
 
     private readonly HashSet<string> knownTexts = [], knownPictures = [];
     private readonly List<string> expected = [];
 
-    /// How large the texts stood on the screen at the last look.
+    /// <summary>How large the texts stood on the screen at the last look.</summary>
     private readonly Dictionary<Text, float> scales = [];
 
-    /// Lets flaws pass that mention this; "" lets all pass.
+    /// <summary>Lets flaws pass that mention this; "" lets all pass.</summary>
     public void Expect(string part) => expected.Add(part);
 
-    /// The flaws that have come up since the last look.
+    /// <summary>The flaws that have come up since the last look.</summary>
     public List<string> Look()
     {
         var flaws = new List<string>();

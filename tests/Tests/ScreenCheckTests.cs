@@ -23,7 +23,7 @@ public sealed class ScreenCheckTests
         Assert.Equal(isFlawed, Record.Exception(() => game.Advance(0.5)) != null);
     }
 
-    /// Most drawings are never drawn in a test, and a broken one would first be seen by a player.
+    /// <summary>Most drawings are never drawn in a test, and a broken one would first be seen by a player.</summary>
     [Fact]
     public void EveryDrawingIsWellFormed() => Assert.All(
         Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content"), "*.svg", SearchOption.AllDirectories), file =>

@@ -4,8 +4,10 @@ using Bistro.Engine;
 
 namespace Bistro.Tests;
 
+/// <summary>
 /// With the environment variable SMALL_PRINT=file, lists the texts that tests have seen at rest with letters too small even for a timer:
 /// how large they are, what they say, and where they stand.
+/// </summary>
 internal static class SmallPrint
 {
     private const float SmallestTimer = 18;

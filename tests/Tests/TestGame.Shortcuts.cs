@@ -12,13 +12,13 @@ public partial class TestGame
     public LockStateController Locks => Asset<LockStateController>();
     public bool IsLocked => Locks.IsAnyObjectIdLocking();
 
-    /// The popup on top.
+    /// <summary>The popup on top.</summary>
     public PanelHandler? Top => Asset<VisiblePanels>().Top;
 
     public long Coins => Asset<LongVariable>("PlayerCoin").Value;
     public int Energy { get => Amount("PlayerEnergy"); set => Asset<IntVariable>("PlayerEnergy").Value = value; }
 
-    /// The one that is named after its class.
+    /// <summary>The one that is named after its class.</summary>
     public T Asset<T>() where T : Asset => Host.Assets.Get<T>();
 
     public bool IsOn(string variable) => Asset<BoolVariable>(variable).Value;
@@ -29,7 +29,7 @@ public partial class TestGame
 
     public string TextOf(string objectName) => ((Text)Find(objectName)).Value;
 
-    /// Taps, and plays on for that long.
+    /// <summary>Taps, and plays on for that long.</summary>
     public void Tap(string objectName, double seconds)
     {
         Tap(objectName);
@@ -45,7 +45,7 @@ public partial class TestGame
         Release(middle);
     }
 
-    /// Plays on until that is true, and fails when it doesn't come.
+    /// <summary>Plays on until that is true, and fails when it doesn't come.</summary>
     public void Until(Func<bool> isReached)
     {
         for (double waited = 0; !isReached(); waited += 0.1)

@@ -9,8 +9,10 @@ using SkiaSharp;
 
 namespace Bistro.Tests;
 
+/// <summary>
 /// A game without window, sound device or waiting: tests drive its clock, tap on it and look at its pictures.
 /// An exception in any callback fails the test at the next step, and so does what ScreenCheck finds.
+/// </summary>
 public partial class TestGame : IDisposable
 {
     private const double UsualFrame = 1 / 60.0;
@@ -20,7 +22,7 @@ public partial class TestGame : IDisposable
     private readonly List<Exception> failures = [];
     private readonly Photographer? photographer;
 
-    /// The folder is a fresh one, unless the game shall go on where another has ended. It is deleted at the end.
+    /// <summary>The folder is a fresh one, unless the game shall go on where another has ended. It is deleted at the end.</summary>
     public TestGame(string? folder = null)
     {
         dataFolder = folder == null ? Directory.CreateTempSubdirectory("bistro-test-") : new(folder);
@@ -32,21 +34,21 @@ public partial class TestGame : IDisposable
     public ScreenCheck ScreenCheck { get; private set; } = null!;
     public TestClock Calendar { get; } = new();
 
-    /// All that analytics, crash reports and attribution have been told.
+    /// <summary>All that analytics, crash reports and attribution have been told.</summary>
     public List<JournalEntry> Journal { get; } = [];
 
-    /// The analytics events of that name so far, each like "rate point=5".
+    /// <summary>The analytics events of that name so far, each like "rate point=5".</summary>
     public List<string> Reported(string name) =>
         [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
 
-    /// Long plays take longer frames, as a slow machine would.
+    /// <summary>Long plays take longer frames, as a slow machine would.</summary>
     protected double FrameSeconds { get; init; } = UsualFrame;
 
     public T Asset<T>(string name) where T : Asset => Host.Assets.Get<T>(name);
 
     public void Raise(string eventName) => Asset<GameEvent>(eventName).Raise();
 
-    /// Fills with the names of these events whenever one of them is raised.
+    /// <summary>Fills with the names of these events whenever one of them is raised.</summary>
     public List<string> Hear(params string[] eventNames)
     {
         var heard = new List<string>();
@@ -54,7 +56,7 @@ public partial class TestGame : IDisposable
         return heard;
     }
 
-    /// Puts the object on the screen, in a scene of its own.
+    /// <summary>Puts the object on the screen, in a scene of its own.</summary>
     public T Show<T>(T sceneObject) where T : SceneObject
     {
         Host.Scenes.Persistent.Children.Add(sceneObject);
@@ -123,13 +125,13 @@ public partial class TestGame : IDisposable
         Advance(FrameSeconds);
     }
 
-    /// The live object of that name; the test fails when there is none.
+    /// <summary>The live object of that name; the test fails when there is none.</summary>
     public SceneObject Find(string name) => TryFind(name) ?? throw new InvalidOperationException($"No {name} on the screen");
 
     public SceneObject? TryFind(string name) =>
         Host.Scenes.Loaded.Append(Host.Scenes.Persistent).Select(root => FindLive(root, name)).FirstOrDefault(found => found != null);
 
-    /// Draws the game as a window of that width would show it.
+    /// <summary>Draws the game as a window of that width would show it.</summary>
     public SKBitmap Screenshot(int width = 640)
     {
         var bitmap = new SKBitmap(width, (int)(width * GameHost.CanvasSize.Y / GameHost.CanvasSize.X));
@@ -146,8 +148,10 @@ public partial class TestGame : IDisposable
         File.WriteAllBytes(path, data.ToArray());
     }
 
+    /// <summary>
     /// What that many frames allocate, drawing included, once all that they need is there.
     /// The least of three times: on a busy machine the runtime itself allocates now and then.
+    /// </summary>
     public static long BytesOfFrames(GameHost game, int frames)
     {
         using var surface = SKSurface.Create(new SKImageInfo(64, 115));
@@ -166,7 +170,7 @@ public partial class TestGame : IDisposable
         }
     }
 
-    /// The exceptions so far, for tests that expect some.
+    /// <summary>The exceptions so far, for tests that expect some.</summary>
     public IReadOnlyList<Exception> TakeFailures()
     {
         var taken = failures.ToArray();
@@ -184,12 +188,12 @@ public partial class TestGame : IDisposable
         ThrowFailures();
     }
 
-    /// For what the outside world does between two frames.
+    /// <summary>For what the outside world does between two frames.</summary>
     protected virtual void BeforeFrame()
     {
     }
 
-    /// Ends the program wherever it is and opens it again: nothing is left but the data folder.
+    /// <summary>Ends the program wherever it is and opens it again: nothing is left but the data folder.</summary>
     protected void Reopen()
     {
         Host.Preferences.Dispose();
@@ -222,7 +226,9 @@ public partial class TestGame : IDisposable
 
     private void LookAtScreen() => failures.AddRange(ScreenCheck.Look().Select(flaw => new InvalidOperationException(flaw)));
 
+    /// <summary>
     /// Lets what the test has left on the screen come to rest. The test is over, so nothing that happens now counts against it.
+    /// </summary>
     private void PoseForPicture()
     {
         if (photographer == null) return;
@@ -240,8 +246,10 @@ public partial class TestGame : IDisposable
     }
 }
 
+/// <summary>
 /// Texts and numbers read as in English, whatever language the developer's machine speaks.
 /// PICTURES_LANGUAGE=de is for looking at the pictures in another one: tests that compare texts then fail.
+/// </summary>
 internal static class TestLanguage
 {
     [ModuleInitializer]
@@ -249,7 +257,7 @@ internal static class TestLanguage
         CultureInfo.GetCultureInfo(Environment.GetEnvironmentVariable("PICTURES_LANGUAGE") ?? "en-US");
 }
 
-/// A calendar that stands still until a test moves it.
+/// <summary>A calendar that stands still until a test moves it.</summary>
 public sealed class TestClock : TimeProvider
 {
     private DateTimeOffset now = new(2027, 1, 15, 12, 0, 0, TimeSpan.Zero);

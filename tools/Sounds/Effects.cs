@@ -2,18 +2,20 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// A short sound, and how loud it is beside the others, in decibels.
+/// <summary>A short sound, and how loud it is beside the others, in decibels.</summary>
 public sealed record Effect(string Name, double Loudness, Func<Sound> Make);
 
+/// <summary>
 /// The effects of one feature, with the phrases that all of them are made of. Every class derived from this one is found.
 /// All are tuned to C, D, E, G and A, so that sounds that overlap agree.
+/// </summary>
 public abstract class Effects
 {
     protected static readonly string[] Scale = ["C", "D", "E", "G", "A"];
 
     public abstract Effect[] All { get; }
 
-    /// A few notes one after the other, in steps of so many seconds. A chord sounds at once.
+    /// <summary>A few notes one after the other, in steps of so many seconds. A chord sounds at once.</summary>
     protected static Sound Run(Instrument instrument, string notes, double step, double length = 0.3)
     {
         var run = new Sound(0);
@@ -24,7 +26,7 @@ public abstract class Effects
         return run;
     }
 
-    /// Coins that tumble: many at first, the last ones alone.
+    /// <summary>Coins that tumble: many at first, the last ones alone.</summary>
     protected static Sound Coins(int count, double seconds)
     {
         var coins = new Sound(0);
@@ -37,7 +39,7 @@ public abstract class Effects
         return coins;
     }
 
-    /// A round pop, like a drop into water.
+    /// <summary>A round pop, like a drop into water.</summary>
     protected static Sound Drop(string from, string to, double seconds) =>
         Sound.Slide(Notes.Hz(from), Notes.Hz(to), seconds).Shape(progress => Math.Sin(Math.PI * Math.Pow(progress, 0.6)));
 }

@@ -1,16 +1,18 @@
 namespace Bistro.Sounds;
 
-/// Plays one note. A length of a drum beat or a struck bar is only a hint: they ring as long as they ring.
+/// <summary>Plays one note. A length of a drum beat or a struck bar is only a hint: they ring as long as they ring.</summary>
 public delegate Sound Instrument(double hz, double seconds);
 
-/// The band and the kitchen: everything that sounds in the game is played on these.
+/// <summary>The band and the kitchen: everything that sounds in the game is played on these.</summary>
 public static class Instruments
 {
+    /// <summary>
     /// Drums and breaths take their noise from here. It is set anew for each sound, so that
     /// recipes don't depend on their order.
+    /// </summary>
     public static Random Chance { get; set; } = new(1);
 
-    /// Wooden bars and a soft mallet. Low bars ring longer.
+    /// <summary>Wooden bars and a soft mallet. Low bars ring longer.</summary>
     public static Sound Marimba(double hz, double seconds)
     {
         double ring = 1.3 * Math.Sqrt(440 / hz);
@@ -18,15 +20,15 @@ public static class Instruments
             .Add(Noise(0.03).BandPass(hz * 1.5).Decay(0.03).Fade(0.001, 0.005), volume: 0.25);
     }
 
-    /// Small steel bars: clear and sweet, for rewards.
+    /// <summary>Small steel bars: clear and sweet, for rewards.</summary>
     public static Sound Bell(double hz, double seconds) =>
         Sound.Ringing(hz, 0.9, (1, 1, 1.1), (2, 0.18, 0.6), (3, 0.12, 0.35), (5.4, 0.05, 0.1));
 
-    /// A coin on a pile of coins.
+    /// <summary>A coin on a pile of coins.</summary>
     public static Sound Coin(double hz, double seconds) =>
         Sound.Ringing(hz, 0.22, (1, 1, 0.28), (1.5, 0.5, 0.2), (2.52, 0.35, 0.12));
 
-    /// A nylon string, plucked a fifth of the way up.
+    /// <summary>A nylon string, plucked a fifth of the way up.</summary>
     public static Sound Guitar(double hz, double seconds)
     {
         var partials = Enumerable.Range(1, 9).Where(n => n * hz < 5000)
@@ -34,13 +36,13 @@ public static class Instruments
         return Sound.Ringing(hz, Math.Min(seconds, 1.2) + 0.08, [.. partials]).Fade(0.003, 0.08);
     }
 
-    /// An upright bass. Its overtones carry it on small speakers.
+    /// <summary>An upright bass. Its overtones carry it on small speakers.</summary>
     public static Sound Bass(double hz, double seconds) =>
         Sound.Ringing(hz, Math.Min(seconds, 1.4), (1, 0.7, 2.2), (2, 0.8, 1.6), (3, 0.5, 1.1), (4, 0.3, 0.8), (5, 0.15, 0.5), (6, 0.1, 0.3))
             .Add(Noise(0.04).LowPass(700).Decay(0.04), volume: 0.3)
             .Fade(0.005, 0.07);
 
-    /// A reed, a softer one a hair above it that makes it shimmer, and the bellows behind them.
+    /// <summary>A reed, a softer one a hair above it that makes it shimmer, and the bellows behind them.</summary>
     public static Sound Accordion(double hz, double seconds) =>
         new Sound(seconds + 0.1, t => Reed(hz, t) + 0.4 * Reed(hz * 1.004, t))
             .Shape(progress => 0.6 + 0.15 * Math.Sin(Math.PI * progress))
@@ -54,11 +56,11 @@ public static class Instruments
         return 0.7 * sum;
     }
 
-    /// A brush that strokes the snare drum.
+    /// <summary>A brush that strokes the snare drum.</summary>
     public static Sound Stroke(double hz, double seconds) =>
         Noise(seconds * 1.2).BandPass(1800, 3200).LowPass(5000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));
 
-    /// A brush that taps it.
+    /// <summary>A brush that taps it.</summary>
     public static Sound Tap(double hz, double seconds) =>
         Noise(0.16).BandPass(2200, 1400).LowPass(5000).Decay(0.16).Add(Knock(196, 0), volume: 0.3).Fade(0.002, 0.02);
 
@@ -67,16 +69,16 @@ public static class Instruments
 
     public static Sound Kick(double hz, double seconds) => Sound.Slide(110, 52, 0.22).Decay(0.25).Fade(0.002, 0.05);
 
-    /// A knuckle on wood: a body that speaks at its pitch and is silent at once.
+    /// <summary>A knuckle on wood: a body that speaks at its pitch and is silent at once.</summary>
     public static Sound Knock(double hz, double seconds) =>
         Sound.Ringing(hz, 0.2, (1, 1, 0.2), (2, 0.5, 0.14), (3, 0.3, 0.09), (5.04, 0.2, 0.05))
             .Add(Noise(0.02).LowPass(2500).Decay(0.02).Fade(0.0005, 0.005), volume: 0.4);
 
-    /// Air that moves: from one pitch to another, swelling and gone.
+    /// <summary>Air that moves: from one pitch to another, swelling and gone.</summary>
     public static Sound Whoosh(double from, double to, double seconds) =>
         Noise(seconds).BandPass(from, to, 1.5).LowPass(6000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));
 
-    /// A small dog's voice. It sings the overtones that its mouth lets through: open is 0 for "oo", 1 for "ah".
+    /// <summary>A small dog's voice. It sings the overtones that its mouth lets through: open is 0 for "oo", 1 for "ah".</summary>
     public static Sound Voice(double seconds, Func<double, double> hz, Func<double, double> open)
     {
         double phase = 0.0;

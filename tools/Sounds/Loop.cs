@@ -1,18 +1,18 @@
 namespace Bistro.Sounds;
 
-/// A stereo loop. What rings past its end sounds on at its beginning, so that it repeats without a seam.
+/// <summary>A stereo loop. What rings past its end sounds on at its beginning, so that it repeats without a seam.</summary>
 public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
 {
     private readonly Random hand = new(bars);
 
-    /// What the left and the right ear hear.
+    /// <summary>What the left and the right ear hear.</summary>
     public double[][] Ears { get; } =
         [.. new int[2].Select(_ => new double[(int)Math.Round(bars * beats * 60 / tempo * Sound.Rate)])];
 
     public Loop Play(Instrument instrument, string pattern, double volume, double pan = 0) =>
         Play(instrument, Notes.Read(Notes.Repeat(pattern, bars)), volume, pan);
 
-    /// Pan goes from -1, left, to 1, right. Time and force vary a little, as a player's hand does.
+    /// <summary>Pan goes from -1, left, to 1, right. Time and force vary a little, as a player's hand does.</summary>
     public Loop Play(Instrument instrument, List<Note> notes, double volume, double pan = 0)
     {
         foreach (var note in notes)
@@ -28,7 +28,7 @@ public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
         return this;
     }
 
-    /// Adds the room. It has heard the loop once before, so that its echo, too, comes round.
+    /// <summary>Adds the room. It has heard the loop once before, so that its echo, too, comes round.</summary>
     public Loop InRoom(double amount)
     {
         double[] dry = Ears[0].Zip(Ears[1], (left, right) => (left + right) / 2).ToArray();
@@ -41,7 +41,7 @@ public sealed class Loop(int bars, int beats, double tempo, double swing = 0.5)
         return this;
     }
 
-    /// Swing makes the first half of each beat the longer one.
+    /// <summary>Swing makes the first half of each beat the longer one.</summary>
     private double Seconds(double bar)
     {
         double beat = Math.Floor(bar * beats + 0.0001);

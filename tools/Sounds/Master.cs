@@ -1,6 +1,6 @@
 namespace Bistro.Sounds;
 
-/// Brings a finished sound to the loudness it should have beside the others, and stores it.
+/// <summary>Brings a finished sound to the loudness it should have beside the others, and stores it.</summary>
 public static class Master
 {
     private const double HighestPeak = 0.63; // -4 dB: what ogg adds still stays below -3 dB.
@@ -29,7 +29,7 @@ public static class Master
             foreach (double[] channel in channels) file.Write((short)Math.Round(channel[i] * gain * short.MaxValue));
     }
 
-    /// The mean force of the loudest moment, without the deep tones that an ear hardly counts.
+    /// <summary>The mean force of the loudest moment, without the deep tones that an ear hardly counts.</summary>
     private static double Loudest(double[] samples)
     {
         double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)])

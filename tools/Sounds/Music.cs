@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The house band. Each piece is a loop in C major or its relative minor, like the effects, and leaves them room.
+/// <summary>The house band. Each piece is a loop in C major or its relative minor, like the effects, and leaves them room.</summary>
 public static class Music
 {
     public const double Loudness = -22;
@@ -20,7 +20,7 @@ public static class Music
     private const string C = "E3+G3+B3+D4", C6 = "E3+G3+A3+D4", Dm = "F3+A3+C4+E4", Em = "E3+G3+B3+D4", F = "E3+G3+A3+C4",
         G = "F3+A3+B3+E4", Gsus = "F3+A3+C4+D4", Am = "E3+G3+C4+D4";
 
-    /// The slot and the restaurant: an easy swing after lunch. Marimba, then accordion, then marimba again.
+    /// <summary>The slot and the restaurant: an easy swing after lunch. Marimba, then accordion, then marimba again.</summary>
     private static Loop Stroll()
     {
         const string chords = $"{C} | {Am} | {Dm} | {G} | {Em} | {Am} | {Dm} | {Gsus} |" +
@@ -40,7 +40,7 @@ public static class Music
             .InRoom(0.25);
     }
 
-    /// The same places on another day: a waltz. The accordion leads, the marimba has the middle part.
+    /// <summary>The same places on another day: a waltz. The accordion leads, the marimba has the middle part.</summary>
     private static Loop Waltz()
     {
         const string chords = $"{C6} | {C6} | {Dm} | {G} | {Dm} | {G} | {C6} | {Am} |" +
@@ -64,7 +64,7 @@ public static class Music
             .InRoom(0.28);
     }
 
-    /// Raids: on tiptoe through somebody else's kitchen.
+    /// <summary>Raids: on tiptoe through somebody else's kitchen.</summary>
     private static Loop Tiptoe()
     {
         const string chords = $"{Am} | {Am} | {Dm} | {Em} | {Am} | {F} | {Dm} | {Em}";
@@ -81,7 +81,7 @@ public static class Music
             .InRoom(0.25);
     }
 
-    /// The wild game: the plates are full and everybody dances.
+    /// <summary>The wild game: the plates are full and everybody dances.</summary>
     private static Loop Feast()
     {
         const string chords = $"{C6} | {F} | {Dm} | {G} | {C} | {Am} | {Dm} | {G} | {F} | {Em} | {Dm} | {Gsus}";
@@ -100,7 +100,7 @@ public static class Music
             .InRoom(0.22);
     }
 
-    /// Mini-games: which box, which shell? Bells wonder, strings answer.
+    /// <summary>Mini-games: which box, which shell? Bells wonder, strings answer.</summary>
     private static Loop Curious()
     {
         const string chords = $"{C6} | {F} | {C6} | {F} | {Am} | {Dm} | {F} | {Gsus}";

@@ -1,10 +1,12 @@
 namespace Bistro.Sounds;
 
-/// One beat of a pattern: when it starts and how long it lasts, in bars, and what sounds.
+/// <summary>One beat of a pattern: when it starts and how long it lasts, in bars, and what sounds.</summary>
 public readonly record struct Note(double Start, double Length, string Pitches);
 
+/// <summary>
 /// The small language that melodies and rhythms are written in. Bars are divided by "|", and every bar evenly by its words:
 /// "C5" is a note, "C3+E3+G3" a chord, "x" a drum beat, "-" lets the note before it last, "." is a rest.
+/// </summary>
 public static class Notes
 {
     public static List<Note> Read(string pattern)
@@ -24,11 +26,11 @@ public static class Notes
         return notes;
     }
 
-    /// Repeats a pattern until it fills the bars.
+    /// <summary>Repeats a pattern until it fills the bars.</summary>
     public static string Repeat(string pattern, int bars) =>
         string.Join('|', Enumerable.Repeat(pattern, bars / pattern.Split('|').Length));
 
-    /// The rhythm, played on the chords that sound at the time.
+    /// <summary>The rhythm, played on the chords that sound at the time.</summary>
     public static List<Note> Strum(string rhythm, string chords)
     {
         var harmony = Read(chords);
@@ -36,7 +38,7 @@ public static class Notes
             .Select(beat => beat with { Pitches = harmony.Last(chord => chord.Start <= beat.Start + 0.001).Pitches })];
     }
 
-    /// The frequency of a pitch such as "A4" (440 Hz) or "F#3"; 0 for a drum beat.
+    /// <summary>The frequency of a pitch such as "A4" (440 Hz) or "F#3"; 0 for a drum beat.</summary>
     public static double Hz(string pitch)
     {
         if (pitch == "x") return 0;

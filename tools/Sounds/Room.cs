@@ -1,7 +1,9 @@
 namespace Bistro.Sounds;
 
+/// <summary>
 /// The echo of a room: parallel delays that feed back and lose their treble, then two short ones that blur the result.
 /// Two rooms of different width, one for each ear, make it spacious.
+/// </summary>
 public sealed class Room(double liveliness, int width = 0)
 {
     private readonly Delay[] echoes = Delays(width, 1103, 1193, 1277, 1361, 1429, 1499, 1567, 1621);

@@ -1,6 +1,6 @@
 namespace Bistro.Sounds;
 
-/// A mono sound in the making: recipes generate, filter, fade and mix it. Every step changes the sound and returns it.
+/// <summary>A mono sound in the making: recipes generate, filter, fade and mix it. Every step changes the sound and returns it.</summary>
 public sealed class Sound
 {
     public const int Rate = 44100;
@@ -11,13 +11,15 @@ public sealed class Sound
 
     public Sound(double seconds) => Samples = new double[(int)Math.Round(seconds * Rate)];
 
-    /// The wave gets the time in seconds.
+    /// <summary>The wave gets the time in seconds.</summary>
     public Sound(double seconds, Func<double, double> wave) : this(seconds)
     {
         for (int i = 0; i < Samples.Length; i++) Samples[i] = wave((double)i / Rate);
     }
 
+    /// <summary>
     /// Sine waves that die away, each given as its ratio to the pitch, its level, and the seconds until it can't be heard.
+    /// </summary>
     public static Sound Ringing(double hz, double seconds, params (double Ratio, double Level, double Ring)[] partials) =>
         new Sound(seconds, t =>
         {
@@ -27,7 +29,7 @@ public sealed class Sound
             return sum;
         }).Fade(0.001, 0.02);
 
-    /// A sine that slides from one pitch to another.
+    /// <summary>A sine that slides from one pitch to another.</summary>
     public static Sound Slide(double from, double to, double seconds)
     {
         double phase = 0.0;
@@ -36,7 +38,7 @@ public sealed class Sound
 
     public static Sound Noise(double seconds, Random chance) => new(seconds, _ => chance.NextDouble() * 2 - 1);
 
-    /// Mixes another sound in, and grows where that one lasts longer.
+    /// <summary>Mixes another sound in, and grows where that one lasts longer.</summary>
     public Sound Add(Sound other, double at = 0, double volume = 1)
     {
         int start = (int)Math.Round(at * Rate);
@@ -50,7 +52,7 @@ public sealed class Sound
         return this;
     }
 
-    /// Multiplies by a gain that depends on the progress, 0 to 1.
+    /// <summary>Multiplies by a gain that depends on the progress, 0 to 1.</summary>
     public Sound Shape(Func<double, double> gain)
     {
         for (int i = 0; i < Samples.Length; i++) Samples[i] *= gain((double)i / Samples.Length);
@@ -59,10 +61,10 @@ public sealed class Sound
 
     public Sound Volume(double volume) => Shape(_ => volume);
 
-    /// Dies away so that nothing is heard after the given seconds.
+    /// <summary>Dies away so that nothing is heard after the given seconds.</summary>
     public Sound Decay(double ring) => Shape(progress => Math.Exp(-6.9 * progress * Seconds / ring));
 
-    /// Starts and ends at zero, with rounded corners: no clicks.
+    /// <summary>Starts and ends at zero, with rounded corners: no clicks.</summary>
     public Sound Fade(double fadeIn, double fadeOut)
     {
         int last = Samples.Length - 1;
@@ -72,7 +74,7 @@ public sealed class Sound
         static double Ease(double x) => x >= 1 ? 1 : 0.5 - 0.5 * Math.Cos(Math.PI * x);
     }
 
-    /// Leaves off the end that nobody hears.
+    /// <summary>Leaves off the end that nobody hears.</summary>
     public Sound Trim()
     {
         double audible = Samples.Max(Math.Abs) * 0.004;
@@ -92,7 +94,7 @@ public sealed class Sound
     public Sound BandPass(double hz, double? to = null, double sharpness = 1) =>
         Filter(hz, to ?? hz, sharpness, (_, band, _) => band / sharpness);
 
-    /// A state variable filter whose corner glides from one frequency to another.
+    /// <summary>A state variable filter whose corner glides from one frequency to another.</summary>
     private Sound Filter(double from, double to, double sharpness, Func<double, double, double, double> choose)
     {
         double first = 0, second = 0;
@@ -109,7 +111,7 @@ public sealed class Sound
         return this;
     }
 
-    /// Adds the echo of a small room, which rings on for a while after the sound.
+    /// <summary>Adds the echo of a small room, which rings on for a while after the sound.</summary>
     public Sound InRoom(double amount, double tail = 0.25)
     {
         var room = new Room(0.7);

@@ -1,7 +1,9 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// Leads an object through the states of its controller. The game sets triggers and parameters, the controller says what they mean.
 /// Switching the object off and on starts from the beginning.
+/// </summary>
 public sealed class Animator : Component
 {
     private readonly Dictionary<string, float> parameters = [];
@@ -22,10 +24,10 @@ public sealed class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// A trigger waits until a state reacts to it, also while the object is switched off.
+    /// <summary>A trigger waits until a state reacts to it, also while the object is switched off.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
 
-    /// Takes back a trigger that no state has reacted to yet.
+    /// <summary>Takes back a trigger that no state has reacted to yet.</summary>
     public void ResetTrigger(string name) => triggers.Remove(name);
 
     public void SetBool(string name, bool value) => parameters[name] = value ? 1 : 0;
@@ -37,7 +39,7 @@ public sealed class Animator : Component
 
     public bool IsInState(string name) => state?.Name == name;
 
-    /// Starts from the beginning, at once and without triggers from before.
+    /// <summary>Starts from the beginning, at once and without triggers from before.</summary>
     public void Rebind()
     {
         triggers.Clear();

@@ -2,14 +2,18 @@ using System.Collections;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// What an object can do, and what leads from one thing to the next. It starts with the first state:
 ///
+/// <code>
 ///     public static AnimatorController Chest => new()
 ///     {
 ///         new("Closed"),
 ///         new("Opening") { On = "Open", Next = "Opened" },
 ///         new("Opened") { Exits = { ["Close"] = "Closed" } },
 ///     };
+/// </code>
+/// </summary>
 public sealed class AnimatorController : IEnumerable<AnimatorState>
 {
     private readonly List<AnimatorState> states = [];
@@ -33,39 +37,39 @@ public sealed class AnimatorController : IEnumerable<AnimatorState>
     IEnumerator IEnumerable.GetEnumerator() => states.GetEnumerator();
 }
 
-/// One thing that an object does: an animation of its skeleton, or a motion of the object itself.
+/// <summary>One thing that an object does: an animation of its skeleton, or a motion of the object itself.</summary>
 public sealed class AnimatorState(string name)
 {
     public string Name { get; } = name;
 
-    /// The trigger that leads here from any state.
+    /// <summary>The trigger that leads here from any state.</summary>
     public string? On { get; init; }
 
-    /// Leads here from any other state while it holds: When = animator => animator.GetBool("IsJumping").
+    /// <summary>Leads here from any other state while it holds: When = animator => animator.GetBool("IsJumping").</summary>
     public Func<Animator, bool>? When { get; init; }
 
-    /// Triggers that lead from here to other states.
+    /// <summary>Triggers that lead from here to other states.</summary>
     public Dictionary<string, string> Exits { get; } = [];
 
-    /// The state that follows when this one has played to its end.
+    /// <summary>The state that follows when this one has played to its end.</summary>
     public string? Next { get; init; }
 
-    /// The skeleton's animation; unless set, the one with the state's name.
+    /// <summary>The skeleton's animation; unless set, the one with the state's name.</summary>
     public string? Animation { get; init; }
 
-    /// What an object without a skeleton does: Motion = target => target.PunchScale(0.2f, 0.4f).
+    /// <summary>What an object without a skeleton does: Motion = target => target.PunchScale(0.2f, 0.4f).</summary>
     public Func<SceneObject, Tween>? Motion { get; init; }
 
-    /// Seconds in which the skeleton changes over from what it did before.
+    /// <summary>Seconds in which the skeleton changes over from what it did before.</summary>
     public float Mix { get; init; } = 0.15f;
 
-    /// The float parameter that this state's speed is multiplied by.
+    /// <summary>The float parameter that this state's speed is multiplied by.</summary>
     public string? SpeedParameter { get; init; }
 
     public AnimatorBehaviour? Behaviour { get; init; }
 }
 
-/// Code that goes along with a state of one animator.
+/// <summary>Code that goes along with a state of one animator.</summary>
 public abstract class AnimatorBehaviour
 {
     protected internal virtual void OnStateEnter(Animator animator)

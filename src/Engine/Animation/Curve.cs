@@ -1,13 +1,15 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// One number over the time of an animation. Between keys it flows smoothly, without running past them;
 /// a key can ask for another easing on the way to it.
+/// </summary>
 public sealed class Curve
 {
     private readonly Key[] keys;
     private readonly float[] slopes;
 
-    /// With isLoop the curve goes on smoothly from its end to its start, if both have the same value.
+    /// <summary>With isLoop the curve goes on smoothly from its end to its start, if both have the same value.</summary>
     public Curve(Key[] keys, bool isLoop = false)
     {
         this.keys = keys;
@@ -37,7 +39,9 @@ public sealed class Curve
             + length * share * rest * (slopes[from] * rest - slopes[to] * share);
     }
 
+    /// <summary>
     /// Turning points are flat; on the way through, the curve keeps its speed, but never so much that it would overshoot.
+    /// </summary>
     private static float Slope(Key before, Key key, Key after, float loopLength)
     {
         float start = before.Time > key.Time ? before.Time - loopLength : before.Time;

@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// Takes its object away after a time: for effects that are made where they are needed and then forgotten.
+/// <summary>Takes its object away after a time: for effects that are made where they are needed and then forgotten.</summary>
 public sealed class ParticleDespawner : Component
 {
     public float Lifetime { get; init; } = 1;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Draws a swarm of particles in one go, from one image that holds all their pictures.
+/// <summary>Draws a swarm of particles in one go, from one image that holds all their pictures.</summary>
 internal sealed class ParticleLook
 {
     private readonly SKPaint paint = new();
@@ -46,7 +46,7 @@ internal sealed class ParticleLook
         return raster.Image;
     }
 
-    /// A tumbling particle goes from the front to the edge and back, twice a turn.
+    /// <summary>A tumbling particle goes from the front to the edge and back, twice a turn.</summary>
     private static int ViewOf(in Particle particle, int count)
     {
         if (particle.Tumble == 0) return particle.Picture;
@@ -54,7 +54,7 @@ internal sealed class ParticleLook
         return (int)((1 - facing) * (count - 0.01f));
     }
 
-    /// The arrays are always drawn whole; places beyond the last particle have no size.
+    /// <summary>The arrays are always drawn whole; places beyond the last particle have no size.</summary>
     private void MakeRoom(int count)
     {
         if (count > places.Length)
@@ -74,7 +74,7 @@ internal sealed class ParticleLook
     }
 }
 
-/// The pictures of a swarm side by side, so that one call can draw them all.
+/// <summary>The pictures of a swarm side by side, so that one call can draw them all.</summary>
 internal sealed record PictureRow(Pictures Pictures, string Sources) : Drawing
 {
     public override bool IsSlow => true;

@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Many small pictures that fly off and vanish: coin bursts, sparkle, confetti, the trail of something that flies.
 /// They are born anywhere in this object's box. All settings can change at any time and hold for what is born from then on.
+/// </summary>
 public class Particles : SceneObject
 {
     private readonly ParticleLook look = new();
@@ -15,63 +17,67 @@ public class Particles : SceneObject
 
     public Particles() => Components.Add(new Player(this));
 
+    /// <summary>
     /// Names of the pictures, and how large they are shown. Every particle takes one of them;
     /// with Tumble they are the views of one thing that turns, from the front to the edge.
+    /// </summary>
     public string[] Sources { get; set; } = [];
     public Between PictureSize { get; set; } = 32;
 
     public Between Lifetime { get; set; } = 1;
 
-    /// Units a second at birth, and where to: degrees clockwise from the right, and how wide the fan is around that.
+    /// <summary>Units a second at birth, and where to: degrees clockwise from the right, and how wide the fan is around that.</summary>
     public Between Speed { get; set; }
     public float Direction { get; set; } = -90;
     public float Spread { get; set; } = 360;
 
     public Vector2 Gravity { get; set; }
 
-    /// Share of the speed that is lost in a second, roughly.
+    /// <summary>Share of the speed that is lost in a second, roughly.</summary>
     public float Drag { get; set; }
 
-    /// Degrees at birth and degrees a second.
+    /// <summary>Degrees at birth and degrees a second.</summary>
     public Between Angle { get; set; }
     public Between Spin { get; set; }
 
-    /// Turns a second around the upright axis, as a tossed coin does.
+    /// <summary>Turns a second around the upright axis, as a tossed coin does.</summary>
     public Between Tumble { get; set; }
 
+    /// <summary>
     /// Particles a second while playing, and one for every so many units of a trail. While playing, the object's own way is one.
+    /// </summary>
     public float Rate { get; set; }
     public float TrailStep { get; set; }
 
-    /// Particles that come at once when it starts to play.
+    /// <summary>Particles that come at once when it starts to play.</summary>
     public int Burst { get; set; }
 
-    /// How often the burst comes, and the seconds between.
+    /// <summary>How often the burst comes, and the seconds between.</summary>
     public int BurstCycles { get; set; } = 1;
     public float BurstInterval { get; set; } = 0.1f;
 
-    /// Seconds in which new particles come.
+    /// <summary>Seconds in which new particles come.</summary>
     public float Duration { get; set; } = float.PositiveInfinity;
 
-    /// Share of the size over the life, such as static life => 1 - life.
+    /// <summary>Share of the size over the life, such as static life => 1 - life.</summary>
     public Easing? SizeOverLife { get; set; }
 
-    /// The colours that each particle goes through in its life, evenly spread.
+    /// <summary>The colours that each particle goes through in its life, evenly spread.</summary>
     public SKColor[] ColorsOverLife { get; set; } = [SKColors.White];
 
-    /// Every particle takes one of these for its life.
+    /// <summary>Every particle takes one of these for its life.</summary>
     public SKColor[] Palette { get; set; } = [SKColors.White];
 
-    /// Particles stay where they are on the screen when this object moves.
+    /// <summary>Particles stay where they are on the screen when this object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// Plays whenever the object is switched on. Otherwise it waits for Play or Emit.
+    /// <summary>Plays whenever the object is switched on. Otherwise it waits for Play or Emit.</summary>
     public bool PlaysWhenShown { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public int Count { get; private set; }
 
-    /// Starts anew: particles that are still there vanish.
+    /// <summary>Starts anew: particles that are still there vanish.</summary>
     public void Restart()
     {
         Count = 0;
@@ -85,13 +91,15 @@ public class Particles : SceneObject
         Emit(Burst);
     }
 
-    /// No new particles; those that fly go on.
+    /// <summary>No new particles; those that fly go on.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Emit(int count) => EmitAt(count, Vector2.Zero);
 
+    /// <summary>
     /// Particles along a way on the canvas, evenly spaced however long it is.
     /// Returns the place of the last one: from there the trail goes on.
+    /// </summary>
     public Vector2 LeaveTrail(Vector2 from, Vector2 to)
     {
         if (TrailStep <= 0) return to;
@@ -188,7 +196,7 @@ internal struct Particle
     public int Picture;
 }
 
-/// A number that is chosen anew each time, evenly between two.
+/// <summary>A number that is chosen anew each time, evenly between two.</summary>
 public readonly record struct Between(float From, float To)
 {
     public static implicit operator Between(float value) => new(value, value);

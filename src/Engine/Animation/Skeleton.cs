@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// A drawing that moves: a character, a chest that opens, a card that turns.
 /// The drawing is fitted into Size; without one it has its own. Animations and skins have the names of the skeleton file.
+/// </summary>
 public class Skeleton : SceneObject
 {
     private const float DefaultMix = 0.15f;
@@ -27,7 +29,7 @@ public class Skeleton : SceneObject
         Components.Add(new Player(this));
     }
 
-    /// What the skeleton is made of. Another one can take its place at any time; the animation then starts anew.
+    /// <summary>What the skeleton is made of. Another one can take its place at any time; the animation then starts anew.</summary>
     public SkeletonData Data
     {
         get => data ?? throw new InvalidOperationException($"{this} has no data yet");
@@ -42,14 +44,14 @@ public class Skeleton : SceneObject
         }
     }
 
-    /// The animation that plays. Setting it starts it at once, without mixing; "" is the setup pose.
+    /// <summary>The animation that plays. Setting it starts it at once, without mixing; "" is the setup pose.</summary>
     public string Animation
     {
         get => animationName;
         set => Play(value, mix: 0);
     }
 
-    /// The outfit. One that the data doesn't have leaves the drawing as it is.
+    /// <summary>The outfit. One that the data doesn't have leaves the drawing as it is.</summary>
     public string Skin
     {
         get => skin;
@@ -61,20 +63,20 @@ public class Skeleton : SceneObject
         }
     }
 
-    /// Hangs objects on bones, in a layout: OnBones = { ["forText"] = amountText }.
+    /// <summary>Hangs objects on bones, in a layout: OnBones = { ["forText"] = amountText }.</summary>
     public BoneObjects OnBones { get; }
 
     public bool IsGray { get; set => paint.ColorFilter = (field = value) ? PictureFile.Gray : null; }
 
     public float Speed { get; set; } = 1;
 
-    /// True once an animation that doesn't loop has reached its end.
+    /// <summary>True once an animation that doesn't loop has reached its end.</summary>
     public bool IsAtEnd => animation is { IsLoop: false } && time >= animation.Duration;
 
-    /// Told of the events that the animations name.
+    /// <summary>Told of the events that the animations name.</summary>
     public event Action<string>? Happened;
 
-    /// Starts an animation, over mix seconds out of the pose that the skeleton has now.
+    /// <summary>Starts an animation, over mix seconds out of the pose that the skeleton has now.</summary>
     public void Play(string name, float mix = DefaultMix)
     {
         animationName = name;
@@ -108,7 +110,9 @@ public class Skeleton : SceneObject
         if (isGroup) painter.EndGroup(outer);
     }
 
+    /// <summary>
     /// The first images are drawn beside the game, and the skeleton appears whole. Later ones can't wait: it would flicker.
+    /// </summary>
     private bool AreImagesReady(float pixels)
     {
         if (!Game.Pictures.LoadsInBackground) return true;
@@ -198,7 +202,7 @@ public class Skeleton : SceneObject
         return fit;
     }
 
-    /// Loads the skeleton with its scene and moves it every frame, after the components have had their say.
+    /// <summary>Loads the skeleton with its scene and moves it every frame, after the components have had their say.</summary>
     private sealed class Player(Skeleton skeleton) : Component
     {
         protected override void Layout()
@@ -209,7 +213,7 @@ public class Skeleton : SceneObject
         protected override void LateUpdate() => skeleton.Advance(Game.Time.Delta * skeleton.Speed);
     }
 
-    /// Objects that go with a bone.
+    /// <summary>Objects that go with a bone.</summary>
     public sealed class BoneObjects(Skeleton skeleton)
     {
         public SceneObject this[string bone]

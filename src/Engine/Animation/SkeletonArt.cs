@@ -6,17 +6,17 @@ using Svg.Skia;
 
 namespace Bistro.Engine;
 
-/// The drawing that a skeleton moves. Each group with an id is a part.
+/// <summary>The drawing that a skeleton moves. Each group with an id is a part.</summary>
 internal sealed class SkeletonArt
 {
-    /// By their text, so that each is read once, whichever game asks and wherever it was downloaded to.
+    /// <summary>By their text, so that each is read once, whichever game asks and wherever it was downloaded to.</summary>
     private static readonly ConcurrentDictionary<string, SkeletonArt> Known = new();
 
     private readonly string text;
     private readonly ConcurrentDictionary<string, SkeletonPart> parts = new();
     private SKSvg? svg;
 
-    /// Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.
+    /// <summary>Reads no more than the size: the rest takes a while, and waits for the first part that is asked for.</summary>
     private SkeletonArt(string text)
     {
         this.text = text;
@@ -33,7 +33,7 @@ internal sealed class SkeletonArt
 
     public static SkeletonArt Open(string path) => Known.GetOrAdd(File.ReadAllText(path), static text => new SkeletonArt(text));
 
-    /// Reads these parts, and lets go of the document, which is many times their size.
+    /// <summary>Reads these parts, and lets go of the document, which is many times their size.</summary>
     public void Read(IEnumerable<string> ids)
     {
         foreach (string id in ids) _ = this[id];
@@ -60,7 +60,7 @@ internal sealed class SkeletonArt
     private static float WidestStroke(SvgSceneNode node) => node.Children.Select(WidestStroke).Append(node.StrokeWidth).Max();
 }
 
-/// One part, and the area of the whole drawing that it takes.
+/// <summary>One part, and the area of the whole drawing that it takes.</summary>
 internal sealed record SkeletonPart(SKPicture Picture, SKRect Area) : Drawing
 {
     public override void Draw(SKCanvas canvas, SKSize size) => canvas.DrawPicture(Picture, -Area.Left, -Area.Top);

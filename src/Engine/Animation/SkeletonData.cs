@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// What a skeleton is made of, read from Name.skeleton beside its drawing; SkeletonReader explains the file.
 /// All places are those of the drawing, so the drawing is the setup pose.
+/// </summary>
 public sealed class SkeletonData : Asset
 {
     private volatile bool arePartsRead;
@@ -12,7 +14,7 @@ public sealed class SkeletonData : Asset
     internal List<Bone> Bones { get; } = [];
     internal List<Slot> Slots { get; } = [];
 
-    /// For each skin the parts that it puts in the place of others.
+    /// <summary>For each skin the parts that it puts in the place of others.</summary>
     public Dictionary<string, Dictionary<string, string>> Skins { get; } = [];
 
     public Dictionary<string, SkeletonAnimation> Animations { get; } = [];
@@ -30,7 +32,7 @@ public sealed class SkeletonData : Asset
         if (Game.Pictures.LoadsInBackground) Game.Pictures.Loader.Ahead(ReadParts);
     }
 
-    /// False while the drawing is being read beside the game. Asking makes that urgent.
+    /// <summary>False while the drawing is being read beside the game. Asking makes that urgent.</summary>
     internal bool CanBeDrawn()
     {
         if (arePartsRead || !Game.Pictures.LoadsInBackground) return true;
@@ -75,13 +77,13 @@ public sealed class SkeletonData : Asset
         Game.FindDownload(address) is { Length: > 0 } path ? path : throw new FileNotFoundException($"{address} hasn't been downloaded");
 }
 
-/// A joint of the drawing that turns all that hangs on it. With a tip it is soft: the tip trails behind and swings.
+/// <summary>A joint of the drawing that turns all that hangs on it. With a tip it is soft: the tip trails behind and swings.</summary>
 internal sealed record Bone(string Name, int Parent, Vector2 Joint, Vector2? Tip);
 
-/// A place in the drawing order that shows one part of the drawing, or none.
+/// <summary>A place in the drawing order that shows one part of the drawing, or none.</summary>
 internal sealed record Slot(string Name, int Bone, string Part);
 
-/// One movement of a skeleton. Values are changes to the setup pose, so a bone without curves stays where it is drawn.
+/// <summary>One movement of a skeleton. Values are changes to the setup pose, so a bone without curves stays where it is drawn.</summary>
 public sealed class SkeletonAnimation
 {
     public required string Name { get; init; }

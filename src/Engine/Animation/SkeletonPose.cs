@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Where the bones of one skeleton are. An animation starts from the pose that it finds, and grows out of it.
+/// <summary>Where the bones of one skeleton are. An animation starts from the pose that it finds, and grows out of it.</summary>
 internal sealed class SkeletonPose(SkeletonData data)
 {
     private const float Stiffness = 230, Damping = 9, LongestStep = 1 / 60f, WidestSwing = 0.7f;
@@ -12,20 +12,20 @@ internal sealed class SkeletonPose(SkeletonData data)
     private readonly (Vector2 Place, Vector2 Speed)[] tips = new (Vector2, Vector2)[data.Bones.Count];
     private bool isStill = true;
 
-    /// From the drawing's setup pose to where the bone takes it.
+    /// <summary>From the drawing's setup pose to where the bone takes it.</summary>
     public ref readonly Matrix3x2 this[int bone] => ref matrices[bone];
 
-    /// Remembers the pose, for the next animation to start from.
+    /// <summary>Remembers the pose, for the next animation to start from.</summary>
     public void Keep() => now.CopyTo(before, 0);
 
-    /// Forgets the past: soft parts hang still and nothing is left of earlier animations.
+    /// <summary>Forgets the past: soft parts hang still and nothing is left of earlier animations.</summary>
     public void Reset()
     {
         setup.CopyTo(before, 0);
         isStill = true;
     }
 
-    /// Share says how far the animation has taken over from the kept pose.
+    /// <summary>Share says how far the animation has taken over from the kept pose.</summary>
     public void Set(SkeletonAnimation? animation, float time, float share, float seconds)
     {
         setup.CopyTo(now, 0);
@@ -50,7 +50,7 @@ internal sealed class SkeletonPose(SkeletonData data)
         isStill = false;
     }
 
-    /// The tip is pulled to its place by a spring; the bone turns after it.
+    /// <summary>The tip is pulled to its place by a spring; the bone turns after it.</summary>
     private Matrix3x2 Swing(ref (Vector2 Place, Vector2 Speed) tip, Vector2 joint, Vector2 target, float seconds)
     {
         if (isStill) tip = (target, Vector2.Zero);

@@ -3,8 +3,10 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Reads a skeleton file. Lines below a heading are indented; # starts a comment.
 ///
+/// <code>
 ///     drawing Corgi.svg
 ///     like Dog                       takes over what another skeleton has: its drawing has the same parts; bones named again are moved
 ///     bones                          name, joint in the drawing, and for soft ones where the tip is; deeper means hanging on
@@ -23,6 +25,8 @@ namespace Bistro.Engine;
 ///       face show .2: faceHappy  .9: face
 ///       tear alpha 0: 0  1: 1
 ///       event .3 Click
+/// </code>
+/// </summary>
 internal sealed class SkeletonReader(SkeletonData data)
 {
     private static readonly Dictionary<string, Easing> Easings = typeof(Ease).GetFields()
@@ -33,7 +37,7 @@ internal sealed class SkeletonReader(SkeletonData data)
     private string drawing = "";
     private Action<int, string[]>? readLine;
 
-    /// Fills the data and returns the name of the drawing.
+    /// <summary>Fills the data and returns the name of the drawing.</summary>
     public string Read(string[] lines)
     {
         for (int i = 0; i < lines.Length; i++)
@@ -139,7 +143,7 @@ internal sealed class SkeletonReader(SkeletonData data)
         return keys;
     }
 
-    /// A single number stands for both columns.
+    /// <summary>A single number stands for both columns.</summary>
     private static Curve MakeCurve(List<(float Time, List<string> Words)> keys, int column, bool isLoop) => new(keys.Select(key =>
     {
         var easing = Easings.GetValueOrDefault(key.Words[^1]);

@@ -2,8 +2,10 @@ using System.Reflection;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// All shared assets of one game, found by type and name and made on first use.
 /// Fills the public, non-nullable asset fields of components and assets: the field's name is the asset's name.
+/// </summary>
 public sealed class AssetStore(GameHost game)
 {
     private static readonly Dictionary<Type, AssetField[]> FieldsByType = [];
@@ -13,7 +15,7 @@ public sealed class AssetStore(GameHost game)
     public GameHost Game { get; } = game;
     public IEnumerable<Asset> All => assets.Values;
 
-    /// The one that is named after its class.
+    /// <summary>The one that is named after its class.</summary>
     public T Get<T>() where T : Asset => Get<T>(typeof(T).Name);
 
     public T Get<T>(string name) where T : Asset => (T)Get(typeof(T), name);
@@ -39,7 +41,7 @@ public sealed class AssetStore(GameHost game)
         return asset;
     }
 
-    /// Forgets all assets but the lasting ones, which find the new ones in place of those they knew.
+    /// <summary>Forgets all assets but the lasting ones, which find the new ones in place of those they knew.</summary>
     internal void Clear()
     {
         var lasting = assets.Where(entry => IsLasting(entry.Value)).ToArray();
@@ -52,7 +54,7 @@ public sealed class AssetStore(GameHost game)
         }
     }
 
-    /// Gives every asset field that is still empty its shared asset.
+    /// <summary>Gives every asset field that is still empty its shared asset.</summary>
     public void Fill(object target)
     {
         foreach (var field in FieldsOf(target.GetType()))

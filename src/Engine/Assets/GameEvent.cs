@@ -1,17 +1,21 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// A named event that parts of the game raise and hear without knowing each other.
 /// It carries no data: the sender writes the shared variables first, then raises.
+/// </summary>
 public sealed class GameEvent : Asset
 {
     private readonly List<GameEventListener> listeners = [];
 
-    /// Switched off for what happens too often to be worth a line.
+    /// <summary>Switched off for what happens too often to be worth a line.</summary>
     public bool IsLogged { get; set; } = true;
 
     public IReadOnlyList<GameEventListener> EventListeners => listeners;
 
+    /// <summary>
     /// Calls the listeners, the most recently registered first. Listeners that come during the call wait for the next one.
+    /// </summary>
     public void Raise()
     {
         // Without a name it is its owner's private event, which belongs to no game.
@@ -36,27 +40,29 @@ public sealed class GameEvent : Asset
     }
 }
 
-/// One response to one event. Components declare theirs with [Hears].
+/// <summary>One response to one event. Components declare theirs with [Hears].</summary>
 public sealed class GameEventListener(GameEvent gameEvent, Action response)
 {
     public GameEvent Event { get; } = gameEvent;
     public Action Response { get; } = response;
     public bool IsRegistered { get; internal set; }
 
-    /// Stays registered while its component is switched off.
+    /// <summary>Stays registered while its component is switched off.</summary>
     internal bool HearsAlways { get; init; }
 
     public void Enable() => Event.RegisterListener(this);
     public void Disable() => Event.UnregisterListener(this);
 }
 
+/// <summary>
 /// Runs the method whenever the named event is raised, as long as its component is enabled.
 /// An asset hears from the moment somebody first names it, which a field of its feature does at the start.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class HearsAttribute(string eventName) : Attribute
 {
     public string EventName { get; } = eventName;
 
-    /// Hear the event also while the component or its object is switched off (a closed popup that an event opens).
+    /// <summary>Hear the event also while the component or its object is switched off (a closed popup that an event opens).</summary>
     public bool Always { get; init; }
 }

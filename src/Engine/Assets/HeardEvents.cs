@@ -3,14 +3,14 @@ using System.Reflection;
 
 namespace Bistro.Engine;
 
-/// The methods of a class that are marked with [Hears], read once.
+/// <summary>The methods of a class that are marked with [Hears], read once.</summary>
 internal static class HeardEvents
 {
     private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     private static readonly ConcurrentDictionary<Type, (MethodInfo Method, HearsAttribute Hears)[]> ByType = new();
 
-    /// The listeners of that component or asset, not yet enabled.
+    /// <summary>The listeners of that component or asset, not yet enabled.</summary>
     public static GameEventListener[] Of(object target, AssetStore assets)
     {
         var heard = ByType.GetOrAdd(target.GetType(), Read);

@@ -3,13 +3,15 @@ using NVorbis;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// A sound of the game: content/sounds/Name.ogg, or any other Ogg Vorbis file.
 /// It is decoded beside the game, and then stays in memory.
+/// </summary>
 public sealed class AudioClip : Asset
 {
     private static readonly Format Nothing = new(1, Mixer.SampleRate, 0);
 
-    /// Of the program's own sounds, which never change: opening a file takes a millisecond or two.
+    /// <summary>Of the program's own sounds, which never change: opening a file takes a millisecond or two.</summary>
     private static readonly ConcurrentDictionary<string, Format?> OwnFormats = new();
 
     private string? path;
@@ -17,15 +19,15 @@ public sealed class AudioClip : Asset
     private Task? decoding;
     private volatile short[]? samples;
 
-    /// A sound that doesn't come with the program.
+    /// <summary>A sound that doesn't come with the program.</summary>
     public static AudioClip FromFile(string path) => new() { path = path, Name = Path.GetFileNameWithoutExtension(path) };
 
-    /// How long the sound takes. A missing or damaged one takes no time.
+    /// <summary>How long the sound takes. A missing or damaged one takes no time.</summary>
     public float Seconds => (float)Sound.Frames / Sound.Rate;
 
     internal Format Sound => format ??= ReadFormat() ?? Nothing;
 
-    /// Interleaved, or null while the clip is being decoded.
+    /// <summary>Interleaved, or null while the clip is being decoded.</summary>
     internal short[]? Samples
     {
         get
@@ -35,7 +37,7 @@ public sealed class AudioClip : Asset
         }
     }
 
-    /// Ready before it is first heard: an effect that comes late is worse than none.
+    /// <summary>Ready before it is first heard: an effect that comes late is worse than none.</summary>
     protected internal override void OnLoaded() => Game.Mixer.DecodeAhead(this);
 
     internal Task StartDecoding() => decoding ??= Task.Run(Decode);

@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// Plays one sound at a time. It falls silent when its object is switched off.
+/// <summary>Plays one sound at a time. It falls silent when its object is switched off.</summary>
 public sealed class AudioSource : Component
 {
     private Voice? voice;
@@ -10,15 +10,15 @@ public sealed class AudioSource : Component
     public bool Mute { get; set; }
     public float Volume { get; set; } = 1;
 
-    /// Speed and height of the sound: 2 is an octave up.
+    /// <summary>Speed and height of the sound: 2 is an octave up.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// Also true while the source waits for its delay, so that nobody else takes it. A paused source isn't playing.
+    /// <summary>Also true while the source waits for its delay, so that nobody else takes it. A paused source isn't playing.</summary>
     public bool IsPlaying => voice is { } current && current.Source == this && !IsPaused;
 
     internal bool IsPaused { get; private set; }
 
-    /// Plays the clip from its beginning.
+    /// <summary>Plays the clip from its beginning.</summary>
     public void Play(float delaySeconds = 0)
     {
         Stop();

@@ -1,12 +1,14 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// Mixes all sounds of a game. The window's sound device asks for the mix on its own thread;
 /// without a device the sounds pass in silence, each in its time.
+/// </summary>
 public sealed class Mixer
 {
     public const int SampleRate = 44100;
 
-    /// Up to this level the mix stays as it is; what is louder is bent below 1.
+    /// <summary>Up to this level the mix stays as it is; what is louder is bent below 1.</summary>
     private const float LimiterStart = 0.8f;
 
     private readonly Lock voicesLock = new();
@@ -16,12 +18,12 @@ public sealed class Mixer
     private Task decoding = Task.CompletedTask;
     private double skipped;
 
-    /// Set by the window when its sound device runs.
+    /// <summary>Set by the window when its sound device runs.</summary>
     public bool HasDevice { get; set; }
 
     internal bool IsHeld { get; set; }
 
-    /// Fills the output with the next part of the mix: left, right, left, ...
+    /// <summary>Fills the output with the next part of the mix: left, right, left, ...</summary>
     public void Mix(Span<float> output)
     {
         output.Clear();
@@ -44,7 +46,7 @@ public sealed class Mixer
         }
     }
 
-    /// One clip after the other: all at once would keep the cores from starting the game.
+    /// <summary>One clip after the other: all at once would keep the cores from starting the game.</summary>
     internal void DecodeAhead(AudioClip clip) => undecoded.Enqueue(clip);
 
     internal void Update(float seconds)

@@ -1,6 +1,8 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// One sound that is being played. It outlasts its source for the few milliseconds in which it fades, so that nothing clicks.
+/// </summary>
 internal sealed class Voice
 {
     private const float FadePerFrame = 1 / (0.008f * Mixer.SampleRate);
@@ -12,7 +14,7 @@ internal sealed class Voice
     private int delay;
     private float gain;
 
-    /// Null when the sound has ended or was stopped.
+    /// <summary>Null when the sound has ended or was stopped.</summary>
     public AudioSource? Source => isReleased ? null : source;
 
     public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds)
@@ -26,7 +28,7 @@ internal sealed class Voice
 
     public void Release() => isReleased = true;
 
-    /// Adds the sound to the output. False when it is over.
+    /// <summary>Adds the sound to the output. False when it is over.</summary>
     public bool Mix(Span<float> output, bool isHeld)
     {
         bool isFading = isReleased || isHeld || source.IsPaused;
@@ -56,7 +58,7 @@ internal sealed class Voice
         return !isReleased || gain > 0;
     }
 
-    /// Lets the time pass without a sound. False when it is over.
+    /// <summary>Lets the time pass without a sound. False when it is over.</summary>
     public bool Skip(int frames)
     {
         if (isReleased) return false;
@@ -75,7 +77,7 @@ internal sealed class Voice
 
     private double StepOf(AudioClip.Format sound) => Math.Max(0.01, source.Pitch) * sound.Rate / Mixer.SampleRate;
 
-    /// Begins a loop anew. False at the end of any other sound.
+    /// <summary>Begins a loop anew. False at the end of any other sound.</summary>
     private bool Wrap(AudioClip.Format sound)
     {
         if (position < sound.Frames) return true;

@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Shows all below it only where a picture is bright; inverted, it cuts that picture out as a hole.
 /// The picture lies over Window, which is moved, sized and turned like any object.
+/// </summary>
 public sealed class AlphaMask : SceneObject
 {
     private const float TexturePixels = 256;
@@ -22,26 +24,26 @@ public sealed class AlphaMask : SceneObject
 
     public SceneObject Window { get; } = new() { Name = "Window", Size = new Vector2(TexturePixels) };
 
-    /// The picture's name.
+    /// <summary>The picture's name.</summary>
     public string MainTex { get; set => Set(ref field, value); } = "";
 
     public Vector2 MainTexTiling { get; set => Set(ref field, value); } = Vector2.One;
     public Vector2 MainTexOffset { get; set => Set(ref field, value); }
 
-    /// Beyond the window the picture's edge goes on, instead of the picture being repeated.
+    /// <summary>Beyond the window the picture's edge goes on, instead of the picture being repeated.</summary>
     public bool ClampAlphaHorizontally { get; set => Set(ref field, value); }
     public bool ClampAlphaVertically { get; set => Set(ref field, value); }
 
-    /// How far inside the picture that edge lies, as a share of its size.
+    /// <summary>How far inside the picture that edge lies, as a share of its size.</summary>
     public float ClampingBorder { get; set => Set(ref field, value); } = 0.01f;
 
-    /// What counts is how opaque the picture is, not how bright.
+    /// <summary>What counts is how opaque the picture is, not how bright.</summary>
     public bool UseMaskAlphaChannel { get; set => Set(ref field, value); }
 
     public bool IsInverted { get; set => Set(ref field, value); }
     public bool IsMaskingEnabled { get; set; } = true;
 
-    /// Taps inside the window go to whatever lies behind the mask.
+    /// <summary>Taps inside the window go to whatever lies behind the mask.</summary>
     public bool LetsTapsThrough { get; set; }
 
     public override bool ClipsChildren => true;
@@ -80,7 +82,7 @@ public sealed class AlphaMask : SceneObject
 
     protected override void OnDestroyed() => paint.Dispose();
 
-    /// False while the picture is still being drawn.
+    /// <summary>False while the picture is still being drawn.</summary>
     private bool PreparePaint()
     {
         if (texture is null or { IsDropped: true })

@@ -1,17 +1,17 @@
 namespace Bistro.Engine;
 
-/// Something to press: a finger that lets go inside of it clicks.
+/// <summary>Something to press: a finger that lets go inside of it clicks.</summary>
 public class Button : SceneObject
 {
     public Button() => IsTouchable = true;
 
     public Action? Clicked { get; set; }
 
-    /// Told when a finger comes down on the button, and when it is gone again, wherever it went.
+    /// <summary>Told when a finger comes down on the button, and when it is gone again, wherever it went.</summary>
     public Action? OnPointerDownAction { get; set; }
     public Action? OnPointerUpAction { get; set; }
 
-    /// A button that isn't interactable still takes the pointer, so that nothing below it is hit.
+    /// <summary>A button that isn't interactable still takes the pointer, so that nothing below it is hit.</summary>
     public bool IsInteractable
     {
         get;
@@ -24,7 +24,7 @@ public class Button : SceneObject
         }
     } = true;
 
-    /// True while a finger holds the button down.
+    /// <summary>True while a finger holds the button down.</summary>
     public bool IsPressed
     {
         get;
@@ -36,7 +36,7 @@ public class Button : SceneObject
         }
     }
 
-    /// Does what a finger would do.
+    /// <summary>Does what a finger would do.</summary>
     public void Click()
     {
         if (IsInteractable && IsLive) OnClick();
@@ -44,7 +44,7 @@ public class Button : SceneObject
 
     protected virtual void OnClick() => Clicked?.Invoke();
 
-    /// Pressed, released, switched on or off.
+    /// <summary>Pressed, released, switched on or off.</summary>
     protected virtual void OnLookChanged()
     {
     }

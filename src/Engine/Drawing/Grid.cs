@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Children in rows of cells of equal size, from the top left on.
+/// <summary>Children in rows of cells of equal size, from the top left on.</summary>
 public class Grid : Container
 {
     public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
 
-    /// The space between rows, where it isn't the Spacing that is between columns.
+    /// <summary>The space between rows, where it isn't the Spacing that is between columns.</summary>
     public float? RowSpacing { get; set { field = value; OnChildrenChanged(); } }
 
     public int Columns { get; set { field = value; OnChildrenChanged(); } } = 3;

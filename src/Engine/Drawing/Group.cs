@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Fades as one picture: while it is half visible, what lies on top still covers what lies below.
+/// <summary>Fades as one picture: while it is half visible, what lies on top still covers what lies below.</summary>
 public class Group : SceneObject
 {
     private (float, SKColor)? outer;

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// The thread that reads and draws pictures beside the game. What the player waits for comes before what he may see later.
+/// </summary>
 internal sealed class Loader : IDisposable
 {
     private readonly ConcurrentQueue<Action> awaited = new(), ahead = new();

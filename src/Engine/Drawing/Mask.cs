@@ -3,19 +3,21 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Cuts off all below it that stands out of its box.
+/// <summary>Cuts off all below it that stands out of its box.</summary>
 public class Mask : SceneObject
 {
     private SKPaint? fade;
     private (float, SKColor) outer;
 
-    /// Radius of the corners.
+    /// <summary>Radius of the corners.</summary>
     public float Radius { get; set; }
 
-    /// Makes the visible part smaller on each side (or larger, when negative).
+    /// <summary>Makes the visible part smaller on each side (or larger, when negative).</summary>
     public SKRect Padding { get; set; }
 
+    /// <summary>
     /// Width of the strips at the left and right (X) and at top and bottom (Y) in which things fade out instead of being cut.
+    /// </summary>
     public Vector2 Softness { get; set; }
 
     public override bool ClipsChildren => true;
@@ -56,7 +58,7 @@ public class Mask : SceneObject
         }
     }
 
-    /// Rubs out a unit square, wholly at its left and not at all at its right. The matrix lays it along an edge.
+    /// <summary>Rubs out a unit square, wholly at its left and not at all at its right. The matrix lays it along an edge.</summary>
     private void Fade(SKCanvas canvas, in SKMatrix edge)
     {
         fade ??= new SKPaint

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Walks a scene's tree and draws it. Objects find here the canvas in their own coordinates and the colour they inherit.
+/// <summary>Walks a scene's tree and draws it. Objects find here the canvas in their own coordinates and the colour they inherit.</summary>
 public sealed class Painter
 {
     // Without mipmaps: on a surface without graphics card they cost seven times as much, and pictures have the right size already.
@@ -14,7 +14,7 @@ public sealed class Painter
     private bool isMatrixSet;
     private int layer;
 
-    /// Until this object is reached, nothing can be seen.
+    /// <summary>Until this object is reached, nothing can be seen.</summary>
     private SceneObject? awaitedCover;
 
     private readonly SKPaint imagePaint = new() { Color = SKColors.White };
@@ -23,7 +23,7 @@ public sealed class Painter
     private byte paintAlpha = 255;
     private SKColor paintTint = SKColors.White;
 
-    /// The canvas, set to the coordinates of the object being drawn.
+    /// <summary>The canvas, set to the coordinates of the object being drawn.</summary>
     public SKCanvas Canvas
     {
         get
@@ -37,14 +37,18 @@ public sealed class Painter
     public float Alpha { get; private set; } = 1;
     public SKColor Tint { get; private set; } = SKColors.White;
 
-    /// From the object's own coordinates to pixels.
+    /// <summary>From the object's own coordinates to pixels.</summary>
     public SKMatrix Matrix => matrix;
 
+    /// <summary>
     /// Pixels a canvas unit takes in this window, whatever the object's own scale is: the size to rasterise pictures and texts at.
+    /// </summary>
     public float PixelsPerUnit { get; private set; } = 1;
 
+    /// <summary>
     /// Draws an image into that rectangle, in the inherited colour. An image that rests and has the very pixels of its place
     /// is put on whole pixels, which keeps it sharp.
+    /// </summary>
     internal void DrawImage(SKImage image, in SKRect target, bool isResting)
     {
         if (isResting && HasPixelsOf(image, target))
@@ -57,8 +61,10 @@ public sealed class Painter
         else Canvas.DrawImage(image, target, Smooth, ImagePaint);
     }
 
+    /// <summary>
     /// Draws an image whose middle (in pixels) is stretched until it fills the area, while its borders keep their shape.
     /// On whole pixels while it rests, like DrawImage.
+    /// </summary>
     internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit, bool isResting)
     {
         var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
@@ -74,7 +80,7 @@ public sealed class Painter
         canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
     }
 
-    /// Fills the area with a pattern, in the inherited colour.
+    /// <summary>Fills the area with a pattern, in the inherited colour.</summary>
     internal void Fill(in SKRect area, SKShader pattern)
     {
         ImagePaint.Shader = pattern;
@@ -88,7 +94,7 @@ public sealed class Painter
         Canvas.ClipRoundRect(clip, antialias: true);
     }
 
-    /// Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.
+    /// <summary>Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.</summary>
     internal (float Alpha, SKColor Tint) BeginGroup()
     {
         var outer = (Alpha, Tint);
@@ -104,7 +110,7 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// Draws one object onto nothing, until its images rest.
+    /// <summary>Draws one object onto nothing, until its images rest.</summary>
     internal void DrawAhead(SceneObject sceneObject, Viewport viewport)
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
@@ -166,7 +172,7 @@ public sealed class Painter
         SetMatrix(inner);
     }
 
-    /// Paint for images, with the inherited colour.
+    /// <summary>Paint for images, with the inherited colour.</summary>
     private SKPaint ImagePaint
     {
         get

@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Which way a picture fills up.
+/// <summary>Which way a picture fills up.</summary>
 public enum FillDirection
 {
     LeftToRight,
     BottomUp,
 
-    /// Clockwise from the top.
+    /// <summary>Clockwise from the top.</summary>
     Radial,
 }
 
-/// Shows a picture: Source names a file below content/pictures, or is the full path of one.
+/// <summary>Shows a picture: Source names a file below content/pictures, or is the full path of one.</summary>
 public class Picture : SceneObject
 {
     private Drawing? drawing;
@@ -23,34 +23,36 @@ public class Picture : SceneObject
     public string Source { get; set => Set(ref field, value); } = "";
     public PictureFit Fit { get; set => Set(ref field, value); }
 
+    /// <summary>
     /// The layers of an SVG file to show, with blanks between them: "stage1 stage2 smoke". Empty shows the file as it is.
     /// A layer is a group with an id at the top of the file; what is in no layer is always shown.
+    /// </summary>
     public string ShownLayers { get; set => Set(ref field, value); } = "";
 
     public bool IsGray { get; set => Set(ref field, value); }
 
-    /// How much of the picture is shown, from 0 to 1, and from where it fills up.
+    /// <summary>How much of the picture is shown, from 0 to 1, and from where it fills up.</summary>
     public float Filled { get; set; } = 1;
     public FillDirection FillDirection { get; set; }
 
-    /// Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.
+    /// <summary>Shows another file. Where a new Source leaves the old picture until the new one is drawn, this leaves nothing.</summary>
     public void Show(string source)
     {
         if (source != Source) shown = null;
         Source = source;
     }
 
-    /// Draws the present look ahead, so that it is there when this picture, or one like it, is first shown.
+    /// <summary>Draws the present look ahead, so that it is there when this picture, or one like it, is first shown.</summary>
     public void Prepare()
     {
         if (CreateDrawing() is { } look) Game.Pictures.Prepare(look, Size);
     }
 
-    /// What is shown: the file, unless a kind of picture draws itself.
+    /// <summary>What is shown: the file, unless a kind of picture draws itself.</summary>
     protected virtual Drawing? CreateDrawing() =>
         Source == "" ? null : new PictureFile(Game.Pictures, Source, Fit, IsGray, BlurHeight: 0, ShownLayers);
 
-    /// The look changed and is drawn anew.
+    /// <summary>The look changed and is drawn anew.</summary>
     protected void Redraw() => drawing = null;
 
     protected void Set<T>(ref T field, T value)
@@ -78,7 +80,7 @@ public class Picture : SceneObject
     protected internal override bool IsPaintedAt(Vector2 canvasPoint) =>
         Contains(canvasPoint) && (shown?.AlphaAt(ToLocal(canvasPoint), Size) ?? 1) >= 0.5f;
 
-    /// The image for the present look, or the one before as long as that isn't ready.
+    /// <summary>The image for the present look, or the one before as long as that isn't ready.</summary>
     private Raster? FindRaster()
     {
         if (drawing == null || wanted is null or { IsDropped: true } || sharpness.HasChanged)

@@ -2,19 +2,19 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// How a picture meets a box of another shape.
+/// <summary>How a picture meets a box of another shape.</summary>
 public enum PictureFit
 {
-    /// As large as fits, in the middle.
+    /// <summary>As large as fits, in the middle.</summary>
     Inside,
 
-    /// Fills the box; what stands out is cut off.
+    /// <summary>Fills the box; what stands out is cut off.</summary>
     Cover,
 
     Stretch,
 }
 
-/// A picture from a file, with the variants that the game makes of it in code.
+/// <summary>A picture from a file, with the variants that the game makes of it in code.</summary>
 internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit Fit, bool IsGray, float BlurHeight, string Layers = "")
     : Drawing
 {
@@ -54,5 +54,5 @@ internal sealed record PictureFile(Pictures Pictures, string Source, PictureFit 
     ]);
 }
 
-/// What stands in a picture file: a vector drawing or pixels.
+/// <summary>What stands in a picture file: a vector drawing or pixels.</summary>
 internal sealed record PictureContent(SKSize Size, Action<SKCanvas> Draw);

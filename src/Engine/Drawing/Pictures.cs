@@ -6,15 +6,17 @@ using Svg.Skia;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// All pictures of a game, each rasterised once at the size it is shown. Those not seen for longest make room for new ones.
+/// </summary>
 public sealed class Pictures : IDisposable
 {
-    /// The images may take as much memory as that many pictures of the whole window, within these bounds.
+    /// <summary>The images may take as much memory as that many pictures of the whole window, within these bounds.</summary>
     private const long WindowsKept = 28, FewestBytes = 48 << 20, MostBytes = 160 << 20;
 
     private static readonly string[] Endings = ["", ".svg", ".png", ".jpg"];
 
-    /// The reader of SVG files does one thing at a time.
+    /// <summary>The reader of SVG files does one thing at a time.</summary>
     internal static readonly Lock SvgReader = new();
 
     private readonly GameHost game;
@@ -25,10 +27,12 @@ public sealed class Pictures : IDisposable
 
     internal Pictures(GameHost game) => this.game = game;
 
+    /// <summary>
     /// With this, files are read beside the game and appear when they are ready. Without it (in tests) every frame is complete.
+    /// </summary>
     public bool LoadsInBackground { get; set; }
 
-    /// How many images have been made so far.
+    /// <summary>How many images have been made so far.</summary>
     public int RasterCount { get; private set; }
 
     internal Loader Loader { get; } = new();
@@ -43,38 +47,42 @@ public sealed class Pictures : IDisposable
         }
     }
 
+    /// <summary>
     /// What a Picture with that source shows, for objects that change quickly between several.
     /// It can be smeared upwards and downwards by about that many units, as if it rushed by; its box should be higher then.
+    /// </summary>
     public Drawing FromFile(string source, float blurHeight = 0) =>
         new PictureFile(this, source, PictureFit.Inside, IsGray: false, blurHeight);
 
-    /// Lets a second name stand for a picture, such as the one that texts use for it.
+    /// <summary>Lets a second name stand for a picture, such as the one that texts use for it.</summary>
     public void Alias(string name, string source) => aliases[name] = source;
 
     public bool Has(string source) => FindFile(source) != null;
 
-    /// This reads the file.
+    /// <summary>This reads the file.</summary>
     public bool HasLayers(string source, string layers) =>
         FindFile(source) is { } file && file.EndsWith(".svg") && SvgLayers.Has(file, layers);
 
-    /// Draws the image for that size in units ahead, so that it is there when it is first shown.
+    /// <summary>Draws the image for that size in units ahead, so that it is there when it is first shown.</summary>
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
 
-    /// Reads the file beside the game, so that it can be drawn at once when it is first shown.
+    /// <summary>Reads the file beside the game, so that it can be drawn at once when it is first shown.</summary>
     public void Preload(string source) => Task.Run(() => Open(source));
 
-    /// The file has changed: all that show it get the new picture.
+    /// <summary>The file has changed: all that show it get the new picture.</summary>
     public void Forget(string source)
     {
         if (!contents.TryRemove((source, ""), out _)) return;
         foreach (var key in rasters.Keys.Where(key => key.Item1 is PictureFile file && file.Source == source).ToArray()) Drop(key);
     }
 
-    /// Drops all images that aren't on the screen.
+    /// <summary>Drops all images that aren't on the screen.</summary>
     public void DropUnseen() => DropUnseen(downTo: 0);
 
+    /// <summary>
     /// The image of a drawing for that size in units. Ask again when it was dropped.
     /// One that can wait is drawn beside the game, as slow drawings always are.
+    /// </summary>
     internal Raster Get(Drawing drawing, Vector2 size, float pixelsPerUnit, bool canWait = false)
     {
         var key = (drawing, Raster.SizeToDraw(drawing, size, pixelsPerUnit), pixelsPerUnit);
@@ -88,12 +96,14 @@ public sealed class Pictures : IDisposable
         return raster;
     }
 
+    /// <summary>
     /// Our own drawings show others. A downloaded one could name any file or address, and the reader would wait for it.
     /// Said anew within the SvgReader's lock, before each reading.
+    /// </summary>
     internal static void AllowReferences(ExternalType kinds) =>
         SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = kinds;
 
-    /// Reads a picture file, or gives a placeholder that nobody overlooks.
+    /// <summary>Reads a picture file, or gives a placeholder that nobody overlooks.</summary>
     internal PictureContent Open(string source, string layers = "") =>
         contents.GetOrAdd((source, layers), key => Read(key.Source, key.Layers));
 

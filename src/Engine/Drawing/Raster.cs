@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// One drawing at one size, shared by all who show it.
+/// <summary>One drawing at one size, shared by all who show it.</summary>
 internal sealed class Raster
 {
-    /// Pixels that are there to be stretched.
+    /// <summary>Pixels that are there to be stretched.</summary>
     private const float Middle = 4;
 
-    /// Not every graphics card takes larger images.
+    /// <summary>Not every graphics card takes larger images.</summary>
     private const float MostPixels = 4096;
 
     private readonly Drawing drawing;
@@ -26,14 +26,14 @@ internal sealed class Raster
         pixels = new SKSizeI(ToPixels(whole.X * this.pixelsPerUnit), ToPixels(whole.Y * this.pixelsPerUnit));
     }
 
-    /// Empty until the drawing is done, and after it had to make room.
+    /// <summary>Empty until the drawing is done, and after it had to make room.</summary>
     public SKImage? Image => image;
 
     public long Bytes => (long)pixels.Width * pixels.Height * 4;
     public int LastFrame { get; set; }
     public bool IsDropped => isDropped;
 
-    /// The size that a drawing needs to be drawn at to fill the wanted one.
+    /// <summary>The size that a drawing needs to be drawn at to fill the wanted one.</summary>
     public static Vector2 SizeToDraw(Drawing drawing, Vector2 wanted, float pixelsPerUnit)
     {
         var least = drawing.Borders * 2 + new Vector2(Middle / pixelsPerUnit);
@@ -42,7 +42,7 @@ internal sealed class Raster
             drawing.Borders.Y > 0 ? Math.Min(wanted.Y, least.Y) : wanted.Y);
     }
 
-    /// What fills the largest screens gets fewer pixels for each unit than they have.
+    /// <summary>What fills the largest screens gets fewer pixels for each unit than they have.</summary>
     public static float LimitPixels(float pixelsPerUnit, float width, float height) =>
         Math.Min(pixelsPerUnit, MostPixels / Math.Max(width, height));
 
@@ -62,7 +62,7 @@ internal sealed class Raster
         if (IsDropped) Drop();
     }
 
-    /// Shows the image at that size.
+    /// <summary>Shows the image at that size.</summary>
     public void Show(Painter painter, Vector2 shownSize, bool isResting)
     {
         if (image == null) return;
@@ -79,7 +79,7 @@ internal sealed class Raster
         painter.DrawImage(image, SKRect.Create(corner.X, corner.Y, extent.X, extent.Y), isResting);
     }
 
-    /// How opaque the image is at that point, when it is shown at that size. Null while there is none.
+    /// <summary>How opaque the image is at that point, when it is shown at that size. Null while there is none.</summary>
     public float? AlphaAt(Vector2 point, Vector2 shownSize)
     {
         using var pixmap = image?.PeekPixels();

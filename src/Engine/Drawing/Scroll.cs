@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// A window onto content that is larger than it. It follows the finger, glides on, and springs back at its ends.
+/// <summary>A window onto content that is larger than it. It follows the finger, glides on, and springs back at its ends.</summary>
 public class Scroll : Mask
 {
     private const float DragDistance = 12, WheelStep = 110, PageSeconds = 0.5f, PageDistance = 30;
 
-    /// Shares of speed, overshoot and wheel distance that are left after a second.
+    /// <summary>Shares of speed, overshoot and wheel distance that are left after a second.</summary>
     private const float GlideLeft = 0.08f, OvershootLeft = 1e-6f, WheelLeft = 1e-6f;
 
     private float velocity, wheelDistance, lastOffset;
@@ -20,7 +20,7 @@ public class Scroll : Mask
         Components.Add(new Motion(this));
     }
 
-    /// What is moved. By default a column as wide as the window: put the rows there.
+    /// <summary>What is moved. By default a column as wide as the window: put the rows there.</summary>
     public SceneObject Content
     {
         get;
@@ -37,36 +37,36 @@ public class Scroll : Mask
     public bool IsEnabled { get; set; } = true;
     public bool IsDragging { get; private set; }
 
-    /// Content that is shorter than the window stands at its end, as the first messages of a chat do.
+    /// <summary>Content that is shorter than the window stands at its end, as the first messages of a chat do.</summary>
     public bool IsAnchoredAtEnd { get; set; }
 
-    /// With a length, a drag or the wheel turns one page, and the content rests only on whole pages.
+    /// <summary>With a length, a drag or the wheel turns one page, and the content rests only on whole pages.</summary>
     public float PageLength { get; set; }
 
     public int Page { get; private set; }
 
-    /// True from the start of a drag until the content has come to rest.
+    /// <summary>True from the start of a drag until the content has come to rest.</summary>
     public bool IsMoving =>
         IsDragging || velocity != 0 || wheelDistance != 0 || timedMove is { IsEnded: false } || Offset < MinOffset || Offset > MaxOffset;
 
-    /// A finger came down on the content, also on a button in it: a drag may follow.
+    /// <summary>A finger came down on the content, also on a button in it: a drag may follow.</summary>
     public Action? Touched { get; set; }
 
-    /// A finger began to move the content.
+    /// <summary>A finger began to move the content.</summary>
     public Action? DragStarted { get; set; }
 
-    /// The finger let go. The content may glide on.
+    /// <summary>The finger let go. The content may glide on.</summary>
     public Action? DragEnded { get; set; }
 
-    /// Once in every frame in which the content has moved, whatever moved it.
+    /// <summary>Once in every frame in which the content has moved, whatever moved it.</summary>
     public Action? Moved { get; set; }
 
-    /// In every frame, once the content stands where it will be drawn.
+    /// <summary>In every frame, once the content stands where it will be drawn.</summary>
     public Action? Updated { get; set; }
 
     public Action? PageChanged { get; set; }
 
-    /// How far the content is moved: 0 shows its beginning, MaxOffset its end.
+    /// <summary>How far the content is moved: 0 shows its beginning, MaxOffset its end.</summary>
     public float Offset
     {
         get => -Vector2.Dot(Content.Position, Way);
@@ -79,17 +79,17 @@ public class Scroll : Mask
     private float Overhang => Vector2.Dot(Content.Size - Size, Way);
     private Vector2 Way => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
 
-    /// Ends all movement.
+    /// <summary>Ends all movement.</summary>
     public void Stop()
     {
         velocity = wheelDistance = 0;
         timedMove?.Kill();
     }
 
-    /// Lets the content glide as if it had been thrown, in units a second towards its end.
+    /// <summary>Lets the content glide as if it had been thrown, in units a second towards its end.</summary>
     public void Fling(float speed) => velocity = speed;
 
-    /// Moves to that offset, or as near to it as the content allows. A finger ends the move.
+    /// <summary>Moves to that offset, or as near to it as the content allows. A finger ends the move.</summary>
     public Tween ScrollTo(float offset, float seconds)
     {
         Stop();
@@ -106,7 +106,9 @@ public class Scroll : Mask
         if (Page != before) PageChanged?.Invoke();
     }
 
+    /// <summary>
     /// For content whose rows were all moved by that distance: the picture stays, and a drag or glide goes on undisturbed.
+    /// </summary>
     public void Compensate(float distance)
     {
         Offset += distance;
@@ -167,12 +169,12 @@ public class Scroll : Mask
         return true;
     }
 
-    /// The content has moved and may be about to meet its end: the last moment to make it longer.
+    /// <summary>The content has moved and may be about to meet its end: the last moment to make it longer.</summary>
     protected virtual void OnMoved()
     {
     }
 
-    /// A finger stops a glide, but doesn't leave the content between two pages.
+    /// <summary>A finger stops a glide, but doesn't leave the content between two pages.</summary>
     private void Hold()
     {
         if (PageLength <= 0) Stop();

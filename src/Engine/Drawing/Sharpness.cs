@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Chooses how many pixels an object's image gets: those of the window while it moves, and exactly those of its place once it rests.
 /// So nothing is drawn anew while it grows or shrinks; only a sudden change of its size shows at once.
+/// </summary>
 internal struct Sharpness
 {
     public const int RestAfterFrames = 8;
@@ -17,12 +19,12 @@ internal struct Sharpness
 
     public float PixelsPerUnit { get; private set; }
 
-    /// The size to draw the image for, in units.
+    /// <summary>The size to draw the image for, in units.</summary>
     public Vector2 Size { get; private set; }
 
     public readonly bool IsResting => restingFrames > 0;
 
-    /// True in the frame in which the image should be drawn anew.
+    /// <summary>True in the frame in which the image should be drawn anew.</summary>
     public bool HasChanged { get; private set; }
 
     public void Follow(Painter painter, Vector2 size)

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Children one below the other.
+/// <summary>Children one below the other.</summary>
 public class Column : Stack
 {
     protected override Vector2 Way => Vector2.UnitY;
 }
 
-/// Children side by side.
+/// <summary>Children side by side.</summary>
 public class Row : Stack
 {
     protected override Vector2 Way => Vector2.UnitX;
 }
 
-/// Children in a line.
+/// <summary>Children in a line.</summary>
 public abstract class Stack : Container
 {
     protected abstract Vector2 Way { get; }

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Bistro.Engine;
 
-/// Makes several pictures of one drawing: the stages of a building, its damage.
+/// <summary>Makes several pictures of one drawing: the stages of a building, its damage.</summary>
 internal static class SvgLayers
 {
     public static bool Has(string file, string layers)
@@ -11,7 +11,9 @@ internal static class SvgLayers
         return !layers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Except(ids).Any();
     }
 
+    /// <summary>
     /// The file's text with only those of its layers. The others become definitions, which the chosen ones may still use.
+    /// </summary>
     public static string Choose(string file, string layers)
     {
         var root = XElement.Load(file);

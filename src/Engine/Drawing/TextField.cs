@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// A place to type into, which scrolls to where the caret is.
 /// A tap puts the caret there; Enter, Escape or a tap elsewhere ends the typing.
+/// </summary>
 public class TextField : SceneObject
 {
     private const double BlinkSeconds = 0.5;
@@ -17,7 +19,7 @@ public class TextField : SceneObject
     private readonly SKPaint caretPaint = new();
     private int caret;
 
-    /// In the text, and how far the text is moved out at the top and the left.
+    /// <summary>In the text, and how far the text is moved out at the top and the left.</summary>
     private Vector2 caretPlace, scrolled;
     private double lastKeyTime;
 
@@ -38,26 +40,26 @@ public class TextField : SceneObject
         }
     } = "";
 
-    /// Shown while nothing is typed.
+    /// <summary>Shown while nothing is typed.</summary>
     public string Placeholder { get; set { field = value; Show(); } } = "";
 
     public int MaxLength { get; set; } = 100;
     public TextStyle Style { get; set { field = value; Show(); } } = TextStyle.Plain(SKColors.Black);
     public float FontSize { get => text.FontSize; set { text.FontSize = value; Show(); } }
 
-    /// Wraps what is typed, and lets Shift and Enter begin a new line.
+    /// <summary>Wraps what is typed, and lets Shift and Enter begin a new line.</summary>
     public bool IsMultiline { get; set { field = value; Show(); } }
 
-    /// The player changed the text.
+    /// <summary>The player changed the text.</summary>
     public Action? Changed { get; set; }
 
-    /// The player pressed Enter.
+    /// <summary>The player pressed Enter.</summary>
     public Action? Done { get; set; }
 
-    /// The player pressed Escape. What was typed stays.
+    /// <summary>The player pressed Escape. What was typed stays.</summary>
     public Action? Cancelled { get; set; }
 
-    /// The typing ended, in whatever way.
+    /// <summary>The typing ended, in whatever way.</summary>
     public Action? Left { get; set; }
 
     public bool IsFocused => Game.Input.Focus == this;
@@ -150,7 +152,7 @@ public class TextField : SceneObject
         return length <= 0 ? "" : value[..(char.IsHighSurrogate(value[length - 1]) ? length - 1 : length)];
     }
 
-    /// The place for the caret that is nearest to a point of the text: the right line counts first.
+    /// <summary>The place for the caret that is nearest to a point of the text: the right line counts first.</summary>
     private int IndexAt(Vector2 point)
     {
         var layout = text.BrokenAt(WrapWidth);

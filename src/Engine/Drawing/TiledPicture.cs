@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// Fills its box with a picture repeated side by side: wallpaper, water, a belt.
+/// <summary>Fills its box with a picture repeated side by side: wallpaper, water, a belt.</summary>
 public class TiledPicture : SceneObject
 {
     private Drawing? drawing;
@@ -14,7 +14,7 @@ public class TiledPicture : SceneObject
     public string Source { get; set { field = value; drawing = null; } } = "";
     public Vector2 TileSize { get; set; } = new(128);
 
-    /// How far the pattern is moved, and how many units a second it drifts on from there.
+    /// <summary>How far the pattern is moved, and how many units a second it drifts on from there.</summary>
     public Vector2 Offset { get; set; }
     public Vector2 Drift { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// Does something again and again while a button or a key is held down.
+/// <summary>Does something again and again while a button or a key is held down.</summary>
 public sealed class CustomHoldingInteraction : Component
 {
     private Phase phase;
@@ -10,17 +10,17 @@ public sealed class CustomHoldingInteraction : Component
 
     public required Func<bool> IsHeld { get; init; }
 
-    /// Seconds to the first time, and from each time to the next.
+    /// <summary>Seconds to the first time, and from each time to the next.</summary>
     public float Duration { get; init; } = 0.4f;
     public float DelayBetweenPerformed { get; init; }
 
-    /// The hold starts with the press already, not only when it has lasted.
+    /// <summary>The hold starts with the press already, not only when it has lasted.</summary>
     public bool TriggerStartedOnPressPoint { get; init; }
 
     public Action? Started { get; init; }
     public Action? Performed { get; init; }
 
-    /// A hold that had started was let go.
+    /// <summary>A hold that had started was let go.</summary>
     public Action? Canceled { get; init; }
 
     protected override void Update()

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Keys that the game reacts to. The window translates its own.
+/// <summary>Keys that the game reacts to. The window translates its own.</summary>
 public enum Key
 {
     Back, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, NewLine, Paste,
 }
 
-/// The one pointer of the game: mouse or finger. Places are on the canvas.
+/// <summary>The one pointer of the game: mouse or finger. Places are on the canvas.</summary>
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
@@ -16,14 +16,14 @@ public sealed class Pointer
     public Vector2 Start { get; internal set; }
     public bool IsDown { get; internal set; }
 
-    /// True in the frame in which the pointer went down or up, wherever on the screen and whoever took it.
+    /// <summary>True in the frame in which the pointer went down or up, wherever on the screen and whoever took it.</summary>
     public bool WentDown { get; internal set; }
     public bool WentUp { get; internal set; }
 
-    /// The object that gets the moves and the release.
+    /// <summary>The object that gets the moves and the release.</summary>
     public SceneObject? Owner { get; internal set; }
 
-    /// Hands the pointer to another object. The owner so far is told that it lost it.
+    /// <summary>Hands the pointer to another object. The owner so far is told that it lost it.</summary>
     public void Capture(SceneObject owner)
     {
         if (Owner == owner) return;
@@ -33,7 +33,7 @@ public sealed class Pointer
     }
 }
 
-/// What the player does with pointer, wheel and keys. The window (or a test) reports it, the next frame hands it out.
+/// <summary>What the player does with pointer, wheel and keys. The window (or a test) reports it, the next frame hands it out.</summary>
 public sealed class Input(GameHost game)
 {
     private readonly Queue<Action> waiting = new();
@@ -43,7 +43,7 @@ public sealed class Input(GameHost game)
     public Pointer Pointer { get; } = new();
     public Viewport Viewport { get; internal set; } = new(Vector2.Zero, 1);
 
-    /// The field that gets all keys and typed text, until the player taps elsewhere.
+    /// <summary>The field that gets all keys and typed text, until the player taps elsewhere.</summary>
     public TextField? Focus
     {
         get;
@@ -55,7 +55,7 @@ public sealed class Input(GameHost game)
         }
     }
 
-    /// True in the frame in which the key went down.
+    /// <summary>True in the frame in which the key went down.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);
 
     public bool IsHeld(Key key) => held.Contains(key);
@@ -67,14 +67,14 @@ public sealed class Input(GameHost game)
     public void Type(string text) => waiting.Enqueue(() => Focus?.OnText(text));
     public void KeyUp(Key key) => waiting.Enqueue(() => held.Remove(key));
 
-    /// A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.
+    /// <summary>A key that is held down may be reported again and again: that moves the caret, but presses nothing anew.</summary>
     public void KeyDown(Key key) => waiting.Enqueue(() =>
     {
         if (Focus != null) Focus.OnKey(key);
         else if (held.Add(key)) pressed.Add(key);
     });
 
-    /// Nobody reports what is released while the game is in the background.
+    /// <summary>Nobody reports what is released while the game is in the background.</summary>
     internal void LetGo() => waiting.Enqueue(() =>
     {
         held.Clear();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// Lies over a text, as its child, and opens the link that the player taps in it.
+/// <summary>Lies over a text, as its child, and opens the link that the player taps in it.</summary>
 public sealed class LinkOpener : Button
 {
     public LinkOpener() => RelativeSize = Vector2.One;

@@ -1,13 +1,15 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// Tells of quick strokes anywhere on the screen, also over things that take the pointer. A slanted one counts for both of its ways.
+/// </summary>
 public sealed class SwipeDetector : Component
 {
     private const float SwipeThreshold = 50;
 
     private double fingerDownTime = double.NegativeInfinity;
 
-    /// The seconds that a stroke may take.
+    /// <summary>The seconds that a stroke may take.</summary>
     public float TimeThreshold { get; init; } = 0.3f;
 
     public Action? OnSwipeLeft { get; set; }
@@ -15,7 +17,7 @@ public sealed class SwipeDetector : Component
     public Action? OnSwipeUp { get; set; }
     public Action? OnSwipeDown { get; set; }
 
-    /// Asked at the end of each stroke: a tutorial wants none before its step has begun.
+    /// <summary>Asked at the end of each stroke: a tutorial wants none before its step has begun.</summary>
     public Func<bool> IsWanted { get; set; } = static () => true;
 
     protected override void Update()

@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// For cells of one size, in a line or a grid, downwards or to the right.
 /// Every item has its fixed place in a content of full length, and item n always gets cell n modulo the number of cells.
+/// </summary>
 public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
 {
-    /// Share of the window by which the cells reach back beyond it.
+    /// <summary>Share of the window by which the cells reach back beyond it.</summary>
     private const float RecyclingThreshold = 0.2f;
 
-    /// Length along the list for each unit across it.
+    /// <summary>Length along the list for each unit across it.</summary>
     private float proportion;
     private Vector2 cellSize;
     private int itemCount, firstItem;
@@ -51,7 +53,7 @@ public sealed class EvenRecyclingSystem(RecyclableScrollRect list) : RecyclingSy
             if (item < before || item >= before + CellPool.Count) Fill(item);
     }
 
-    /// Makes as many cells as are needed, and the content as long as all items.
+    /// <summary>Makes as many cells as are needed, and the content as long as all items.</summary>
     private void Measure()
     {
         itemCount = ItemCount;

@@ -1,16 +1,16 @@
 namespace Bistro.Engine;
 
-/// Keeps the few cells of a list and decides which items they show.
+/// <summary>Keeps the few cells of a list and decides which items they show.</summary>
 public abstract class RecyclingSystem(RecyclableScrollRect list)
 {
     protected const int MinPoolSize = 10;
 
-    /// The cells together are at least that many windows long.
+    /// <summary>The cells together are at least that many windows long.</summary>
     protected const float MinPoolCoverage = 1.5f;
 
     private readonly List<ICell> cachedCells = [];
 
-    /// The least number of cells, if there are as many items.
+    /// <summary>The least number of cells, if there are as many items.</summary>
     public int RealPoolSize { get; set; } = MinPoolSize;
 
     protected RecyclableScrollRect List { get; } = list;
@@ -19,20 +19,20 @@ public abstract class RecyclingSystem(RecyclableScrollRect list)
 
     public IReadOnlyList<ICell> GetCells() => cachedCells;
 
-    /// Destroys every cell.
+    /// <summary>Destroys every cell.</summary>
     public void ClearCache() => KeepCells(0);
 
-    /// Shows the first items; in a list that is anchored at its end, the last.
+    /// <summary>Shows the first items; in a list that is anchored at its end, the last.</summary>
     internal abstract void Build();
 
-    /// The content has moved.
+    /// <summary>The content has moved.</summary>
     internal abstract void Recycle();
 
     internal abstract void Refresh();
 
     internal abstract void ShowItem(int index);
 
-    /// A new cell, which the caller puts into the pool.
+    /// <summary>A new cell, which the caller puts into the pool.</summary>
     protected SceneObject CreateCell()
     {
         var cell = List.PrototypeCell();

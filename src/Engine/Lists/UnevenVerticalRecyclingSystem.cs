@@ -2,11 +2,13 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// For cells whose height is known only once they are filled, as those of a chat.
 /// The pool stands in the order of its items, and the content is only as high as the pool.
+/// </summary>
 public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : RecyclingSystem(list)
 {
-    /// Share of the window by which the cells reach beyond it at both ends.
+    /// <summary>Share of the window by which the cells reach beyond it at both ends.</summary>
     private const float RecyclingThreshold = 0.4f;
 
     private int firstItem;
@@ -18,7 +20,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
 
     public int GetLatestCellIndex() => firstItem + CellPool.Count - 1;
 
-    /// Shows the item that was just appended behind the latest one. In a chat the others slide up for it.
+    /// <summary>Shows the item that was just appended behind the latest one. In a chat the others slide up for it.</summary>
     public void RecycleNewestCell()
     {
         if (GetLatestCellIndex() + 1 >= ItemCount)
@@ -30,7 +32,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         if (List.BottomUp) List.Compensate(Math.Min(CellPool[^1].Size.Y, List.MaxOffset - List.Offset));
     }
 
-    /// Fills the cell of that item again. Its height may change.
+    /// <summary>Fills the cell of that item again. Its height may change.</summary>
     public void UpdateSingleCell(int changedDataIndex)
     {
         if (changedDataIndex < firstItem || changedDataIndex > GetLatestCellIndex())
@@ -44,7 +46,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         if (List.BottomUp) List.Compensate(ContentHeight - heightBefore);
     }
 
-    /// That many items were put in before the earliest one shown, or taken out there when negative.
+    /// <summary>That many items were put in before the earliest one shown, or taken out there when negative.</summary>
     public void ShiftItems(int count) => firstItem = Math.Max(0, firstItem + count);
 
     internal override void Build()
@@ -82,7 +84,7 @@ public sealed class UnevenVerticalRecyclingSystem(RecyclableScrollRect list) : R
         while (firstItem > 0 && List.Offset < Reach) AddAbove(IsBottomOutOfReach());
     }
 
-    /// Fills cells with that item and its neighbours in one direction, until they are enough.
+    /// <summary>Fills cells with that item and its neighbours in one direction, until they are enough.</summary>
     private void BuildFrom(int item, bool isUpwards)
     {
         int used = 0, step = isUpwards ? -1 : 1;

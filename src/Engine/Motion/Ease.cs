@@ -1,9 +1,9 @@
 namespace Bistro.Engine;
 
-/// How a motion spreads over its time: from 0..1 of the time to 0..1 of the way.
+/// <summary>How a motion spreads over its time: from 0..1 of the time to 0..1 of the way.</summary>
 public delegate float Easing(float time);
 
-/// The usual easings. In starts slowly, Out ends slowly.
+/// <summary>The usual easings. In starts slowly, Out ends slowly.</summary>
 public static class Ease
 {
     private const float Overshoot = 1.70158f;

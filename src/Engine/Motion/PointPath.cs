@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Bistro.Engine;
 
-/// A way from point to point that can be travelled at even speed. Curves are many points.
+/// <summary>A way from point to point that can be travelled at even speed. Curves are many points.</summary>
 public class PointPath
 {
     private readonly Vector2[] points;
@@ -15,7 +15,7 @@ public class PointPath
         for (int i = 1; i < points.Length; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
 
-    /// A curve without corners through all the points.
+    /// <summary>A curve without corners through all the points.</summary>
     public static PointPath Smooth(params Vector2[] through)
     {
         const int piecesBetween = 10;
@@ -29,8 +29,10 @@ public class PointPath
         Vector2 At(int index) => through[Math.Clamp(index, 0, through.Length - 1)];
     }
 
+    /// <summary>
     /// A throw over the canvas from one object to another. It is drawn towards a point that many world units above their middle;
     /// with a facing of -1 that point is mirrored at the middle of the screen.
+    /// </summary>
     public static PointPath GenerateParabolicPath(SceneObject start, SceneObject end, float height, int resolution = 50, float facing = 1)
     {
         var (from, to, origin) = (start.CanvasPosition, end.CanvasPosition, YUp.OnCanvas(0, 0));
@@ -38,7 +40,7 @@ public class PointPath
         return new PointPath(Sample(resolution, t => (1 - t) * (1 - t) * from + 2 * t * (1 - t) * control + t * t * to));
     }
 
-    /// The point at that share of the way's length.
+    /// <summary>The point at that share of the way's length.</summary>
     public Vector2 PointAt(float share)
     {
         float wanted = share * lengths[^1];
@@ -52,7 +54,7 @@ public class PointPath
         [.. Enumerable.Range(0, pieces + 1).Select(i => curve((float)i / pieces))];
 }
 
-/// A cubic curve.
+/// <summary>A cubic curve.</summary>
 public sealed class BezierPath(Vector2 start, Vector2 control1, Vector2 control2, Vector2 end) : PointPath(Sample(pieces: 24, t =>
 {
     float u = 1 - t;

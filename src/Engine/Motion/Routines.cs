@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// What a routine waits for before its next step.
+/// <summary>What a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
     internal enum Kinds : byte { Frame, Seconds, RealSeconds, FrameEnd, Routine, Condition }
@@ -13,14 +13,14 @@ public readonly struct Wait
     public static Wait FrameEnd => new() { Kind = Kinds.FrameEnd };
     public static Wait Seconds(float seconds) => new() { Kind = Kinds.Seconds, Duration = seconds };
 
-    /// Unaffected by the game's time scale.
+    /// <summary>Unaffected by the game's time scale.</summary>
     public static Wait RealSeconds(float seconds) => new() { Kind = Kinds.RealSeconds, Duration = seconds };
 
     public static Wait For(Routine routine) => new() { Kind = Kinds.Routine, Target = routine };
     public static Wait Until(Func<bool> condition) => new() { Kind = Kinds.Condition, Target = condition };
 }
 
-/// Work that goes on over several frames, or one call that comes later.
+/// <summary>Work that goes on over several frames, or one call that comes later.</summary>
 public sealed class Routine
 {
     private readonly IEnumerator<Wait>? steps;
@@ -40,7 +40,7 @@ public sealed class Routine
     public bool IsRunning { get; private set; } = true;
     internal Component Owner { get; }
 
-    /// Delayed calls outlast their object being switched off, routines don't.
+    /// <summary>Delayed calls outlast their object being switched off, routines don't.</summary>
     internal bool StopsWhenInactive => steps != null;
 
     private Time Time => Owner.Game.Time;
@@ -58,7 +58,7 @@ public sealed class Routine
         _ => Time.FrameCount > startFrame,
     };
 
-    /// Runs up to the next wait. A routine without further steps has ended.
+    /// <summary>Runs up to the next wait. A routine without further steps has ended.</summary>
     internal void Step()
     {
         if (steps != null && steps.MoveNext())
@@ -78,12 +78,12 @@ public sealed class Routine
     }
 }
 
-/// Runs the routines and delayed calls of one game, each on behalf of the component that started it.
+/// <summary>Runs the routines and delayed calls of one game, each on behalf of the component that started it.</summary>
 internal sealed class Routines
 {
     private readonly List<Routine> routines = [];
 
-    /// Starts the steps at once: the first part runs before this returns.
+    /// <summary>Starts the steps at once: the first part runs before this returns.</summary>
     public Routine Start(Component owner, IEnumerator<Wait> steps)
     {
         // On the list first, so that its first part can stop it by switching the object off.

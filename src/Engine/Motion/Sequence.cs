@@ -1,7 +1,9 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// Motions and calls at fixed times on one time line, which runs, pauses, loops and restarts as a whole.
 /// On the way back of a yoyo the motions run backwards, and the calls are left out.
+/// </summary>
 public sealed class Sequence : Tween
 {
     private readonly List<Entry> entries = [];
@@ -12,19 +14,19 @@ public sealed class Sequence : Tween
     {
     }
 
-    /// Runs the motion from that second on.
+    /// <summary>Runs the motion from that second on.</summary>
     public Sequence Insert(double at, Tween tween)
     {
         tween.IsInserted = true;
         return Add(new Entry(at, at + tween.FullDuration, tween, null));
     }
 
-    /// Runs the motion after everything added so far.
+    /// <summary>Runs the motion after everything added so far.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
     public Sequence Call(double at, Action action) => Add(new Entry(at, at, null, action));
 
-    /// Calls the action after everything added so far.
+    /// <summary>Calls the action after everything added so far.</summary>
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
     protected override void Render(int loop, double share, bool skipCalls)
@@ -70,7 +72,7 @@ public sealed class Sequence : Tween
         }
     }
 
-    /// A step that fails ends alone: the others may be what lets the game go on.
+    /// <summary>A step that fails ends alone: the others may be what lets the game go on.</summary>
     private void Play(Entry entry, double from, double time, bool skipCalls)
     {
         try

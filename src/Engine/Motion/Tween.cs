@@ -2,14 +2,14 @@ namespace Bistro.Engine;
 
 public enum LoopKind
 {
-    /// From the start again.
+    /// <summary>From the start again.</summary>
     Restart,
 
-    /// Back and forth.
+    /// <summary>Back and forth.</summary>
     Yoyo,
 }
 
-/// A change over time that ends with its target. Runs by itself, unless it is inserted into a Sequence.
+/// <summary>A change over time that ends with its target. Runs by itself, unless it is inserted into a Sequence.</summary>
 public class Tween
 {
     private readonly Action? begin;
@@ -18,14 +18,14 @@ public class Tween
     private Action? completed, updated;
     private double elapsed;
 
-    /// Calls apply with 0..1 of the way; begin first, once, to remember where the way starts.
+    /// <summary>Calls apply with 0..1 of the way; begin first, once, to remember where the way starts.</summary>
     internal Tween(SceneObject target, float duration, Action<float>? apply, Action? begin = null) =>
         (Target, Duration, this.apply, this.begin) = (target, duration, apply, begin);
 
-    /// The object whose end is also this motion's end.
+    /// <summary>The object whose end is also this motion's end.</summary>
     public SceneObject Target { get; }
 
-    /// Seconds one loop takes, without delay.
+    /// <summary>Seconds one loop takes, without delay.</summary>
     public double Duration { get; protected set; }
 
     public float DelaySeconds { get; private set; }
@@ -35,13 +35,13 @@ public class Tween
     public bool IsPaused { get; private set; }
     public bool IsEnded { get; private set; }
 
-    /// Kept motions can be restarted after their end.
+    /// <summary>Kept motions can be restarted after their end.</summary>
     public bool IsKept { get; private set; }
 
     internal bool IsInserted { get; set; }
     protected Easing Easing { get; private set; } = Engine.Ease.Linear;
 
-    /// Seconds to the end of the last loop, delay included. Endless motions never end.
+    /// <summary>Seconds to the end of the last loop, delay included. Endless motions never end.</summary>
     internal double FullDuration => Loops < 0 ? double.PositiveInfinity : DelaySeconds + Duration * Loops;
 
     public Tween Ease(Easing easing) => With(Easing = easing);
@@ -61,10 +61,12 @@ public class Tween
         Rewind();
     }
 
-    /// Ends the motion where it stands.
+    /// <summary>Ends the motion where it stands.</summary>
     public void Kill() => (IsEnded, IsKept) = (true, false);
 
+    /// <summary>
     /// Jumps to the end. Endless motions stop where they stand. The calls of a sequence that were yet to come run only when asked for.
+    /// </summary>
     public void Complete(bool withCalls = false)
     {
         if (IsEnded) return;
@@ -80,7 +82,7 @@ public class Tween
         if (!IsEnded && elapsed >= FullDuration) End();
     }
 
-    /// Brings the motion to a time counted from its start, delay included.
+    /// <summary>Brings the motion to a time counted from its start, delay included.</summary>
     internal void MoveTo(double time, bool skipCalls)
     {
         double active = time - DelaySeconds;
@@ -102,7 +104,7 @@ public class Tween
         apply?.Invoke(share is <= 0 or >= 1 ? (float)share : Easing((float)share));
     }
 
-    /// Back to where the motion started from, which it remembers.
+    /// <summary>Back to where the motion started from, which it remembers.</summary>
     protected virtual void Rewind()
     {
         if (hasBegun) apply?.Invoke(0);
@@ -114,6 +116,6 @@ public class Tween
         completed?.Invoke();
     }
 
-    /// Lets a change of a property stand in a chain.
+    /// <summary>Lets a change of a property stand in a chain.</summary>
     private Tween With<T>(T _) => this;
 }

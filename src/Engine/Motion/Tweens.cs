@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// Runs the motions of one game.
+/// <summary>Runs the motions of one game.</summary>
 public sealed class Tweens
 {
     private readonly List<Tween> running = [];
@@ -13,14 +13,14 @@ public sealed class Tweens
         return tween;
     }
 
-    /// Ends all motions of that object where they stand.
+    /// <summary>Ends all motions of that object where they stand.</summary>
     internal void Kill(SceneObject target)
     {
         foreach (var tween in running)
             if (tween.Target == target) tween.Kill();
     }
 
-    /// Brings all motions of that object to their end.
+    /// <summary>Brings all motions of that object to their end.</summary>
     internal void Complete(SceneObject target)
     {
         for (int i = 0, count = running.Count; i < count; i++)

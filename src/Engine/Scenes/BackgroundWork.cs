@@ -2,8 +2,10 @@ namespace Bistro.Engine;
 
 public static class BackgroundWork
 {
+    /// <summary>
     /// Works something out beside the game, so the work must touch nothing of it.
     /// The result, or the word that there is none, comes at the start of a later frame, unless the owner is gone by then.
+    /// </summary>
     public static void RunBeside<T>(this Component owner, Func<T> work, Action<T> done, Action? failed = null)
     {
         var game = owner.Game;

@@ -2,16 +2,20 @@ using System.Reflection;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// What behaves: attached to a scene object, with the lifecycle of that object.
 /// Order: asset fields are filled, Layout builds the picture, then Awake, OnEnable, Start, Update every frame, OnDisable, OnDestroy.
+/// </summary>
 public abstract class Component
 {
     private SceneObject? sceneObject;
     private GameEventListener[] listeners = [];
     private bool isEnabled = true;
 
+    /// <summary>
     /// The object this component lives on. One that is added to no other object gets an object of its own,
     /// so that a layout can say: new SpinButton { Object = { Position = new(0, 400) } }.
+    /// </summary>
     public SceneObject Object
     {
         get
@@ -25,7 +29,7 @@ public abstract class Component
     public GameHost Game => Object.Game;
     public bool IsDestroyed => Object.IsDestroyed;
 
-    /// True while the component takes part in the game: enabled itself, on an active object in a loaded scene.
+    /// <summary>True while the component takes part in the game: enabled itself, on an active object in a loaded scene.</summary>
     public bool IsLive { get; private set; }
 
     public bool Enabled
@@ -44,7 +48,7 @@ public abstract class Component
 
     public static implicit operator SceneObject(Component component) => component.Object;
 
-    /// Builds the component's picture below Object. Written in the class's own Layout.cs file.
+    /// <summary>Builds the component's picture below Object. Written in the class's own Layout.cs file.</summary>
     protected virtual void Layout()
     {
     }
@@ -77,20 +81,22 @@ public abstract class Component
     {
     }
 
-    /// The game goes to the background (true) or comes back (false).
+    /// <summary>The game goes to the background (true) or comes back (false).</summary>
     protected virtual void OnApplicationPause(bool isPaused)
     {
     }
 
-    /// Runs the steps over time. They stop when the object is switched off or destroyed.
+    /// <summary>Runs the steps over time. They stop when the object is switched off or destroyed.</summary>
     public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Routines.Start(this, steps);
 
     public void StopRoutines() => Game.Routines.StopAll(this);
 
+    /// <summary>
     /// Runs the action after the given game seconds, also on an object that is switched off by then, but not on a destroyed one.
+    /// </summary>
     public Routine Invoke(Action action, float seconds) => Game.Routines.Delay(this, action, seconds);
 
-    /// Like [Hears], for an event that the component is handed. Call it once, in Layout or Awake.
+    /// <summary>Like [Hears], for an event that the component is handed. Call it once, in Layout or Awake.</summary>
     protected void Hear(GameEvent gameEvent, Action response, bool always = false)
     {
         var listener = new GameEventListener(gameEvent, response) { HearsAlways = always };
@@ -98,12 +104,12 @@ public abstract class Component
         if (always || IsLive) listener.Enable();
     }
 
-    /// A sequence of motions that lives as long as this component's object.
+    /// <summary>A sequence of motions that lives as long as this component's object.</summary>
     public Sequence NewSequence() => Object.NewSequence();
 
     internal void Enter() => Run(Callbacks.Layout);
 
-    /// Brings IsLive up to date with the object and runs the callbacks that the change asks for.
+    /// <summary>Brings IsLive up to date with the object and runs the callbacks that the change asks for.</summary>
     internal void Refresh()
     {
         if (sceneObject is { IsLive: true } && !IsAwake)
@@ -153,7 +159,7 @@ public abstract class Component
         }
     }
 
-    /// Finds the shared assets and events that the class names.
+    /// <summary>Finds the shared assets and events that the class names.</summary>
     private void Connect()
     {
         Overrides = ComponentType.Of(GetType()).Overrides;
@@ -187,7 +193,7 @@ public abstract class Component
         OnApplicationPause = 256,
     }
 
-    /// What a component class overrides, read once.
+    /// <summary>What a component class overrides, read once.</summary>
     private sealed class ComponentType
     {
         private static readonly Dictionary<Type, ComponentType> Types = [];

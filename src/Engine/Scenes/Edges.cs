@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// An object's box by its sides.
+/// <summary>An object's box by its sides.</summary>
 public static class Edges
 {
-    /// The smallest upright rectangle of the canvas that holds the box.
+    /// <summary>The smallest upright rectangle of the canvas that holds the box.</summary>
     public static SKRect CanvasBox(this SceneObject target) => target.CanvasMatrix.MapRect(SKRect.Create(target.Size.X, target.Size.Y));
 
-    /// Moves the upper edge of a box that is as high as its parent that far below the parent's. The lower edge stays.
+    /// <summary>Moves the upper edge of a box that is as high as its parent that far below the parent's. The lower edge stays.</summary>
     public static void SetTop(this SceneObject target, float inset) => target.Inset(inset, target.BottomInset());
 
     public static void SetBottom(this SceneObject target, float inset) => target.Inset(target.TopInset(), inset);

@@ -3,23 +3,23 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// What can be seen of the scenes, from the back to the front. Drawing goes through it forwards, the pointer backwards.
+/// <summary>What can be seen of the scenes, from the back to the front. Drawing goes through it forwards, the pointer backwards.</summary>
 internal sealed class LayerOrder
 {
-    /// Boxes that slide to their place end a hair beside it.
+    /// <summary>Boxes that slide to their place end a hair beside it.</summary>
     private const float Tolerance = 0.01f;
     private static readonly SKRect Screen = SKRect.Create(GameHost.CanvasSize.X, GameHost.CanvasSize.Y);
 
     private readonly List<Tree> trees = [];
     private Tree coverTree;
 
-    /// A scene, or an object that is lifted out of one, with the colour that it inherits there.
+    /// <summary>A scene, or an object that is lifted out of one, with the colour that it inherits there.</summary>
     internal readonly record struct Tree(SceneObject Root, int Layer, float Alpha, SKColor Tint);
 
     public int Count => trees.Count;
     public Tree this[int index] => trees[index];
 
-    /// The foremost opaque object that fills the screen. It is in the first tree; what comes before it there is hidden.
+    /// <summary>The foremost opaque object that fills the screen. It is in the first tree; what comes before it there is hidden.</summary>
     public SceneObject? Cover { get; private set; }
 
     public void Sort(List<SceneObject> scenes, SceneObject persistent)
@@ -31,7 +31,7 @@ internal sealed class LayerOrder
         if (Cover != null) trees.RemoveRange(0, IndexOf(coverTree.Root));
     }
 
-    /// The foremost touchable object at that point of the canvas.
+    /// <summary>The foremost touchable object at that point of the canvas.</summary>
     public SceneObject? Pick(Vector2 point)
     {
         for (int i = trees.Count - 1; i >= 0; i--)

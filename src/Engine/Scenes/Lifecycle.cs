@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// Calls the live components of a game frame by frame, in the order in which they came to life.
+/// <summary>Calls the live components of a game frame by frame, in the order in which they came to life.</summary>
 internal sealed class Lifecycle
 {
     private readonly List<Component?> components = [];
@@ -9,10 +9,10 @@ internal sealed class Lifecycle
     private int layoutsRunning;
     private bool hasGaps;
 
-    /// Brings an object into the game: first the whole tree is filled and laid out, then it wakes.
+    /// <summary>Brings an object into the game: first the whole tree is filled and laid out, then it wakes.</summary>
     public void Bring(SceneObject sceneObject) => Bring(sceneObject, sceneObject.Enter);
 
-    /// The same for a component that comes to an object in the game.
+    /// <summary>The same for a component that comes to an object in the game.</summary>
     public void Bring(Component component) => Bring(component.Object, component.Enter);
 
     public void Add(Component component)

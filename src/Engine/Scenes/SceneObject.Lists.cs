@@ -4,7 +4,7 @@ namespace Bistro.Engine;
 
 public partial class SceneObject
 {
-    /// The objects below an object, drawn in order.
+    /// <summary>The objects below an object, drawn in order.</summary>
     public sealed class ObjectList(SceneObject owner) : IEnumerable<SceneObject>
     {
         private readonly List<SceneObject> items = [];
@@ -42,8 +42,10 @@ public partial class SceneObject
         IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => items.GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
 
+        /// <summary>
         /// Calls the action for each child, even if the action changes the list: who has gone by then is left out,
         /// and who comes is cared for where it is added.
+        /// </summary>
         internal void Visit(Action<SceneObject> action)
         {
             using var walk = new Walk<SceneObject>(items);

@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// What is on the screen: a node of the scene's tree with place, size, tint and active flag. Its kinds draw themselves.
 /// Units are those of the canvas, y grows downwards. Position leads from the anchor point in the parent to the pivot of this object.
+/// </summary>
 public partial class SceneObject
 {
     private GameHost? game;
@@ -32,16 +34,16 @@ public partial class SceneObject
     public Vector2 Position { get => position; set => Set(ref position, value); }
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }
 
-    /// Degrees, clockwise.
+    /// <summary>Degrees, clockwise.</summary>
     public float Rotation { get => rotation; set { rotation = value; isMatrixValid = false; } }
 
-    /// Where in the parent this object hangs: (0, 0) top left, (1, 1) bottom right. See Place.
+    /// <summary>Where in the parent this object hangs: (0, 0) top left, (1, 1) bottom right. See Place.</summary>
     public Vector2 Anchor { get => anchor; set => Set(ref anchor, value); }
 
-    /// The point of this object that is placed, and around which it turns and grows.
+    /// <summary>The point of this object that is placed, and around which it turns and grows.</summary>
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// The size in canvas units, after the share of the parent's size that RelativeSize asks for.
+    /// <summary>The size in canvas units, after the share of the parent's size that RelativeSize asks for.</summary>
     public Vector2 Size
     {
         get => relativeSize == default ? size : size + relativeSize * (Parent?.Size ?? GameHost.CanvasSize);
@@ -53,7 +55,7 @@ public partial class SceneObject
         }
     }
 
-    /// Share of the parent's size that is added to Size: (1, 1) fills the parent.
+    /// <summary>Share of the parent's size that is added to Size: (1, 1) fills the parent.</summary>
     public Vector2 RelativeSize
     {
         get => relativeSize;
@@ -64,42 +66,48 @@ public partial class SceneObject
         }
     }
 
-    /// From now on the components below it have their layout and their shared assets.
+    /// <summary>From now on the components below it have their layout and their shared assets.</summary>
     public bool IsInScene => game != null;
 
-    /// Size without the share of the parent's.
+    /// <summary>Size without the share of the parent's.</summary>
     internal Vector2 OwnSize => size;
 
-    /// Set by a scrolled list on rows that needn't be drawn.
+    /// <summary>Set by a scrolled list on rows that needn't be drawn.</summary>
     internal bool IsOutOfSight { get; set; }
 
-    /// Its drawing failed once. What lies below it is still shown.
+    /// <summary>Its drawing failed once. What lies below it is still shown.</summary>
     internal bool IsUndrawable { get; set; }
 
-    /// Opacity of this object and all below it.
+    /// <summary>Opacity of this object and all below it.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// Multiplies the colours of this object and all below it.
+    /// <summary>Multiplies the colours of this object and all below it.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
+    /// <summary>
     /// Lifts this object and all below it over everything of a lower layer, in whatever scene, and out of the masks above it.
     /// It still moves, fades and goes with its parent. Within one layer the order of scenes and children holds.
+    /// </summary>
     public int Layer { get; set; }
 
+    /// <summary>
     /// Says that nothing shows through this object's box: while the box covers the screen, what lies behind is neither drawn nor touched.
     /// For pages and whole scenes. It includes StaysInBox.
+    /// </summary>
     public bool IsOpaque { get; set; }
 
+    /// <summary>
     /// Says that all below this object lies within its box: while the box is off the screen, none of it is drawn or touched.
+    /// </summary>
     public bool StaysInBox { get; set; }
 
-    /// True for masks: what lies outside isn't drawn and can't be touched.
+    /// <summary>True for masks: what lies outside isn't drawn and can't be touched.</summary>
     public virtual bool ClipsChildren => false;
 
-    /// A touchable object takes the pointer and hides what lies below from it.
+    /// <summary>A touchable object takes the pointer and hides what lies below from it.</summary>
     public bool IsTouchable { get; set; }
 
-    /// It then takes the pointer only where it, or something below it, is at least half opaque.
+    /// <summary>It then takes the pointer only where it, or something below it, is at least half opaque.</summary>
     public bool IsClearToTouch { get; set; }
 
     public bool IsActive
@@ -114,7 +122,7 @@ public partial class SceneObject
         }
     }
 
-    /// True while this object and all above it are active, in a loaded scene.
+    /// <summary>True while this object and all above it are active, in a loaded scene.</summary>
     public bool IsLive { get; private set; }
 
     public T? Get<T>() where T : class
@@ -124,7 +132,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// The first object with that name below this one.
+    /// <summary>The first object with that name below this one.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in Children)
@@ -135,7 +143,7 @@ public partial class SceneObject
         return null;
     }
 
-    /// All components of that type on this object and below it, inactive ones included.
+    /// <summary>All components of that type on this object and below it, inactive ones included.</summary>
     public IEnumerable<T> GetAll<T>() where T : class
     {
         foreach (var component in Components)
@@ -151,7 +159,7 @@ public partial class SceneObject
         return false;
     }
 
-    /// Takes the object out of its scene for good. References to it stay, and IsDestroyed says so.
+    /// <summary>Takes the object out of its scene for good. References to it stay, and IsDestroyed says so.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -160,17 +168,17 @@ public partial class SceneObject
         Parent = null;
     }
 
-    /// Draws this object last among its siblings, on top of them.
+    /// <summary>Draws this object last among its siblings, on top of them.</summary>
     public void BringToFront() => Parent?.Children.Move(this, Parent.Children.Count - 1);
 
-    /// Place of the pivot on the canvas.
+    /// <summary>Place of the pivot on the canvas.</summary>
     public Vector2 CanvasPosition
     {
         get => ToCanvas(Size * pivot);
         set => Position += Parent == null ? value - CanvasPosition : Parent.ToLocal(value) - Parent.ToLocal(CanvasPosition);
     }
 
-    /// From a point in this object (its top left corner is 0, 0) to the canvas.
+    /// <summary>From a point in this object (its top left corner is 0, 0) to the canvas.</summary>
     public Vector2 ToCanvas(Vector2 localPoint)
     {
         var point = CanvasMatrix.MapPoint(localPoint.X, localPoint.Y);
@@ -191,13 +199,13 @@ public partial class SceneObject
         return point.X >= 0 && point.Y >= 0 && point.X < extent.X && point.Y < extent.Y;
     }
 
-    /// Whether this object itself is at least half opaque at that point. What can't tell answers for its whole box.
+    /// <summary>Whether this object itself is at least half opaque at that point. What can't tell answers for its whole box.</summary>
     protected internal virtual bool IsPaintedAt(Vector2 canvasPoint) => false;
 
-    /// From this object's own coordinates to the canvas.
+    /// <summary>From this object's own coordinates to the canvas.</summary>
     public SKMatrix CanvasMatrix => Parent == null ? LocalMatrix : SKMatrix.Concat(Parent.CanvasMatrix, LocalMatrix);
 
-    /// From this object's own coordinates to its parent's.
+    /// <summary>From this object's own coordinates to its parent's.</summary>
     internal SKMatrix LocalMatrix
     {
         get
@@ -217,35 +225,35 @@ public partial class SceneObject
         }
     }
 
-    /// Makes all images for what this object and those below it show now, also where something still covers them.
+    /// <summary>Makes all images for what this object and those below it show now, also where something still covers them.</summary>
     public void DrawAhead() => Game.Scenes.DrawAhead(this);
 
-    /// Draws this object alone, in its own coordinates: (0, 0) to Size.
+    /// <summary>Draws this object alone, in its own coordinates: (0, 0) to Size.</summary>
     protected internal virtual void Draw(Painter painter)
     {
     }
 
-    /// Called after everything below this object is drawn.
+    /// <summary>Called after everything below this object is drawn.</summary>
     protected internal virtual void DrawOver(Painter painter)
     {
     }
 
-    /// Size changed, by itself or with the parent's.
+    /// <summary>Size changed, by itself or with the parent's.</summary>
     protected virtual void OnResized()
     {
     }
 
-    /// The object left its scene for good: the place to free what the garbage collector can't judge, such as images.
+    /// <summary>The object left its scene for good: the place to free what the garbage collector can't judge, such as images.</summary>
     protected virtual void OnDestroyed()
     {
     }
 
-    /// A child came, went, was switched on or off, or changed its size.
+    /// <summary>A child came, went, was switched on or off, or changed its size.</summary>
     protected virtual void OnChildrenChanged()
     {
     }
 
-    /// The pointer went down on this object. From here on it gets the moves and the release, wherever they happen.
+    /// <summary>The pointer went down on this object. From here on it gets the moves and the release, wherever they happen.</summary>
     protected internal virtual void OnPointerDown(Pointer pointer)
     {
     }
@@ -258,15 +266,15 @@ public partial class SceneObject
     {
     }
 
-    /// Somebody else took the pointer (a list that starts to scroll), or this object went away under it.
+    /// <summary>Somebody else took the pointer (a list that starts to scroll), or this object went away under it.</summary>
     protected internal virtual void OnPointerCancel(Pointer pointer)
     {
     }
 
-    /// The pointer moves while an object below this one holds it. True takes it over: a list that starts to scroll.
+    /// <summary>The pointer moves while an object below this one holds it. True takes it over: a list that starts to scroll.</summary>
     protected internal virtual bool WantsDrag(Pointer pointer) => false;
 
-    /// The wheel turned over this object. True when it was used up.
+    /// <summary>The wheel turned over this object. True when it was used up.</summary>
     protected internal virtual bool OnWheel(Vector2 amount) => false;
 
     internal void Attach(SceneObject parent)

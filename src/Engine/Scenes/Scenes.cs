@@ -4,17 +4,17 @@ namespace Bistro.Engine;
 
 public enum SceneMode
 {
-    /// The new scene replaces all others.
+    /// <summary>The new scene replaces all others.</summary>
     Single,
 
-    /// The new scene comes on top of the others.
+    /// <summary>The new scene comes on top of the others.</summary>
     Additive,
 
-    /// The new scene comes directly below the topmost one: a screen that covers its loading.
+    /// <summary>The new scene comes directly below the topmost one: a screen that covers its loading.</summary>
     Below,
 }
 
-/// The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.
+/// <summary>The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.</summary>
 public sealed class Scenes
 {
     private readonly GameHost game;
@@ -30,23 +30,25 @@ public sealed class Scenes
         Persistent.EnterGame(game);
     }
 
-    /// What lives here survives every scene change. Drawn after all scenes.
+    /// <summary>What lives here survives every scene change. Drawn after all scenes.</summary>
     public SceneObject Persistent { get; }
 
-    /// The first scene that is loaded. The next one takes its place when it is unloaded.
+    /// <summary>The first scene that is loaded. The next one takes its place when it is unloaded.</summary>
     public SceneObject? Active => loaded.Count == 0 ? null : loaded[0];
 
     public IReadOnlyList<SceneObject> Loaded => loaded;
 
-    /// All scenes that can be loaded.
+    /// <summary>All scenes that can be loaded.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
     public void Define(string name, Func<SceneObject> build) => builders[name] = build;
 
     public SceneObject? Find(string name) => loaded.Find(scene => scene.Name == name);
 
+    /// <summary>
     /// Loads the scene before the next frame, so that the caller can finish its work first.
     /// A scene that is there already isn't added a second time.
+    /// </summary>
     public SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
     {
         var load = new SceneLoad();
@@ -86,7 +88,7 @@ public sealed class Scenes
 
     internal void DrawAhead(SceneObject sceneObject) => painter.DrawAhead(sceneObject, game.Input.Viewport);
 
-    /// The topmost touchable object at that point of the canvas.
+    /// <summary>The topmost touchable object at that point of the canvas.</summary>
     public SceneObject? Pick(System.Numerics.Vector2 point)
     {
         order.Sort(loaded, Persistent);
@@ -118,17 +120,17 @@ public sealed class Scenes
     }
 }
 
-/// A scene on its way in.
+/// <summary>A scene on its way in.</summary>
 public sealed class SceneLoad
 {
     private Action? completed, failed;
 
-    /// The scene is there, or it won't come.
+    /// <summary>The scene is there, or it won't come.</summary>
     public bool IsDone { get; private set; }
     public bool HasFailed { get; private set; }
     public float Progress => IsDone ? 1 : 0;
 
-    /// Runs the first action when the scene is there, or the second when it couldn't be made.
+    /// <summary>Runs the first action when the scene is there, or the second when it couldn't be made.</summary>
     public void Then(Action action, Action? otherwise = null)
     {
         completed += action;

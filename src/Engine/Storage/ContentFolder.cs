@@ -2,8 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// A folder of the content that ships with the program, such as "pictures". A file in it is found by its address, "shop/PiggyBank",
 /// or by its name alone, in whichever subfolder it lies. Of several with one name, the one below "common" is meant.
+/// </summary>
 public sealed class ContentFolder
 {
     private static readonly ConcurrentDictionary<string, ContentFolder> Known = new();
@@ -24,7 +26,9 @@ public sealed class ContentFolder
     public static ContentFolder Of(GameHost game, string name) =>
         Known.GetOrAdd(Path.Combine(game.Options.ContentFolder, name), static root => new ContentFolder(root));
 
+    /// <summary>
     /// The path of the file with the first of these endings that there is. A whole path, as of a download, stands for itself.
+    /// </summary>
     public string? Find(string address, params ReadOnlySpan<string> endings)
     {
         foreach (string ending in endings)

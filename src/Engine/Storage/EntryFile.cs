@@ -2,8 +2,10 @@ using System.Text.Json;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// A small file of named texts that survives a crash in the middle of a write, and two programs that use it at once.
 /// Only the user can read it.
+/// </summary>
 public sealed class EntryFile(string path)
 {
     private const int LockAttempts = 100;
@@ -16,7 +18,7 @@ public sealed class EntryFile(string path)
         return Read(path) ?? Read(previousPath) ?? [];
     }
 
-    /// Changes the entries as they stand in the file by now, so that what another program wrote in between stays.
+    /// <summary>Changes the entries as they stand in the file by now, so that what another program wrote in between stays.</summary>
     public Dictionary<string, string> Update(Action<Dictionary<string, string>> change)
     {
         using var fileLock = Lock();

@@ -4,8 +4,10 @@ using System.Text;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Small values that the game remembers on this device from one run to the next: int, long, float, bool and string by key.
 /// Changes reach the disk within a second, beside the frame, and at the latest when the game ends.
+/// </summary>
 public sealed class Preferences : IDisposable
 {
     private const int SaveDelayMilliseconds = 1000;
@@ -35,19 +37,19 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// The default when there is no such entry, or one of another type.
+    /// <summary>The default when there is no such entry, or one of another type.</summary>
     public T Get<T>(string key, T defaultValue) where T : IParsable<T> =>
         entries.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 
     public void Set<T>(string key, T value) where T : IParsable<T> => Put(key, Format(value));
 
-    /// Like Get, for a value stored with SetProtected. One that was changed by other means reads as the default.
+    /// <summary>Like Get, for a value stored with SetProtected. One that was changed by other means reads as the default.</summary>
     public T GetProtected<T>(string key, T defaultValue) where T : IParsable<T> =>
         entries.TryGetValue(key, out string? text) && entries.GetValueOrDefault(key + CheckSuffix) == CheckOf(key, text)
             ? Parse(text, defaultValue)
             : defaultValue;
 
-    /// Stores the value beside an entry that proves it unchanged.
+    /// <summary>Stores the value beside an entry that proves it unchanged.</summary>
     public void SetProtected<T>(string key, T value) where T : IParsable<T>
     {
         string text = Format(value);
@@ -68,7 +70,7 @@ public sealed class Preferences : IDisposable
         SaveWithin(SaveDelayMilliseconds);
     }
 
-    /// Writes all changes now, without making the frame wait.
+    /// <summary>Writes all changes now, without making the frame wait.</summary>
     public void Save() => SaveWithin(0);
 
     public void Dispose()
@@ -128,7 +130,7 @@ public sealed class Preferences : IDisposable
         return T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
     }
 
-    /// What this program changed since its last write. Null removes an entry.
+    /// <summary>What this program changed since its last write. Null removes an entry.</summary>
     private sealed class Changes
     {
         public bool StartsEmpty { get; init; }

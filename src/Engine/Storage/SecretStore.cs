@@ -1,6 +1,6 @@
 namespace Bistro.Engine;
 
-/// What nobody but the player may have: the refresh token, the guest's identity. Never log what it returns.
+/// <summary>What nobody but the player may have: the refresh token, the guest's identity. Never log what it returns.</summary>
 public sealed class SecretStore
 {
     private readonly EntryFile file;
@@ -12,17 +12,17 @@ public sealed class SecretStore
         Guard(() => entries = file.Read());
     }
 
-    /// The empty text when there is none.
+    /// <summary>The empty text when there is none.</summary>
     public string Get(string key) => entries.GetValueOrDefault(key, "");
 
-    /// Written at once. The empty text removes the entry.
+    /// <summary>Written at once. The empty text removes the entry.</summary>
     public void Set(string key, string secret) => Change(all =>
     {
         if (secret == "") all.Remove(key);
         else all[key] = secret;
     });
 
-    /// The secret of that name, made at the first use. Two programs that start together get the same one.
+    /// <summary>The secret of that name, made at the first use. Two programs that start together get the same one.</summary>
     public string GetOrCreate(string key, Func<string> create)
     {
         if (!entries.ContainsKey(key)) Change(all => all.TryAdd(key, create()));
@@ -34,7 +34,7 @@ public sealed class SecretStore
         if (!Guard(() => entries = file.Update(change))) change(entries);
     }
 
-    /// On a disk that can't be written the game goes on with what it has in memory.
+    /// <summary>On a disk that can't be written the game goes on with what it has in memory.</summary>
     private static bool Guard(Action action)
     {
         try

@@ -1,9 +1,9 @@
 namespace Bistro.Engine;
 
-/// Files that have their whole content or aren't there, whatever happens while they are written.
+/// <summary>Files that have their whole content or aren't there, whatever happens while they are written.</summary>
 public static class WholeFile
 {
-    /// Nobody but the user can read a private one.
+    /// <summary>Nobody but the user can read a private one.</summary>
     public static void Write(string path, byte[] content, bool isPrivate = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

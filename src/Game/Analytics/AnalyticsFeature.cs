@@ -3,10 +3,10 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Analytics;
 
-/// What the game reports about itself.
+/// <summary>What the game reports about itself.</summary>
 public sealed class AnalyticsFeature : Feature
 {
-    /// Named here so that they hear their events from the start.
+    /// <summary>Named here so that they hear their events from the start.</summary>
     public ScreenAnalytics ScreenAnalytics = null!;
     public StartAnalytics StartAnalytics = null!;
     public LoginAnalytics LoginAnalytics = null!;

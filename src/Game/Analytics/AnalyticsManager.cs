@@ -6,8 +6,10 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Analytics;
 
+/// <summary>
 /// The one way to the analytics service, and the values that many events share. The events themselves stand with their
 /// features; see AnalyticsEvents. What comes before the service has started waits for it.
+/// </summary>
 public sealed class AnalyticsManager : Asset
 {
     private const int MostWaitingEvents = 201, ArenaLevels = 10_000;
@@ -41,7 +43,7 @@ public sealed class AnalyticsManager : Asset
         AnalyticsOfRun.WaitingEvents.Clear();
     }
 
-    /// Every popup reports itself. The largest ones count as screens.
+    /// <summary>Every popup reports itself. The largest ones count as screens.</summary>
     public void PopupOpen(string popup)
     {
         if (popup == "default_empty") return;
@@ -49,7 +51,7 @@ public sealed class AnalyticsManager : Asset
             PopupsThatAreScreens.Contains(popup) ? "screen_view" : "popup_opened", [("name", popup), ("level", CalculateLevelWithArena())]);
     }
 
-    /// Tells apart installations on which nobody has logged in yet.
+    /// <summary>Tells apart installations on which nobody has logged in yet.</summary>
     public string GetClientPlayerId()
     {
         string id = Game.Preferences.GetProtected(ClientPlayerIdKey, "");
@@ -62,7 +64,7 @@ public sealed class AnalyticsManager : Asset
     public int CalculateLevelWithArena() =>
         FeatureUnlockController.IsOnArena() ? ArenaLevels + ArenaCompletedRestaurants.Value.Count : PlayerMetaData.Level;
 
-    /// The name of the queue of popups that runs now, or null.
+    /// <summary>The name of the queue of popups that runs now, or null.</summary>
     public string? CheckActiveQueue()
     {
         if (!IsPriorityQueueActive.Value) return null;
@@ -73,7 +75,7 @@ public sealed class AnalyticsManager : Asset
         return running == StringVariableListReturnFromShopQueue.Value ? "return_from_shop" : "uncategorized";
     }
 
-    /// How much of the restaurant stands, from 0 to 1. Damage costs half a star.
+    /// <summary>How much of the restaurant stands, from 0 to 1. Damage costs half a star.</summary>
     public float CalculateUpgradedItems()
     {
         float stars = 0;
@@ -85,7 +87,7 @@ public sealed class AnalyticsManager : Asset
         return stars / 20;
     }
 
-    /// Purchases report what the player played last.
+    /// <summary>Purchases report what the player played last.</summary>
     public void SetMiniGameDataToLocal(string gameName, int mission, float progress, int missionLimit)
     {
         Game.Preferences.Set("lastMiniGameName", gameName);
@@ -105,13 +107,13 @@ public sealed class AnalyticsManager : Asset
     }
 }
 
-/// What analytics remember until the program ends, however often the game starts anew.
+/// <summary>What analytics remember until the program ends, however often the game starts anew.</summary>
 [Lasting]
 public sealed class AnalyticsOfRun : Asset
 {
     public List<(string Name, (string Name, EventValue Value)[]? Parameters)> WaitingEvents { get; } = [];
 
-    /// The service didn't start, or not in time: no more events are sent.
+    /// <summary>The service didn't start, or not in time: no more events are sent.</summary>
     public bool IsFailed { get; set; }
 
     public bool IsConversionDataSent { get; set; }

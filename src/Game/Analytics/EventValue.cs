@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Bistro.Game.Analytics;
 
+/// <summary>
 /// The value of an event's parameter, of one of the three kinds that the service knows: text, integer or number. A flag is 1 or 0.
+/// </summary>
 public readonly record struct EventValue
 {
     private enum Kinds : byte { Text, Integer, Number }
@@ -21,7 +23,7 @@ public readonly record struct EventValue
     public static implicit operator EventValue(bool flag) => flag ? 1 : 0;
     public static implicit operator EventValue(double number) => new(Kinds.Number, number: number);
 
-    /// Writes the value under the name of its kind.
+    /// <summary>Writes the value under the name of its kind.</summary>
     public void WriteTo(Utf8JsonWriter json)
     {
         switch (kind)

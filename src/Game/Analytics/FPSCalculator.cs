@@ -3,10 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Analytics;
 
-/// Measures the frame rate that is reported with every screen.
+/// <summary>Measures the frame rate that is reported with every screen.</summary>
 public sealed class FPSCalculator : Component
 {
-    /// Seconds between two measurements.
+    /// <summary>Seconds between two measurements.</summary>
     private const float Frequency = 1;
 
     public FloatVariable CurrentFPS = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Analytics;
 
-/// What the player looks at, and what the player runs out of.
+/// <summary>What the player looks at, and what the player runs out of.</summary>
 public sealed class ScreenAnalytics : AnalyticsEvents
 {
     public StateVariableHolder CurrentGameState = null!;
@@ -38,6 +38,6 @@ public sealed class ScreenAnalytics : AnalyticsEvents
 
     public void LocalPushNotificationClicked(string id) => Send("local_notification_clicked", () => [("id", id)]);
 
-    /// The stars that the player gave the game.
+    /// <summary>The stars that the player gave the game.</summary>
     public void RateKalimbo(int point) => Send("rate", () => [("point", point)]);
 }

@@ -2,16 +2,16 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// Where the pictures of cards, decks and albums are. Their grey forms are made when they are shown.
+/// <summary>Where the pictures of cards, decks and albums are. Their grey forms are made when they are shown.</summary>
 public static class CardAddresses
 {
     private const string Root = "cards";
     private const int FirstRecipe = 21;
 
-    /// From album 1 on.
+    /// <summary>From album 1 on.</summary>
     private static readonly string[] SeasonNames = ["Baking", "ItalianTamberly", "HotelRestaurant", "Season004"];
 
-    /// The decks of all albums by their numbers. They cook from one pantry, so an ingredient is drawn once.
+    /// <summary>The decks of all albums by their numbers. They cook from one pantry, so an ingredient is drawn once.</summary>
     private static readonly (string Dish, string[] Ingredients)[] Recipes =
     [
         ("BlueberryPie", ["Flour", "Sugar", "Butter", "Egg", "Salt", "Vanilla", "Cream", "Blueberries"]),
@@ -30,13 +30,13 @@ public static class CardAddresses
 
     public static string GetCollectibleCardResourceAddress(CardId card) => $"{Root}/Cards/{card.DeckKey}/{card.Number}";
 
-    /// The deck's cover.
+    /// <summary>The deck's cover.</summary>
     public static string GetCollectibleCardDeckResourceAddress(int deck) => $"{Root}/Decks/{CardId.CreateDeckName(deck)}";
 
     public static string GetCollectibleCardSeasonalCardResourceAddress(CardId card) =>
         $"{Root}/Pantry/{RecipeOf(card.Deck).Ingredients?.ElementAtOrDefault(card.Number - 1)}";
 
-    /// The dish.
+    /// <summary>The dish.</summary>
     public static string GetCollectibleCardSeasonalDeckResourceAddress(int deck) => $"{Root}/Dishes/{RecipeOf(deck).Dish}";
 
     public static string GetAlbumCoverAddress(int albumId) => $"{Root}/Seasons/{SeasonNames.ElementAtOrDefault(albumId - 1)}Cover";

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// Leads from one card screen to the next. Popups are built when first needed, so it hears their events for them.
+/// <summary>Leads from one card screen to the next. Popups are built when first needed, so it hears their events for them.</summary>
 public sealed class CardCollectionController : Component
 {
     public const int FromLevel = 4;
@@ -28,7 +28,7 @@ public sealed class CardCollectionController : Component
     public GameEvent CheckCollectibleCardDeckCompletePendingReward = null!, CheckPendingRewardsCollectibleCardDeckComplete = null!;
     public GameEvent RequestCardCollectionConfig = null!, DetermineEnabledFloatingIcons = null!, UpdateFloatingIconNotifications = null!;
 
-    /// The stars of the card that a joker became, while that is being revealed.
+    /// <summary>The stars of the card that a joker became, while that is being revealed.</summary>
     private int? starsOfJokersCard;
 
     private PanelHandlerCollectibleCardDetail Detail => IDToInstantiatorDictionary.Get<PanelHandlerCollectibleCardDetail>();
@@ -96,7 +96,7 @@ public sealed class CardCollectionController : Component
         if (PendingRewardsStateMachine.CheckHasCardDeckCompletedPendingRewards()) CheckCollectibleCardDeckCompletePendingReward.Raise();
     }
 
-    /// A joker may have come or gone.
+    /// <summary>A joker may have come or gone.</summary>
     [Hears("ResponseCardCollectionConfig")]
     public void UpdateIconAndMenu()
     {
@@ -104,7 +104,7 @@ public sealed class CardCollectionController : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    /// Somebody waits for the end: it comes also when the popup declines or gives up.
+    /// <summary>Somebody waits for the end: it comes also when the popup declines or gives up.</summary>
     private void Present(PanelHandler popup, Action show, GameEvent ended, int stars)
     {
         popup.HidePanelInstant();
@@ -119,7 +119,7 @@ public sealed class CardCollectionController : Component
         ended.Raise();
     }
 
-    /// The collection is still the one from before the card came.
+    /// <summary>The collection is still the one from before the card came.</summary>
     private int StarsIfNew()
     {
         var id = CardId.Parse(SelectedCardId.Value);

@@ -6,7 +6,7 @@ using Collection = Bistro.Game.Cards.CollectibleCardsPlayerConfig;
 
 namespace Bistro.Game.Cards;
 
-/// Builds the catalogue and the player's collection anew from what the server says.
+/// <summary>Builds the catalogue and the player's collection anew from what the server says.</summary>
 public sealed class CardConfigReader : Asset
 {
     [Asset(nameof(CollectibleCardsDeckConfig))]
@@ -20,7 +20,7 @@ public sealed class CardConfigReader : Asset
     public IntVariable PlayerTotalElo = null!, CurrentActiveJokerCardCount = null!;
     public CountdownData CountdownDataJokerCard = null!;
 
-    /// One half without the other changes nothing.
+    /// <summary>One half without the other changes nothing.</summary>
     public void ParseCardConfig(CleanDataDeckConfig? config, CleanPlayerDeckConfig? player)
     {
         if (config == null || player == null) return;
@@ -61,7 +61,7 @@ public sealed class CardConfigReader : Asset
         return decks;
     }
 
-    /// Cards are looked up by their names, so the deck's key follows those.
+    /// <summary>Cards are looked up by their names, so the deck's key follows those.</summary>
     private static Catalogue.Deck ReadDeck(DeckDtoExternal sent)
     {
         var deck = new Catalogue.Deck
@@ -78,7 +78,7 @@ public sealed class CardConfigReader : Asset
         return deck;
     }
 
-    /// A grid redraws a bundle only when its id is another, so the id says what is offered.
+    /// <summary>A grid redraws a bundle only when its id is another, so the id says what is offered.</summary>
     private static Catalogue.StarShopItem ReadOffer(CardStarRewardConfigDto offer)
     {
         var items = offer.Rewards;
@@ -100,7 +100,7 @@ public sealed class CardConfigReader : Asset
         PlayerTotalElo.Value = player.Elo;
     }
 
-    /// Of a deck that the server doesn't name, the player has nothing.
+    /// <summary>Of a deck that the server doesn't name, the player has nothing.</summary>
     private static void AddPlayerDecks(
         OrderedDictionary<string, Collection.Deck> decks, IEnumerable<Catalogue.Deck> catalogue, List<PlayerDeckDto>? sentDecks)
     {

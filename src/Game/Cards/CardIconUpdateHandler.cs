@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// While the player holds a joker, the card icon is that joker and counts its time down.
+/// <summary>While the player holds a joker, the card icon is that joker and counts its time down.</summary>
 public sealed class CardIconUpdateHandler : FloatingIconsUpdateHandler
 {
     public const string JokerSkin = "Joker";

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// What the card screens have yet to point out: new cards, and the deck that was completed last.
+/// <summary>What the card screens have yet to point out: new cards, and the deck that was completed last.</summary>
 public sealed class CardNews : Asset
 {
     public const string CompletedDeckKey = "CompletedDeckName";
@@ -13,7 +13,7 @@ public sealed class CardNews : Asset
 
     public StringIntDictionary NewCardNamesForNotificationDictionary = null!;
 
-    /// For every reply that brings cards.
+    /// <summary>For every reply that brings cards.</summary>
     public void Note(IEnumerable<CollectedCardDto> cards, List<CompletedDeckDto>? completedDecks)
     {
         var marks = NewCardNamesForNotificationDictionary.Elements;
@@ -24,7 +24,9 @@ public sealed class CardNews : Asset
         Game.Preferences.Save();
     }
 
+    /// <summary>
     /// The reply to a collected reward names no deck, so the one that its card completed is found by comparing with last time.
+    /// </summary>
     public void NoteCompletedDecks(string[] deckKeys)
     {
         string known = Game.Preferences.Get(KnownCompletedDecksKey, ""), now = string.Join(' ', deckKeys);

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// The card collection: decks, the albums of the seasons, jokers and the star shop.
+/// <summary>The card collection: decks, the albums of the seasons, jokers and the star shop.</summary>
 public sealed class CardsFeature : Feature
 {
     public CardConfigReader CardConfigReader = null!;

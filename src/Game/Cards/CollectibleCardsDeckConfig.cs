@@ -5,22 +5,22 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// The catalogue: which decks, albums and cards there are, as the server last said.
+/// <summary>The catalogue: which decks, albums and cards there are, as the server last said.</summary>
 public sealed class CollectibleCardsDeckConfig : Asset
 {
     public const int CardsInDeck = 9, CardsInAlbumDeck = 8;
 
-    /// The regular decks, by their key: "007".
+    /// <summary>The regular decks, by their key: "007".</summary>
     public OrderedDictionary<string, Deck> Decks { get; } = [];
     public List<StarShopItem> StarShopItems { get; } = [];
 
-    /// By their id as text.
+    /// <summary>By their id as text.</summary>
     public OrderedDictionary<string, Album> Albums { get; } = [];
 
     public int GetTotalDeckCount() => Decks.Count;
     public int GetTotalUniqueCardCount() => Decks.Count * CardsInDeck;
 
-    /// -1 for a regular deck.
+    /// <summary>-1 for a regular deck.</summary>
     public int GetDeckAlbumId(int deckNumber) => AlbumOf(deckNumber)?.Id ?? -1;
 
     public bool IsDeckSeasonal(int deckNumber) => AlbumOf(deckNumber) != null;
@@ -47,10 +47,10 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public required string NameDeck { get; init; }
         public int NumberDeck => int.TryParse(NameDeck, out int number) ? number : Index;
 
-        /// By their name: "7_3".
+        /// <summary>By their name: "7_3".</summary>
         public OrderedDictionary<string, Card> Cards { get; } = [];
 
-        /// The prize for completing it.
+        /// <summary>The prize for completing it.</summary>
         public List<RewardDataObject> Rewards { get; init; } = [];
     }
 
@@ -62,7 +62,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public int Star { get; init; }
         public CardType Type { get; init; }
 
-        /// Team mates may be asked for it.
+        /// <summary>Team mates may be asked for it.</summary>
         public bool IsTradable { get; init; }
         public int MinLevelCard { get; init; }
         public bool IsUnlockedCard { get; init; }
@@ -73,7 +73,7 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public int NumberCard => Id.Number;
     }
 
-    /// Decks that can be filled for one season only.
+    /// <summary>Decks that can be filled for one season only.</summary>
     public sealed class Album(Preferences preferences)
     {
         private const long Day = 86_400, EndingDays = 8;
@@ -83,35 +83,35 @@ public sealed class CollectibleCardsDeckConfig : Asset
         public long StartAt { get; init; }
         public long EndDate { get; init; }
 
-        /// The seconds that were left when the catalogue came. It doesn't count down.
+        /// <summary>The seconds that were left when the catalogue came. It doesn't count down.</summary>
         public long EndAt { get; init; }
 
-        /// It has started.
+        /// <summary>It has started.</summary>
         public bool IsEnabled { get; init; }
         public bool IsExpired { get; init; }
         public required RewardData GrandPrize { get; init; }
 
-        /// Ascending, and never empty.
+        /// <summary>Ascending, and never empty.</summary>
         public required OrderedDictionary<string, Deck> Decks { get; init; }
         public int AlbumMinDeckNumber => Decks.GetAt(0).Value.NumberDeck;
         public int AlbumMaxDeckNumber => Decks.GetAt(Decks.Count - 1).Value.NumberDeck;
         public int TotalNumberOfCards => Decks.Count * CardsInAlbumDeck;
 
-        /// The deck with the best prize first; equal ones keep their order.
+        /// <summary>The deck with the best prize first; equal ones keep their order.</summary>
         public List<Deck> MostValuableDecks =>
             field ??= [.. Decks.Values.OrderByDescending(deck => RewardRules.GetMostValuableRewardValue(deck.Rewards))];
 
-        /// Its cards come between two seasons of the arena too.
+        /// <summary>Its cards come between two seasons of the arena too.</summary>
         public bool IsOpenTo(FeatureUnlockController player) => player.PlayerLevel.Value >= MinLevel || player.HasReachedArena();
 
         public long SecondsLeftAt(long serverTime) => Math.Max(0, (EndDate - serverTime) / 1000);
 
         public bool IsAlbumSeasonAboutToEnd() => EndAt < EndingDays * Day;
 
-        /// True once on each of the last eight days: asking uses it up.
+        /// <summary>True once on each of the last eight days: asking uses it up.</summary>
         public bool GetQueueAvailabilitySeasonEnding() => EndAt / Day is >= 0 and < EndingDays && UseUp($"Album{Id}_Day{EndAt / Day}");
 
-        /// True the first time only.
+        /// <summary>True the first time only.</summary>
         public bool GetQueueAvailabilitySeasonInfo() => UseUp($"Album{Id}");
 
         private bool UseUp(string flag)
@@ -123,6 +123,6 @@ public sealed class CollectibleCardsDeckConfig : Asset
         }
     }
 
-    /// "Star" is the price, in the stars of spare cards.
+    /// <summary>"Star" is the price, in the stars of spare cards.</summary>
     public sealed record StarShopItem(bool IsAvailable, int Tier, int Star, RewardData Rewards);
 }

@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// Fetches catalogue and collection, spends stars, and turns a joker into a card.
 /// Screens wait for the responses, so these come even after a reply that makes no sense.
+/// </summary>
 public sealed class WebCardCollectionManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -20,7 +22,7 @@ public sealed class WebCardCollectionManager : HttpClientBase
     public StringVariable SelectedCardId = null!;
     public GameEvent ResponseCardCollectionConfig = null!, ResponseCardCollectionUseStars = null!, ResponseJokerCardUsed = null!;
 
-    /// The replies that move cards tell only of those cards: the collection is asked for after each.
+    /// <summary>The replies that move cards tell only of those cards: the collection is asked for after each.</summary>
     [Hears("RequestCardCollectionConfig")]
     [Hears("ResponseJokerCardUsed")]
     [Hears("ResponseSendCard")]
@@ -38,7 +40,7 @@ public sealed class WebCardCollectionManager : HttpClientBase
             LockUntilTaken<UseCardExtraStarsResponse>(LockTypes.WebRequest, TakePurchase, ResponseCardCollectionUseStars));
     }
 
-    /// After a refusal no card waits to be revealed.
+    /// <summary>After a refusal no card waits to be revealed.</summary>
     [Hears("RequestJokerCardUse")]
     public void RequestJokerCardUse()
     {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Writes the player's standing on the arena, which comes with his state and with the arena's own replies.
+/// <summary>Writes the player's standing on the arena, which comes with his state and with the arena's own replies.</summary>
 public sealed class ArenaStateHandler : Asset
 {
     public EnumVariableHolder CurrentArenaStatus = null!;
@@ -18,7 +18,7 @@ public sealed class ArenaStateHandler : Asset
     public CountdownData CountdownDataGrandChef = null!;
     public PlayerMetaData PlayerMetaData = null!;
 
-    /// Every state says anew whether the player is on an arena.
+    /// <summary>Every state says anew whether the player is on an arena.</summary>
     public void Reset() => (CurrentArenaStatus.Value, ArenaCanPick.Value) = (ArenaStatusUnknown, false);
 
     public void ParseArenaConfig(ArenaGetV2Dto? arena)
@@ -44,7 +44,7 @@ public sealed class ArenaStateHandler : Asset
         _ => null,
     };
 
-    /// On the arena its restaurant stands in the place of the player's own.
+    /// <summary>On the arena its restaurant stands in the place of the player's own.</summary>
     private void TakeArenaRestaurant(ArenaGetV2Dto arena)
     {
         if (arena.Restaurant != null) PlayerStateHandler.Write(arena.Restaurant, PlayerMetaData);

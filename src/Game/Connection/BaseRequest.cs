@@ -9,23 +9,23 @@ public enum RequestType
     PostRequest,
 }
 
-/// Who the request speaks for.
+/// <summary>Who the request speaks for.</summary>
 public enum RequestAuthType
 {
-    /// The logged-in player: the path names the player, the login token is sent along.
+    /// <summary>The logged-in player: the path names the player, the login token is sent along.</summary>
     Jwt,
 
-    /// Nobody yet: the version check and the logins.
+    /// <summary>Nobody yet: the version check and the logins.</summary>
     Token,
 
-    /// Somebody who brings a header of his own: a developer.
+    /// <summary>Somebody who brings a header of his own: a developer.</summary>
     Custom,
 }
 
-/// Everything needed to send a request, and to send it again later.
+/// <summary>Everything needed to send a request, and to send it again later.</summary>
 public sealed class BaseRequest
 {
-    /// Stays the same through all attempts, so that the server does the work once.
+    /// <summary>Stays the same through all attempts, so that the server does the work once.</summary>
     public string Id { get; } = Guid.NewGuid().ToString("N");
 
     public required RequestType Type { get; init; }
@@ -35,35 +35,35 @@ public sealed class BaseRequest
     public string? BodyJson { get; init; }
     public (string Name, string Value) CustomHeader { get; init; }
 
-    /// A sequential request that gets lost asks the player to try again; the others go out again by themselves.
+    /// <summary>A sequential request that gets lost asks the player to try again; the others go out again by themselves.</summary>
     public required bool IsSequential { get; init; }
 
     public required Action<ServerReply> Callback { get; init; }
 
-    /// The manager that waits for the reply. Nobody is told when it is gone.
+    /// <summary>The manager that waits for the reply. Nobody is told when it is gone.</summary>
     public required Component Owner { get; init; }
 
-    /// The player it was made for. It is never sent for another one.
+    /// <summary>The player it was made for. It is never sent for another one.</summary>
     public required string PlayerId { get; init; }
 
-    /// A login decides by itself what follows when it is refused.
+    /// <summary>A login decides by itself what follows when it is refused.</summary>
     public bool IsLogin => AuthType == RequestAuthType.Token && ApiPath.StartsWith("login/", StringComparison.Ordinal);
 
-    /// Bodies and replies of these hold credentials, which have no place in a log.
+    /// <summary>Bodies and replies of these hold credentials, which have no place in a log.</summary>
     public bool IsSecret => IsLogin || AuthType == RequestAuthType.Custom
         || ApiPath is "register-fcm" || ApiPath.StartsWith("shop/purchase", StringComparison.Ordinal);
 }
 
-/// A request that its manager keeps, to send it once more: the one that reports a watched video.
+/// <summary>A request that its manager keeps, to send it once more: the one that reports a watched video.</summary>
 public sealed record PostRequestRecord(string ApiPath, int ApiVersion, string Body, bool IsSequential,
     Action<ServerReply> ResponseCallback);
 
-/// What the server answered.
+/// <summary>What the server answered.</summary>
 public readonly record struct ServerReply(int StatusCode, string Text)
 {
     public bool IsSuccess => StatusCode is >= 200 and <= 299 or 304;
 
-    /// Somebody on the way answered, such as a hotel's login wall: the request never got there.
+    /// <summary>Somebody on the way answered, such as a hotel's login wall: the request never got there.</summary>
     public bool IsWebPage => Text.AsSpan().TrimStart().StartsWith("<");
 
     public T Read<T>() => WireJson.Read<T>(Text);

@@ -2,13 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// Requests that got no answer and wait to be sent again. They live as long as the program runs.
+/// <summary>Requests that got no answer and wait to be sent again. They live as long as the program runs.</summary>
 [Lasting]
 public sealed class BaseRequestList : Asset
 {
-    /// Wait until the player asks for another try.
+    /// <summary>Wait until the player asks for another try.</summary>
     public Queue<BaseRequest> SequentialRequestList { get; } = new();
 
-    /// Go out again after the next successful request.
+    /// <summary>Go out again after the next successful request.</summary>
     public Queue<BaseRequest> AsyncRequestList { get; } = new();
 }

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// The first reply and the player's state, on which all other features stand.
+/// <summary>The first reply and the player's state, on which all other features stand.</summary>
 public sealed class ConnectionFeature : Feature
 {
     public LongVariable ServerTime = null!;

@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// The energy that a token left over from an event is exchanged for.
+/// <summary>The energy that a token left over from an event is exchanged for.</summary>
 public sealed class ConversionRateConfig : Asset
 {
     private const int UsualRate = 10;
 
-    /// By the token's reward name.
+    /// <summary>By the token's reward name.</summary>
     public Dictionary<string, int> Rates { get; } = [];
 
     public void ParseConversionRatesConfig(CurrencyConversions? rates)

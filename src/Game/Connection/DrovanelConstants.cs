@@ -3,13 +3,13 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Connection;
 
-/// What this device remembers of earlier logins. It decides how the next start logs in.
+/// <summary>What this device remembers of earlier logins. It decides how the next start logs in.</summary>
 public sealed class DrovanelConstants : Asset
 {
     private const string RefreshTokenKey = "RefreshTokenKey";
     private const string DeviceIdKey = "DeviceId";
 
-    /// How often somebody has to log in as a guest by hand before the game does it alone.
+    /// <summary>How often somebody has to log in as a guest by hand before the game does it alone.</summary>
     private const int GuestLoginsByHand = 2;
 
     public SocialNetworkService SocialNetworkService = null!;
@@ -32,7 +32,7 @@ public sealed class DrovanelConstants : Asset
         set => Game.Preferences.SetProtected("IsAppleLoggedIn", value);
     }
 
-    /// Left by a version of the game for another platform, or null.
+    /// <summary>Left by a version of the game for another platform, or null.</summary>
     public string? AppleUserId => Game.Preferences.Has("AppleUserId") ? Game.Preferences.GetProtected("AppleUserId", "") : null;
 
     public int GuestLoginCount
@@ -41,28 +41,28 @@ public sealed class DrovanelConstants : Asset
         set => Game.Preferences.SetProtected("GuestLoginCount", value);
     }
 
-    /// How often in a row the game has started anew because the server failed at the login.
+    /// <summary>How often in a row the game has started anew because the server failed at the login.</summary>
     public int FailedLoginRestarts
     {
         get => Game.Preferences.Get("FailedLoginRestarts", 0);
         set => Game.Preferences.Set("FailedLoginRestarts", value);
     }
 
-    /// 1: the account's link to the social network has ended.
+    /// <summary>1: the account's link to the social network has ended.</summary>
     public int PlayerFacebookStatus
     {
         get => Game.Preferences.GetProtected("PlayerFacebookStatus", 0);
         set => Game.Preferences.SetProtected("PlayerFacebookStatus", value);
     }
 
-    /// Proves to the server at the next login who was logged in before. Empty while there is none.
+    /// <summary>Proves to the server at the next login who was logged in before. Empty while there is none.</summary>
     public string RefreshToken
     {
         get => Game.Secrets.Get(RefreshTokenKey);
         set => Game.Secrets.Set(RefreshTokenKey, value);
     }
 
-    /// A guest's whole proof of being the same guest again, and therefore a secret made of chance.
+    /// <summary>A guest's whole proof of being the same guest again, and therefore a secret made of chance.</summary>
     public string DeviceId => Game.Secrets.GetOrCreate(DeviceIdKey, () => Guid.NewGuid().ToString("N"));
 
     public void CountGuestLogin()
@@ -71,7 +71,7 @@ public sealed class DrovanelConstants : Asset
         GuestLoginCount++;
     }
 
-    /// Forgets who was logged in. The guest of this device stays the same one.
+    /// <summary>Forgets who was logged in. The guest of this device stays the same one.</summary>
     public void LogOut()
     {
         GuestLoginCount = 0;
@@ -80,7 +80,7 @@ public sealed class DrovanelConstants : Asset
         SocialNetworkService.LogOut();
     }
 
-    /// Earlier versions of the game kept the token among the preferences, where everybody can read it.
+    /// <summary>Earlier versions of the game kept the token among the preferences, where everybody can read it.</summary>
     protected override void OnLoaded()
     {
         if (!Game.Preferences.Has(RefreshTokenKey)) return;

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Connection;
 
-/// The server's tables of what the wild game pays and what left-over tokens are worth.
+/// <summary>The server's tables of what the wild game pays and what left-over tokens are worth.</summary>
 public sealed class EconomyTablesFeature : Feature
 {
     public ConversionRateConfig ConversionRateConfig = null!;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// The game starts anew in the middle of play, and the guest who has just logged in shouldn't be asked again.
+/// <summary>The game starts anew in the middle of play, and the guest who has just logged in shouldn't be asked again.</summary>
 [Lasting]
 public sealed class GuestRestart : Asset
 {

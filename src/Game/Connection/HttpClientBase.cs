@@ -4,8 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// Base of every server manager: sends a feature's requests and decides what follows when one fails.
 /// Without an answer the request is kept and sent again; an answer that says no is asked for three times.
+/// </summary>
 public abstract class HttpClientBase : Component
 {
     private const int LastRetry = 2;
@@ -37,17 +39,19 @@ public abstract class HttpClientBase : Component
     public void SendGetRequestToAuth(string apiPath, int apiVersion, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.GetRequest, RequestAuthType.Token, apiPath, apiVersion, null, isSequential, callback);
 
-    /// For calls made before a player is logged in.
+    /// <summary>For calls made before a player is logged in.</summary>
     public void SendPostRequestToAuth(string apiPath, int apiVersion, string? bodyJson, bool isSequential, Action<ServerReply> callback) =>
         Send(RequestType.PostRequest, RequestAuthType.Token, apiPath, apiVersion, bodyJson, isSequential, callback);
 
-    /// Text from outside as one part of a path. Null for what would lead to another path, however it is written.
+    /// <summary>Text from outside as one part of a path. Null for what would lead to another path, however it is written.</summary>
     protected static string? PathSegment(string text) => text is "" or "." or ".." ? null : Uri.EscapeDataString(text);
 
     protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
 
+    /// <summary>
     /// Takes a reply without which the game can't start. It is long, so it is read beside the game.
     /// After one that makes no sense, the player can only load it again.
+    /// </summary>
     protected void TakeEssential<T>(ServerReply reply, Action<T> take) => this.RunBeside(reply.Read<T>, message =>
     {
         try
@@ -61,12 +65,12 @@ public abstract class HttpClientBase : Component
         }
     }, failed: SceneLoader.LoadTechnicalProblem);
 
-    /// A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.
+    /// <summary>A callback for a reply that a screen waits for: the response is raised even when the reply makes no sense.</summary>
     protected static Action<ServerReply> ThenRaise(Action<ServerReply> take, GameEvent response) => Finally(take, response.Raise);
 
     protected static Action<ServerReply> ThenRaise<T>(Action<T> take, GameEvent response) => ThenRaise(Reading(take), response);
 
-    /// The same for a request that locks the game: from now until the reply has been taken.
+    /// <summary>The same for a request that locks the game: from now until the reply has been taken.</summary>
     protected Action<ServerReply> LockUntilTaken(LockTypes type, Action<ServerReply> take, GameEvent response, bool showsCircle = false)
     {
         LockStateController.PreserveCurrentLockStates(this, type, requestWaitingCircle: showsCircle);
@@ -76,8 +80,10 @@ public abstract class HttpClientBase : Component
     protected Action<ServerReply> LockUntilTaken<T>(LockTypes type, Action<T> take, GameEvent response, bool showsCircle = false) =>
         LockUntilTaken(type, Reading(take), response, showsCircle);
 
+    /// <summary>
     /// Lets go as soon as the reply is here, so that what taking it sets off finds the game free.
     /// Without a response event, the one who takes the reply says whether there is something to tell.
+    /// </summary>
     protected Action<ServerReply> LockUntilReply(
         LockTypes type, Action<ServerReply> take, GameEvent? response = null, bool showsCircle = false)
     {
@@ -93,7 +99,7 @@ public abstract class HttpClientBase : Component
         LockTypes type, Action<T> take, GameEvent? response = null, bool showsCircle = false) =>
         LockUntilReply(type, Reading(take), response, showsCircle);
 
-    /// Sends the requests again that wait for the player's word.
+    /// <summary>Sends the requests again that wait for the player's word.</summary>
     protected void SendStoredSequentialRequest()
     {
         if (BaseRequestList.SequentialRequestList.Count > 1) Log.Write("WARN: SequentialRequest has more than 1 request waiting", "JSON");
@@ -174,8 +180,10 @@ public abstract class HttpClientBase : Component
         }
     }
 
+    /// <summary>
     /// A reply that makes no sense is reported, and who waited for it must not keep the player locked out.
     /// The server has done its work all the same, so the player's state is asked for.
+    /// </summary>
     private void Answer(BaseRequest request, ServerReply reply)
     {
         if (request.Owner.IsDestroyed) return;
@@ -203,7 +211,7 @@ public abstract class HttpClientBase : Component
         FailedToSendLastRequest.Raise();
     }
 
-    /// Sends what waits now, oldest first. What gets lost again waits for the next time.
+    /// <summary>Sends what waits now, oldest first. What gets lost again waits for the next time.</summary>
     private IEnumerator<Wait> Resend(Queue<BaseRequest> waiting)
     {
         for (int count = waiting.Count; count > 0 && waiting.TryDequeue(out var request); count--)
@@ -212,7 +220,7 @@ public abstract class HttpClientBase : Component
         }
     }
 
-    /// One of a player who has left isn't sent for the next, and a developer's token isn't used again.
+    /// <summary>One of a player who has left isn't sent for the next, and a developer's token isn't used again.</summary>
     private bool RetryRequest(BaseRequest request)
     {
         bool isStillWanted = request.AuthType switch

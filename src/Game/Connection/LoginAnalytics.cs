@@ -6,7 +6,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Connection;
 
-/// Who logs in, in which way, and why it fails.
+/// <summary>Who logs in, in which way, and why it fails.</summary>
 public sealed class LoginAnalytics : AnalyticsEvents
 {
     private const string LatestRetentionKey = "AppsflyerLatestRetentionKey";
@@ -66,7 +66,7 @@ public sealed class LoginAnalytics : AnalyticsEvents
         ReportRetention(PlayerRetentionCount.Value);
     }
 
-    /// Some days on which players come back count as milestones, each once.
+    /// <summary>Some days on which players come back count as milestones, each once.</summary>
     private void ReportRetention(int day)
     {
         bool isMilestone = day is 1 or 3 or 7 or 14 || day % 30 == 0;

@@ -3,7 +3,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Connection;
 
-/// Requests that went wrong, and the network coming and going.
+/// <summary>Requests that went wrong, and the network coming and going.</summary>
 public sealed class NetworkAnalytics : AnalyticsEvents
 {
     private const int LongestBody = 100;
@@ -27,6 +27,6 @@ public sealed class NetworkAnalytics : AnalyticsEvents
     private void Failure(string name, int statusCode, string uri, string? body) =>
         Send(name, () => [("status_code", statusCode), ("uri", uri), Body(body)]);
 
-    /// The body says what was asked, unless it is too long to be sent along.
+    /// <summary>The body says what was asked, unless it is too long to be sent along.</summary>
     private static (string, EventValue) Body(string? body) => ("body", body?.Length > LongestBody ? "limit_exceeded" : body ?? "");
 }

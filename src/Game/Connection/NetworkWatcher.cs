@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Connection;
 
-/// Tells when the network comes or goes. With the server on this machine that makes no difference.
+/// <summary>Tells when the network comes or goes. With the server on this machine that makes no difference.</summary>
 public sealed class NetworkWatcher : Component
 {
     public ServerConnection ServerConnection = null!;

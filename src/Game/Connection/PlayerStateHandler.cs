@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Writes the player's state, which comes with nearly every reply, into the variables that all screens read.
+/// <summary>Writes the player's state, which comes with nearly every reply, into the variables that all screens read.</summary>
 public sealed class PlayerStateHandler : Asset
 {
     private const long SlowestAnswer = 60_000;
@@ -34,10 +34,10 @@ public sealed class PlayerStateHandler : Asset
     private bool hasAskedAgain;
     private bool isFirstPlayerState = true;
 
-    /// During the first play wallet and restaurant follow a script of which the server knows nothing.
+    /// <summary>During the first play wallet and restaurant follow a script of which the server knows nothing.</summary>
     public bool IgnoresStates { get; set; }
 
-    /// A level-up keeps the completed restaurant on the screen a little longer.
+    /// <summary>A level-up keeps the completed restaurant on the screen a little longer.</summary>
     public void Apply(StateDto? state, bool keepRestaurantIsLevelCompletedStatus = false, bool isReturnFromBackground = false)
     {
         if (state == null || IgnoresStates) return;
@@ -76,7 +76,7 @@ public sealed class PlayerStateHandler : Asset
         for (int i = 0; i < codes.Length; i++) target.SetLevelAtIndex(i, MetaData.CodeFromState(codes[i]));
     }
 
-    /// Asks once: a server that keeps leaving something out must not be asked for ever.
+    /// <summary>Asks once: a server that keeps leaving something out must not be asked for ever.</summary>
     private void AskForWhatIsMissing()
     {
         bool lacksSomething = !PlayerWallet.IsComplete || PlayerLevelActualWhenOnArena.Value == 0;
@@ -84,7 +84,9 @@ public sealed class PlayerStateHandler : Asset
         hasAskedAgain = lacksSomething;
     }
 
+    /// <summary>
     /// A slow answer tells what the player owned before the ones that came since. Larger steps back are the server's clock being set.
+    /// </summary>
     private bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 
     private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// The player's fourteen balances.
+/// <summary>The player's fourteen balances.</summary>
 public sealed class PlayerWallet : Asset
 {
     public LongVariable PlayerCoin = null!;
@@ -13,13 +13,13 @@ public sealed class PlayerWallet : Asset
     public IntVariable PlayerTrident = null!, PlayerWheelToken = null!, PlayerEgyptKey = null!, PlayerMerchantToken = null!;
     public GameEvent PlayerCoinGained = null!, PlayerDiamondSpent = null!;
 
-    /// As the server last said. PlayerCoin is lower while builds wait their turn.
+    /// <summary>As the server last said. PlayerCoin is lower while builds wait their turn.</summary>
     private long confirmedCoins;
 
-    /// False while the last wallet lacked a balance, which then stayed as it was.
+    /// <summary>False while the last wallet lacked a balance, which then stayed as it was.</summary>
     public bool IsComplete { get; private set; }
 
-    /// The first balances of a session are no change: nothing counts up to them.
+    /// <summary>The first balances of a session are no change: nothing counts up to them.</summary>
     public void Set(WalletDto wallet, bool isFirst)
     {
         bool hasGainedCoins = wallet.Coin > confirmedCoins, hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;

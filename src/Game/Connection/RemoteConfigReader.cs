@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Takes over what the server switches without a new version: the game's speed, the season, which popups queue up when.
+/// <summary>Takes over what the server switches without a new version: the game's speed, the season, which popups queue up when.</summary>
 public sealed class RemoteConfigReader : Asset
 {
     public BoolVariable IsAdActive = null!, IsFirstTutorialSkipActive = null!, IsMetaButtonActive = null!;
@@ -15,7 +15,7 @@ public sealed class RemoteConfigReader : Asset
     public StringVariable CurrentSeason = null!, CurrentSubSeason = null!;
     public DesignConfigSplash DesignConfigSplash = null!;
 
-    /// From a popup's identifier, as the server writes it, to the game's key for it.
+    /// <summary>From a popup's identifier, as the server writes it, to the game's key for it.</summary>
     public StringStringVariable IdAll = null!;
 
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
@@ -51,10 +51,10 @@ public sealed class RemoteConfigReader : Asset
         ButtonColorAdGroup.Value = config.ButtonColorAdGroup;
     }
 
-    /// 15 is half as fast again. What lies outside of 10 to 20 is no speed, and leaves the usual one.
+    /// <summary>15 is half as fast again. What lies outside of 10 to 20 is no speed, and leaves the usual one.</summary>
     private void SetGameSpeed() => Game.Time.Scale = GameSpeed.Value is >= 10 and <= 20 ? GameSpeed.Value / 10f : 1;
 
-    /// A queue that wasn't sent stays as it was.
+    /// <summary>A queue that wasn't sent stays as it was.</summary>
     private void DetermineQueue(List<string>? identifiers, StringVariableListVariable queue)
     {
         if (identifiers == null) return;

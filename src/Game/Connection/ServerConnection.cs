@@ -6,7 +6,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
-/// How a request ended.
+/// <summary>How a request ended.</summary>
 public enum ServerCallEnd
 {
     Reply,
@@ -15,28 +15,28 @@ public enum ServerCallEnd
     ConnectionTimeout,
 }
 
-/// The way to the game server: its address, our key, and the HTTP clients that all share.
+/// <summary>The way to the game server: its address, our key, and the HTTP clients that all share.</summary>
 public sealed class ServerConnection : Asset
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(30);
 
-    /// No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.
+    /// <summary>No reply and no picture is nearly as long. A longer one counts as an error, before it fills the memory.</summary>
     private const int LongestReply = 16 << 20;
 
     public StringVariable FacebookGraphEndpoint = null!, CloudPPEndpoint = null!;
 
     public GameSettings Settings { get; private set; } = new() { ApiBaseUrl = "" };
 
-    /// For the game server alone, which gets the player's tokens: follows nobody who points elsewhere.
+    /// <summary>For the game server alone, which gets the player's tokens: follows nobody who points elsewhere.</summary>
     public HttpClient Server { get; private set; } = new();
 
-    /// For everything else, such as players' photographs.
+    /// <summary>For everything else, such as players' photographs.</summary>
     public HttpClient Web { get; private set; } = new();
 
     public bool IsServerLocal { get; private set; }
 
-    /// True while requests have a chance: the server is on this machine, or a network is there.
+    /// <summary>True while requests have a chance: the server is on this machine, or a network is there.</summary>
     public bool IsInternetReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
 
     public void Open(GameSettings settings)
@@ -60,10 +60,10 @@ public sealed class ServerConnection : Asset
 
     public ServerCall Send(BaseRequest request, string playerId, string jwt) => new(SendAsync(Build(request, playerId, jwt)));
 
-    /// For what the server answers beside the game's requests. Nothing is sent again or reported.
+    /// <summary>For what the server answers beside the game's requests. Nothing is sent again or reported.</summary>
     public ServerCall Send(HttpRequestMessage message) => new(SendAsync(message));
 
-    /// The player's token goes there.
+    /// <summary>The player's token goes there.</summary>
     private static Uri Checked(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) throw new InvalidSettingException($"{url} is no address of a server");
@@ -125,7 +125,7 @@ public sealed class ServerConnection : Asset
 
 public readonly record struct ServerCallResult(ServerCallEnd End, ServerReply Reply, string Error = "");
 
-/// A request on its way.
+/// <summary>A request on its way.</summary>
 public sealed class ServerCall(Task<ServerCallResult> task)
 {
     public ServerCallResult Result => task.Result;

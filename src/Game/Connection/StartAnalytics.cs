@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
-/// The way from the first picture to the slot machine, step by step: it shows where players are lost.
+/// <summary>The way from the first picture to the slot machine, step by step: it shows where players are lost.</summary>
 public sealed class StartAnalytics : AnalyticsEvents
 {
     private static readonly string[] BalancesAfterCoins =
@@ -31,7 +31,7 @@ public sealed class StartAnalytics : AnalyticsEvents
 
     public void LoadingProgressBarStarted() => Send("loading_started");
 
-    /// The three shares go from 0 to 1.
+    /// <summary>The three shares go from 0 to 1.</summary>
     public void LoadingProgress(
         bool isPurchasingInitialized, bool isLevelDownloaded, bool isInitialConfigReceived, bool isLevelSceneLoaded, float levelShare,
         bool isRequiredDownloaded, float requiredShare, bool isMainSceneLoaded, float mainSceneShare) => Send("loading_progress", () =>

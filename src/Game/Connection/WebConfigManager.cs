@@ -3,7 +3,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// Fetches all that the server sets for this player and hands each section to the feature it belongs to, in the order of InitStep.
+/// </summary>
 public sealed class WebConfigManager : HttpClientBase
 {
     private const string InitApiPath = "init";

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Connection;
 
-/// Brings pictures from the web, such as players' photographs, to this device and keeps them there.
+/// <summary>Brings pictures from the web, such as players' photographs, to this device and keeps them there.</summary>
 public sealed class WebImageCacher : Asset
 {
     private const int LargestSide = 4096;
@@ -13,20 +13,24 @@ public sealed class WebImageCacher : Asset
 
     public ServerConnection ServerConnection = null!;
 
-    /// Who waits for the pictures on their way: each is fetched once, for all who want it.
+    /// <summary>Who waits for the pictures on their way: each is fetched once, for all who want it.</summary>
     private readonly Dictionary<string, List<Action<Result>>> waiting = [];
 
     private string Folder => Path.Combine(Game.Options.DataFolder, "WebImageCacher");
 
+    /// <summary>
     /// For pictures that aren't to be kept. A picture is read when it is drawn, so its file can only go at the next start.
+    /// </summary>
     private string PassingFolder => Path.Combine(Folder, "passing");
 
+    /// <summary>
     /// Calls back with the picture's path on this device, or with the empty text when it can't be had.
     /// Without a file name of its own the picture is kept under its address.
+    /// </summary>
     public void Load(string url, string fileName, Action<string> loaded) =>
         Load(url, fileName, isCached: true, result => loaded(result.Path));
 
-    /// Shows the picture when it has come, and fades it in.
+    /// <summary>Shows the picture when it has come, and fades it in.</summary>
     public void Load(string url, Picture target, WebImageLoad load)
     {
         if (load.LoadingPlaceholder != "") target.Source = load.LoadingPlaceholder;
@@ -59,7 +63,7 @@ public sealed class WebImageCacher : Asset
         foreach (string path in Directory.GetFiles(Folder)) ClearCacheWithFileName(Path.GetFileName(path));
     }
 
-    /// Forgets a picture, so that the next one under that name is fetched anew.
+    /// <summary>Forgets a picture, so that the next one under that name is fetched anew.</summary>
     public void ClearCacheWithFileName(string fileName)
     {
         if (PathOf(fileName) is not { } path) return;
@@ -142,8 +146,10 @@ public sealed class WebImageCacher : Asset
         return new Result("", error);
     }
 
+    /// <summary>
     /// A file that is none, such as an error page, is removed: the next try fetches it again.
     /// So is a small file that would fill the memory once it is drawn.
+    /// </summary>
     private static bool IsPicture(string path)
     {
         if (!File.Exists(path)) return false;
@@ -153,23 +159,23 @@ public sealed class WebImageCacher : Asset
         return false;
     }
 
-    /// Names come from other players' profiles: only a plain one may become a file.
+    /// <summary>Names come from other players' profiles: only a plain one may become a file.</summary>
     private string? PathOf(string fileName) =>
         fileName is "" or "." or ".." || fileName.AsSpan().ContainsAny("/\\:\0") ? null : Path.Combine(Folder, fileName);
 
     private static string NameOf(Uri address) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address.AbsoluteUri)));
 
-    /// The path is empty after an error.
+    /// <summary>The path is empty after an error.</summary>
     private readonly record struct Result(string Path, string Error = "");
 }
 
-/// How a picture from the web comes onto the screen, and who is told on its way.
+/// <summary>How a picture from the web comes onto the screen, and who is told on its way.</summary>
 public sealed class WebImageLoad
 {
     public string FileName { get; init; } = "";
     public float FadeTime { get; init; } = 0.5f;
 
-    /// False for a picture that the next load has to fetch again.
+    /// <summary>False for a picture that the next load has to fetch again.</summary>
     public bool IsCached { get; init; } = true;
 
     public string LoadingPlaceholder { get; init; } = "";
@@ -178,10 +184,10 @@ public sealed class WebImageLoad
     public Action? Started { get; init; }
     public Action? Downloaded { get; init; }
 
-    /// In percent. Pictures are small: only the end is told.
+    /// <summary>In percent. Pictures are small: only the end is told.</summary>
     public Action<int>? ProgressChanged { get; init; }
 
-    /// The picture, or the placeholder for an error, is on the target.
+    /// <summary>The picture, or the placeholder for an error, is on the target.</summary>
     public Action? Loaded { get; init; }
 
     public Action<string>? Failed { get; init; }

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
-/// Logs the player in: as a guest of this device, or with the word of the social network or the platform for who it is.
+/// <summary>Logs the player in: as a guest of this device, or with the word of the social network or the platform for who it is.</summary>
 public sealed class WebLoginManager : HttpClientBase
 {
     private const string GuestLoginApiPath = "login/guest", FacebookLoginApiPath = "login/facebook", AppleLoginApiPath = "login/apple";
@@ -17,7 +17,7 @@ public sealed class WebLoginManager : HttpClientBase
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
-    /// Who has invited the player, if a link has opened the game.
+    /// <summary>Who has invited the player, if a link has opened the game.</summary>
     [Asset("ReferrerId")]
     public StringVariable PlayerReferenceId = null!;
     public StringVariable FullName = null!, FBAccessToken = null!, AppleId = null!;
@@ -48,7 +48,7 @@ public sealed class WebLoginManager : HttpClientBase
         Login(AppleLoginApiPath, AppleLoginApiVersion, request, AppleUnauthorized.Raise);
     }
 
-    /// A developer logs in as the player in PlayerId. Only an installation that was given the token can.
+    /// <summary>A developer logs in as the player in PlayerId. Only an installation that was given the token can.</summary>
     [Hears("StartImpersonateLogin")]
     public void AuthImpersonate()
     {
@@ -82,7 +82,7 @@ public sealed class WebLoginManager : HttpClientBase
         });
     }
 
-    /// The server may have recovered by the next start. But the game doesn't go round for ever.
+    /// <summary>The server may have recovered by the next start. But the game doesn't go round for ever.</summary>
     private void StartAnew()
     {
         bool isHopeless = DrovanelConstants.FailedLoginRestarts >= MostRestarts;
@@ -91,7 +91,7 @@ public sealed class WebLoginManager : HttpClientBase
         else SceneLoader.LoadSplash();
     }
 
-    /// The service may hold an old login: it signs in once more. Refused again, the player decides.
+    /// <summary>The service may hold an old login: it signs in once more. Refused again, the player decides.</summary>
     private void RefuseFacebook()
     {
         if (++facebookRefusals == 1)

@@ -4,8 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// Asks for the player's state when the game comes back from the background, and when others know that it has changed.
 /// After a long absence the game starts anew.
+/// </summary>
 public sealed class WebStateManager : HttpClientBase
 {
     private const string StateApiPath = "state";

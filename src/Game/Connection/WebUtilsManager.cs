@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// Tells the server what outside services know of this installation, and redeems codes that came with a link.
 /// All of it happens behind the game: what gets lost goes out again by itself, without a word to the player.
+/// </summary>
 public sealed class WebUtilsManager : HttpClientBase
 {
     private const string SendFcmTokenApiPath = "register-fcm", AppsflyerConversionApiPath = "appsflyer-conversion-data";
@@ -20,7 +22,7 @@ public sealed class WebUtilsManager : HttpClientBase
     public AttributionService AttributionService = null!;
     public WaitingRedeemCodes WaitingRedeemCodes = null!;
 
-    /// Written by the services, as soon as they know.
+    /// <summary>Written by the services, as soon as they know.</summary>
     public StringVariable FcmToken = null!, AppsflyerConversionData = null!, RedeemCode = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!, IsAppsflyerConversionDataReceived = null!;
 
@@ -40,7 +42,7 @@ public sealed class WebUtilsManager : HttpClientBase
     [Hears("ResponseInitialConfig")]
     public void ObserveResponseInitialConfig() => StartRoutine(SendAppsflyerId());
 
-    /// The popups that greet the player are through: a gift doesn't get lost among them any more.
+    /// <summary>The popups that greet the player are through: a gift doesn't get lost among them any more.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted() => isPopupPriorityManagerQueueCompleted = true;
 
@@ -93,7 +95,7 @@ public sealed class WebUtilsManager : HttpClientBase
     }
 }
 
-/// Codes from links that wait for the greetings to end. One of those may make the game start anew.
+/// <summary>Codes from links that wait for the greetings to end. One of those may make the game start anew.</summary>
 [Lasting]
 public sealed class WaitingRedeemCodes : Asset
 {

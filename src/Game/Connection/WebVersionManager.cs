@@ -4,8 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// Asks the server first of all whether this version may play. Lives as long as the program,
 /// and so also sends again what the player wants to try once more.
+/// </summary>
 public sealed class WebVersionManager : HttpClientBase
 {
     private const string VersionCheckApiPath = "version-check";
@@ -14,7 +16,7 @@ public sealed class WebVersionManager : HttpClientBase
     public StartAnalytics StartAnalytics = null!;
     public BoolVariable CanUpdateApp = null!, MustUpdateApp = null!;
 
-    /// The highest restaurant level that this version can show.
+    /// <summary>The highest restaurant level that this version can show.</summary>
     public IntVariable MaxMetaCount = null!;
 
     public GameEvent ResponseVersionCheck = null!, ShowNeedToUpdateYourAppPopup = null!, ShowUnderMaintenancePopup = null!;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
-/// All developer scenes. "--scene Dev" lists them, and each opens by its name.
+/// <summary>All developer scenes. "--scene Dev" lists them, and each opens by its name.</summary>
 public sealed class DevScenes : Feature
 {
     public const string List = "Dev";
@@ -55,11 +55,11 @@ public sealed class DevScenes : Feature
     }
 }
 
-/// What the developer has chosen. It outlives the restarts that lie between the scenes.
+/// <summary>What the developer has chosen. It outlives the restarts that lie between the scenes.</summary>
 [Lasting]
 public sealed class DevOptions : Asset
 {
-    /// Off, a feature's scene logs in as a guest and has the real managers ask the server.
+    /// <summary>Off, a feature's scene logs in as a guest and has the real managers ask the server.</summary>
     public bool EnableTestResponse { get; set; } = true;
 
     public bool ShowsDebugPanels { get; set; }

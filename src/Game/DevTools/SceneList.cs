@@ -3,12 +3,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// A button for each developer scene.
+/// <summary>A button for each developer scene.</summary>
 public sealed class SceneList : Component
 {
     public DevOptions DevOptions = null!;
 
-    /// Comes by way of a restart, so that no lock, late answer or made-up value of one scene reaches the next.
+    /// <summary>Comes by way of a restart, so that no lock, late answer or made-up value of one scene reaches the next.</summary>
     public static void ReturnTo(GameHost game)
     {
         game.Assets.Get<DevOptions>().ShowsDebugPanels = false;
@@ -29,7 +29,7 @@ public sealed class SceneList : Component
     }
 }
 
-/// In a developer scene the back key closes the popup on top, or else leads to the list.
+/// <summary>In a developer scene the back key closes the popup on top, or else leads to the list.</summary>
 public sealed class BackToList : Component
 {
     public VisiblePanels VisiblePanels = null!;

@@ -3,8 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The identity under which somebody holds locks. Every component has one of its own: pass "this".
 /// Those who share an ID share their locks; nobody locks under an empty one.
+/// </summary>
 public readonly record struct BaseObjectID(string ID)
 {
     private static readonly ConditionalWeakTable<Component, string> ComponentIDs = [];

@@ -2,11 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// What the server currently offers of one feature, and how far the player is in it. Filled from replies, read by screens,
 /// popups and the feature's icon.
+/// </summary>
 public class Config : Asset
 {
-    /// Names the event, offer or season that runs now.
+    /// <summary>Names the event, offer or season that runs now.</summary>
     public string? ConfigId;
 
     public bool IsAvailable;
@@ -18,17 +20,17 @@ public class Config : Asset
     [Own]
     public CountdownData CountdownDataNextClaim = null!;
 
-    /// Raised when the player taps the feature's icon.
+    /// <summary>Raised when the player taps the feature's icon.</summary>
     [Own]
     public GameEvent OnButtonClickEvent = null!;
 
-    /// Where the feature's icon stands beside the slot machine.
+    /// <summary>Where the feature's icon stands beside the slot machine.</summary>
     public int FloatingIconOrder;
 
-    /// The icon shows GetCount and GetMaxCount.
+    /// <summary>The icon shows GetCount and GetMaxCount.</summary>
     public bool HasLimitedCount;
 
-    /// Milliseconds by which the game ends a feature before the server does.
+    /// <summary>Milliseconds by which the game ends a feature before the server does.</summary>
     public long CountdownBufferAmount = 300_000;
 
     public virtual bool GetAvailability() => IsAvailable;
@@ -37,11 +39,11 @@ public class Config : Asset
     public virtual bool IsCountdownEnabled() => IsAvailable;
     public virtual long GetCountdownBuffer() => CountdownBufferAmount;
 
-    /// Starts the countdown to the end that the server gave.
+    /// <summary>Starts the countdown to the end that the server gave.</summary>
     public void SetEndTime(long serverEndTime) => CountdownData.SetEndTime(serverEndTime - GetCountdownBuffer());
 }
 
-/// The configs behind popups and feature icons, by their identifier.
+/// <summary>The configs behind popups and feature icons, by their identifier.</summary>
 public sealed class StringVariableConfigDictionary : Asset
 {
     public Dictionary<StringVariable, Config> Elements { get; } = [];

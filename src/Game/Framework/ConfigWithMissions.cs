@@ -2,18 +2,18 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// A feature in which the player collects points, passes milestones and completes one mission after the other.
+/// <summary>A feature in which the player collects points, passes milestones and completes one mission after the other.</summary>
 public abstract class ConfigWithMissions : Config
 {
     public bool HasMission;
     public int PreviousMissionIndex, PreviousMilestoneIndex;
 
-    /// The last mission the player reached.
+    /// <summary>The last mission the player reached.</summary>
     public int LastMissionIndex;
 
     public long PreviousPoint;
 
-    /// The first milestone goals of the missions are running totals.
+    /// <summary>The first milestone goals of the missions are running totals.</summary>
     public bool DoesMissionPointsIncreaseCumulatively;
 
     private int currentMissionIndex, currentMilestoneIndex;
@@ -49,13 +49,13 @@ public abstract class ConfigWithMissions : Config
     public string CurrentRatioText => $"{Math.Min(CurrentPoint, CurrentPointGoal)}/{CurrentPointGoal}";
     public string PreviousFullRatioText => MissionFullRatioText(PreviousMissionIndex, PreviousMilestoneIndex);
 
-    /// The goals up to the current milestone, of all missions up to the current one.
+    /// <summary>The goals up to the current milestone, of all missions up to the current one.</summary>
     public long PointGoalCumulative => Missions.Take(CurrentMissionIndex + 1)
         .Sum(mission => mission.Milestones.Take(CurrentMilestoneIndex + 1).Sum(milestone => milestone.PointGoal));
 
     public long PointGoalTotal => Missions.Sum(mission => mission.Milestones.Sum(milestone => milestone.PointGoal));
 
-    /// What the current mission alone asks for.
+    /// <summary>What the current mission alone asks for.</summary>
     public long PointGoal
     {
         get
@@ -81,12 +81,12 @@ public abstract class ConfigWithMissions : Config
     public string MissionFullRatioText(int mission, int milestone) =>
         $"{MissionMilestonePointGoal(mission, milestone)}/{MissionMilestonePointGoal(mission, milestone)}";
 
-    /// That mission's own share of goals that are running totals; 0 for a mission that isn't there.
+    /// <summary>That mission's own share of goals that are running totals; 0 for a mission that isn't there.</summary>
     public long GetMissionPointGoal(int mission) => mission < 0 || mission >= Missions.Count
         ? 0
         : PointGoalOfMissionMilestone(mission) - (mission > 0 ? PointGoalOfMissionMilestone(mission - 1) : 0);
 
-    /// That mission's share of the points. The first mission is given all of them.
+    /// <summary>That mission's share of the points. The first mission is given all of them.</summary>
     public long GetMissionPoint(int mission)
     {
         if (mission <= 0) return CurrentPoint;
@@ -96,10 +96,10 @@ public abstract class ConfigWithMissions : Config
 
     public virtual long GetCurrentPoint() => CurrentPoint;
 
-    /// Stays at the last goal once everything is completed.
+    /// <summary>Stays at the last goal once everything is completed.</summary>
     public virtual long GetCurrentPointGoal() => IsLastMissionCompleted() ? LastPointGoal : CurrentPointGoal;
 
-    /// Counts the milestones of all missions that the points reach.
+    /// <summary>Counts the milestones of all missions that the points reach.</summary>
     public virtual int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
         Missions.Sum(mission => mission.Milestones.Count(milestone => milestone.PointGoal <= CurrentPoint));
 }

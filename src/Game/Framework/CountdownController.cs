@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Keeps the game's copy of the server's clock between two replies and lets all countdowns tick, once a second.
+/// <summary>Keeps the game's copy of the server's clock between two replies and lets all countdowns tick, once a second.</summary>
 public sealed class CountdownController : Component
 {
     public LongVariable ServerTime = null!;
@@ -27,7 +27,7 @@ public sealed class CountdownController : Component
         RestartCountdowns();
     }
 
-    /// New end times came from the server: counts the seconds left anew.
+    /// <summary>New end times came from the server: counts the seconds left anew.</summary>
     [Hears("ResponseInitialConfig")]
     [Hears("ResponsePlayerState")]
     [Hears("ResponsePlayerStateAfterPushNotificationReceived")]
@@ -59,7 +59,7 @@ public sealed class CountdownController : Component
         routine = null;
     }
 
-    /// Brings every running countdown up to date and ends those that ran out.
+    /// <summary>Brings every running countdown up to date and ends those that ran out.</summary>
     public void SyncCountdowns()
     {
         foreach (var countdown in CountdownDataHolder.List)
@@ -85,8 +85,10 @@ public sealed class CountdownController : Component
 
     protected override void LateUpdate() => FollowServer();
 
+    /// <summary>
     /// A reply has set the clock, and the time since the last tick is in it. Counted again, it would put the clock ahead:
     /// a countdown would ask for what isn't due yet, and never ask again.
+    /// </summary>
     private void FollowServer()
     {
         if (ServerTime.Value != countedTo) (countedTo, lastTime) = (ServerTime.Value, Game.Time.RealNow);

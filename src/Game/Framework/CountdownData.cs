@@ -2,23 +2,23 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// A countdown to an end time that the server gave. It ticks by itself and raises its events when it runs out.
+/// <summary>A countdown to an end time that the server gave. It ticks by itself and raises its events when it runs out.</summary>
 public sealed class CountdownData : Asset
 {
     public LongVariable ServerTime = null!;
     public CountdownDataHolder CountdownDataHolder = null!;
 
-    /// Server milliseconds; 0 means no end time.
+    /// <summary>Server milliseconds; 0 means no end time.</summary>
     public long EndTime;
 
-    /// Whole seconds left; 0 means ended or not running.
+    /// <summary>Whole seconds left; 0 means ended or not running.</summary>
     public long RemainingTimeCountdown;
 
     public List<GameEvent> CountdownEndEvents { get; } = [];
 
     protected override void OnLoaded() => CountdownDataHolder.List.Add(this);
 
-    /// Starts the countdown. With less than a second left it is over already.
+    /// <summary>Starts the countdown. With less than a second left it is over already.</summary>
     public void SetEndTime(long endTime)
     {
         EndTime = endTime;
@@ -32,7 +32,7 @@ public sealed class CountdownData : Asset
     }
 }
 
-/// Every countdown of the game.
+/// <summary>Every countdown of the game.</summary>
 public sealed class CountdownDataHolder : Asset
 {
     public List<CountdownData> List { get; } = [];

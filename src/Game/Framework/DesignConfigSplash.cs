@@ -1,6 +1,8 @@
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The picture behind the first screens. A new season's picture is fetched while the player plays and shows from the next start on.
+/// </summary>
 public sealed class DesignConfigSplash : DesignConfig
 {
     private const string SeasonKey = "CurrentSplashSeason", IsDownloadedKey = "SeasonSplashDownloadCondition";
@@ -10,10 +12,10 @@ public sealed class DesignConfigSplash : DesignConfig
 
     public string DefaultSprite { get; set; } = "";
 
-    /// Addresses on the content service, by season as the server names it.
+    /// <summary>Addresses on the content service, by season as the server names it.</summary>
     public Dictionary<string, string> SeasonalSpritesAssetReferences { get; } = [];
 
-    /// The picture of this start.
+    /// <summary>The picture of this start.</summary>
     public string CurrentSprite { get; private set; } = "";
 
     private string StoredSeason => Game.Preferences.GetProtected(SeasonKey, "");
@@ -29,7 +31,7 @@ public sealed class DesignConfigSplash : DesignConfig
         CurrentSprite = seasonal == "" ? DefaultSprite : seasonal;
     }
 
-    /// The server has named the season. A download that failed or was cut short is tried again.
+    /// <summary>The server has named the season. A download that failed or was cut short is tried again.</summary>
     public void SetSplashImage()
     {
         string season = Seasons.Narrowest;

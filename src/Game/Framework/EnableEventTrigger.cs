@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Raises an event some seconds after each time it is switched on, unless it is switched off before.
+/// <summary>Raises an event some seconds after each time it is switched on, unless it is switched off before.</summary>
 public sealed class EnableEventTrigger : Component
 {
     private Routine? trigger;

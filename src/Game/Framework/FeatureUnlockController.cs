@@ -3,7 +3,7 @@ using Bistro.Game.Raids;
 
 namespace Bistro.Game.Framework;
 
-/// Says which features the player's level has opened. On an arena all of them are open.
+/// <summary>Says which features the player's level has opened. On an arena all of them are open.</summary>
 public sealed class FeatureUnlockController : Asset
 {
     public const int RewardCalendarMinLevel = 2, HamburgerMenuMinLevel = 2;
@@ -25,7 +25,7 @@ public sealed class FeatureUnlockController : Asset
 
     public bool IsOnArena() => CurrentArenaStatus.Value == ArenaStatusOnCurrentArena;
 
-    /// He has left the levels behind, even if he hasn't joined this season yet.
+    /// <summary>He has left the levels behind, even if he hasn't joined this season yet.</summary>
     public bool HasReachedArena() =>
         IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 

@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Start values of the shared assets of this folder.
+/// <summary>Start values of the shared assets of this folder.</summary>
 public sealed class FrameworkFeature : Feature
 {
-    /// The order has a meaning for StateVariableHolder: never move an entry.
+    /// <summary>The order has a meaning for StateVariableHolder: never move an entry.</summary>
     private static readonly string[] GameStates =
     [
         "GameStateCore", "GameStateMetaBuilding", "GameStateHeist", "GameStateSabotage", "GameStateWild", "GameStateMapLevelAdvancement",

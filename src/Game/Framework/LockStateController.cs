@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Why the player can't act just now. Each type blocks its own set of things; see LockStateController.
+/// <summary>Why the player can't act just now. Each type blocks its own set of things; see LockStateController.</summary>
 [Flags]
 public enum LockTypes
 {
@@ -23,18 +23,20 @@ public enum LockTypes
     Transition = 1 << 14,
 }
 
+/// <summary>
 /// Decides what the player can touch: whoever runs something holds a lock and releases it afterwards.
 /// Buttons, swipes and menus ask here before they act. The flags are the union of all locks held. It also shows the waiting circle.
+/// </summary>
 public sealed class LockStateController : Asset
 {
     public BoolVariable IsUIBlockingWorldObjects = null!, IsUIClickBlocked = null!, IsSwipeLocked = null!, IsScreenChangeLocked = null!;
     public BoolVariable IsScreenChangeLockedByButtonPress = null!, IsAnyAnimationPlaying = null!, IsBottomMenuLocked = null!;
     public BoolVariable IsPlayButtonLocked = null!;
 
-    /// Set by others; every change of the locks ends them.
+    /// <summary>Set by others; every change of the locks ends them.</summary>
     public BoolVariable IsScreenChanging = null!, IsScreenChangingTransitionOngoing = null!;
 
-    /// Only read here.
+    /// <summary>Only read here.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsAutoSpinUnlocked = null!, IsSlotSpinning = null!, IsWildActive = null!;
     public BoolVariable IsPanelsMovingBySwipe = null!, IsTutorialActive = null!, IsUISoftBlockWorldObjects = null!;
     public BoolVariable IsAutoSpinPausedAndToBeContinued = null!;
@@ -43,7 +45,9 @@ public sealed class LockStateController : Asset
 
     private readonly Dictionary<string, Locker> lockers = [];
 
+    /// <summary>
     /// Takes a lock. With requestWaitingCircle the waiting circle shows until the lock is released, with typeDefault in its usual look.
+    /// </summary>
     public void PreserveCurrentLockStates(
         BaseObjectID baseObjectID, LockTypes lockType, bool requestWaitingCircle = false, bool typeDefault = true)
     {
@@ -58,20 +62,20 @@ public sealed class LockStateController : Asset
         UpdateLockStates();
     }
 
-    /// Releases all locks of that holder.
+    /// <summary>Releases all locks of that holder.</summary>
     public void RestorePreservedLockStates(BaseObjectID baseObjectID) => Keep(baseObjectID.ID, default);
 
-    /// Releases one lock of that holder.
+    /// <summary>Releases one lock of that holder.</summary>
     public void RestorePreservedLockType(BaseObjectID baseObjectID, LockTypes lockType)
     {
         var locker = lockers.GetValueOrDefault(baseObjectID.ID);
         Keep(baseObjectID.ID, new Locker(locker.Types & ~lockType, locker.Circles & ~lockType));
     }
 
-    /// Releases all locks of a holder who is known by name, such as the popup queue.
+    /// <summary>Releases all locks of a holder who is known by name, such as the popup queue.</summary>
     public void RestorePreservedLockStatesForcedByStringID(string baseObjectID) => Keep(baseObjectID, default);
 
-    /// Releases everybody's locks.
+    /// <summary>Releases everybody's locks.</summary>
     public void SetInitialLockStates()
     {
         bool wasCircleRequested = IsWaitingCircleRequested();
@@ -80,7 +84,7 @@ public sealed class LockStateController : Asset
         if (wasCircleRequested) HideWaitingCircle.Raise();
     }
 
-    /// A line for each flag, green where it is set, for developers.
+    /// <summary>A line for each flag, green where it is set, for developers.</summary>
     public string LockInfoToString()
     {
         BoolVariable[] flags =
@@ -106,22 +110,22 @@ public sealed class LockStateController : Asset
         return false;
     }
 
-    /// The reels turn, or something is shown that the player should see to its end.
+    /// <summary>The reels turn, or something is shown that the player should see to its end.</summary>
     public bool IsShowRunning() => IsSlotSpinning.Value || IsAnyAnimationPlaying.Value;
 
-    /// The pages of the main screen are being turned.
+    /// <summary>The pages of the main screen are being turned.</summary>
     public bool IsPageTurning() => IsScreenChanging.Value || IsPanelsMovingBySwipe.Value;
 
     public bool IsSpinLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsWildActive.Value;
 
-    /// Whether a spin that runs may be the first of automatic ones.
+    /// <summary>Whether a spin that runs may be the first of automatic ones.</summary>
     public bool IsAutoSpinLocked() => !IsAutoSpinUnlocked.Value || IsAnyAnimationPlaying.Value || IsScreenChanging.Value
         || IsScreenChangingTransitionOngoing.Value;
 
-    /// For what would disturb the slot machine, such as a new bet or another screen.
+    /// <summary>For what would disturb the slot machine, such as a new bet or another screen.</summary>
     public bool IsPlayerInteractionLocked() => IsShowRunning() || IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value;
 
-    /// For buttons that open something. The tutorial needs them whatever is locked.
+    /// <summary>For buttons that open something. The tutorial needs them whatever is locked.</summary>
     public bool IsOnButtonClickLocked() =>
         (IsScreenChangeLocked.Value || IsAutoSpinEnabled.Value || IsPageTurning()) && !IsTutorialActive.Value;
 
@@ -153,6 +157,6 @@ public sealed class LockStateController : Asset
         bool HoldsAny(LockTypes types) => (held & types) != 0;
     }
 
-    /// What one holder holds, and for which of it the waiting circle shows.
+    /// <summary>What one holder holds, and for which of it the waiting circle shows.</summary>
     private readonly record struct Locker(LockTypes Types, LockTypes Circles);
 }

@@ -5,8 +5,10 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// Shows players' faces. The server names them as "kind:value": "a" or "m" for a built-in avatar,
 /// "f" or "f1" for a photograph from the social network, "b" for one from the picture server.
+/// </summary>
 public sealed class PlayerPictures : Asset
 {
     public const string Placeholder = "AvatarPlaceholder";
@@ -15,10 +17,12 @@ public sealed class PlayerPictures : Asset
     public WebImageCacher WebImageCacher = null!;
     public StringVariable CloudPPEndpoint = null!, FacebookGraphEndpoint = null!;
 
-    /// Whose face a picture was asked to show last: rows of a list change their player while a photograph is on its way.
+    /// <summary>Whose face a picture was asked to show last: rows of a list change their player while a photograph is on its way.</summary>
     private readonly ConditionalWeakTable<Picture, string> wanted = [];
 
+    /// <summary>
     /// Shows the face, now or when it has come; until then, and where there is none, the placeholder. Always calls back at the end.
+    /// </summary>
     public void SetSpriteToImage(Picture target, string? player, Action? ended = null)
     {
         player ??= "";
@@ -49,7 +53,7 @@ public sealed class PlayerPictures : Asset
         }
     }
 
-    /// The built-in avatar whose number follows the colon; the first one for anything else.
+    /// <summary>The built-in avatar whose number follows the colon; the first one for anything else.</summary>
     public static int AvatarNumber(string player) => player.Split(':') is [_, var text, ..] && IsAvatar(text, out int number) ? number : 0;
 
     private static bool IsAvatar(string text, out int number) =>

@@ -3,10 +3,10 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Game.Framework;
 
-/// Opens the scenes that a game goes through from its start to the slot machine.
+/// <summary>Opens the scenes that a game goes through from its start to the slot machine.</summary>
 public sealed class SceneLoader : Asset
 {
-    /// How far the main scene is loaded, 0 to 100.
+    /// <summary>How far the main scene is loaded, 0 to 100.</summary>
     public FloatVariable LoadingProgressScene = null!;
     public GuestRestart GuestRestart = null!;
     public IntVariable LoginType = null!;
@@ -15,17 +15,19 @@ public sealed class SceneLoader : Asset
 
     public bool IsActiveScene(string sceneName) => Game.Scenes.Active?.Name == sceneName;
 
+    /// <summary>
     /// Starts the game anew. Only what it keeps on this device is still there: nothing in memory reaches the next player.
+    /// </summary>
     public void LoadSplash() => BistroGame.StartAnew(Game);
 
-    /// The same in the middle of play: a guest comes back without being asked again who he is.
+    /// <summary>The same in the middle of play: a guest comes back without being asked again who he is.</summary>
     public void Restart()
     {
         GuestRestart.IsExpected = IsActiveSceneMain && LoginType.Value == GuestRestart.GuestLogin;
         LoadSplash();
     }
 
-    /// A login from the menu may have made another player of him.
+    /// <summary>A login from the menu may have made another player of him.</summary>
     public void ReloadSceneOnHamburgerMenuFacebookLogin()
     {
         if (IsActiveSceneMain) LoadSplash();
@@ -35,7 +37,7 @@ public sealed class SceneLoader : Asset
 
     public void LoadLoading() => Game.Scenes.Load(SceneNames.Loading, SceneMode.Additive);
 
-    /// Opens the game below the loading screen, and says when it is there.
+    /// <summary>Opens the game below the loading screen, and says when it is there.</summary>
     public void LoadMain(Action callback)
     {
         LoadingProgressScene.Value = 0;

@@ -1,18 +1,18 @@
 namespace Bistro.Game.Framework;
 
-/// The five scenes that follow each other from the start of the program, and again on every restart.
+/// <summary>The five scenes that follow each other from the start of the program, and again on every restart.</summary>
 public static class SceneNames
 {
-    /// The picture that is there at once.
+    /// <summary>The picture that is there at once.</summary>
     public const string Splash = "Splash";
 
-    /// Version check and login.
+    /// <summary>Version check and login.</summary>
     public const string Initialization = "Initialization";
 
-    /// The loading screen, on top of Initialization.
+    /// <summary>The loading screen, on top of Initialization.</summary>
     public const string Loading = "Loading";
 
-    /// The game itself, opened behind Loading.
+    /// <summary>The game itself, opened behind Loading.</summary>
     public const string Main = "Main";
 
     public const string TechnicalProblem = "TechnicalProblem";

@@ -4,7 +4,9 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The first scene of every start: shows the season's picture at once, and goes on when the texts and the social network are ready.
+/// </summary>
 public sealed class SplashController : Component
 {
     public DesignConfigSplash DesignConfigSplash = null!;

@@ -4,16 +4,18 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// What the player sees until the game is ready: the season's picture, and the game's name in its sky.
 /// Every scene on the way shows it, so that the scenes follow each other unseen.
+/// </summary>
 public sealed class SplashView : Component
 {
-    /// How long it takes through the door.
+    /// <summary>How long it takes through the door.</summary>
     public const float DoorSeconds = 0.4f;
 
     public DesignConfigSplash DesignConfigSplash = null!;
 
-    /// Moves a screen with this picture so that the player enters the restaurant. What comes next is inside.
+    /// <summary>Moves a screen with this picture so that the player enters the restaurant. What comes next is inside.</summary>
     public static void GoThroughDoor(SceneObject screen) => screen.ScaleTo(1.5f, DoorSeconds).Ease(Ease.InQuad);
 
     protected override void Layout()

@@ -2,12 +2,12 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Where the player is: the current state of the game (or the current page), and the way that led there.
+/// <summary>Where the player is: the current state of the game (or the current page), and the way that led there.</summary>
 public sealed class StateVariableHolder : Asset
 {
     private const int ShellGame = 9, NeverReturnedTo = 12, EagleGame = 20;
 
-    /// Each holder has its own: "<Name>.GameStateChanged", unless its feature gives it another.
+    /// <summary>Each holder has its own: "&lt;Name>.GameStateChanged", unless its feature gives it another.</summary>
     [Own]
     public GameEvent GameStateChanged = null!;
 
@@ -15,16 +15,18 @@ public sealed class StateVariableHolder : Asset
 
     private EnumVariable? value;
 
-    /// All states in a fixed order. The first is the one that a return without history leads to.
+    /// <summary>All states in a fixed order. The first is the one that a return without history leads to.</summary>
     public EnumVariable[] Enums { get; set; } = [];
 
     public List<EnumVariable> StateHistory { get; } = [];
 
-    /// The events of entering and of leaving a state. A return raises neither.
+    /// <summary>The events of entering and of leaving a state. A return raises neither.</summary>
     public Dictionary<EnumVariable, GameEvent> Enabled { get; } = [];
     public Dictionary<EnumVariable, GameEvent> Disabled { get; } = [];
 
+    /// <summary>
     /// Raises the old state's exit, the new one's enter and GameStateChanged, also when the current state is written again.
+    /// </summary>
     public EnumVariable? Value
     {
         get => value;
@@ -44,7 +46,7 @@ public sealed class StateVariableHolder : Asset
 
     public int NumValue => GetNumericValue(value);
 
-    /// The state's place in Enums, or -1.
+    /// <summary>The state's place in Enums, or -1.</summary>
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);
 
     public string GetCurrentStateName() => value?.Name ?? "";
@@ -53,7 +55,7 @@ public sealed class StateVariableHolder : Asset
 
     public bool IsCurrentStateEagleGame() => NumValue == EagleGame;
 
-    /// Goes back to the last state that can be returned to.
+    /// <summary>Goes back to the last state that can be returned to.</summary>
     public void ReturnToPreviousState()
     {
         while (StateHistory.Count > 0 && !CanReturnTo(GetNumericValue(StateHistory[^1])))
@@ -73,7 +75,7 @@ public sealed class StateVariableHolder : Asset
 
     private static bool CanReturnTo(int state) => state is not (ShellGame or NeverReturnedTo);
 
-    /// A listener that fails must not leave the game between two states.
+    /// <summary>A listener that fails must not leave the game between two states.</summary>
     private void RaiseEventOf(EnumVariable? state, Dictionary<EnumVariable, GameEvent> events)
     {
         try

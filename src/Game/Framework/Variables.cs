@@ -6,7 +6,7 @@ namespace Bistro.Game.Framework;
 // The state that the parts of the game share. Writing a variable tells nobody:
 // who wants others to react raises a GameEvent afterwards.
 
-/// A shared whole number, such as the player's energy, that remembers the value before the last change.
+/// <summary>A shared whole number, such as the player's energy, that remembers the value before the last change.</summary>
 public sealed class IntVariable : Asset
 {
     public int CurrentValue;
@@ -24,7 +24,7 @@ public sealed class IntVariable : Asset
     public void ApplyChange(IntVariable amount) => Value += amount.CurrentValue;
 }
 
-/// A shared large number, such as the player's coins or a server time, that remembers the value before the last change.
+/// <summary>A shared large number, such as the player's coins or a server time, that remembers the value before the last change.</summary>
 public sealed class LongVariable : Asset
 {
     public long CurrentValue;
@@ -57,7 +57,9 @@ public sealed class BoolVariable : Asset
     public bool Value { get; set; }
 }
 
+/// <summary>
 /// A shared text. Also the key for popups and configs: those are compared by identity, and the text is the identifier as written.
+/// </summary>
 public sealed class StringVariable : Asset
 {
     public string Value { get; set; } = "";
@@ -73,22 +75,22 @@ public sealed class Vector2Variable : Asset
     public Vector2 Value { get; set; }
 }
 
-/// Holds the identifier of the thing to act on: write it, then raise the event that makes the reader act.
+/// <summary>Holds the identifier of the thing to act on: write it, then raise the event that makes the reader act.</summary>
 public sealed class IDVariableHolder : Asset
 {
     public StringVariable? Value { get; set; }
 }
 
-/// From an identifier's text, as the server writes it, to the key that the game uses for it.
+/// <summary>From an identifier's text, as the server writes it, to the key that the game uses for it.</summary>
 public sealed class StringStringVariable : Asset
 {
     public Dictionary<string, StringVariable> Elements { get; } = [];
 }
 
-/// One value of an enumeration, such as a game state. Compared by identity; its name is its readable name.
+/// <summary>One value of an enumeration, such as a game state. Compared by identity; its name is its readable name.</summary>
 public sealed class EnumVariable : Asset;
 
-/// The current value of an enumeration, and the one before it.
+/// <summary>The current value of an enumeration, and the one before it.</summary>
 public sealed class EnumVariableHolder : Asset
 {
     private EnumVariable? value;
@@ -102,7 +104,9 @@ public sealed class EnumVariableHolder : Asset
     }
 }
 
+/// <summary>
 /// A variable whose value is one list or array. Variables that take it from each other share it: what is added through one is seen by all.
+/// </summary>
 public abstract class SharedCollection<T>(T empty) : Asset
 {
     public T Value { get; private set; } = empty;
@@ -127,7 +131,7 @@ public sealed class StringListVariable() : SharedCollection<List<string>>([]);
 
 public sealed class StringVariableListVariable() : SharedCollection<List<StringVariable>>([]);
 
-/// A growing list of texts.
+/// <summary>A growing list of texts.</summary>
 public sealed class StringArrayVariable : Asset
 {
     public List<string> Value { get; set; } = [];
@@ -139,7 +143,7 @@ public sealed class StringBoolDictionary : Asset
 {
     public Dictionary<string, bool> Elements { get; } = [];
 
-    /// Changes an entry that is there; adds none.
+    /// <summary>Changes an entry that is there; adds none.</summary>
     public void Mark(string? key, bool value = true)
     {
         if (key != null && Elements.ContainsKey(key)) Elements[key] = value;
@@ -151,11 +155,11 @@ public sealed class StringIntDictionary : Asset
     public Dictionary<string, int> Elements { get; } = [];
 }
 
-/// Any other shared table.
+/// <summary>Any other shared table.</summary>
 public class Table<TKey, TValue> : Asset where TKey : notnull
 {
     public Dictionary<TKey, TValue> Elements { get; } = [];
 }
 
-/// Any other shared list, such as the places from which particles start.
+/// <summary>Any other shared list, such as the places from which particles start.</summary>
 public class ListVariable<T>() : SharedCollection<List<T>>([]);

@@ -2,15 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// The decorated looks that titles choose from. Popups name theirs in their configurations.
+/// <summary>The decorated looks that titles choose from. Popups name theirs in their configurations.</summary>
 public sealed class FontConfig : Asset
 {
-    /// Each look is a list of text styles, one for each layer of the title that wears it.
+    /// <summary>Each look is a list of text styles, one for each layer of the title that wears it.</summary>
     public Dictionary<FontType, TextStyle[]> FontTypes { get; } = new(FontStyles.All);
 
     public IReadOnlyList<TextStyle>? GetFontMaterials(FontType fontType) => FontTypes.GetValueOrDefault(fontType);
 
-    /// Configurations store the number: never move an entry.
+    /// <summary>Configurations store the number: never move an entry.</summary>
     public enum FontType
     {
         Face_Orange_Outline_DarkOrange, Face_Cream_Shadow_Blue, Face_White_Shadow_Blue, Face_White_Shadow_DarkBlue,

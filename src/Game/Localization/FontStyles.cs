@@ -5,7 +5,7 @@ using static Bistro.Game.Localization.FontConfig.FontType;
 
 namespace Bistro.Game.Localization;
 
-/// How the decorated looks of titles are painted.
+/// <summary>How the decorated looks of titles are painted.</summary>
 internal static class FontStyles
 {
     // From top to bottom, as letters are filled.
@@ -72,7 +72,7 @@ internal static class FontStyles
         [Face_White_Outline_Green_Shadow_DarkGreen] = [Outlined(White, MidGreen) with { DepthColor = DarkGreen, Depth = 0.11f }],
     };
 
-    /// Metal: light, dark, light.
+    /// <summary>Metal: light, dark, light.</summary>
     private static SKColor[] Coin => [PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.GoldDark, PaletteColors.Gold];
 
     private static TextStyle Outlined(SKColor[] face, SKColor outline) => new() { Fill = face, Outline = outline };

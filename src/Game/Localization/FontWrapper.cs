@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// A title whose look a configuration chooses: texts stacked on one another, each in a layer's style.
+/// <summary>A title whose look a configuration chooses: texts stacked on one another, each in a layer's style.</summary>
 public sealed class FontWrapper : Component
 {
     public FontConfig FontConfig = null!;
@@ -10,7 +10,7 @@ public sealed class FontWrapper : Component
     public List<Text> Texts { get; init; } = [];
     public List<WarpText> Warps { get; init; } = [];
 
-    /// Shows as many layers as the look has. A look that is unknown shows none.
+    /// <summary>Shows as many layers as the look has. A look that is unknown shows none.</summary>
     public void SetFontType(FontConfig.FontType fontType)
     {
         DisableTexts();
@@ -28,7 +28,7 @@ public sealed class FontWrapper : Component
         foreach (var text in Texts) text.Value = value;
     }
 
-    /// Bends the title; 0 makes it straight.
+    /// <summary>Bends the title; 0 makes it straight.</summary>
     public void SetWarp(float warpAmount)
     {
         foreach (var warp in Warps) warp.yCurveScaling = warpAmount;

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Recipe cards, decks, albums and the chests they come from.
+/// <summary>Recipe cards, decks, albums and the chests they come from.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableCollectibleCardsDeckNames => Tables[nameof(TableCollectibleCardsDeckNames)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Tournaments and duels.
+/// <summary>Tournaments and duels.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupTournamentGeneral => Tables[nameof(TablePopupTournamentGeneral)];

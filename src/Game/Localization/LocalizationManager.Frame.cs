@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// The start card of the mini-games, and the banners.
+/// <summary>The start card of the mini-games, and the banners.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableFrame => Tables[nameof(TableFrame)];

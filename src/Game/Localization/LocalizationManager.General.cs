@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Words that every screen uses: buttons, countdowns, times and the names of rewards.
+/// <summary>Words that every screen uses: buttons, countdowns, times and the names of rewards.</summary>
 public sealed partial class LocalizationManager
 {
     public string ProgressBarCompletedText() => TableGeneral["Completed"];

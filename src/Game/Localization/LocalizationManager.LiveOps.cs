@@ -1,11 +1,11 @@
 namespace Bistro.Game.Localization;
 
-/// Events with an end: calendars, missions and boosters.
+/// <summary>Events with an end: calendars, missions and boosters.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableAchievement => Tables[nameof(TableAchievement)];
 
-    /// What is ever asked for just once has a text without a number.
+    /// <summary>What is ever asked for just once has a text without a number.</summary>
     public string AchievementType(string type, string x, string y)
     {
         if (x == "1" && TableAchievement.Contains($"{type}_One")) return TableAchievement[$"{type}_One"];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// All the games beside the slot machine.
+/// <summary>All the games beside the slot machine.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableDailySpin => Tables[nameof(TableDailySpin)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Short notices that float over the screen, and the reminder on the phone's lock screen.
+/// <summary>Short notices that float over the screen, and the reminder on the phone's lock screen.</summary>
 public sealed partial class LocalizationManager
 {
     public string NotificationTitle() => TableGeneral["Notification_Shield_Title"];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// What the stand-ins for outside services say.
+/// <summary>What the stand-ins for outside services say.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableServices => Tables[nameof(TableServices)];
@@ -26,7 +26,7 @@ public sealed partial class LocalizationManager
     public string InviteSheetTitle() => TableServices["Invite_Title"];
     public string ShareCopied() => TableServices["Share_Copied"];
 
-    /// For the names of permissions, with commas between them.
+    /// <summary>For the names of permissions, with commas between them.</summary>
     public string SignInPermissions(string names) => TableServices.Fill(
         "SignIn_Permissions", ("LIST", string.Join(", ", names.Split(',').Select(name => TableServices[$"Permission_{name}"]))));
 

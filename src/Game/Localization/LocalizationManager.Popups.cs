@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// What any popup may have to say.
+/// <summary>What any popup may have to say.</summary>
 public sealed partial class LocalizationManager
 {
     public string PopupCouldNotOpen() => TablePopupGeneral["CouldNotOpen"];

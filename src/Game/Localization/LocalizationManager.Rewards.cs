@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// The explanations of boosters and mini-games, by their reward names.
+/// <summary>The explanations of boosters and mini-games, by their reward names.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TableRewardInfo => Tables[nameof(TableRewardInfo)];

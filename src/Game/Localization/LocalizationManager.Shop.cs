@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// The shop, its offers and what became of a purchase.
+/// <summary>The shop, its offers and what became of a purchase.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupProgressPack => Tables[nameof(TablePopupProgressPack)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// The slot machine: energy, bets, outcomes and free spins.
+/// <summary>The slot machine: energy, bets, outcomes and free spins.</summary>
 public sealed partial class LocalizationManager
 {
     public string GameSlotFull() => TableGeneral["GameSlot_Full"];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Friends, invitations, and the team with its chat.
+/// <summary>Friends, invitations, and the team with its chat.</summary>
 public sealed partial class LocalizationManager
 {
     public string PopupFriendsFriends() => TablePopupGeneral["Friends_Friends"];

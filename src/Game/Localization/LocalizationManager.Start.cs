@@ -1,6 +1,8 @@
 namespace Bistro.Game.Localization;
 
+/// <summary>
 /// What the player reads before the first screen: loading tips, login, and everything that can keep the game from starting.
+/// </summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupNoInternet => Tables[nameof(TablePopupNoInternet)];

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// What the chefs explain to new players.
+/// <summary>What the chefs explain to new players.</summary>
 public sealed partial class LocalizationManager
 {
     private StringTable TablePopupTutorialSteps => Tables[nameof(TablePopupTutorialSteps)];

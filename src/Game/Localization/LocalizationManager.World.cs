@@ -1,6 +1,6 @@
 namespace Bistro.Game.Localization;
 
-/// Restaurants and the map between them.
+/// <summary>Restaurants and the map between them.</summary>
 public sealed partial class LocalizationManager
 {
     public string GeneralMetaRepairNow() => TableGeneral["Meta_RepairNow"];

@@ -5,8 +5,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Localization;
 
+/// <summary>
 /// The one text service of the game: every screen asks it for its words and gets them in the player's language,
 /// with values, colours and inline pictures in place.
+/// </summary>
 public sealed partial class LocalizationManager : Asset
 {
     private const string ChoiceKey = "SelectedLocale";
@@ -16,17 +18,19 @@ public sealed partial class LocalizationManager : Asset
 
     private StringTables? tables;
 
-    /// The languages of the game, by code, in the order in which the player sees them.
+    /// <summary>The languages of the game, by code, in the order in which the player sees them.</summary>
     public static IReadOnlyList<string> AvailableLocales { get; } = ["en", "fr", "de", "it", "pl", "pt", "es", "tr", "ro"];
 
+    /// <summary>
     /// The player's choice. Without one it is the language of the device, or the first one where the game doesn't speak that.
+    /// </summary>
     public string SelectedLocale { get; private set; } = AvailableLocales[0];
 
     private StringTables Tables => tables ??= ReadTables();
     private StringTable TableGeneral => Tables[nameof(TableGeneral)];
     private StringTable TablePopupGeneral => Tables[nameof(TablePopupGeneral)];
 
-    /// Remembers the choice and starts the game anew, so that every text is read again.
+    /// <summary>Remembers the choice and starts the game anew, so that every text is read again.</summary>
     public void SelectLocale(string locale)
     {
         if (locale == SelectedLocale) return;
@@ -36,7 +40,7 @@ public sealed partial class LocalizationManager : Asset
         if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.Restart();
     }
 
-    /// Reads the texts that every screen uses now, before the first one needs them.
+    /// <summary>Reads the texts that every screen uses now, before the first one needs them.</summary>
     public void InitializeLocalization() => _ = (TableGeneral, TablePopupGeneral);
 
     protected override void OnLoaded()
@@ -48,6 +52,6 @@ public sealed partial class LocalizationManager : Asset
     private StringTables ReadTables() =>
         new(Path.Combine(Game.Options.ContentFolder, "texts", SelectedLocale), StartAnalytics.LocalizationTableLoaded);
 
-    /// Markup for a picture within a text.
+    /// <summary>Markup for a picture within a text.</summary>
     private static string Sprite(string name) => $"<sprite name=\"{name}\">";
 }

@@ -3,8 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
+/// <summary>
 /// The texts of one part of the game in one language, by key.
 /// A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
+/// </summary>
 public sealed class StringTable(string name, Dictionary<string, string> texts)
 {
     public const string NotFound = "NOT_FOUND";
@@ -13,10 +15,12 @@ public sealed class StringTable(string name, Dictionary<string, string> texts)
 
     public bool Contains(string key) => texts.ContainsKey(key);
 
-    /// The text as it is stored; braces in it mean nothing.
+    /// <summary>The text as it is stored; braces in it mean nothing.</summary>
     public string this[string? key] => texts.TryGetValue(key ?? "", out string? text) ? text : Missing($"no text \"{key}\"");
 
+    /// <summary>
     /// The text with every {NAME} replaced by the value of that name. Values stay as they are, also where they hold braces.
+    /// </summary>
     public string Fill(string? key, params ReadOnlySpan<(string Name, string Value)> values)
     {
         if (!texts.TryGetValue(key ?? "", out string? text)) return this[key];

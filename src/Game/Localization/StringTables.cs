@@ -3,12 +3,12 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.
+/// <summary>All texts of one language: a folder with a file for each table, of the form { "Team_Leader": "Leader" }.</summary>
 public sealed class StringTables(string folder, Action<string> loaded)
 {
     private readonly Dictionary<string, StringTable> tables = [];
 
-    /// A table is read when it is first asked for. One that the language lacks is an empty one.
+    /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
     public StringTable this[string name] =>
         tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name));
 

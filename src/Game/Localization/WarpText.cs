@@ -2,15 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Localization;
 
-/// Bends the text it lives on along an arch, as long as it is enabled.
+/// <summary>Bends the text it lives on along an arch, as long as it is enabled.</summary>
 public sealed class WarpText : Component
 {
-    /// How far the arch rises for a curve scale of 1.
+    /// <summary>How far the arch rises for a curve scale of 1.</summary>
     private const float Rise = 0.25f;
 
     public float yCurveScaling;
 
-    /// Bends short texts less.
+    /// <summary>Bends short texts less.</summary>
     public bool isScalingReactive;
 
     private Text Text => (Text)Object;

@@ -4,10 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// What all mini-games report alike: a start, steps and an end. Each game derives one class and fills in its own figures.
+/// </summary>
 public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
 {
-    /// Shared by all games, and new with every start.
+    /// <summary>Shared by all games, and new with every start.</summary>
     public StringVariable MiniGameSessionId = null!;
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
@@ -15,16 +17,16 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected (string Name, EventValue Value) GameName => ("name", gameName);
     protected (string Name, EventValue Value) Session => ("session_id", MiniGameSessionId.Value);
 
-    /// Notes where the player stands in the game that he touched last. Call it before every start, step and end.
+    /// <summary>Notes where the player stands in the game that he touched last. Call it before every start, step and end.</summary>
     protected void Remember(int mission, int limit) =>
         Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, mission, (float)mission / limit, limit));
 
-    /// The same for a game that has no missions yet.
+    /// <summary>The same for a game that has no missions yet.</summary>
     protected void RememberStart() => Guard(() => AnalyticsManager.SetMiniGameDataToLocal(gameName, -1, -1, -1));
 
     protected void NewSession() => MiniGameSessionId.Value = Guid.NewGuid().ToString();
 
-    /// The progress comes with its name, since one game reports a "wheel_level" in its place.
+    /// <summary>The progress comes with its name, since one game reports a "wheel_level" in its place.</summary>
     protected void SendStarted(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0)
     {
         NewSession();
@@ -36,7 +38,7 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
     protected void SendEnd(int mission, int limit, (string Name, EventValue Value) progress, long tokens = 0) =>
         Send("mini_game_end", () => [GameName, ("mission_limit", limit), ("mission_end", mission), progress, .. Standing(tokens)]);
 
-    /// A failed step was bought back, with a "coin" or an "ad".
+    /// <summary>A failed step was bought back, with a "coin" or an "ad".</summary>
     protected void SendPaidBy(string type, long price, int mission, int limit, RewardData atStake) => Send("paid_by", () =>
     [
         Session, Level, ("trigger", "mini_game"), GameName, ("type", type), ("required_coin", price), ("mission_limit", limit),
@@ -44,17 +46,17 @@ public abstract class MiniGameAnalytics(string gameName) : AnalyticsEvents
         ("pending_chest_reward", atStake.GetChestRewards().Count),
     ]);
 
-    /// How a step describes a bundle.
+    /// <summary>How a step describes a bundle.</summary>
     protected static (string Name, EventValue Value)[] Pending(RewardData bundle) =>
     [
         ("pending_reward_energy", bundle.GetTotalEnergyReward()), ("pending_reward_coin", bundle.GetTotalCoinReward()),
         ("pending_reward_chest", bundle.GetChestRewards().Count),
     ];
 
-    /// The progress as a fraction, in single precision.
+    /// <summary>The progress as a fraction, in single precision.</summary>
     protected static (string Name, EventValue Value) Progress(long done, long limit) => ("progress", (double)((float)done / limit));
 
-    /// The progress in whole numbers: 0 until the game is through.
+    /// <summary>The progress in whole numbers: 0 until the game is through.</summary>
     protected static (string Name, EventValue Value) WholeProgress(int mission, int limit) =>
         ("progress", limit == 0 ? 0 : mission / limit);
 

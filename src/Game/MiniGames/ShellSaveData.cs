@@ -4,24 +4,24 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The server counts the picks, but doesn't know which shells or plates they opened. This does.
+/// <summary>The server counts the picks, but doesn't know which shells or plates they opened. This does.</summary>
 public sealed class ShellSaveData
 {
-    /// The event for which the list holds.
+    /// <summary>The event for which the list holds.</summary>
     public string id = "";
 
-    /// In the order in which they were opened.
+    /// <summary>In the order in which they were opened.</summary>
     public List<int> openShells = [];
 }
 
-/// The file in which one game keeps its ShellSaveData. No trouble with it stops the game: the record can be rebuilt.
+/// <summary>The file in which one game keeps its ShellSaveData. No trouble with it stops the game: the record can be rebuilt.</summary>
 public sealed class ShellSaveFile(GameHost game, string fileName)
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     private readonly string path = Path.Combine(game.Options.DataFolder, PanelHandlerAreYouSureLogOut.Directory, fileName);
 
-    /// An empty record when there is none to be read.
+    /// <summary>An empty record when there is none to be read.</summary>
     public ShellSaveData LoadShellData()
     {
         if (!File.Exists(path))

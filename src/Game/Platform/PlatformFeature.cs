@@ -1,6 +1,6 @@
 namespace Bistro.Game.Platform;
 
-/// The game's ways to the outside world, apart from ads and the store.
+/// <summary>The game's ways to the outside world, apart from ads and the store.</summary>
 public sealed class PlatformFeature : Feature
 {
     public HapticController HapticController = null!;

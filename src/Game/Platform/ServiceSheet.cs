@@ -7,11 +7,13 @@ using SkiaSharp;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Base of what a stand-in shows: a plain sheet that slides up over the whole game, as the system's own would.
 /// It is made for one showing, with all that it has to know.
+/// </summary>
 public abstract class ServiceSheet : PanelHandler
 {
-    /// How wide the rows of a sheet are.
+    /// <summary>How wide the rows of a sheet are.</summary>
     protected const float RowWidth = 540;
 
     private const float SheetWidth = 604, TitleHeight = 110, FootHeight = 84, Gap = 18;
@@ -22,7 +24,7 @@ public abstract class ServiceSheet : PanelHandler
 
     public LocalizationManager LocalizationManager = null!;
 
-    /// The sheet is gone, by whichever way.
+    /// <summary>The sheet is gone, by whichever way.</summary>
     public Action? Closed { get; init; }
 
     protected override Vector2? MoveInStartPosition => new(0, GameHost.CanvasSize.Y);
@@ -42,7 +44,7 @@ public abstract class ServiceSheet : PanelHandler
 
     protected override void OnPanelPostClose() => Closed?.Invoke();
 
-    /// The sheet itself: the title, the rows below each other, and the word that all of this is make-believe.
+    /// <summary>The sheet itself: the title, the rows below each other, and the word that all of this is make-believe.</summary>
     protected SceneObject Sheet(string title, params SceneObject[] rows)
     {
         float height = rows.Sum(row => row.Size.Y + Gap) - Gap;
@@ -72,7 +74,7 @@ public abstract class ServiceSheet : PanelHandler
         };
     }
 
-    /// A button that closes the sheet, after noting what was chosen.
+    /// <summary>A button that closes the sheet, after noting what was chosen.</summary>
     protected PushButton Answer(string name, string text, SurfaceColor color, Action? chosen = null) => new()
     {
         Name = name, Text = text, Color = color, Size = new(400, 88), FontSize = 34,

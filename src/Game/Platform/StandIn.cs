@@ -4,8 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Base of what stands in for an outside service on this computer. Like the real one it never answers inside the call,
 /// and it can be made to fail. What it has to remember lies in a file of its own, which a log-out leaves alone.
+/// </summary>
 public abstract class StandIn : Asset
 {
     public ServiceFaults ServiceFaults = null!;
@@ -14,7 +16,7 @@ public abstract class StandIn : Asset
 
     public static string FolderIn(string dataFolder) => Path.Combine(dataFolder, "services");
 
-    /// Answers in the next frame, or after that many seconds. A game that starts anew meanwhile gets no answer.
+    /// <summary>Answers in the next frame, or after that many seconds. A game that starts anew meanwhile gets no answer.</summary>
     protected void Later(Action answer, float seconds = 0)
     {
         if (seconds <= 0)
@@ -29,7 +31,7 @@ public abstract class StandIn : Asset
 
     protected bool Fails(ServiceFault fault) => ServiceFaults.Switched.Contains(fault);
 
-    /// A file that is missing or broken reads as a fresh start.
+    /// <summary>A file that is missing or broken reads as a fresh start.</summary>
     protected T Recall<T>(string file) where T : new()
     {
         try
@@ -74,7 +76,7 @@ public enum ServiceFault
     SupportLogin,
 }
 
-/// Which stand-ins fail on purpose. Tests and developers switch them.
+/// <summary>Which stand-ins fail on purpose. Tests and developers switch them.</summary>
 [Lasting]
 public sealed class ServiceFaults : Asset
 {

@@ -9,24 +9,24 @@ public enum PanelType
     Sabotage, Heist,
 }
 
-/// What one kind of raid has won, step by step, in shared variables: "BaseHeistRewardAmount" and so on.
+/// <summary>What one kind of raid has won, step by step, in shared variables: "BaseHeistRewardAmount" and so on.</summary>
 public sealed class RaidAmounts(GameHost game, PanelType raid)
 {
-    /// The win and the chef's bonus for a bet of 1.
+    /// <summary>The win and the chef's bonus for a bet of 1.</summary>
     public LongVariable Base => Variable("Base");
     public LongVariable BaseBonus => Variable("BaseBonus");
 
-    /// The same two with the bet.
+    /// <summary>The same two with the bet.</summary>
     public LongVariable Multiplied => Variable("Multiplied");
     public LongVariable Bonus => Variable("Bonus");
 
-    /// What the coin craze adds.
+    /// <summary>What the coin craze adds.</summary>
     public LongVariable Boost => Variable("Boost");
     public LongVariable FinalTotal => Variable("FinalTotal");
 
     public void Clear() => Set(0, 0, 0, 0, null);
 
-    /// An amount below 0 is one that the server hasn't given.
+    /// <summary>An amount below 0 is one that the server hasn't given.</summary>
     public void Set(long baseAmount, long baseBonus, long multiplied, long finalTotal, List<BoosterDto>? boosters)
     {
         (Base.Value, BaseBonus.Value) = (baseAmount, Math.Max(0, baseBonus));

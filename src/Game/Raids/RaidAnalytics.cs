@@ -8,7 +8,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// The start and the end of every heist and attack outside the tutorial.
+/// <summary>The start and the end of every heist and attack outside the tutorial.</summary>
 public sealed class RaidAnalytics : AnalyticsEvents
 {
     public SpinAnalytics SpinAnalytics = null!;
@@ -21,7 +21,7 @@ public sealed class RaidAnalytics : AnalyticsEvents
     public FriendshipDatabase FriendshipDatabase = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
 
-    /// When a heist ends, the variables already name the next victim.
+    /// <summary>When a heist ends, the variables already name the next victim.</summary>
     private (string Id, long Coins) heistVictim = ("", 0);
 
     private (string, EventValue)[] Wallet =>

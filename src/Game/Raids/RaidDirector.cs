@@ -6,8 +6,10 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// Leads from the spin to the victim's restaurant and back, and tells overlay, cases and rockets when it is their turn.
 /// All of them are made for the first raid that needs them.
+/// </summary>
 public sealed class RaidDirector : Component
 {
     private const float HeaderDelay = 0.5f, StewardDelay = 1.2f, CoinsFallDelay = 0.5f, PerfectHeistSeconds = 1.7f, SmokeClearsAfter = 0.5f;
@@ -119,14 +121,14 @@ public sealed class RaidDirector : Component
         Overlay.ToggleButtonsVisibility(false);
     }
 
-    /// On a slow line the player may have fired before the list came.
+    /// <summary>On a slow line the player may have fired before the list came.</summary>
     [Hears("ResponseRevengeData")]
     public void ShowOtherVictims()
     {
         if (!IsSabotageInfoPanelButtonsLocked.Value) IDToInstantiatorDictionary.Get<PanelHandlerRevenge>().CreateRevenge();
     }
 
-    /// A shot at the old restaurant would reach the server when the victim has already changed.
+    /// <summary>A shot at the old restaurant would reach the server when the victim has already changed.</summary>
     [Hears("RequestRevengeAttack")]
     public void HoldFire()
     {
@@ -162,7 +164,7 @@ public sealed class RaidDirector : Component
     }
 }
 
-/// How the tutorial finds the cases, the crosshairs and the overlay.
+/// <summary>How the tutorial finds the cases, the crosshairs and the overlay.</summary>
 public sealed class RaidLocator : Asset
 {
     public RaidDirector? ObjectHeld { get; set; }

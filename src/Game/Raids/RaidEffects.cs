@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// What flies about in a raid. Each plays when it is restarted.
+/// <summary>What flies about in a raid. Each plays when it is restarted.</summary>
 internal static class RaidEffects
 {
     public static Particles NewCoinBurst() => new()

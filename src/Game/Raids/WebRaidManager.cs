@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// What the server managers of heist and attack have in common.
+/// <summary>What the server managers of heist and attack have in common.</summary>
 public abstract class WebRaidManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;

@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// Reports every bundle that the player collects.
+/// <summary>Reports every bundle that the player collects.</summary>
 public sealed class RewardAnalytics : AnalyticsEvents
 {
     public PendingRewards PendingRewardsToBeCollectedForAnalytics = null!;

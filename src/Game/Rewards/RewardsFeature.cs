@@ -13,7 +13,7 @@ public sealed class RewardsFeature : Feature
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public GameEvent SpecialTriggerCoinParticle = null!, SpecialTriggerEnergyParticle = null!;
 
-    /// Not through OpenPanel, which would end automatic spins.
+    /// <summary>Not through OpenPanel, which would end automatic spins.</summary>
     [Hears("DisplayQueuedPendingRewardsEvent")]
     public void DisplayQueuedPendingRewards() => IDToInstantiatorDictionary.Get<PanelHandlerRewardPending>().ShowPanel();
 

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// Some prizes name several collectibles, of which the player gets the first that he doesn't own yet.
+/// <summary>Some prizes name several collectibles, of which the player gets the first that he doesn't own yet.</summary>
 public sealed class TieredRewardConfig : Asset
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -21,13 +21,13 @@ public sealed class TieredRewardConfig : Asset
         _ => true,
     };
 
-    /// That collectible in place of the normal rewards, or those if there is none.
+    /// <summary>That collectible in place of the normal rewards, or those if there is none.</summary>
     public RewardData GetTieredReward(RewardData? tieredRewards, RewardData normalRewards) =>
         tieredRewards?.ContainedRewards.Find(IsRewardClaimable) is { } item
             ? new RewardData { Id = normalRewards.Id, ContainedRewards = [item] }
             : normalRewards;
 
-    /// That collectible on top of the normal rewards.
+    /// <summary>That collectible on top of the normal rewards.</summary>
     public RewardData CombineTieredReward(RewardData? tieredRewards, RewardData normalRewards)
     {
         if (tieredRewards is not { ContainedRewards: [_, ..] tiers }) return normalRewards;

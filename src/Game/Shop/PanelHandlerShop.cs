@@ -9,8 +9,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The shop: a slider of packs, and below it rows of energy, coins, chefs' things and chests. It shows what the catalogue holds,
 /// and fills itself anew whenever that changes. From a tap on an offer until its end is known, nothing else in it can be tapped.
+/// </summary>
 public sealed partial class PanelHandlerShop : PanelHandler
 {
     private const float ChestScrollDelay = 0.2f;
@@ -51,7 +53,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Ad);
     });
 
-    /// However the player leaves, the queue of his return may run.
+    /// <summary>However the player leaves, the queue of his return may run.</summary>
     public override void HidePanel()
     {
         if (CurrentPanelStatus == PanelStatus.Visible)
@@ -62,11 +64,11 @@ public sealed partial class PanelHandlerShop : PanelHandler
         base.HidePanel();
     }
 
-    /// Makes way for something else.
+    /// <summary>Makes way for something else.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void HideShopPopup() => base.HidePanel();
 
-    /// One reply changes several of these, so the shop is filled once, at the end of the frame.
+    /// <summary>One reply changes several of these, so the shop is filled once, at the end of the frame.</summary>
     [Hears("ResponseConfigShopPrices"), Hears("ResponseCouponConfig"), Hears("ResponseAdConfig")]
     [Hears("FreePackChanged"), Hears("ResponseConfigBoosters")]
     public void SetShop() => isStale = IsVisible;
@@ -84,7 +86,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         if (chests.IsActive = FeatureUnlockController.IsCollectibleCardsEnabled()) SetChestRows();
     }
 
-    /// A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.
+    /// <summary>A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ReceivedPurchaseResultInfoPopupClosed() =>
         panelContentBlocker.IsActive = isLuckySpinDue = IsVisible && isPurchaseHasLuckySpin && LuckySpinConfig.IsAvailable;
@@ -101,7 +103,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
     [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted"), Hears("RejectedRewardAd")]
     public void CloseContentBlocker() => panelContentBlocker.IsActive = isLuckySpinDue;
 
-    /// Chests are opened below the popups.
+    /// <summary>Chests are opened below the popups.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ShiftUpwards()
     {
@@ -178,7 +180,7 @@ public sealed partial class PanelHandlerShop : PanelHandler
         }
     }
 
-    /// The first chest costs a video, as long as the server offers that.
+    /// <summary>The first chest costs a video, as long as the server offers that.</summary>
     private void SetChestRows()
     {
         var articles = CurrencyStoreProducts.CoinProducts.Values.Index().Where(article => article.Item.Rewards != null).ToList();

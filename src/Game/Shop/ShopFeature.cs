@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The shop with all that stands in it: rows, special packs, the video pack, the free pack and the chests.
+/// <summary>The shop with all that stands in it: rows, special packs, the video pack, the free pack and the chests.</summary>
 public sealed class ShopFeature : Feature
 {
     public ShopConfigReader ShopConfigReader = null!;
@@ -78,7 +78,7 @@ public sealed class ShopFeature : Feature
     }
 }
 
-/// The offers of the shop, in the order of their rows. Each has the picture of its name.
+/// <summary>The offers of the shop, in the order of their rows. Each has the picture of its name.</summary>
 public sealed class ShopSections : Asset
 {
     public List<PlayerProduct> Energy { get; } = [];
@@ -90,11 +90,11 @@ public sealed class ShopSections : Asset
 
 public sealed class DesignConfigShop : SeasonalDesignConfig<DesignConfigShop>
 {
-    /// The wallpaper's tile, and the awning.
+    /// <summary>The wallpaper's tile, and the awning.</summary>
     public string Background = "shop/Wall", Banner = "shop/Awning";
 
     public float BackgroundTileSize = 160;
 
-    /// The cards of the slider, and which of their layers the season adds.
+    /// <summary>The cards of the slider, and which of their layers the season adds.</summary>
     public string SliderBuy = "shop/SliderBuy", SliderWatch = "shop/SliderWatch", SliderFree = "shop/SliderFree", Trim = "plain";
 }

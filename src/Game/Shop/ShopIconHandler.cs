@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The shop's icon: a tag while a coupon runs, a dot while something is free, and a word about the bonus of the first purchase.
+/// </summary>
 public sealed class ShopIconHandler : FloatingIconsUpdateHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The shop's own counters. It covers the top bar, so while it is open, rewards fly here.
+/// <summary>The shop's own counters. It covers the top bar, so while it is open, rewards fly here.</summary>
 public sealed class ShopWallet : Component
 {
     public FeatureUnlockController FeatureUnlockController = null!;

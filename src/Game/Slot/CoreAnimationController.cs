@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// Shows a decoration of the slot screen only in the restaurants that it suits.
+/// <summary>Shows a decoration of the slot screen only in the restaurants that it suits.</summary>
 public sealed class CoreAnimationController(SceneObject animationsToPlayOnCore, params int[] levelsToPlayAnimation) : Component
 {
     public IntVariable PlayerLevel = null!;

@@ -4,7 +4,9 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Puts the art of the player's restaurant on the slot screen: the backdrop, and among the symbols its dish and the event's item.
+/// </summary>
 public sealed class CoreSpriteController : Component
 {
     public CoreSpriteData CurrentCoreSpriteData = null!;
@@ -18,12 +20,12 @@ public sealed class CoreSpriteController : Component
 
     public required Picture Background;
 
-    /// The level whose art is on its way.
+    /// <summary>The level whose art is on its way.</summary>
     private int loadingLevel;
 
     protected override void Start() => SetCoreSprites();
 
-    /// Follows the player's level. When it rises again during a download, the last one counts.
+    /// <summary>Follows the player's level. When it rises again during a download, the last one counts.</summary>
     [Hears("ResponsePlayerState"), Hears("PlayerMetaDownloadCompleted")]
     public void SetCoreSprites()
     {

@@ -3,20 +3,20 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// What the slot machine's screen looks like in the player's restaurant: the backdrop and the level's dish on the reels.
+/// <summary>What the slot machine's screen looks like in the player's restaurant: the backdrop and the level's dish on the reels.</summary>
 public sealed class CoreSpriteData : Asset
 {
     public ContentStore ContentStore = null!;
 
-    /// Sources for pictures; empty when there is none.
+    /// <summary>Sources for pictures; empty when there is none.</summary>
     public string Background { get; private set; } = "";
     public string FoodIcon { get; private set; } = "";
     public string WildFoodIcon { get; private set; } = "";
 
-    /// The level whose art this is; 0 as long as there is none.
+    /// <summary>The level whose art this is; 0 as long as there is none.</summary>
     public int MetaIndex { get; private set; }
 
-    /// Takes the art of that level from this device. Where some of it is missing, the art stays as it is.
+    /// <summary>Takes the art of that level from this device. Where some of it is missing, the art stays as it is.</summary>
     public bool SetSprites(int level)
     {
         string[] art = [Find(level, "Core_Background"), Find(level, "Reel/Reel_Icon_Food"), Find(level, "Reel/Wild_Icon_Food")];

@@ -6,10 +6,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// The restaurant's name on the board above the reels, while nothing else is written there.
+/// <summary>The restaurant's name on the board above the reels, while nothing else is written there.</summary>
 public sealed class RestaurantSign : Component
 {
-    /// Longer than a spin: the name doesn't come and go between two outcomes.
+    /// <summary>Longer than a spin: the name doesn't come and go between two outcomes.</summary>
     private const float WaitWhileSpinning = 4;
 
     public LocalizationManager LocalizationManager = null!;
@@ -27,7 +27,7 @@ public sealed class RestaurantSign : Component
 
     public void Show() => FadeTo(1, 0.25f).Delay(IsSlotSpinning.Value ? WaitWhileSpinning : 0);
 
-    /// News comes at once.
+    /// <summary>News comes at once.</summary>
     public void Hide() => FadeTo(0, 0.08f);
 
     protected override void Start() => UpdateName();

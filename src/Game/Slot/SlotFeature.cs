@@ -4,10 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// The main slot machine: its server manager, its symbols and its reels.
+/// <summary>The main slot machine: its server manager, its symbols and its reels.</summary>
 public sealed class SlotFeature : Feature
 {
-    /// What stands on the reels, one below the other. Every symbol that the server can send must be there.
+    /// <summary>What stands on the reels, one below the other. Every symbol that the server can send must be there.</summary>
     private static readonly int[] Strip =
     [
         Symbol.Shield, Symbol.Coin, Symbol.Heist, Symbol.Energy, Symbol.Sabotage,

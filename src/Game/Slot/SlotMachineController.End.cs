@@ -6,7 +6,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Slot;
 
-/// The end of a spin: others present what it brought, and automatic spins go on when they are done.
+/// <summary>The end of a spin: others present what it brought, and automatic spins go on when they are done.</summary>
 public sealed partial class SlotMachineController
 {
     private const float AutoSpinDelay = 0.3f;
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineController
     public PendingRewards PlayerPendingRewards = null!;
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
 
-    /// What has to be shown to its end before the next automatic spin.
+    /// <summary>What has to be shown to its end before the next automatic spin.</summary>
     private SpinPrizes awaited;
     private Routine? autoSpinCheck;
 
@@ -42,14 +42,16 @@ public sealed partial class SlotMachineController
     [Hears("SceneTransitionReturnFromSide")]
     public void ReceivedSabotageHeistWildPhaseEnd() => EndPresentation(RaidOrWild);
 
-    /// Automatic spins wait for rewards and their chests.
+    /// <summary>Automatic spins wait for rewards and their chests.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ContinueAutoSpin()
     {
         if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
     }
 
+    /// <summary>
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
+    /// </summary>
     public void CheckForAutoSpin()
     {
         if (autoSpinCheck is { IsRunning: true })
@@ -75,7 +77,9 @@ public sealed partial class SlotMachineController
         CheckForAutoSpin();
     }
 
+    /// <summary>
     /// Coins may still fly during the next spin. Raids, and the reward of a coin contest, lead to steps of the live events.
+    /// </summary>
     private SpinPrizes PrizesToPresent(SpinPrizes brought)
     {
         var prizes = brought & ~SpinPrizes.Coins;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// What makes the machine a thing one can feel.
+/// <summary>What makes the machine a thing one can feel.</summary>
 public sealed partial class SlotMachineController
 {
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -14,7 +14,7 @@ public sealed partial class SlotMachineController
     [Hears("SpinStartEvent")]
     public void CountReelsAnew() => landedReels = 0;
 
-    /// A reel has landed: the whole machine feels it. When the second shows what the first does, hope rises.
+    /// <summary>A reel has landed: the whole machine feels it. When the second shows what the first does, hope rises.</summary>
     [Hears("ColumnSpinEnd")]
     public void FeelReelLand()
     {
@@ -26,7 +26,7 @@ public sealed partial class SlotMachineController
         ColumnsBase[1].ShowGlow();
     }
 
-    /// The first two reels agree, the third holds its breath: all eyes on them.
+    /// <summary>The first two reels agree, the third holds its breath: all eyes on them.</summary>
     [Hears("NearMissStarted")]
     public void TeaseNearMiss()
     {

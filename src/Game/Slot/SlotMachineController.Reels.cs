@@ -4,16 +4,16 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.Slot;
 
-/// What stands on the reels: the strip of symbols changes with the live event and with the ultra attack.
+/// <summary>What stands on the reels: the strip of symbols changes with the live event and with the ultra attack.</summary>
 public sealed partial class SlotMachineController
 {
-    /// The order of the symbols on the reels; the second one while a live event runs.
+    /// <summary>The order of the symbols on the reels; the second one while a live event runs.</summary>
     public IntArrayVariable RealOrderConfig = null!, RealOrderConfigLevel4 = null!;
 
     public ReelData Coin = null!, CoinSack = null!, Shield = null!, Energy = null!, Heist = null!, BaseSabotageReelData = null!;
     public ReelData MegaSabotage = null!, Food = null!, SpecialItem = null!;
 
-    /// How the attack looks while the ultra attack is on, by its type.
+    /// <summary>How the attack looks while the ultra attack is on, by its type.</summary>
     public ReelData UltraAttack1 = null!, UltraAttack2 = null!, UltraAttack3 = null!;
 
     [Asset("BoosterConfigUltraAttack")]
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineController
     private ReelData sabotage = null!;
     private bool isReconfigureReelItemsScheduledDuringSpin;
 
-    /// The live event came, went or changed. Reels that know where to stop keep their strip until they stand.
+    /// <summary>The live event came, went or changed. Reels that know where to stop keep their strip until they stand.</summary>
     [Hears("ResponseConfigLiveEvent"), Hears("ResponseInitialConfig")]
     public void ReconfigureReelItemData()
     {
@@ -32,7 +32,7 @@ public sealed partial class SlotMachineController
         else HandleReelItems();
     }
 
-    /// The answer to the spin can't be shown before the live event is known.
+    /// <summary>The answer to the spin can't be shown before the live event is known.</summary>
     [Hears("RequestLiveEventConfig")]
     public void ReconfigureReelsLiveEventRequest()
     {

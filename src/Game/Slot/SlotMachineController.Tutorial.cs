@@ -3,14 +3,14 @@ using Bistro.Game.Tutorial;
 
 namespace Bistro.Game.Slot;
 
-/// Spins whose end is known before: the tutorial's, and those of developers. They ask no server and cost nothing.
+/// <summary>Spins whose end is known before: the tutorial's, and those of developers. They ask no server and cost nothing.</summary>
 public sealed partial class SlotMachineController
 {
     private const float ShortestAnswer = 0.2f, LongestAnswer = 0.3f;
 
     public GameEvent OnButtonClickedPlayButtonTutorial = null!;
 
-    /// Spins end on random symbols.
+    /// <summary>Spins end on random symbols.</summary>
     public bool IsTestResponseEnabled { get; set; }
 
     public void TutorialDesignatedSpin(TutorialSpinOutcomeData data)
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineController
         Invoke(() => StopOnResult(), new Between(ShortestAnswer, LongestAnswer).Pick(Game.Random));
     }
 
-    /// Shows what the last of these spins ended on, when the player comes back.
+    /// <summary>Shows what the last of these spins ended on, when the player comes back.</summary>
     public void TutorialSetSavedStepOutcomeValues()
     {
         SlotResults.SetValue([Saved(0), Saved(1), Saved(2)]);

@@ -5,15 +5,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// The main machine: asks for a spin, lets the reels stop on the answer, and ends the spin.
+/// <summary>The main machine: asks for a spin, lets the reels stop on the answer, and ends the spin.</summary>
 public sealed partial class SlotMachineController : ReelDriver
 {
     private const string LogFilter = "SlotMachine";
 
-    /// How often the third reel holds its breath when the first two agree on something exciting.
+    /// <summary>How often the third reel holds its breath when the first two agree on something exciting.</summary>
     private const float NearMissProbability = 0.34f;
 
-    /// What a spin shows that brought nothing because the answer was missing.
+    /// <summary>What a spin shows that brought nothing because the answer was missing.</summary>
     private static readonly int[] LostSpin = [Symbol.Shield, Symbol.Shield, Symbol.Energy];
 
     public LockStateController LockStateController = null!;
@@ -23,7 +23,7 @@ public sealed partial class SlotMachineController : ReelDriver
     public SpinResultHolder SpinResultHolder = null!;
     public PiggyBankConfig PiggyBankConfig = null!;
 
-    /// The spin's symbols, from left to right.
+    /// <summary>The spin's symbols, from left to right.</summary>
     [Asset("SpinResultArray")]
     public IntArrayVariable SlotResults = null!;
 
@@ -31,7 +31,7 @@ public sealed partial class SlotMachineController : ReelDriver
     public GameEvent SpinRequested = null!;
     public GameEvent SpinStartEvent = null!, SpinTimedOut = null!, OutOfEnergy = null!, LiveEventSpritesUpdated = null!;
 
-    /// The first that is enabled counts.
+    /// <summary>The first that is enabled counts.</summary>
     public ListVariable<SlotMachineNearMissConfig> SlotMachineNearMissConfigs = null!;
 
     private bool isAnyNearMissSlowdownConfigEnabled;
@@ -44,7 +44,7 @@ public sealed partial class SlotMachineController : ReelDriver
         ResetSlotValues();
     }
 
-    /// Back to the beginning: standing reels that show the first symbols.
+    /// <summary>Back to the beginning: standing reels that show the first symbols.</summary>
     public void ResetSlotValues()
     {
         IsAutoSpinEnabled.Value = false;
@@ -52,7 +52,7 @@ public sealed partial class SlotMachineController : ReelDriver
         ResetReels();
     }
 
-    /// The spin button's action.
+    /// <summary>The spin button's action.</summary>
     public void OnButtonClickSpin()
     {
         if (LockStateController.IsPlayerInteractionLocked())
@@ -65,7 +65,7 @@ public sealed partial class SlotMachineController : ReelDriver
         Spin();
     }
 
-    /// The answer is there, and all that it says stands in the shared variables.
+    /// <summary>The answer is there, and all that it says stands in the shared variables.</summary>
     [Hears("ResponseSpin")]
     public void ResponseSpin()
     {
@@ -95,7 +95,7 @@ public sealed partial class SlotMachineController : ReelDriver
         StartReels(SpinStartEvent);
     }
 
-    /// The request or its answer got lost. The player loses a spin, not the game.
+    /// <summary>The request or its answer got lost. The player loses a spin, not the game.</summary>
     protected override void OnTimeout()
     {
         SpinTimedOut.Raise();
@@ -126,7 +126,7 @@ public sealed partial class SlotMachineController : ReelDriver
         foreach (var column in ColumnsBase) column.CurrentSlotMachineNearMissConfigs = enabled ?? column.CurrentSlotMachineNearMissConfigs;
     }
 
-    /// The third symbol has no say in it: sometimes the held breath is rewarded.
+    /// <summary>The third symbol has no say in it: sometimes the held breath is rewarded.</summary>
     private bool ShouldPlayNearMiss()
     {
         int[] symbols = SlotResults.Value;

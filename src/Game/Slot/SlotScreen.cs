@@ -6,8 +6,10 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The page of the main screen on which the player spins: the slot machine before his restaurant, and all that stands around it.
 /// The columns at its left and right are kept free for icons, and the strip between machine and energy for the live event's bar.
+/// </summary>
 public sealed class SlotScreen : Component
 {
     private static readonly int[] LevelsByMoonlight = [.. Enumerable.Range(25, 12)];

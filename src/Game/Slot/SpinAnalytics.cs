@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// Every spin, with what it paid and what helped.
+/// <summary>Every spin, with what it paid and what helped.</summary>
 public sealed class SpinAnalytics : AnalyticsEvents
 {
     public SpinResultHolder SpinResultHolder = null!;
@@ -18,7 +18,7 @@ public sealed class SpinAnalytics : AnalyticsEvents
     public BoosterConfig BoosterConfigBetBlast = null!, BoosterConfigCoinCraze = null!;
     public LiveEventConfig LiveEventConfig = null!;
 
-    /// Raids and the wild game report it too.
+    /// <summary>Raids and the wild game report it too.</summary>
     public (string Name, EventValue Value) CoinBooster =>
         ("coin_booster", BoosterConfigCoinCraze.IsAvailable ? BoosterConfigCoinCraze.BoostAmount / 100f : 0f);
 
@@ -45,7 +45,7 @@ public sealed class SpinAnalytics : AnalyticsEvents
         ];
     }
 
-    /// Raids and the wild game pay later.
+    /// <summary>Raids and the wild game pay later.</summary>
     private (string Currency, long Rewarded, long Previous) Prize(string code)
     {
         if (code.Contains("coin") || code.Contains("sack"))

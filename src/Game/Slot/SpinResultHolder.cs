@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// The outcome of the current spin, and all the kinds that it can be of.
+/// <summary>The outcome of the current spin, and all the kinds that it can be of.</summary>
 public sealed class SpinResultHolder : Asset
 {
     public SpinResultData SpinResultNone = null!, SpinResultCoin = null!, SpinResultCoinEvent = null!, SpinResultShield = null!;
@@ -10,12 +10,12 @@ public sealed class SpinResultHolder : Asset
     public SpinResultData SpinResultWild = null!, SpinResultEvent = null!, SpinResultNoReward = null!, SpinResultSabotageEvent = null!;
     public SpinResultData SpinResultHeistEvent = null!, SpinResultWildEvent = null!;
 
-    /// Outcomes of spins that ask no server.
+    /// <summary>Outcomes of spins that ask no server.</summary>
     public SpinResultData SpinResultTutorial = null!, SpinResultTesting = null!;
 
     public SpinResultData Value { get; set; } = null!;
 
-    /// All kinds, in the order of the server's outcome codes.
+    /// <summary>All kinds, in the order of the server's outcome codes.</summary>
     public IReadOnlyList<SpinResultData> SpinResults { get; private set; } = [];
 
     public bool IsSpinResultCoin => Brings(SpinPrizes.Coins);

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// What each prize of a spin writes.
+/// <summary>What each prize of a spin writes.</summary>
 public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
@@ -13,7 +13,7 @@ public sealed partial class WebSpinManager
     public LongVariable HeistCoinAmount = null!;
     public MetaData HeistPlayerMeta = null!;
 
-    /// The target's three safes: true for one that is open already.
+    /// <summary>The target's three safes: true for one that is open already.</summary>
     public BoolArrayVariable HeistSafeStatus = null!;
 
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerId = null!, SabotagePlayerImage = null!;
@@ -23,7 +23,7 @@ public sealed partial class WebSpinManager
 
     public IntArrayVariable SpinWildResultReels = null!;
 
-    /// The coins gathered after each spin of the wild game.
+    /// <summary>The coins gathered after each spin of the wild game.</summary>
     public LongListVariable SpinWildResultCoins = null!;
 
     public LongVariable WildCoinReward = null!, BoostWildCoinReward = null!, FinalWildCoinReward = null!;
@@ -52,7 +52,7 @@ public sealed partial class WebSpinManager
             if (reward.Name == "energy") SpinEnergyAmount.Value = (int)reward.Value;
     }
 
-    /// Shields that find no place come back as energy. The last reward says whether there is room left.
+    /// <summary>Shields that find no place come back as energy. The last reward says whether there is room left.</summary>
     private void SetShields(SpinPlayResponseV6 response)
     {
         foreach (var reward in response.Rewards)
@@ -98,7 +98,7 @@ public sealed partial class WebSpinManager
         BoosterConfigUltraAttack.CurrentStatus = response.Sabotage is { Hits: > 1 };
     }
 
-    /// Levels that this version of the game hasn't got look like the last one it has.
+    /// <summary>Levels that this version of the game hasn't got look like the last one it has.</summary>
     private void SetRestaurant(MetaData restaurant, Kitchen? kitchen) => restaurant.Take(kitchen, MaxMetaCount.Value);
 
     private void SetWildResult(WildResultDto wild)

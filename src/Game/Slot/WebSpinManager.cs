@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// Asks the server for each spin and writes what it brings into the variables that the reels and the presentation read.
+/// <summary>Asks the server for each spin and writes what it brings into the variables that the reels and the presentation read.</summary>
 public sealed partial class WebSpinManager : HttpClientBase
 {
     private const string SpinApiPath = "spin";
@@ -19,7 +19,7 @@ public sealed partial class WebSpinManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public IntVariable BetMultiplier = null!, MaxMetaCount = null!;
 
-    /// The symbols as the server numbers them, left to right.
+    /// <summary>The symbols as the server numbers them, left to right.</summary>
     public IntArrayVariable SpinResultArray = null!;
 
     public BoolVariable IsPlayerSpinSuccess = null!, IsShieldFull = null!;
@@ -36,10 +36,10 @@ public sealed partial class WebSpinManager : HttpClientBase
 
     private int lastSpin;
 
-    /// The spin whose reels wait for an answer; 0 when none does.
+    /// <summary>The spin whose reels wait for an answer; 0 when none does.</summary>
     private int awaitedSpin;
 
-    /// An answer that waits until the live event is known.
+    /// <summary>An answer that waits until the live event is known.</summary>
     private SpinPlayResponseV6? waitingSpinResponse;
 
     [Hears("RequestSpin")]
@@ -50,7 +50,9 @@ public sealed partial class WebSpinManager : HttpClientBase
         SendPostRequest(SpinApiPath, SpinApiVersion, body, isSequential: true, reply => ResponseSpinHandler(reply, spin, bet));
     }
 
+    /// <summary>
     /// The reels stopped without the answer. When it comes after all, it tells what the player owns and counts for his missions.
+    /// </summary>
     [Hears("SpinTimedOut")]
     public void ForgetSpin()
     {

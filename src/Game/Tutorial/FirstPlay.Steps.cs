@@ -10,7 +10,7 @@ using static Bistro.Game.Tutorial.Steps;
 
 namespace Bistro.Game.Tutorial;
 
-/// The script. What its spins win and its builds cost adds up to the end that TutorialRules names.
+/// <summary>The script. What its spins win and its builds cost adds up to the end that TutorialRules names.</summary>
 public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10;
@@ -130,7 +130,7 @@ public sealed partial class FirstPlay
         StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
 
-    /// In any order: the coins are enough for all.
+    /// <summary>In any order: the coins are enough for all.</summary>
     private TutorialStep BuildAll(string name, int text) => Say(name, text) with
     {
         StartsWhen = IsInRestaurant,
@@ -145,7 +145,7 @@ public sealed partial class FirstPlay
         },
     };
 
-    /// Three of a symbol. Energy is what is left when the reels turn, coins what the player has when all is over.
+    /// <summary>Three of a symbol. Energy is what is left when the reels turn, coins what the player has when all is over.</summary>
     private TutorialStep Spin(string name, int text, int symbol, int energy, int coins, Action? prepare = null, int win = 0)
     {
         var outcome = TutorialSpins.Outcome(name, symbol, win, coins, energy);
@@ -169,7 +169,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// The button stands above the dimming, so that the hole is free to show what the last spin has won.
+    /// <summary>The button stands above the dimming, so that the hole is free to show what the last spin has won.</summary>
     private void OfferSpin(TutorialSpinOutcomeData outcome)
     {
         spinButton.SetButtonStateClickable();
@@ -183,7 +183,7 @@ public sealed partial class FirstPlay
         };
     }
 
-    /// The game shows the prize as it would show a real one. The top bar learns of a raid's coins on the way back.
+    /// <summary>The game shows the prize as it would show a real one. The top bar learns of a raid's coins on the way back.</summary>
     private void Present(int symbol, TutorialSpinOutcomeData outcome)
     {
         outcome.UpdatePlayerValues();

@@ -8,17 +8,19 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// The main tutorial: puts the game into the state in which its script plays without a server, and takes it out again.
 /// Nothing of it is saved, so a game that is ended midway begins it anew.
+/// </summary>
 public sealed partial class FirstPlay : Component
 {
     private const int TutorialItemLevel = 2, RealItemLevel = 5, RefillEnergy = 5;
     private const long RefillMilliseconds = 3_600_000;
 
-    /// Where a soft skip leads: to the finished restaurant.
+    /// <summary>Where a soft skip leads: to the finished restaurant.</summary>
     private const string TutorialSkipStep = "restaurant_complete";
 
-    /// Building, farm, vehicle, statue.
+    /// <summary>Building, farm, vehicle, statue.</summary>
     private static readonly StructurePrices Prices = new()
     {
         Building = Costs(60_000, 150_000), Farm = Costs(70_000, 120_000), Vehicle = Costs(90_000, 140_000), Statue = Costs(20_000, 80_000),
@@ -52,7 +54,7 @@ public sealed partial class FirstPlay : Component
     private PanelHandlerTopBar TopBar => TopBarLocator.ObjectHeld!;
     private SlotMachineInfoBarController InfoBar => InScene<SlotMachineInfoBarController>();
 
-    /// The restaurant's button back to the slot machine. Here the player learns to swipe.
+    /// <summary>The restaurant's button back to the slot machine. Here the player learns to swipe.</summary>
     private SceneObject ButtonCore =>
         Object.Parent!.GetAll<BackToSlotButton>().First(button => button.Corner == Place.BottomLeft).Object.Find("BackToSlot")!;
 
@@ -91,7 +93,7 @@ public sealed partial class FirstPlay : Component
         ReportDone();
     }
 
-    /// Leaves out spins, raids and builds, and asks no server. Not while reels turn or a raid is on.
+    /// <summary>Leaves out spins, raids and builds, and asks no server. Not while reels turn or a raid is on.</summary>
     public void SoftSkipTutorial()
     {
         if (!Tutorial.IsRunning(Tutorials.Main) || isDoneRequested || !IsSettled() || IsAway() || IsSlotSpinning.Value) return;
@@ -113,7 +115,7 @@ public sealed partial class FirstPlay : Component
         if (isTutorialSkip) SceneLoader.Restart();
     }
 
-    /// The energy timer has run out, and no server refills it now.
+    /// <summary>The energy timer has run out, and no server refills it now.</summary>
     [Hears("RequestPlayerState")]
     public void ReceivedPlayerStateEnergyRefill()
     {
@@ -123,7 +125,7 @@ public sealed partial class FirstPlay : Component
         InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
     }
 
-    /// Off, the game asks for no state and takes none.
+    /// <summary>Off, the game asks for no state and takes none.</summary>
     public void ToggleWebManagers(bool isOn) => PlayerStateHandler.IgnoresStates = !isOn;
 
     public void SetPlayerSpinOutcomeDataForCurrentIndex()
@@ -138,7 +140,7 @@ public sealed partial class FirstPlay : Component
         InfoBar.UpdateEnergyWithDelayWithoutScramble(0);
     }
 
-    /// A player who has just arrived isn't greeted with an offer.
+    /// <summary>A player who has just arrived isn't greeted with an offer.</summary>
     public void DisablePlayerStoreProductStarterPack() => StringVariableListLoginQueue.Value.Remove(ID_Offer_StarterPack);
 
     private static StructureCost Costs(long firstStar, long secondStar) => new() { ["0"] = firstStar, ["122"] = secondStar };
@@ -188,7 +190,7 @@ public sealed partial class FirstPlay : Component
         InScene<ScreenSelectionController>().ChangeScreenToIndexWithoutAnim((int)Tutorial.CurrentTutorialStep!.TutorialScreenLocationIndex);
     }
 
-    /// The builds that a soft skip leaves out are paid for all the same.
+    /// <summary>The builds that a soft skip leaves out are paid for all the same.</summary>
     private void TutorialContinuationAdjustments()
     {
         PlayerCoin.Value = TutorialRules.EndCoins;
@@ -206,7 +208,7 @@ public sealed partial class FirstPlay : Component
         RequestTutorialDone.Raise();
     }
 
-    /// The server has moved the player on: all that the script has overwritten is fetched or put back.
+    /// <summary>The server has moved the player on: all that the script has overwritten is fetched or put back.</summary>
     private void TutorialEndAdjustments()
     {
         KitchenConfig.MaxItemLevel = RealItemLevel;

@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Tutorial;
 
-/// How far players get in each tutorial.
+/// <summary>How far players get in each tutorial.</summary>
 public sealed class TutorialAnalytics : AnalyticsEvents
 {
     private const int FirstTutorial = 1;

@@ -3,8 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// Leads through a list of steps: each waits for its moment, is shown, takes input a little later, and ends on its action.
 /// The screen is locked all the while.
+/// </summary>
 public sealed class TutorialController : Component
 {
     public const string LogFilter = "Tutorial";
@@ -12,7 +14,7 @@ public sealed class TutorialController : Component
     private const string IndexKey = "TutorialIndex", PauseTimeKey = "TutorialTimeSentBackground", CheckpointKey = "TutorialStepIndex";
     private const float LongAbsence = 10;
 
-    /// A step of the first play that is only talk, and isn't worth coming back to.
+    /// <summary>A step of the first play that is only talk, and isn't worth coming back to.</summary>
     private const int DispensableStep = 24;
 
     public LockStateController LockStateController = null!;
@@ -28,7 +30,7 @@ public sealed class TutorialController : Component
     private Routine? delay;
     private bool isTapStarted, gameNeedsToBeRestarted;
 
-    /// Due: its start action has come, and it waits for the game to be ready.
+    /// <summary>Due: its start action has come, and it waits for the game to be ready.</summary>
     private enum StepState { Waiting, Due, Scheduled, Presented, Accepting, Ended }
 
     public TutorialUIController Overlay { get; } = new();
@@ -56,7 +58,7 @@ public sealed class TutorialController : Component
         else GoTo(0);
     }
 
-    /// The current step is left without its end actions, and the other one doesn't wait for its start action.
+    /// <summary>The current step is left without its end actions, and the other one doesn't wait for its start action.</summary>
     public void JumpTo(int index)
     {
         GoTo(index);
@@ -65,7 +67,7 @@ public sealed class TutorialController : Component
         state = StepState.Due;
     }
 
-    /// An action that comes before the step takes input, or isn't the one that it waits for, is forgotten.
+    /// <summary>An action that comes before the step takes input, or isn't the one that it waits for, is forgotten.</summary>
     public void ReceivedTutorialStepEventWithType(ExpectedActionType action)
     {
         CheckStepStart(action);
@@ -85,7 +87,7 @@ public sealed class TutorialController : Component
     [Hears("SpinResultTutorial.ResultEvent")]
     public void ReceivedTutorialSpinResult() => ReceivedTutorialStepEventWithType(ExpectedActionType.TutorialSpinResult);
 
-    /// The step stays what it is, but shows nothing more: the player has done his part and watches.
+    /// <summary>The step stays what it is, but shows nothing more: the player has done his part and watches.</summary>
     public void HideStep()
     {
         Overlay.HideTutorialPanels();
@@ -93,7 +95,7 @@ public sealed class TutorialController : Component
         Pointer.HideSwipePointer();
     }
 
-    /// Gives the screen back, also to a player who needs no tutorial.
+    /// <summary>Gives the screen back, also to a player who needs no tutorial.</summary>
     public void ReleasePlayer()
     {
         LockStateController.RestorePreservedLockStates(this);
@@ -142,7 +144,7 @@ public sealed class TutorialController : Component
         gameNeedsToBeRestarted = isPaused;
     }
 
-    /// The step is shown again, but its start actions have had their effect, and what the player has set off goes on.
+    /// <summary>The step is shown again, but its start actions have had their effect, and what the player has set off goes on.</summary>
     private void Resume(TutorialStep step)
     {
         double left = Game.Preferences.Get(PauseTimeKey, 0f), now = Game.Time.RealNow;
@@ -191,7 +193,9 @@ public sealed class TutorialController : Component
         ReceivedTutorialStepEvent();
     }
 
+    /// <summary>
     /// It tells how far a player has come. A new start begins at the first step all the same: the script's wallet isn't saved.
+    /// </summary>
     private void SaveCheckpoint()
     {
         Game.Preferences.SetProtected(CheckpointKey, TutorialIndex.Value);
@@ -235,7 +239,7 @@ public sealed class TutorialController : Component
         completed?.Invoke();
     }
 
-    /// A tap is a press and a release that both fall into the time in which the step takes input.
+    /// <summary>A tap is a press and a release that both fall into the time in which the step takes input.</summary>
     private void ObservePress(Pointer pointer)
     {
         if (pointer.WentDown) isTapStarted = state == StepState.Accepting && !Overlay.IsOnCornerButtons(pointer.Start);

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Tutorial;
 
-/// A new player's first minutes, and the short lessons that introduce features later.
+/// <summary>A new player's first minutes, and the short lessons that introduce features later.</summary>
 public sealed class TutorialFeature : Feature
 {
     protected override void Declare()
@@ -20,19 +20,19 @@ public sealed class TutorialFeature : Feature
     }
 }
 
-/// For developers and tests. It outlives a restart.
+/// <summary>For developers and tests. It outlives a restart.</summary>
 [Lasting]
 public sealed class TutorialOptions : Asset
 {
-    /// Off, nothing interrupts a player who is past the first play.
+    /// <summary>Off, nothing interrupts a player who is past the first play.</summary>
     public bool OffersLessons { get; set; } = true;
 
-    /// The first play begins at this step, with the wallet that the last spin before it leaves. -1: at its beginning.
+    /// <summary>The first play begins at this step, with the wallet that the last spin before it leaves. -1: at its beginning.</summary>
     public int DefaultTutorialIndexToStart { get; set; } = -1;
 
-    /// The lessons on bet and outfits count as not yet shown at each start.
+    /// <summary>The lessons on bet and outfits count as not yet shown at each start.</summary>
     public bool ShouldResetMinorTutorialsDataFromPlayerPrefs { get; set; }
 
-    /// Shown once after the next login, whether it is due or not.
+    /// <summary>Shown once after the next login, whether it is due or not.</summary>
     public Func<TutorialQueue, Action>? Replay { get; set; }
 }

@@ -7,7 +7,7 @@ using static Bistro.Game.Tutorial.Steps;
 
 namespace Bistro.Game.Tutorial;
 
-/// The lessons. Players get the short ones; the walks through album and outfits are shown only on request.
+/// <summary>The lessons. Players get the short ones; the walks through album and outfits are shown only on request.</summary>
 public sealed partial class TutorialQueue
 {
     private const int FirstOutfit = 1003;
@@ -81,7 +81,7 @@ public sealed partial class TutorialQueue
         ChefScreen.ResetContentPositionToTop();
     }
 
-    /// With nothing to give, these buttons would open the shop in the middle of the lesson.
+    /// <summary>With nothing to give, these buttons would open the shop in the middle of the lesson.</summary>
     public void SkinTutorialFeedChef()
     {
         if (PlayerChefFood.Value > 0) ChefScreen.OnButtonClickedChefFeedFood();
@@ -127,10 +127,10 @@ public sealed partial class TutorialQueue
         },
     ];
 
-    /// Hand and hole of the current step go there.
+    /// <summary>Hand and hole of the current step go there.</summary>
     private void PointAt(SceneObject? target) => Tutorial.CurrentTutorialStep!.TargetObject = () => target;
 
-    /// The list stays where it is, so that the outfit can't be scrolled out of the hole.
+    /// <summary>The list stays where it is, so that the outfit can't be scrolled out of the hole.</summary>
     private void HoldChefScreen(bool isHeld)
     {
         SkinTutorialTogglePanelInteractions(!isHeld);

@@ -7,7 +7,9 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// Introduces features as the player reaches them, when rewards and popups are through: one at a time, and each once on a device.
+/// </summary>
 public sealed partial class TutorialQueue : Component
 {
     private const float QueueDelay = 0.6f;
@@ -39,7 +41,7 @@ public sealed partial class TutorialQueue : Component
     private SlotMachineInfoBarController InfoBar => field ??= Object.Parent!.GetAll<SlotMachineInfoBarController>().First();
     private ScreenSelectionController Pages => field ??= Object.Parent!.GetAll<ScreenSelectionController>().First();
 
-    /// The queues may end while a mini-game, its curtain or a popup is still there.
+    /// <summary>The queues may end while a mini-game, its curtain or a popup is still there.</summary>
     private bool IsCalm => TransitionStateMachine.Current == null && Pages.IsOnAPage && VisiblePanels.Top == null && !IsSlotSpinning.Value;
 
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
@@ -59,7 +61,7 @@ public sealed partial class TutorialQueue : Component
     private bool IsAnythingDue => TutorialOptions.Replay != null
         || (TutorialOptions.OffersLessons && (IsBetDue || IsChefDue || AreCardsDue || AreSkinsDue || IsShieldDue || IsEnergyDue));
 
-    /// A player for whom nothing is due isn't held up.
+    /// <summary>A player for whom nothing is due isn't held up.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ReceivedEndOfPopupAndPendingRewardQueues()
     {
@@ -76,7 +78,7 @@ public sealed partial class TutorialQueue : Component
         CheckTutorialQueue();
     }
 
-    /// The first that is due starts. The others have their turn when it has ended.
+    /// <summary>The first that is due starts. The others have their turn when it has ended.</summary>
     public void CheckTutorialQueue()
     {
         Note(nameof(CheckTutorialQueue));
@@ -149,7 +151,7 @@ public sealed partial class TutorialQueue : Component
 
     public void StartTutorialRememberBuild() => IDToInstantiatorDictionary.Get<PanelHandlerBuildReminder>().ShowPanel();
 
-    /// The top bar notes that it has been shown.
+    /// <summary>The top bar notes that it has been shown.</summary>
     public void PlayExtraShield()
     {
         Note("Starting TutorialExtraShield");
@@ -193,7 +195,7 @@ public sealed partial class TutorialQueue : Component
 
     private bool WasShown(string key) => Game.Preferences.Get(key, 0) == 1;
 
-    /// It counts as shown when it begins: one that a restart cuts short doesn't come again.
+    /// <summary>It counts as shown when it begins: one that a restart cuts short doesn't come again.</summary>
     private void StartOnce(bool isDue, string key, Tutorials tutorial, string name, [CallerMemberName] string check = "")
     {
         Note(check);

@@ -4,7 +4,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// Stands in for the spin button during the first play. It spins only when a step has made it clickable, and never on and on.
+/// </summary>
 public sealed class TutorialSpinButtonController : SpinButtonController
 {
     public LocalizationManager LocalizationManager = null!;

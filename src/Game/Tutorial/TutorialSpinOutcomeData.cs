@@ -4,23 +4,23 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Tutorial;
 
-/// One spin of a new player's first minutes. It ends as written here, whatever the server would say.
+/// <summary>One spin of a new player's first minutes. It ends as written here, whatever the server would say.</summary>
 public sealed class TutorialSpinOutcomeData : Asset
 {
     public IntVariable PlayerEnergy = null!, PlayerShield = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// The number of the spin, and the first step in which the player has what it brings.
+    /// <summary>The number of the spin, and the first step in which the player has what it brings.</summary>
     public int SpinIndex, UsedTutorialIndex;
 
-    /// The symbols from left to right.
+    /// <summary>The symbols from left to right.</summary>
     public ReelData[] SlotOutcomes = [];
     public int CoinAmount;
 
-    /// The energy that the player is left with.
+    /// <summary>The energy that the player is left with.</summary>
     public int RemainingSpin;
 
-    /// Coins and shields when all that the spin brings is over, a raid included.
+    /// <summary>Coins and shields when all that the spin brings is over, a raid included.</summary>
     public int TotalCoinAtResult, RemainingShield;
 
     public static string PreferenceKey(int reel) => $"TutorialStepResultForIndex{reel}";
@@ -32,7 +32,7 @@ public sealed class TutorialSpinOutcomeData : Asset
 
     public void UpdateEnergy() => PlayerEnergy.Value = RemainingSpin;
 
-    /// Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.
+    /// <summary>Remembers the symbols, so that they still stand there when the player comes back in the middle of the tutorial.</summary>
     public void UpdateDataForSpin()
     {
         UpdateEnergy();

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// Tells the server that the first play is over. Its answer is the first state that counts again.
+/// <summary>Tells the server that the first play is over. Its answer is the first state that counts again.</summary>
 public sealed class WebTutorialManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -22,7 +22,7 @@ public sealed class WebTutorialManager : HttpClientBase
             ThenRaise(TutorialDoneResponseHandler, ResponseTutorialDone));
     }
 
-    /// After a reply that can't be read the state is asked for anew, and the game goes on.
+    /// <summary>After a reply that can't be read the state is asked for anew, and the game goes on.</summary>
     private void TutorialDoneResponseHandler(ServerReply reply)
     {
         PlayerStateHandler.IgnoresStates = false;

@@ -3,10 +3,10 @@ using static Bistro.GameServer.Calendar.EventKind;
 
 namespace Bistro.GameServer.Calendar;
 
-/// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns.
+/// <summary>What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns.</summary>
 public static class EventCalendar
 {
-    /// Runs for "Days" days, first on the world's day "First", and again "Every" days after each start.
+    /// <summary>Runs for "Days" days, first on the world's day "First", and again "Every" days after each start.</summary>
     private sealed record Row(EventKind Kind, int FromLevel, int Days, int Every, int First = 0);
 
     private static readonly Row[] Rows =
@@ -59,8 +59,10 @@ public static class EventCalendar
 
     public static int FromLevel(EventKind kind) => Array.Find(Rows, row => row.Kind == kind)!.FromLevel;
 
+    /// <summary>
     /// Ends the player's events that are over, oldest first, and lets him join those that run.
     /// One that came and went while he was away never touches him.
+    /// </summary>
     public static void Settle(Turn turn)
     {
         var joined = turn.Player.Events;
@@ -93,7 +95,7 @@ public static class EventCalendar
         return day < row.Days ? new(row.Kind, round, world.StartOf(start), world.StartOf(start + row.Days), turn.Level) : null;
     }
 
-    /// An event that a scenario names is moved so that it begins on the scenario's day.
+    /// <summary>An event that a scenario names is moved so that it begins on the scenario's day.</summary>
     private static int? FirstDay(Row row, Scenario scenario)
     {
         if (scenario.HasWholeCalendar) return row.First;

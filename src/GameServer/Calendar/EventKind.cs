@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.GameServer.Calendar;
 
-/// What the calendar schedules. Saved by name.
+/// <summary>What the calendar schedules. Saved by name.</summary>
 [JsonConverter(typeof(JsonStringEnumConverter<EventKind>))]
 public enum EventKind
 {

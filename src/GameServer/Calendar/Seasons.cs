@@ -1,6 +1,8 @@
 namespace Bistro.GameServer.Calendar;
 
+/// <summary>
 /// The time of year, for which shop and popups dress up. Like the events, it stays away from a scenario that names what runs.
+/// </summary>
 public static class Seasons
 {
     public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) =>

@@ -1,21 +1,21 @@
 namespace Bistro.GameServer.Calendar;
 
-/// The saved time of the world. It follows the machine's clock but never goes back, so no rule has to fear that.
+/// <summary>The saved time of the world. It follows the machine's clock but never goes back, so no rule has to fear that.</summary>
 public sealed class WorldClock
 {
     public long BeganAt { get; set; }
     public int DaysAhead { get; set; }
 
-    /// The world's time at the last request, without the days ahead.
+    /// <summary>The world's time at the last request, without the days ahead.</summary>
     public long Time { get; set; }
 
-    /// What the machine's clock showed then.
+    /// <summary>What the machine's clock showed then.</summary>
     public long MachineTime { get; set; }
 
     public static WorldClock StartingAt(long machineTime) =>
         new() { BeganAt = machineTime - machineTime % Millis.Day, Time = machineTime, MachineTime = machineTime };
 
-    /// While the machine's clock is behind, the world goes on at its pace; once it is put right, they agree again.
+    /// <summary>While the machine's clock is behind, the world goes on at its pace; once it is put right, they agree again.</summary>
     public long Advance(long machineTime, int daysAhead)
     {
         bool isBehind = machineTime < Time - Millis.Minute;

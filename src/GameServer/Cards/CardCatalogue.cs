@@ -6,7 +6,7 @@ namespace Bistro.GameServer.Cards;
 
 public sealed record Card(CardId Id, int Star, CardType Type, int MinLevel);
 
-/// "Energy" is the prize for completing it; coins worth a fifth as many spins come with it.
+/// <summary>"Energy" is the prize for completing it; coins worth a fifth as many spins come with it.</summary>
 public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
 {
     public string Key => CardId.CreateDeckName(Number);
@@ -14,13 +14,13 @@ public sealed record Deck(int Number, int MinLevel, int Energy, Card[] Cards)
     public List<RewardDataObject> Prize(Turn turn) => [new("energy", Energy), Prizes.Coins(turn, Energy / 5.0)];
 }
 
-/// A cookbook that can be filled for one season. Its decks are recipes, their cards the ingredients.
+/// <summary>A cookbook that can be filled for one season. Its decks are recipes, their cards the ingredients.</summary>
 public sealed record Album(int Id, Deck[] Decks)
 {
     public List<RewardDataObject> GrandPrize(Turn turn) => [new("energy", 1500), Prizes.Coins(turn, 300), new("chest", ChestTypes.Magical)];
 }
 
-/// Which cards there are, and from when on a player can have them.
+/// <summary>Which cards there are, and from when on a player can have them.</summary>
 public static class CardCatalogue
 {
     public const int FromLevel = 4, AlbumsFromLevel = 81, SeasonDays = 28;
@@ -42,24 +42,26 @@ public static class CardCatalogue
 
     public static readonly Album[] Albums = [NewAlbum(1), NewAlbum(2), NewAlbum(3), NewAlbum(4)];
 
-    /// The world's first season is 0.
+    /// <summary>The world's first season is 0.</summary>
     public static int Season(Turn turn) => turn.Today / SeasonDays;
 
-    /// The albums follow each other for ever, and the last one had its season before the first.
+    /// <summary>The albums follow each other for ever, and the last one had its season before the first.</summary>
     public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
 
     public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
 
+    /// <summary>
     /// On the arena the albums are open on any level. They stay so between two seasons, when the last one's chests are opened.
+    /// </summary>
     public static bool AreAlbumsOpen(Turn turn) =>
         turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
-    /// In the last eight days of an album that is open to the player.
+    /// <summary>In the last eight days of an album that is open to the player.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
 
     public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
 
-    /// Among the regular decks and those of the running album.
+    /// <summary>Among the regular decks and those of the running album.</summary>
     public static Deck? FindDeck(Turn turn, CardId id) =>
         Array.Find(IsSeasonal(id) ? RunningAlbum(turn).Decks : Decks, deck => deck.Number == id.Deck);
 
@@ -69,7 +71,7 @@ public static class CardCatalogue
 
     public static bool IsTradable(Card card) => card.Type == CardType.Common && !IsSeasonal(card.Id);
 
-    /// The catalogue with the running album and, as ended, the one before.
+    /// <summary>The catalogue with the running album and, as ended, the one before.</summary>
     public static CleanDataDeckConfig Describe(Turn turn) => new()
     {
         Decks = [.. Decks.Select(deck => Describe(turn, deck))],
@@ -100,7 +102,7 @@ public static class CardCatalogue
         })],
     };
 
-    /// Stars rise within a deck and from deck to deck. The last two cards open later, and they are the first to be gold.
+    /// <summary>Stars rise within a deck and from deck to deck. The last two cards open later, and they are the first to be gold.</summary>
     private static Deck NewDeck(int deck, int opensAt, int lastCardAt, int energy) => new(deck, opensAt, energy,
     [
         .. Enumerable.Range(1, CardsInDeck).Select(number => new Card(
@@ -113,7 +115,7 @@ public static class CardCatalogue
     private static Album NewAlbum(int id) => new(id,
         [.. Enumerable.Range(0, RecipesInAlbum).Select(place => NewRecipe(FirstRecipe + (id - 1) * RecipesInAlbum + place, place))]);
 
-    /// Its cards ask for no level of their own: on the arena the album is open far below its level.
+    /// <summary>Its cards ask for no level of their own: on the arena the album is open far below its level.</summary>
     private static Deck NewRecipe(int deck, int place) => new(deck, AlbumsFromLevel, Energy: 200 + 150 * place,
     [
         .. Enumerable.Range(1, CardsInRecipe).Select(number => new Card(

@@ -6,27 +6,27 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardRecord
 {
-    /// How many of each card of the regular decks the player holds, by name. The first copy never leaves.
+    /// <summary>How many of each card of the regular decks the player holds, by name. The first copy never leaves.</summary>
     public Dictionary<string, int> Copies { get; set; } = [];
 
-    /// The same for the albums, by season: an album starts empty when it returns.
+    /// <summary>The same for the albums, by season: an album starts empty when it returns.</summary>
     public Dictionary<int, Dictionary<string, int>> Seasons { get; set; } = [];
 
-    /// What the spare copies have brought and the star shop hasn't taken yet.
+    /// <summary>What the spare copies have brought and the star shop hasn't taken yet.</summary>
     public int ExtraStars { get; set; }
 
-    /// When each joker ends, the earliest first.
+    /// <summary>When each joker ends, the earliest first.</summary>
     public List<long> Jokers { get; set; } = [];
 }
 
-/// What a reply tells of the cards that were given, and of the decks that they completed.
+/// <summary>What a reply tells of the cards that were given, and of the decks that they completed.</summary>
 public sealed class CardDelivery
 {
     public List<CollectedCardDto> Cards { get; } = [];
     public List<CompletedDeckDto> CompletedDecks { get; } = [];
 }
 
-/// The cards that a player has, and the one way in which they get another.
+/// <summary>The cards that a player has, and the one way in which they get another.</summary>
 public static class CardCollections
 {
     private const long JokerLife = Millis.Day;
@@ -47,7 +47,7 @@ public static class CardCollections
 
     public static int CopiesOf(Turn turn, CardId id) => ShelfOf(turn, id).GetValueOrDefault(id.Name);
 
-    /// A card that doesn't exist, or whose season is over, brings nothing.
+    /// <summary>A card that doesn't exist, or whose season is over, brings nothing.</summary>
     public static void Give(Turn turn, long rewardValue)
     {
         var id = CardId.FromRewardValue(rewardValue);
@@ -55,7 +55,9 @@ public static class CardCollections
         else if (CardCatalogue.Find(turn, id) is { } card) Give(turn, card);
     }
 
+    /// <summary>
     /// A new card's stars go to the player's, a spare one's to the star shop. Only a new card completes anything, so no prize comes twice.
+    /// </summary>
     public static void Give(Turn turn, Card card, CardDelivery? delivery = null)
     {
         int copies = ShelfOf(turn, card.Id)[card.Id.Name] = CopiesOf(turn, card.Id) + 1;
@@ -70,7 +72,7 @@ public static class CardCollections
         GrantPrizes(turn, card.Id, delivery);
     }
 
-    /// For a card that goes to another player. False for one that may not change hands, or isn't spare.
+    /// <summary>For a card that goes to another player. False for one that may not change hands, or isn't spare.</summary>
     public static bool TakeSpare(Turn turn, CardId id)
     {
         if (CardCatalogue.Find(turn, id) is not { } card || !CardCatalogue.IsTradable(card) || CopiesOf(turn, id) < 2) return false;
@@ -78,7 +80,7 @@ public static class CardCollections
         return true;
     }
 
-    /// The running album is open to the player, has time left, and holds no card yet.
+    /// <summary>The running album is open to the player, has time left, and holds no card yet.</summary>
     public static bool IsAlbumNews(Turn turn) => CardCatalogue.AreAlbumsOpen(turn) && !CardCatalogue.IsSeasonEnding(turn)
         && turn.Player.Cards.Seasons.GetValueOrDefault(CardCatalogue.Season(turn)) is not { Count: > 0 };
 
@@ -103,7 +105,7 @@ public static class CardCollections
 
     private static bool IsComplete(Deck deck, Dictionary<string, int> shelf) => deck.Cards.All(card => shelf.ContainsKey(card.Id.Name));
 
-    /// Where the copies of that card are counted now.
+    /// <summary>Where the copies of that card are counted now.</summary>
     private static Dictionary<string, int> ShelfOf(Turn turn, CardId id)
     {
         if (!CardCatalogue.IsSeasonal(id)) return turn.Player.Cards.Copies;

@@ -6,22 +6,22 @@ namespace Bistro.GameServer.Cards;
 
 public sealed class CardGiftRecord
 {
-    /// The oldest first.
+    /// <summary>The oldest first.</summary>
     public List<ReceivedGift> Waiting { get; set; } = [];
 
     public int DayOfLastSend { get; set; }
     public int SendsOfThatDay { get; set; }
 
-    /// When a simulated friend thinks of the player next. Null until his cards are open.
+    /// <summary>When a simulated friend thinks of the player next. Null until his cards are open.</summary>
     public long? NextGiftAt { get; set; }
 }
 
-/// Friends give each other spare cards. Simulated ones send one or two a day.
+/// <summary>Friends give each other spare cards. Simulated ones send one or two a day.</summary>
 public static class CardGifts
 {
     public const int SendsADay = 5;
 
-    /// Simulated friends stop at these numbers, so that the list of one who was away doesn't grow without end.
+    /// <summary>Simulated friends stop at these numbers, so that the list of one who was away doesn't grow without end.</summary>
     private const int MostWaiting = 6, MostLocked = 1;
     private const long FirstGiftAfter = 3 * Millis.Hour, LongestAbsence = 3 * Millis.Day;
     private const double ChanceOfLocked = 0.15;
@@ -59,7 +59,7 @@ public static class CardGifts
         return true;
     }
 
-    /// A card that the player's level hasn't opened stays in the list.
+    /// <summary>A card that the player's level hasn't opened stays in the list.</summary>
     private static CollectCardsResponse Collect(Turn turn, CollectCardsRequestDto request)
     {
         var waiting = turn.Player.CardGifts.Waiting;
@@ -93,14 +93,14 @@ public static class CardGifts
         record.NextGiftAt = due;
     }
 
-    /// Real players send for themselves.
+    /// <summary>Real players send for themselves.</summary>
     private static Rival? DrawSimulatedFriend(Turn turn, Dice dice)
     {
         string[] ids = [.. Friendships.IdsOfFriends(turn).Where(id => turn.Shared.Find<Players.PlayerRecord>(id) == null)];
         return ids.Length == 0 ? null : Rivals.Find(turn, ids[dice.Next(ids.Length)]);
     }
 
-    /// Now and then it is the next card that will open: something to look forward to.
+    /// <summary>Now and then it is the next card that will open: something to look forward to.</summary>
     private static Card DrawCard(Turn turn, Dice dice)
     {
         var cards = CardCatalogue.Decks.SelectMany(deck => deck.Cards).Where(CardCatalogue.IsTradable)

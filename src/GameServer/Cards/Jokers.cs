@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
 
-/// A joker becomes any card that the player lacks and could have.
+/// <summary>A joker becomes any card that the player lacks and could have.</summary>
 public static class Jokers
 {
     public static void Offer(Rulebook rules) => rules.Post<RequestSpendJokerCard>("cards/joker/use", 1, Use);

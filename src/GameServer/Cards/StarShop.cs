@@ -4,10 +4,10 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Cards;
 
-/// The stars of spare cards buy chests.
+/// <summary>The stars of spare cards buy chests.</summary>
 public static class StarShop
 {
-    /// From tier 1 on.
+    /// <summary>From tier 1 on.</summary>
     private static readonly (int Stars, int Chest, int FromLevel)[] Tiers =
         [(30, ChestTypes.Deluxe, CardCatalogue.FromLevel), (80, ChestTypes.Magical, CardCatalogue.FromLevel), (200, ChestTypes.Onyx, 10)];
 

@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// A booster that the player has won. Amount is in percent, or the hits of an ultra attack.
+/// <summary>A booster that the player has won. Amount is in percent, or the hits of an ultra attack.</summary>
 public sealed class WonBooster
 {
     public BoosterKind Kind { get; set; }
@@ -19,13 +19,13 @@ public sealed class WonBooster
     public int Used { get; set; }
 }
 
-/// Five boosters are won as rewards, three run one day a week. The features that they act on ask here.
+/// <summary>Five boosters are won as rewards, three run one day a week. The features that they act on ask here.</summary>
 public static class Boosters
 {
-    /// The id of an ultra attack is its variant, then its limit.
+    /// <summary>The id of an ultra attack is its variant, then its limit.</summary>
     private sealed record Row(BoosterKind Kind, int Id, int Minutes, int Amount = 0);
 
-    /// Of each kind the plainest comes first.
+    /// <summary>Of each kind the plainest comes first.</summary>
     private static readonly Row[] Rows =
     [
         new(BetBlast, 1, Minutes: 15), new(BetBlast, 2, Minutes: 60),
@@ -57,7 +57,7 @@ public static class Boosters
         foreach (var day in Weekly.Values) rules.Event(day);
     }
 
-    /// One of the five as a reward. Grade 0 is the plainest.
+    /// <summary>One of the five as a reward. Grade 0 is the plainest.</summary>
     public static RewardDataObject Prize(BoosterKind kind, int grade = 0)
     {
         var rows = Array.FindAll(Rows, row => row.Kind == kind);
@@ -67,24 +67,24 @@ public static class Boosters
     public static bool IsOn(Turn turn, BoosterKind kind) =>
         Weekly.TryGetValue(kind, out var day) ? turn.Running(day) != null : Won(turn, kind) != null;
 
-    /// What the coin craze makes of these coins; null while it is off.
+    /// <summary>What the coin craze makes of these coins; null while it is off.</summary>
     public static CoinBoost? CoinCraze(Turn turn, long coins) => Won(turn, BoosterKind.CoinCraze) is { } craze
         ? new() { Trigger = 2, Type = (int)craze.Kind, Before = coins, After = coins + coins * craze.Amount / 100 }
         : null;
 
-    /// How often the next attack hits.
+    /// <summary>How often the next attack hits.</summary>
     public static int UltraAttackHits(Turn turn) => Won(turn, UltraAttack)?.Amount ?? 1;
 
-    /// An attack with several hits was made.
+    /// <summary>An attack with several hits was made.</summary>
     public static void UseUltraAttack(Turn turn)
     {
         if (Won(turn, UltraAttack) is { } attack && ++attack.Used >= attack.Limit) attack.EndsAt = turn.Now;
     }
 
-    /// In percent.
+    /// <summary>In percent.</summary>
     public static int BuildDiscount(Turn turn) => Won(turn, VillageMania)?.Amount ?? 0;
 
-    /// What a piggy bank that is broken now holds besides its energy.
+    /// <summary>What a piggy bank that is broken now holds besides its energy.</summary>
     public static List<RewardDataObject> PiggyBankBundle(Turn turn) => turn.Running(EventKind.PiggyBankBlast) is { } day
         ? [Prizes.Coins(day.Level, spins: 40), new("chest", ChestTypes.Magical)]
         : [];
@@ -95,7 +95,7 @@ public static class Boosters
     private static WonBooster? Won(Turn turn, BoosterKind kind) =>
         turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > turn.Now);
 
-    /// One that runs already goes on for longer, at the better of the two strengths.
+    /// <summary>One that runs already goes on for longer, at the better of the two strengths.</summary>
     private static void Start(Turn turn, BoosterKind kind, long id)
     {
         var row = Array.Find(Rows, row => row.Kind == kind && row.Id == id) ?? Array.Find(Rows, row => row.Kind == kind)!;
@@ -153,7 +153,7 @@ public static class Boosters
         CoinCraze = Offers(BoosterKind.CoinCraze),
     };
 
-    /// The game reads the amount under the name that suits the kind.
+    /// <summary>The game reads the amount under the name that suits the kind.</summary>
     private static List<BoosterOfferDto> Offers(BoosterKind kind) =>
     [
         .. Rows.Where(row => row.Kind == kind).Select(row =>

@@ -2,24 +2,24 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// Puts the live event's item into a spin that is drawn already, so that an event takes nothing from the other prizes.
+/// <summary>Puts the live event's item into a spin that is drawn already, so that an event takes nothing from the other prizes.</summary>
 public static class EventItems
 {
-    /// For one, two and three items, at a bet of 1.
+    /// <summary>For one, two and three items, at a bet of 1.</summary>
     public static readonly int[] Points = [1, 3, 9];
 
     private const int Coin = 1, CoinAndEvent = 2, Heist = 5, Sabotage = 6, MegaSabotage = 7, Wild = 8, Event = 9, NoReward = 10;
     private const int SabotageAndEvent = 11, HeistAndEvent = 12, WildAndEvent = 13;
 
-    /// Of each reel that the coins leave free.
+    /// <summary>Of each reel that the coins leave free.</summary>
     private const double ChanceBesideCoins = 0.2;
 
-    /// How many items a spin shows that would have brought nothing; each entry is as likely as the others.
+    /// <summary>How many items a spin shows that would have brought nothing; each entry is as likely as the others.</summary>
     private static readonly int[] CountsInALoss = [0, 0, 0, 1, 1, 1, 2, 3];
 
     private static readonly int[] Blanks = [Symbol.Shield, Symbol.Energy, Symbol.Heist];
 
-    /// Changes the reels and the outcome. Returns the points for a bet of 1.
+    /// <summary>Changes the reels and the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
         int count = reply.Code switch
@@ -57,7 +57,7 @@ public static class EventItems
         return count;
     }
 
-    /// A symbol that looks like the item and pays nothing would cheat the player.
+    /// <summary>A symbol that looks like the item and pays nothing would cheat the player.</summary>
     private static void HideLookalikes(int[] reels, int? looksLike)
     {
         for (int i = 0; i < reels.Length; i++)

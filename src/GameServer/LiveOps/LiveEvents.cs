@@ -9,7 +9,7 @@ namespace Bistro.GameServer.LiveOps;
 
 public sealed class LiveEventRecord
 {
-    /// Laid down when the event starts, so that what the player was shown is what he gets.
+    /// <summary>Laid down when the event starts, so that what the player was shown is what he gets.</summary>
     public List<PlayerMission> Missions { get; set; } = [];
     public int Mission { get; set; }
     public int Milestone { get; set; }
@@ -17,10 +17,10 @@ public sealed class LiveEventRecord
     public bool IsCompleted { get; set; }
 }
 
-/// Eight events take turns. Their item comes on the reels, and its points fill twelve missions.
+/// <summary>Eight events take turns. Their item comes on the reels, and its points fill twelve missions.</summary>
 public static class LiveEvents
 {
-    /// Two events borrow their item's look from another symbol.
+    /// <summary>Two events borrow their item's look from another symbol.</summary>
     private sealed record Theme(string Code, int? LooksLike = null);
 
     private static readonly Theme[] Themes =
@@ -37,7 +37,7 @@ public static class LiveEvents
         rules.OnSpin += Spin;
     }
 
-    /// What is left over after a mission counts for the next.
+    /// <summary>What is left over after a mission counts for the next.</summary>
     public static void AddPoints(Turn turn, int points)
     {
         var record = turn.Player.LiveEvent;
@@ -56,7 +56,7 @@ public static class LiveEvents
         }
     }
 
-    /// One energy brings about two thirds of a point, and a day's free energy the first eight missions.
+    /// <summary>One energy brings about two thirds of a point, and a day's free energy the first eight missions.</summary>
     private static List<PlayerMission> Missions(Turn turn, int level)
     {
         return

@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// A premium calendar that the player has bought.
+/// <summary>A premium calendar that the player has bought.</summary>
 public sealed class BoughtCalendar
 {
     public required ScheduledEvent Run { get; set; }
@@ -16,7 +16,7 @@ public sealed class BoughtCalendar
     public long EndsAt { get; set; }
 }
 
-/// Two kinds are on offer in turn. Who buys one claims its seven gifts, one a day, with a few days to spare.
+/// <summary>Two kinds are on offer in turn. Who buys one claims its seven gifts, one a day, with a few days to spare.</summary>
 public static class PremiumCalendar
 {
     private const int DayCount = 7, DaysToClaim = 10;
@@ -74,7 +74,7 @@ public static class PremiumCalendar
 
     private static string NameOf(ScheduledEvent run) => $"PremiumCalendar{TypeOf(run)}";
 
-    /// A payment that comes after the offer's end, or a second one, is refunded.
+    /// <summary>A payment that comes after the offer's end, or a second one, is refunded.</summary>
     private static bool Deliver(Turn turn, Sale sale)
     {
         if (OnOffer(turn) is not { } run || run.Id != sale.Product.OfferId) return false;
@@ -91,7 +91,7 @@ public static class PremiumCalendar
         return new(IsSuccess: true, States.Of(turn));
     }
 
-    /// A day with a single gift has room for the tokens of a running game.
+    /// <summary>A day with a single gift has room for the tokens of a running game.</summary>
     private static List<RewardDataObject>[] DaysOf(Turn turn, ScheduledEvent run) =>
     [
         .. run.InTurn(Kinds).Days(run.Level)

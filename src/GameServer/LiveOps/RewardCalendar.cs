@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// As they stood after the last claim.
+/// <summary>As they stood after the last claim.</summary>
 public sealed class RewardCalendarRecord
 {
     public int? LastDay { get; set; }
@@ -13,7 +13,7 @@ public sealed class RewardCalendarRecord
     public int Progress { get; set; }
 }
 
-/// A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.
+/// <summary>A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.</summary>
 public static class RewardCalendar
 {
     public const int FromLevel = 2;
@@ -32,7 +32,7 @@ public static class RewardCalendar
         };
     }
 
-    /// Like the events, the calendar doesn't come forward in a scenario that names what runs.
+    /// <summary>Like the events, the calendar doesn't come forward in a scenario that names what runs.</summary>
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && CanClaim(turn);
 
     private static bool CanClaim(Turn turn) => turn.Player.RewardCalendar.LastDay != turn.Today;

@@ -13,8 +13,10 @@ public sealed class ArcadeRecord
     public int Points { get; set; }
 }
 
+/// <summary>
 /// A machine with four rows of four prizes, the best on top. A token wins one of them, has its row filled anew,
 /// and is one point in five missions.
+/// </summary>
 public static class Arcade
 {
     private const int Columns = 4;
@@ -22,10 +24,10 @@ public static class Arcade
 
     private static readonly int[] Goals = [3, 5, 7, 10, 15];
 
-    /// Each row stands here as often as it is hit in twenty plays.
+    /// <summary>Each row stands here as often as it is hit in twenty plays.</summary>
     private static readonly int[] RowLots = [0, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3];
 
-    /// What a cell of each row is worth, in energy.
+    /// <summary>What a cell of each row is worth, in energy.</summary>
     private static readonly int[] RowWorth = [20, 8, 4, 2];
 
     public static void Offer(Rulebook rules)
@@ -86,14 +88,14 @@ public static class Arcade
         return reply;
     }
 
-    /// Tokens can be played at once. All else waits until the player leaves the machine.
+    /// <summary>Tokens can be played at once. All else waits until the player leaves the machine.</summary>
     private static void Pay(Turn turn, RewardDataObject prize)
     {
         if (prize.Name == Token) Prizes.Credit(turn, Trigger.VivediDodovuReward, prize);
         else PendingRewards.Grant(turn, Trigger.VivediDodovuReward, prize);
     }
 
-    /// The last mission stays at its goal.
+    /// <summary>The last mission stays at its goal.</summary>
     private static void AddPoint(Turn turn, ScheduledEvent run)
     {
         var arcade = turn.Player.Arcade;

@@ -12,14 +12,16 @@ public sealed class DailySpinRecord
     public int? LastFreeDay { get; set; }
 }
 
+/// <summary>
 /// Every day one turn of a wheel is free and one costs a video; turns of the gold wheel are sold. Every slice is as likely as it looks.
+/// </summary>
 public static class DailySpin
 {
     public const string GoldSpinId = "SuperSpinBonusV2.0";
     public const double GoldSpinPrice = 1.99;
     private const int FirstLevel = 3;
 
-    /// The client takes this off the time of the next spin.
+    /// <summary>The client takes this off the time of the next spin.</summary>
     private const long ClientBuffer = 300_000;
 
     public static void Offer(Rulebook rules)
@@ -41,7 +43,7 @@ public static class DailySpin
 
     private static bool IsUnlocked(Turn turn) => turn.Level >= FirstLevel;
 
-    /// Also below the first level, where the icon shows what is to come behind a lock.
+    /// <summary>Also below the first level, where the icon shows what is to come behind a lock.</summary>
     private static bool IsFree(Turn turn) => turn.Player.DailySpin.LastFreeDay != turn.Today;
 
     private static long Next(Turn turn) => turn.EndOfDay + ClientBuffer;
@@ -76,7 +78,7 @@ public static class DailySpin
         Prizes.Coins(turn, 40), Energy(turn, 10), Prizes.Coins(turn, 8), new("chest", ChestTypes.Common),
         Energy(turn, 25), Prizes.Coins(turn, 15), ShellGame.Prize(turn), Energy(turn, 15));
 
-    /// No amount is less than the shop gives for the same money.
+    /// <summary>No amount is less than the shop gives for the same money.</summary>
     private static List<DailySpinItemDto> GoldWheel(Turn turn) => Slices(
         Catalogue.CoinsFor(turn, GoldSpinPrice, 5), Catalogue.EnergyFor(turn, GoldSpinPrice, 1.2),
         Catalogue.CoinsFor(turn, GoldSpinPrice, 1.2), new("chest", ChestTypes.Magical),

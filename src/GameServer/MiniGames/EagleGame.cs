@@ -3,7 +3,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
-/// A climb of twelve steps with two to five cups each. Every fourth step has no snake.
+/// <summary>A climb of twelve steps with two to five cups each. Every fourth step has no snake.</summary>
 public static class EagleGame
 {
     private const int LevelsPerTier = 16, DiamondsPerSnake = 5;
@@ -20,7 +20,7 @@ public static class EagleGame
         rules.Get("eagle-game/quit", 1, turn => new EagleGameQuitResponse { IsSuccess = Rule.Leave(turn), State = States.Of(turn) });
     }
 
-    /// A game of the tier that fits the player's level.
+    /// <summary>A game of the tier that fits the player's level.</summary>
     public static RewardDataObject Prize(Turn turn) => Prize(turn.Level);
 
     public static RewardDataObject Prize(int level) => new("eagle_game", Math.Min(3, 1 + level / LevelsPerTier));
@@ -64,7 +64,7 @@ public static class EagleGame
     private sealed class Climb()
         : PickGame("eagle_game", "snake", Trigger.EagleGameReward, PlayerAction.ReachEagleGameStep, PlayerAction.CompleteEagleGame)
     {
-        /// The scene can't start half-way up.
+        /// <summary>The scene can't start half-way up.</summary>
         protected override bool CanResume => false;
 
         public override int StepCount(PickRun run) => Cups.Length;

@@ -10,28 +10,34 @@ public sealed class FriendsWheelRecord
 {
     public long NextClaim { get; set; }
 
+    /// <summary>
     /// The cells with a friend, as the player saw them last, less those that were hit. Empty while there is no game to play.
+    /// </summary>
     public HashSet<int> FriendCells { get; set; } = [];
     public int Hits { get; set; }
 
-    /// What the piggy bank holds before it is multiplied.
+    /// <summary>What the piggy bank holds before it is multiplied.</summary>
     public long Stake { get; set; }
 }
 
+/// <summary>
 /// A light runs around a ring of friends and hammers. Every friend that it stops at multiplies the pot and leaves a hammer behind;
 /// a hammer, or the last multiplier, pays the pot.
+/// </summary>
 public static class FriendsWheel
 {
     private const int FirstLevel = 4, FriendsNeeded = 3, CellCount = 12, StakeInSpins = 5;
 
+    /// <summary>
     /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of six;
     /// with even odds they would in one of 150.
+    /// </summary>
     private const int FriendWeight = 4;
 
     private const long Pause = 8 * Millis.Hour;
     private static readonly int[] Multipliers = [2, 3, 4, 6, 10, 20];
 
-    /// In the order in which they are taken, so that any number of friends is spread around the ring.
+    /// <summary>In the order in which they are taken, so that any number of friends is spread around the ring.</summary>
     private static readonly int[] Seats = [0, 4, 7, 10, 3, 6, 9, 1];
 
     private static RewardDataObject FullBarPrize => new("chest", ChestTypes.Magical);
@@ -92,7 +98,7 @@ public static class FriendsWheel
 
     private static long Pot(FriendsWheelRecord record) => record.Stake * (record.Hits == 0 ? 1 : Multipliers[record.Hits - 1]);
 
-    /// The client doesn't say that it leaves, and has no way back into a game.
+    /// <summary>The client doesn't say that it leaves, and has no way back into a game.</summary>
     private static void EndAbandonedGame(Turn turn)
     {
         if (turn.Player.FriendsWheel.Hits > 0) BreakBank(turn);

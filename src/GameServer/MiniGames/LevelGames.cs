@@ -2,8 +2,10 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.MiniGames;
 
+/// <summary>
 /// The eagle and the shell game come in turn with new levels. The player has seen the map and his prize by then, so one thing more
 /// is enough: a level that brings an outfit has no game, nor have the first ones, which explain a feature.
+/// </summary>
 public static class LevelGames
 {
     private const int FirstLevel = 6, LevelsToAPopup = 5;
@@ -15,7 +17,7 @@ public static class LevelGames
         prize.Add(isEaglesTurn ? EagleGame.Prize(turn) : ShellGame.Prize(turn));
     };
 
-    /// Every fifth level leaves its place to a popup.
+    /// <summary>Every fifth level leaves its place to a popup.</summary>
     public static bool HasRoomForPopup(int level) => level % LevelsToAPopup == 0 && !Outfits.IsWonAt(level);
 
     private static bool IsDue(int level) => level >= FirstLevel && !Outfits.IsWonAt(level) && !HasRoomForPopup(level);

@@ -10,7 +10,7 @@ public sealed class PearlGameRecord
 {
     public PearlRun? Run { get; set; }
 
-    /// How many of each relic were found, in all runs of this event.
+    /// <summary>How many of each relic were found, in all runs of this event.</summary>
     public int[] Relics { get; set; } = new int[TreasureRelics.Count];
 }
 
@@ -19,14 +19,16 @@ public sealed class PearlRun
     public int Type { get; set; }
     public int Phase { get; set; }
 
-    /// What the closed shells hold, in the order in which it will be found.
+    /// <summary>What the closed shells hold, in the order in which it will be found.</summary>
     public List<HiddenShell> Hidden { get; set; } = [];
 }
 
 public sealed record HiddenShell(int Outcome, RewardDataObject? Content = null);
 
+/// <summary>
 /// The pearl game and the treasure game: a token opens a shell, and the one with the pearl or the idol wins the phase.
 /// Winnings wait as pending rewards from the moment they are found, so no end of a session or an event can lose them.
+/// </summary>
 public static class PearlGame
 {
     private const double TokenShare = 0.12, RewardShare = 0.33, RelicShare = 0.35;
@@ -88,7 +90,7 @@ public static class PearlGame
         return game;
     }
 
-    /// A run that is open stays, whatever is asked for.
+    /// <summary>A run that is open stays, whatever is asked for.</summary>
     private static PlayerPearlGameConfig Start(Turn turn, PearlGameRequest request)
     {
         var kind = EventOf(turn)?.Kind;
@@ -157,7 +159,7 @@ public static class PearlGame
         _ => new(ShellOutcome.Empty),
     };
 
-    /// One type of game: how many shells each of its phases has, and what the last one pays.
+    /// <summary>One type of game: how many shells each of its phases has, and what the last one pays.</summary>
     private sealed record Course(int Type, EventKind Kind, int[] Shells, int TopEnergy, int TopChest)
     {
         public int LastPhase => Shells.Length - 1;

@@ -10,10 +10,10 @@ public sealed class PickGameRecord
 {
     public PickRun? Current { get; set; }
 
-    /// Collected and not entered yet; the newest is played next.
+    /// <summary>Collected and not entered yet; the newest is played next.</summary>
     public List<PickRun> Ready { get; set; } = [];
 
-    /// Begun in an earlier session. Each goes on when its reward is collected again.
+    /// <summary>Begun in an earlier session. Each goes on when its reward is collected again.</summary>
     public List<PickRun> Interrupted { get; set; } = [];
 }
 
@@ -22,23 +22,25 @@ public sealed class PickRun
     public int Tier { get; set; }
     public Trigger GivenBy { get; set; }
 
-    /// How many steps are finished.
+    /// <summary>How many steps are finished.</summary>
     public int Step { get; set; }
 
-    /// What the step still hides.
+    /// <summary>What the step still hides.</summary>
     public List<RewardDataObject> Hidden { get; set; } = [];
     public List<RewardDataObject> Winnings { get; set; } = [];
     public int TrapsMet { get; set; }
 
-    /// The coins asked for a trap that isn't paid yet.
+    /// <summary>The coins asked for a trap that isn't paid yet.</summary>
     public long? Price { get; set; }
 }
 
+/// <summary>
 /// The rule that the shell and the eagle game share: pick after pick wins more, until the player leaves with it all,
 /// or meets a trap and must pay or lose it all. Every other level gives a game, so a whole run must stay well below what a level costs.
+/// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
-    /// A run that was begun can be entered again.
+    /// <summary>A run that was begun can be entered again.</summary>
     protected abstract bool CanResume { get; }
 
     public void Offer(Rulebook rules, string adPlacement)
@@ -55,17 +57,17 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public abstract bool IsSafe(int step);
 
-    /// A video buys back only the first trap, and only up to the second safe step.
+    /// <summary>A video buys back only the first trap, and only up to the second safe step.</summary>
     public bool IsAdOffered(PickRun run) => run is { Price: not null, TrapsMet: 1 } && Enumerable.Range(0, run.Step).Count(IsSafe) < 2;
 
     public bool IsFinished(PickRun run) => run.Step == StepCount(run);
 
     public abstract RewardDataObject Jackpot(PickRun run);
 
-    /// Prizes are dealt from the best down.
+    /// <summary>Prizes are dealt from the best down.</summary>
     public RewardDataObject? BestPrize(PickRun run) => run.Hidden.Find(item => item.Name != trapName);
 
-    /// The open run, or else the one that was collected last.
+    /// <summary>The open run, or else the one that was collected last.</summary>
     public PickRun? Enter(Turn turn)
     {
         var record = RecordOf(turn);
@@ -75,7 +77,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// Null without a run, after its last step and over a trap that isn't paid.
+    /// <summary>Null without a run, after its last step and over a trap that isn't paid.</summary>
     public PickOutcome? Pick(Turn turn)
     {
         if (RecordOf(turn).Current is not { Price: null } run || IsFinished(run)) return null;
@@ -97,7 +99,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     public bool IsTrapped(Turn turn) => RecordOf(turn).Current?.Price != null;
 
-    /// Ends the run. The winnings are the player's unless he gives up or stands on a trap.
+    /// <summary>Ends the run. The winnings are the player's unless he gives up or stands on a trap.</summary>
     public bool Leave(Turn turn, bool givesUp = false)
     {
         if (RecordOf(turn).Current is not { } run) return false;
@@ -113,7 +115,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return true;
     }
 
-    /// It is among the rewards that wait for the player.
+    /// <summary>It is among the rewards that wait for the player.</summary>
     public bool IsWaiting(Turn turn) => turn.Player.Rewards.Pending.Exists(bundle => bundle.ContainsReward(rewardName));
 
     protected abstract PickGameRecord RecordOf(Turn turn);
@@ -135,7 +137,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
 
     private static bool IsBegun(PickRun run) => run.Step > 0 || run.TrapsMet > 0;
 
-    /// What an earlier session left open can be played again. On a day's first visit it comes with the calendar's gift.
+    /// <summary>What an earlier session left open can be played again. On a day's first visit it comes with the calendar's gift.</summary>
     private void Recover(Turn turn)
     {
         var record = RecordOf(turn);
@@ -149,7 +151,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (!RewardCalendar.GreetsAtLogin(turn)) GiveBack(turn);
     }
 
-    /// Makes the games that are collected and not played rewards again. The client has no other way back into them.
+    /// <summary>Makes the games that are collected and not played rewards again. The client has no other way back into them.</summary>
     private void GiveBack(Turn turn, Trigger? with = null)
     {
         var record = RecordOf(turn);
@@ -173,7 +175,9 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         if (!IsFinished(run)) Deal(turn, run);
     }
 
+    /// <summary>
     /// A safe step pays double and holds a chest. The first step has no trap either: nobody shall leave with nothing at once.
+    /// </summary>
     private void Deal(Turn turn, PickRun run)
     {
         bool isSafe = IsSafe(run.Step);

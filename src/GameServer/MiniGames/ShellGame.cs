@@ -3,12 +3,12 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
-/// A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.
+/// <summary>A tour of 10 to 25 steps with four cards each. Every fifth is a bonus step without a bomb.</summary>
 public static class ShellGame
 {
     private const int LevelsPerTier = 12;
 
-    /// By tier. The traps of a long tour cost more than its cards pay.
+    /// <summary>By tier. The traps of a long tour cost more than its cards pay.</summary>
     private static readonly int[] Jackpots = [25, 50, 85, 140];
 
     public static PickGame Rule { get; } = new Tour();
@@ -23,7 +23,7 @@ public static class ShellGame
         rules.Get("shell-game/give-up", 2, turn => Left(turn, Rule.Leave(turn, givesUp: true)));
     }
 
-    /// A game of the tier that fits the player's level.
+    /// <summary>A game of the tier that fits the player's level.</summary>
     public static RewardDataObject Prize(Turn turn, int tiersHigher = 0) => Prize(turn.Level, tiersHigher);
 
     public static RewardDataObject Prize(int level, int tiersHigher = 0) =>

@@ -12,31 +12,33 @@ public sealed class PartyRecord
 {
     public List<PartyCell> Cells { get; set; } = [];
 
-    /// When the next free claim is due.
+    /// <summary>When the next free claim is due.</summary>
     public long NextClaimAt { get; set; }
 
-    /// Every wait has one video.
+    /// <summary>Every wait has one video.</summary>
     public bool HasVideo { get; set; }
 
-    /// A claim is bought and not yet made.
+    /// <summary>A claim is bought and not yet made.</summary>
     public bool IsPaid { get; set; }
 
     public int PaidClaims { get; set; }
 }
 
-/// The better the prize, the lower its weight, and the later it tends to come.
+/// <summary>The better the prize, the lower its weight, and the later it tends to come.</summary>
 public sealed record PartyCell(RewardDataObject Prize, int Weight)
 {
     public bool IsClaimed { get; set; }
 }
 
+/// <summary>
 /// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left.
 /// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices.
+/// </summary>
 public static class TamberlyParty
 {
     public const long Wait = 4 * Millis.Hour;
 
-    /// The client ends the event this much earlier.
+    /// <summary>The client ends the event this much earlier.</summary>
     private const long ClosingTime = 301_000;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
@@ -82,7 +84,7 @@ public static class TamberlyParty
 
     private static bool CanClaim(Turn turn) => turn.Player.Party.IsPaid || turn.Now >= turn.Player.Party.NextClaimAt;
 
-    /// A video counts also when the wait has ended while it was shown.
+    /// <summary>A video counts also when the wait has ended while it was shown.</summary>
     private static bool HasVideo(Turn turn) => Unfinished(turn) != null && turn.Player.Party.HasVideo;
 
     private static int ClaimType(Turn turn) => turn.Player.Party switch
@@ -118,14 +120,14 @@ public static class TamberlyParty
         return picked;
     }
 
-    /// A claim that was paid for doesn't lapse with the event.
+    /// <summary>A claim that was paid for doesn't lapse with the event.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
     {
         if (turn.Player.Party.IsPaid && turn.Player.Party.Cells.Exists(cell => !cell.IsClaimed)) Pick(turn, run);
         turn.Player.Party = new();
     }
 
-    /// The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.
+    /// <summary>The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.</summary>
     private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
         ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(run, step))
         : [];

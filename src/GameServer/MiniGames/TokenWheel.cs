@@ -8,7 +8,7 @@ namespace Bistro.GameServer.MiniGames;
 
 public sealed class TokenWheelRecord
 {
-    /// Dealt when the event begins, so that what the player is shown is what he gets.
+    /// <summary>Dealt when the event begins, so that what the player is shown is what he gets.</summary>
     public ZuvoWheelData Wheel { get; set; } = new();
     public int Level { get; set; } = 1;
     public List<int> WonSlices { get; set; } = [];
@@ -16,19 +16,21 @@ public sealed class TokenWheelRecord
     public int Jackpot { get; set; }
     public int JackpotLevel { get; set; }
 
-    /// Spins towards the goal of the mission or the jackpot's level.
+    /// <summary>Spins towards the goal of the mission or the jackpot's level.</summary>
     public int Points { get; set; }
 }
 
+/// <summary>
 /// Five wheels of twelve slices, each slice to be won once; the grand prize leads to the next wheel, and on the last fills it anew.
 /// Events with missions and events with jackpots take turns.
+/// </summary>
 public static class TokenWheel
 {
     public const int GrandPrizeSlice = 0, JackpotSlice = 6;
 
     private const string Token = "wheel_token";
 
-    /// Against a plain slice. A wheel then lasts about eight spins.
+    /// <summary>Against a plain slice. A wheel then lasts about eight spins.</summary>
     private const double SpecialWeight = 0.5;
 
     private static readonly double[] LevelFactors = [1, 1.15, 1.3, 1.45, 1.6];
@@ -119,7 +121,7 @@ public static class TokenWheel
         (record.Mission, record.Points) = (record.Mission + 1, 0);
     }
 
-    /// Tokens can be played at once. All else waits until the player leaves the wheel.
+    /// <summary>Tokens can be played at once. All else waits until the player leaves the wheel.</summary>
     private static void Pay(Turn turn, Trigger trigger, RewardDataObject prize)
     {
         if (prize.Name == Token) Prizes.Credit(turn, trigger, prize);
@@ -138,7 +140,7 @@ public static class TokenWheel
         };
     }
 
-    /// On the first wheel a spin brings a little more than its token is worth.
+    /// <summary>On the first wheel a spin brings a little more than its token is worth.</summary>
     private static List<ZuvoWheelReward> Slices(Turn turn, double factor, bool hasJackpots)
     {
         int chest = factor < 1.2 ? ChestTypes.Common : factor < 1.5 ? ChestTypes.Deluxe : ChestTypes.Magical;

@@ -11,7 +11,7 @@ public sealed class TrailRecord
     public int Step { get; set; }
 }
 
-/// A trail of a thousand steps with ten milestones. One item moves the steward about ten steps.
+/// <summary>A trail of a thousand steps with ten milestones. One item moves the steward about ten steps.</summary>
 public static class Trail
 {
     public const int Length = 1000;
@@ -20,7 +20,7 @@ public static class Trail
     private static readonly int[] Types = [1, 2], Bets = [1, 2, 3, 5, 10], WheelValues = [1, 7, 3, 9, 5, 12, 2, 8, 4, 11, 6, 10];
     private static readonly int[] Goals = [30, 80, 150, 230, 320, 430, 550, 680, 830, Length];
 
-    /// Each hides the value of its slice, and is hit so many times in a hundred spins.
+    /// <summary>Each hides the value of its slice, and is hit so many times in a hundred spins.</summary>
     private static readonly (BonusHitDto Slice, int Percent)[] Bonuses = [(new(3, 5), 8), (new(9, 10), 4)];
 
     private static readonly int[] PlainSlices =
@@ -41,7 +41,7 @@ public static class Trail
         rules.OnInit += (turn, init) => (init.Config.Trail, init.Player.Trail) = (Describe(turn), DescribePlayer(turn));
     }
 
-    /// It pays every prize again, so for ordinary players nothing changes.
+    /// <summary>It pays every prize again, so for ordinary players nothing changes.</summary>
     private static TrailConfigExternal Reset(Turn turn)
     {
         if (turn.World.Scenario.HasTestAccounts) turn.Player.Trail = new();
@@ -51,7 +51,7 @@ public static class Trail
     private static TrailSpinResponse Spin(Turn turn, TrailSpinRequestBody body) =>
         Move(turn, body.Bet, PlainSlices[turn.Chance.Next(PlainSlices.Length)], DrawBonus(turn.Chance));
 
-    /// A spin whose wheel stops on that slice.
+    /// <summary>A spin whose wheel stops on that slice.</summary>
     public static TrailSpinResponse Move(Turn turn, int bet, int slice, BonusHitDto? bonus = null)
     {
         var record = turn.Player.Trail;
@@ -89,7 +89,7 @@ public static class Trail
 
     private static int GoalsPassed(int step) => Goals.Count(goal => goal <= step);
 
-    /// At the temple the last mission stays the current one.
+    /// <summary>At the temple the last mission stays the current one.</summary>
     private static int MissionAt(int step) => Math.Min(GoalsPassed(step), Goals.Length - 1);
 
     private static int StartOf(int mission) => mission == 0 ? 0 : Goals[mission - 1];

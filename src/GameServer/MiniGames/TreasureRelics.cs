@@ -4,7 +4,9 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.MiniGames;
 
+/// <summary>
 /// The three relics of the treasure game. Each pays three times, for more and more finds: one coins, one energy, one chests.
+/// </summary>
 internal static class TreasureRelics
 {
     public const int Count = 3;
@@ -19,14 +21,14 @@ internal static class TreasureRelics
 
     public static List<PlayerCollectibleDto> Progress(Turn turn) => [.. Enumerable.Range(0, Count).Select(relic => Progress(turn, relic))];
 
-    /// Null once all are complete.
+    /// <summary>Null once all are complete.</summary>
     public static RewardDataObject? DrawUnfinished(Turn turn)
     {
         int[] open = [.. Enumerable.Range(0, Count).Where(relic => !IsFinished(turn, relic))];
         return open.Length == 0 ? null : new(Names[open[turn.Chance.Next(open.Length)]], 1);
     }
 
-    /// False for a relic that was completed after its chest was filled.
+    /// <summary>False for a relic that was completed after its chest was filled.</summary>
     public static bool TryCollect(Turn turn, RewardDataObject content, int level)
     {
         int relic = Array.IndexOf(Names, content.Name);
@@ -39,7 +41,7 @@ internal static class TreasureRelics
 
     private static bool IsFinished(Turn turn, int relic) => turn.Player.PearlGame.Relics[relic] >= Goals.Sum();
 
-    /// The last milestone stays, with its points at the goal.
+    /// <summary>The last milestone stays, with its points at the goal.</summary>
     private static PlayerCollectibleDto Progress(Turn turn, int relic)
     {
         int points = turn.Player.PearlGame.Relics[relic], milestone = 0;

@@ -2,10 +2,12 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
+/// <summary>
 /// What simulated players are made of. Each draw takes the same number of throws, so a longer list changes nothing else about them.
+/// </summary>
 public static class People
 {
-    /// The server doesn't know where a real player is, and counts him to the first.
+    /// <summary>The server doesn't know where a real player is, and counts him to the first.</summary>
     public static readonly string[] Countries = ["US", "DE", "FR", "GB", "IT", "ES", "TR", "BR", "MX", "JP", "KR", "CA"];
 
 

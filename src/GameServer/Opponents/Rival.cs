@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
-/// Another player as he looks now, real or simulated. Changing it changes nobody: see Rivals.
+/// <summary>Another player as he looks now, real or simulated. Changing it changes nobody: see Rivals.</summary>
 public sealed record Rival
 {
     public required string Id { get; init; }

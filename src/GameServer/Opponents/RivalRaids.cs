@@ -2,19 +2,21 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Opponents;
 
-/// A rival comes for the player: to rob him, or else to attack his restaurant.
+/// <summary>A rival comes for the player: to rob him, or else to attack his restaurant.</summary>
 public sealed record RivalRaid(long At, string RivalId, bool IsHeist);
 
 public sealed class RivalRaidRecord
 {
-    /// The day's raids up to this time have happened. 0 until the player's first quiet moment.
+    /// <summary>The day's raids up to this time have happened. 0 until the player's first quiet moment.</summary>
     public long SettledUntil { get; set; }
 
     public List<RivalRaid> Planned { get; set; } = [];
 }
 
+/// <summary>
 /// When rivals raid the player. Each day's raids follow from the seed, so it makes no difference how often he looks in.
 /// What a raid does is up to those who hear Rulebook.OnRaided.
+/// </summary>
 public static class RivalRaids
 {
     private const int FewestADay = 3, MostADay = 6, LevelsAway = 5;
@@ -23,10 +25,10 @@ public static class RivalRaids
 
     public static void Offer(Rulebook rules) => rules.OnQuietMoment += Settle;
 
-    /// A raid beside the day's own, such as a victim who strikes back.
+    /// <summary>A raid beside the day's own, such as a victim who strikes back.</summary>
     public static void Plan(Turn turn, RivalRaid raid) => turn.Player.RivalRaids.Planned.Add(raid);
 
-    /// For what the raid hits and takes: the same whenever it is settled.
+    /// <summary>For what the raid hits and takes: the same whenever it is settled.</summary>
     public static Dice DiceFor(Turn turn, RivalRaid raid) => turn.World.DiceFor($"raid {turn.Player.Id}", raid.At);
 
     private static void Settle(Turn turn)

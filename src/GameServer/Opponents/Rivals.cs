@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
-/// What the player has done to one simulated rival. Only he sees it, and only until it heals.
+/// <summary>What the player has done to one simulated rival. Only he sees it, and only until it heals.</summary>
 public sealed class RivalHarm
 {
     public string Id { get; set; } = "";
@@ -13,7 +13,7 @@ public sealed class RivalHarm
     public long CoinsTaken { get; set; }
 }
 
-/// The other players as this player sees and harms them, real and simulated ones alike.
+/// <summary>The other players as this player sees and harms them, real and simulated ones alike.</summary>
 public static class Rivals
 {
     private const long HealsAfter = 6 * Millis.Hour;
@@ -21,21 +21,21 @@ public static class Rivals
 
     public static void Offer(Rulebook rules) => rules.OnCatchUp += turn => turn.Player.Harms.RemoveAll(harm => harm.HealsAt <= turn.Now);
 
-    /// Null when nobody has this id.
+    /// <summary>Null when nobody has this id.</summary>
     public static Rival? Find(Turn turn, string id)
     {
         if (SimulatedPlayers.IndexOf(id) is { } index) return WithHarm(turn, new SimulatedPlayers(turn.World)[index]);
         return turn.Of(id) is { } other ? Describe(other) : null;
     }
 
-    /// A simulated player at most that many levels away.
+    /// <summary>A simulated player at most that many levels away.</summary>
     public static Rival DrawNear(Turn turn, int levels = 5)
     {
         var people = new SimulatedPlayers(turn.World);
         return WithHarm(turn, people[people.DrawNear(turn.Level, levels, turn.Chance)]);
     }
 
-    /// A real player as others see him.
+    /// <summary>A real player as others see him.</summary>
     public static Rival Describe(Turn turn)
     {
         var (player, items) = (turn.Player, turn.Player.Restaurant.Structures);
@@ -55,7 +55,7 @@ public static class Rivals
         };
     }
 
-    /// One shot at an item. False when a shield stops it, which uses the shield up.
+    /// <summary>One shot at an item. False when a shield stops it, which uses the shield up.</summary>
     public static bool Hit(Turn turn, Rival rival, string item)
     {
         bool isBlocked = Find(turn, rival.Id)!.Shields > 0;
@@ -69,7 +69,7 @@ public static class Rivals
         return !isBlocked;
     }
 
-    /// Takes no more than he has. Paying the player is the raid's matter.
+    /// <summary>Takes no more than he has. Paying the player is the raid's matter.</summary>
     public static void TakeCoins(Turn turn, Rival rival, long coins)
     {
         coins = Math.Min(coins, Find(turn, rival.Id)!.Coins);

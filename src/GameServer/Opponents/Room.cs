@@ -2,12 +2,14 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.GameServer.Opponents;
 
+/// <summary>
 /// The rivals whom a player meets in one event. Nothing of it is saved: it is the same whenever it is drawn, also after the end.
+/// </summary>
 public sealed class Room
 {
     private const int LevelsAway = 5;
 
-    /// Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much.
+    /// <summary>Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much.</summary>
     public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore)
     {
         var dice = turn.World.DiceFor($"room {run.Id} {turn.Player.Id}");
@@ -28,10 +30,10 @@ public sealed class Room
 
     public List<RoomMember> Members { get; } = [];
 
-    /// The rank of a player with that score. A tie goes to him.
+    /// <summary>The rank of a player with that score. A tie goes to him.</summary>
     public int RankOf(long score, long time) => 1 + Members.Count(member => member.ScoreAt(time) > score);
 
-    /// The rivals from the best down. The player's row belongs at RankOf - 1.
+    /// <summary>The rivals from the best down. The player's row belongs at RankOf - 1.</summary>
     public List<(Rival Rival, long Score)> Standings(Turn turn)
     {
         var people = new SimulatedPlayers(turn.World);
@@ -39,12 +41,12 @@ public sealed class Room
     }
 }
 
-/// A rival in a room. He scores only while he is awake; with a pace below 1 early in the event, above 1 late.
+/// <summary>A rival in a room. He scores only while he is awake; with a pace below 1 early in the event, above 1 late.</summary>
 public sealed record RoomMember(int Index, long FinalScore, ScheduledEvent Run, long WakesAt, double Pace)
 {
     private const long AwakeADay = 16 * Millis.Hour;
 
-    /// Never falls, and is the final score from the event's end on.
+    /// <summary>Never falls, and is the final score from the event's end on.</summary>
     public long ScoreAt(long time)
     {
         if (time >= Run.EndsAt) return FinalScore;

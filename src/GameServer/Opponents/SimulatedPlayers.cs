@@ -4,18 +4,20 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Opponents;
 
+/// <summary>
 /// The people of the world, each computed from the seed, his index and the time. A higher index never has fewer stars or a lower
 /// level, and nobody ever falls back, so ranks and neighbours are found by halving.
+/// </summary>
 public sealed class SimulatedPlayers(GameWorld world, long time)
 {
     public const int Count = 20_000;
 
-    /// The game knows a simulated player by the underscore.
+    /// <summary>The game knows a simulated player by the underscore.</summary>
     private const string IdStart = "cook_";
 
     private const int EagleFromLevel = 26, MonkeyFromLevel = 54;
 
-    /// Stars from cards and chefs, beside the restaurant's.
+    /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
 
     public SimulatedPlayers(GameWorld world) : this(world, world.Now)
@@ -26,13 +28,13 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     public static string IdOf(int index) => IdStart + index.ToString(CultureInfo.InvariantCulture);
 
-    /// Null for any text that is not exactly a simulated player's id.
+    /// <summary>Null for any text that is not exactly a simulated player's id.</summary>
     public static int? IndexOf(string id) =>
         id.StartsWith(IdStart, StringComparison.Ordinal)
         && int.TryParse(id.AsSpan(IdStart.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int index)
         && index < Count && IdOf(index) == id ? index : null;
 
-    /// As he is when nobody has harmed him.
+    /// <summary>As he is when nobody has harmed him.</summary>
     public Rival this[int index]
     {
         get
@@ -58,7 +60,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         }
     }
 
-    /// Only his name and face, for long lists.
+    /// <summary>Only his name and face, for long lists.</summary>
     public PlayerInternal Identify(int index)
     {
         var ever = world.DiceFor("rival", index);
@@ -68,25 +70,25 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     public int LevelOf(int index) => 1 + (int)Progress(index);
 
-    /// Those at the top have no restaurant left to build, and go on collecting.
+    /// <summary>Those at the top have no restaurant left to build, and go on collecting.</summary>
     public int StarsOf(int index) =>
         (int)(Progress(index) * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + Math.Pow(Place(index), 8) * Age * 5);
 
-    /// The indexes of all who are at most that many levels away. Never empty.
+    /// <summary>The indexes of all who are at most that many levels away. Never empty.</summary>
     public (int First, int End) Around(int level, int levels)
     {
         level = Math.Clamp(level, 1, Restaurants.LevelCount);
         return (FirstWith(index => LevelOf(index) >= level - levels), FirstWith(index => LevelOf(index) > level + levels));
     }
 
-    /// The index of somebody at most that many levels away.
+    /// <summary>The index of somebody at most that many levels away.</summary>
     public int DrawNear(int level, int levels, Random chance)
     {
         var (first, end) = Around(level, levels);
         return chance.Next(first, end);
     }
 
-    /// The rank that so many stars have among them, in the world or in one country. A tie goes to him who asks.
+    /// <summary>The rank that so many stars have among them, in the world or in one country. A tie goes to him who asks.</summary>
     public int RankOf(int stars, string? country = null)
     {
         int firstAhead = FirstWith(index => StarsOf(index) > stars);
@@ -97,7 +99,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         int CountrymenBelow(int index) => (index - place + People.Countries.Length - 1) / People.Countries.Length;
     }
 
-    /// The best, in the world or in one country, from the top.
+    /// <summary>The best, in the world or in one country, from the top.</summary>
     public List<Rival> Best(int count, string? country = null) =>
     [
         .. Enumerable.Range(1, Count).Select(rank => Count - rank)
@@ -108,7 +110,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     private static double Place(int index) => (index + 0.5) / Count;
 
-    /// The lowest index for which this holds, as it does for all above; Count when there is none.
+    /// <summary>The lowest index for which this holds, as it does for all above; Count when there is none.</summary>
     private static int FirstWith(Func<int, bool> holds)
     {
         var (low, high) = (0, Count);
@@ -120,11 +122,13 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return low;
     }
 
+    /// <summary>
     /// Restaurants finished, with the fraction of the present one. At first most people are on low levels. The curve straightens
     /// with the world's age, but never so far that the first level empties.
+    /// </summary>
     private double Progress(int index) => Restaurants.LevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
 
-    /// He builds in an order of his own, and always has something to hit and something left to build.
+    /// <summary>He builds in an order of his own, and always has something to hit and something left to build.</summary>
     private StructuresDto StructuresOf(int index)
     {
         const int fewest = 4;

@@ -6,28 +6,32 @@ public sealed class AdRecord
 {
     public int Total { get; set; }
 
-    /// The day that WatchedThatDay counts, by placement.
+    /// <summary>The day that WatchedThatDay counts, by placement.</summary>
     public int Day { get; set; }
     public Dictionary<string, int> WatchedThatDay { get; set; } = [];
 }
 
-/// What a feature gives for an ad at its placement, and when.
+/// <summary>What a feature gives for an ad at its placement, and when.</summary>
 public sealed class AdOffer
 {
-    /// Beside the day's count, which Ads keeps.
+    /// <summary>Beside the day's count, which Ads keeps.</summary>
     public Func<Turn, bool> IsOnOffer { get; init; } = static _ => true;
 
+    /// <summary>
     /// Writes prize, thief or item into the placement's part of the configuration. Name and availability are there already.
+    /// </summary>
     public Action<Turn, AdConfigV2Dto>? Describe { get; init; }
 
-    /// Gets the request's "data", pays, and makes the reply, in which Ads fills in what all share. Null refuses.
+    /// <summary>Gets the request's "data", pays, and makes the reply, in which Ads fills in what all share. Null refuses.</summary>
     public required Func<Turn, string?, AdWatchResponse?> Pay { get; init; }
 }
 
+/// <summary>
 /// Rewarded ads. That one was watched is only the client's word, so nothing is paid that isn't on offer, and no more than a day allows.
+/// </summary>
 public static class Ads
 {
-    /// The other placements are bounded by their feature's condition.
+    /// <summary>The other placements are bounded by their feature's condition.</summary>
     private static readonly Dictionary<string, int> DailyLimits = new()
     {
         [AdPlacements.VideoPack] = 5,

@@ -2,11 +2,13 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Platform;
 
+/// <summary>
 /// Stands in for both servers of players' photographs, at the addresses that each would use.
 /// It has those of the test accounts and of the tutorial's rivals.
+/// </summary>
 internal static class Portraits
 {
-    /// The file on the disk, or null when the address is no known portrait.
+    /// <summary>The file on the disk, or null when the address is no known portrait.</summary>
     public static string? Find(string? contentFolder, string address)
     {
         string? id = address.Split('/') switch

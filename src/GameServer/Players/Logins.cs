@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Players;
 
-/// Who the player is, for the login reply.
+/// <summary>Who the player is, for the login reply.</summary>
 public sealed class ProfileRecord
 {
     public string FullName { get; set; } = "";
@@ -15,22 +15,22 @@ public sealed class ProfileRecord
     public long LastDay { get; set; }
     public int DaysReturned { get; set; }
 
-    /// False while the player is in the scripted first play.
+    /// <summary>False while the player is in the scripted first play.</summary>
     public bool TutorialCompleted { get; set; } = true;
 
-    /// The player asked to delete the account. The session goes on.
+    /// <summary>The player asked to delete the account. The session goes on.</summary>
     public bool IsDeletionRequested { get; set; }
 }
 
-/// Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.
+/// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
 internal sealed class Logins(PlayerStore store, GameWorld world)
 {
     private const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
 
-    /// There is no outside service to ask here, and nobody but this machine can reach the server.
+    /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
 
-    /// What a player gets for connecting an account of the social network, once.
+    /// <summary>What a player gets for connecting an account of the social network, once.</summary>
     private static List<RewardDataObject> ConnectRewards => [new("energy", 50)];
 
     public static void Offer(Rulebook rules)
@@ -51,7 +51,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
     public LoginResponse WithApple(AppleLoginRequest request) =>
         LogIn(PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
-    /// A developer looks at somebody's account.
+    /// <summary>A developer looks at somebody's account.</summary>
     public LoginResponse Impersonate(string playerId)
     {
         var player = Load(playerId) ?? throw new RefusedException(404);
@@ -89,11 +89,11 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         return reply;
     }
 
-    /// A guest who connects an account for the first time keeps the game played so far.
+    /// <summary>A guest who connects an account for the first time keeps the game played so far.</summary>
     private PlayerRecord? GuestToConnect(int type, string? playerId) =>
         type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
 
-    /// The player takes the account's name and portrait.
+    /// <summary>The player takes the account's name and portrait.</summary>
     private static void Connect(Turn turn, string account)
     {
         var profile = turn.Player.Profile;

@@ -2,7 +2,7 @@ using Bistro.GameServer.World;
 
 namespace Bistro.GameServer.Players;
 
-/// How a player begins: with the defaults of his record, or on the level that the scenario names.
+/// <summary>How a player begins: with the defaults of his record, or on the level that the scenario names.</summary>
 internal static class NewPlayers
 {
     private const int HeadStartEnergy = 200, HeadStartSpinsOfCoins = 100;
@@ -21,7 +21,7 @@ internal static class NewPlayers
         return world.TurnOf(player.Id)!;
     }
 
-    /// From the seed, because a player's rivals are drawn by his id: the same seed gives him the same ones.
+    /// <summary>From the seed, because a player's rivals are drawn by his id: the same seed gives him the same ones.</summary>
     private static string FreeId(GameWorld world)
     {
         var dice = world.DiceFor("player id", world.Now);

@@ -2,8 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
+/// <summary>
 /// All that the server keeps of a player: one line for each feature, by the alphabet. Its record stands beside its rules.
 /// A feature that is new to a saved player starts with its record's defaults.
+/// </summary>
 public sealed class PlayerRecord
 {
     public string Id { get; set; } = "";

@@ -6,13 +6,15 @@ using Microsoft.Data.Sqlite;
 
 namespace Bistro.GameServer.Players;
 
+/// <summary>
 /// Keeps the players and what they share, the keys that open their accounts, and the replies they were given.
 /// What happens between Begin and Commit is saved together or not at all.
+/// </summary>
 public sealed class PlayerStore : IDisposable
 {
     private const long RepliesKeptFor = Millis.Day;
 
-    /// The errors of a file whose content makes no sense to SQLite.
+    /// <summary>The errors of a file whose content makes no sense to SQLite.</summary>
     private const int Corrupt = 11, NotADatabase = 26;
 
     private readonly Dictionary<string, SqliteCommand> commands = [];
@@ -37,8 +39,10 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
+    /// <summary>
     /// Reserves the right to write at once. Another program on the same folder would else change what was read here
     /// before this one can write.
+    /// </summary>
     public void Begin() => transaction = database.BeginTransaction(deferred: false);
 
     public void Commit() => End(transaction!.Commit);
@@ -49,12 +53,12 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT record FROM players WHERE id = $1", id)
         : Run("SELECT record FROM records WHERE kind = $1 AND id = $2", kind, id);
 
-    /// The ids of all records of a kind.
+    /// <summary>The ids of all records of a kind.</summary>
     public string[] ListRecords(string kind) => WireJson.Read<string[]>(kind == nameof(PlayerRecord)
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// Null removes a record. Players are never removed.
+    /// <summary>Null removes a record. Players are never removed.</summary>
     public void SaveRecord(string kind, string id, string? record)
     {
         if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
@@ -62,7 +66,7 @@ public sealed class PlayerStore : IDisposable
         else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, record);
     }
 
-    /// The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.
+    /// <summary>The player whose account this key opens. Only hashes are kept: who reads the database can log in as nobody.</summary>
     public string? FindByKey(string kind, string secret) => Run("SELECT player FROM keys WHERE hash = $1", Hash(kind, secret));
 
     public void AddKey(string kind, string secret, string playerId) =>
@@ -99,7 +103,7 @@ public sealed class PlayerStore : IDisposable
             + "PRIMARY KEY (player, request))");
     }
 
-    /// With the changes that SQLite hasn't yet written into it, so that it may still be rescued.
+    /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued.</summary>
     private static void SetAside(string file)
     {
         string newName = $"{file}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
-/// The latest that the player's device has said of itself.
+/// <summary>The latest that the player's device has said of itself.</summary>
 public sealed class RegistrationRecord
 {
     public string? PushToken { get; set; }
@@ -11,7 +11,7 @@ public sealed class RegistrationRecord
     public string? AttributionData { get; set; }
 }
 
-/// Keeps what a push or attribution service would need to reach the player.
+/// <summary>Keeps what a push or attribution service would need to reach the player.</summary>
 public static class Registrations
 {
     private const int LongestText = 4000;
@@ -31,6 +31,6 @@ public static class Registrations
         return new { };
     }
 
-    /// What is too long is left out: a refusal would end the player's game over it.
+    /// <summary>What is too long is left out: a refusal would end the player's game over it.</summary>
     private static string? Checked(string? text) => text?.Length > LongestText ? null : text;
 }

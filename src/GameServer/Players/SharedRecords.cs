@@ -2,13 +2,15 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Players;
 
+/// <summary>
 /// The records that one request works on, found by class and id: players, teams, friendships, store orders.
 /// Each is read once, changed in place, and saved with the reply if it has changed. The class's name is part of the saved key.
+/// </summary>
 public sealed class SharedRecords(PlayerStore? store = null)
 {
     private readonly Dictionary<(string Kind, string Id), Entry> entries = [];
 
-    /// What may happen only once all is saved, such as telling other players. It never happens for a request that fails.
+    /// <summary>What may happen only once all is saved, such as telling other players. It never happens for a request that fails.</summary>
     public Action? AfterSaving { get; set; }
 
     public T? Find<T>(string id) where T : class => (T?)EntryOf<T>(id).Record;
@@ -23,14 +25,14 @@ public sealed class SharedRecords(PlayerStore? store = null)
 
     public void Remove<T>(string id) where T : class => EntryOf<T>(id).Record = null;
 
-    /// Reads them all, in the order of their ids: for kinds of which there are few.
+    /// <summary>Reads them all, in the order of their ids: for kinds of which there are few.</summary>
     public List<T> All<T>() where T : class
     {
         var ids = entries.Keys.Where(key => key.Kind == typeof(T).Name).Select(key => key.Id);
         return [.. ids.Union(store?.ListRecords(typeof(T).Name) ?? []).Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
     }
 
-    /// True when anything had changed.
+    /// <summary>True when anything had changed.</summary>
     internal bool Save()
     {
         bool hasChanged = false;

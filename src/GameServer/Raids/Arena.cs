@@ -12,27 +12,27 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class ArenaRecord
 {
-    /// The restaurant that he has picked; 0 before the season's first.
+    /// <summary>The restaurant that he has picked; 0 before the season's first.</summary>
     public int Level { get; set; }
     public StructuresDto Structures { get; set; } = new();
     public List<int> Completed { get; set; } = [];
     public int Crowns { get; set; }
 
-    /// Of the last season that he played in.
+    /// <summary>Of the last season that he played in.</summary>
     public SeasonRank? LastResult { get; set; }
 }
 
 public sealed record SeasonRank(int ArenaId, int Rank);
 
-/// After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.
+/// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
 public static class Arena
 {
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
-    /// What a week's free energy builds.
+    /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
-    /// The restaurants before the last: as many as there are looks, so that no two are alike.
+    /// <summary>The restaurants before the last: as many as there are looks, so that no two are alike.</summary>
     private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
 
     public static void Offer(Rulebook rules)
@@ -50,7 +50,7 @@ public static class Arena
 
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Player.Arena.Crowns > 0;
 
-    /// Null off the arena.
+    /// <summary>Null off the arena.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,
@@ -72,7 +72,7 @@ public static class Arena
 
     private static int IdOf(ScheduledEvent season) => (int)(season.StartsAt / Millis.Day);
 
-    /// The season is joined on whatever level; its rivals are those of the last.
+    /// <summary>The season is joined on whatever level; its rivals are those of the last.</summary>
     private static Room RoomOf(Turn turn, ScheduledEvent season) =>
         new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns);
 

@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Raids;
 
-/// The two contests take turns, so one record serves both.
+/// <summary>The two contests take turns, so one record serves both.</summary>
 public sealed class ContestRecord
 {
     public PlayerPvPStatus Status { get; set; } = Waiting;
@@ -20,7 +20,9 @@ public sealed class ContestRecord
     public float OpponentMinutes { get; set; }
 }
 
+/// <summary>
 /// Five duels against the clock and a rival, each for a higher goal. The coin race counts all coins, the arena of power those of raids.
+/// </summary>
 public static class Contests
 {
     private sealed record Kind(int GameType, EventKind Event, Trigger Trigger, GamePointsDto Weights, int[] GoalsInSpins);
@@ -90,7 +92,7 @@ public static class Contests
         if (record.Points > MissionOf(turn, kind, record.Mission).PointGoal) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// The opponent has reached the goal, or the time is up and the points decide.
+    /// <summary>The opponent has reached the goal, or the time is up and the points decide.</summary>
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;
@@ -124,7 +126,7 @@ public static class Contests
         PendingRewards.PayUncollected(turn, kind.Trigger);
     }
 
-    /// One that doesn't run has no missions.
+    /// <summary>One that doesn't run has no missions.</summary>
     private static GetPvPResponse Describe(Turn turn, Kind kind)
     {
         if (turn.Running(kind.Event) is not { } run) return new() { GameType = kind.GameType };

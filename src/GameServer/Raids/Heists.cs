@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// Whom the player robs next, and what lies in the cases together. He sees both long before.
+/// <summary>Whom the player robs next, and what lies in the cases together. He sees both long before.</summary>
 public sealed record HeistVictim(string Id, long Coins, int DrawnOnLevel);
 
 public sealed class RunningHeist
@@ -12,20 +12,22 @@ public sealed class RunningHeist
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
 
-    /// The coins in each case, and the cases that were opened.
+    /// <summary>The coins in each case, and the cases that were opened.</summary>
     public long[] Cases { get; set; } = [];
     public List<int> Opened { get; set; } = [];
 
-    /// What the heist pays if it ends now.
+    /// <summary>What the heist pays if it ends now.</summary>
     public long Won { get; set; }
 }
 
+/// <summary>
 /// Three cases, one of them empty; the player opens two. Who finds both full ones has all that the victim's card promised.
+/// </summary>
 public static class Heists
 {
     private const int CaseCount = 3, Attempts = 2;
 
-    /// What the cases hold together, in spins. Two thirds of it are found on average.
+    /// <summary>What the cases hold together, in spins. Two thirds of it are found on average.</summary>
     private const double LeastLoot = 3, MostLoot = 9;
 
     public static void Offer(Rulebook rules)
@@ -38,7 +40,7 @@ public static class Heists
         };
     }
 
-    /// A spin has landed on the heist.
+    /// <summary>A spin has landed on the heist.</summary>
     public static Heist Begin(Turn turn, int bet)
     {
         var victim = turn.Player.Raids.NextVictim ?? DrawNextVictim(turn);
@@ -84,7 +86,7 @@ public static class Heists
         });
     }
 
-    /// Pays and counts the heist that runs, if a case was opened.
+    /// <summary>Pays and counts the heist that runs, if a case was opened.</summary>
     internal static void End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;

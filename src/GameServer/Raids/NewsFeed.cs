@@ -7,16 +7,16 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Raids;
 
-/// One raid on the player. Coins are those that a heist took.
+/// <summary>One raid on the player. Coins are those that a heist took.</summary>
 public sealed record NewsItem(string RaiderId, string Name, string Image, NewsItemType Type, long At, long Coins)
 {
-    /// The game has been told of it once, and the player has seen it in the feed.
+    /// <summary>The game has been told of it once, and the player has seen it in the feed.</summary>
     public bool IsAnnounced { get; set; }
     public bool IsRead { get; set; }
     public bool IsRecovered { get; set; }
 }
 
-/// Being raided: what a rival's raid does, how the player learns of it, and the ad that brings stolen coins back.
+/// <summary>Being raided: what a rival's raid does, how the player learns of it, and the ad that brings stolen coins back.</summary>
 public static class NewsFeed
 {
     private const int MostKept = 30, FirstAttackLevel = 2;
@@ -53,14 +53,14 @@ public static class NewsFeed
         if (news.Count > MostKept) news.RemoveAt(MostKept);
     }
 
-    /// So that a first sitting has news, and somebody to take revenge on.
+    /// <summary>So that a first sitting has news, and somebody to take revenge on.</summary>
     internal static void PlanFirstAttack(Turn turn)
     {
         if (turn.Level == FirstAttackLevel)
             RivalRaids.Plan(turn, new(turn.Now + FirstAttackAfter, Rivals.DrawNear(turn).Id, IsHeist: false));
     }
 
-    /// A raider who finds nothing to take or to break makes no news.
+    /// <summary>A raider who finds nothing to take or to break makes no news.</summary>
     private static void Suffer(Turn turn, RivalRaid raid)
     {
         if (Rivals.Find(turn, raid.RivalId) is not { } raider) return;
@@ -79,7 +79,7 @@ public static class NewsFeed
         }
     }
 
-    /// What the game hasn't been told yet, the oldest first. From now on it has been.
+    /// <summary>What the game hasn't been told yet, the oldest first. From now on it has been.</summary>
     private static List<NewsItemDto> Announce(Turn turn)
     {
         var fresh = turn.Player.Raids.News.FindAll(news => !news.IsAnnounced);
@@ -112,7 +112,7 @@ public static class NewsFeed
         return new();
     }
 
-    /// Only the latest heist can be undone.
+    /// <summary>Only the latest heist can be undone.</summary>
     private static NewsItem? Recoverable(Turn turn) =>
         turn.Player.Raids.News.Find(news => news.Type == NewsItemType.Heist) is { IsRecovered: false } heist
         && turn.Now - heist.At < RecoverableFor ? heist : null;

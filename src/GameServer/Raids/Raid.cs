@@ -9,15 +9,17 @@ public sealed class RaidRecord
 {
     public HeistVictim? NextVictim { get; set; }
 
-    /// The raid that a spin has begun and that isn't paid yet. At most one of the two is set.
+    /// <summary>The raid that a spin has begun and that isn't paid yet. At most one of the two is set.</summary>
     public RunningHeist? Heist { get; set; }
     public RunningSabotage? Sabotage { get; set; }
 
-    /// The latest first.
+    /// <summary>The latest first.</summary>
     public List<NewsItem> News { get; set; } = [];
 }
 
+/// <summary>
 /// What heists and attacks have in common. A raid is paid in one sum when it ends, so that contests see one change of the wallet.
+/// </summary>
 public static class Raid
 {
     private const int StrikesBackOneIn = 3;
@@ -32,7 +34,7 @@ public static class Raid
         NewsFeed.Offer(rules);
     }
 
-    /// The player has gone on without finishing his raid: he keeps what he had won.
+    /// <summary>The player has gone on without finishing his raid: he keeps what he had won.</summary>
     public static void EndBrokenOff(Turn turn)
     {
         Heists.End(turn);

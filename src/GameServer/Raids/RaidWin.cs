@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// The coins of a raid, step by step as the game counts them up. Base and Bonus are for a bet of 1.
+/// <summary>The coins of a raid, step by step as the game counts them up. Base and Bonus are for a bet of 1.</summary>
 public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<BoosterDto> Boosters)
 {
     public const int Eagle = 2, Monkey = 3;
@@ -18,7 +18,7 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
         return win;
     }
 
-    /// By how many percent that chef raises a win: 0 while another one cooks, or he is hungry.
+    /// <summary>By how many percent that chef raises a win: 0 while another one cooks, or he is hungry.</summary>
     public static int BoostOf(Turn turn, int chefId) =>
         turn.Player.Chefs.Current == chefId && Chefs.Player(turn).Chefs!.Find(chef => chef.ChefId == chefId) is { BoostActive: true } fed
             ? fed.BaseBoostAmount + fed.SkinBoostAmount

@@ -4,7 +4,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
+/// <summary>
 /// Puts the player among others: by stars in the world, his country and among his friends, or by score in an event's room.
+/// </summary>
 public static class Rankings
 {
     private const int ListLength = 100;
@@ -34,7 +36,7 @@ public static class Rankings
             (row, stars) => (row.Star, row.TotalCrown) = (stars, row.Id == own.Id ? crowns : 0));
     }
 
-    /// A tie goes to the player.
+    /// <summary>A tie goes to the player.</summary>
     private static List<LeaderboardElementV2> Rows(
         IEnumerable<(Rival Who, int Score)> others, (Rival Who, int Score) own, Action<LeaderboardElementV2, int> writeScore) =>
     [

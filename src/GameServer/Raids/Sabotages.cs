@@ -7,23 +7,25 @@ namespace Bistro.GameServer.Raids;
 
 public sealed class RunningSabotage
 {
-    /// Whom the spin has drawn, and whom the player has chosen.
+    /// <summary>Whom the spin has drawn, and whom the player has chosen.</summary>
     public string OfferedId { get; set; } = "";
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
     public int Shots { get; set; }
     public int ShotsFired { get; set; }
 
-    /// The ultra attack's rockets that follow the player's own.
+    /// <summary>The ultra attack's rockets that follow the player's own.</summary>
     public int ExtraRockets { get; set; }
 
-    /// What the rockets so far have brought for a bet of 1, and what the attack pays if it ends now.
+    /// <summary>What the rockets so far have brought for a bet of 1, and what the attack pays if it ends now.</summary>
     public long Coins { get; set; }
     public long Won { get; set; }
 }
 
+/// <summary>
 /// Rockets at another player's restaurant. One that a shield stops still pays a little. Until the first is fired,
 /// the player may turn against an enemy or a friend instead.
+/// </summary>
 public static class Sabotages
 {
     private const double SpinsForHit = 2, SpinsForBlocked = 0.8;
@@ -37,7 +39,7 @@ public static class Sabotages
 
     public static bool CanBeAttacked(Rival rival) => Raid.ItemsToHit(rival).Length > 0;
 
-    /// A spin has landed on the attack. The ultra attack goes only with a single shot.
+    /// <summary>A spin has landed on the attack. The ultra attack goes only with a single shot.</summary>
     public static SabotageTargetDto Begin(Turn turn, int bet, int shots)
     {
         var victim = DrawVictim(turn);
@@ -59,7 +61,7 @@ public static class Sabotages
         };
     }
 
-    /// The reply has no word for a refusal: that is a blocked shot without coins.
+    /// <summary>The reply has no word for a refusal: that is a blocked shot without coins.</summary>
     public static SabotageResultDto Shoot(Turn turn, SabotageBody request)
     {
         string item = request.TargetStructure;
@@ -90,7 +92,7 @@ public static class Sabotages
         });
     }
 
-    /// Pays the attack that runs, if a shot was fired.
+    /// <summary>Pays the attack that runs, if a shot was fired.</summary>
     internal static void End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
@@ -132,7 +134,7 @@ public static class Sabotages
         return new() { Target = DescribeTarget(turn) };
     }
 
-    /// Only the few whom the player has lately razed have nothing left to hit.
+    /// <summary>Only the few whom the player has lately razed have nothing left to hit.</summary>
     private static Rival DrawVictim(Turn turn)
     {
         while (true)

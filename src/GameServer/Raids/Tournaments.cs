@@ -11,25 +11,27 @@ public sealed class TournamentRecord
 {
     public int Points { get; set; }
 
-    /// The raid that runs has brought points.
+    /// <summary>The raid that runs has brought points.</summary>
     public bool HasNews { get; set; }
 
-    /// The last one that he played in.
+    /// <summary>The last one that he played in.</summary>
     public EndedTournament? Ended { get; set; }
 }
 
 public sealed record EndedTournament(ScheduledEvent Run, int Points);
 
+/// <summary>
 /// A day's race against 49 rivals. Raids bring the points, times the bet; gifts lie along the way and the rank is paid at the end.
+/// </summary>
 public static class Tournaments
 {
     public const int OnSabotageMiss = 3, OnSabotageHit = 5, OnHeist = 6, OnPerfectHeist = 10;
     private const int RivalCount = 49, PointsToEnter = 1;
 
-    /// What a day's free energy brings.
+    /// <summary>What a day's free energy brings.</summary>
     private const int UsualPoints = 600;
 
-    /// The game ends a tournament so long before the time that it is told.
+    /// <summary>The game ends a tournament so long before the time that it is told.</summary>
     private const long ClientBuffer = 5 * Millis.Minute;
 
     private static readonly int[] Types = [1, 2, 3];
@@ -46,7 +48,7 @@ public static class Tournaments
         rules.OnCollected += (turn, bundle, _) => CountRank(turn, bundle);
     }
 
-    /// The day's tournament invites him, unless yesterday's result comes first.
+    /// <summary>The day's tournament invites him, unless yesterday's result comes first.</summary>
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Running(EventKind.Tournament) != null
         && !turn.Player.Rewards.Pending.Exists(bundle => bundle.RewardTrigger == (int)Trigger.TournamentEndReward);
 
@@ -111,7 +113,7 @@ public static class Tournaments
         };
     }
 
-    /// The game shows one result at a time: a prize that still waits from an earlier tournament is paid without a word.
+    /// <summary>The game shows one result at a time: a prize that still waits from an earlier tournament is paid without a word.</summary>
     private static void End(Turn turn, ScheduledEvent run)
     {
         var record = turn.Player.Tournament;
@@ -124,7 +126,7 @@ public static class Tournaments
         PendingRewards.Grant(turn, Trigger.TournamentEndReward, PrizesOf(run.Level).Of(rank));
     }
 
-    /// Only with the prize does the game learn the rank and count it, so the missions here wait until then too.
+    /// <summary>Only with the prize does the game learn the rank and count it, so the missions here wait until then too.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
         if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is var (run, points))

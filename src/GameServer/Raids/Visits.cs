@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
 
-/// A look at another player's restaurant, with what the visitor has done to it.
+/// <summary>A look at another player's restaurant, with what the visitor has done to it.</summary>
 public static class Visits
 {
     public static void Offer(Rulebook rules) => rules.Get("visit-player/{playerId}", 1, Visit);

@@ -3,8 +3,10 @@ using System.Web;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// "/api/v5/players/{playerId}/init", or "/api/v1/version-check" before the login, taken apart.
 /// "/store/{playerId}/orders" goes to the stand-in for the store.
+/// </summary>
 internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, string Query)
 {
     public static ApiPath Read(string path)
@@ -21,6 +23,6 @@ internal sealed record ApiPath(int Version, string? PlayerId, string[] Parts, st
             : new(number, null, rest, query);
     }
 
-    /// Empty when the query lacks the key.
+    /// <summary>Empty when the query lacks the key.</summary>
     public string QueryValue(string key) => HttpUtility.ParseQueryString(Query)[key] ?? "";
 }

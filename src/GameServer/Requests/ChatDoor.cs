@@ -4,7 +4,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// Lets Socket.IO clients into the team chat. The game's own comes by WebSocket; others begin by polling, and stay with that.
+/// </summary>
 internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
 {
     private readonly ConcurrentDictionary<string, PollingLine> pollers = [];
@@ -46,7 +48,7 @@ internal sealed class ChatDoor(GameApi api, CancellationToken stopping)
         return line;
     }
 
-    /// The line outlasts its session a little, so that the client can fetch the last packets.
+    /// <summary>The line outlasts its session a little, so that the client can fetch the last packets.</summary>
     private async Task Keep(SocketIoSession session, PollingLine line)
     {
         pollers[session.Id] = line;

@@ -2,37 +2,37 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.GameServer;
 
-/// What goes wrong with one request.
+/// <summary>What goes wrong with one request.</summary>
 public sealed record Fault
 {
-    /// Answered with this status, nothing done. 0 does the work.
+    /// <summary>Answered with this status, nothing done. 0 does the work.</summary>
     public int Status { get; init; }
     public double DelaySeconds { get; init; }
 
-    /// The work is done, the reply breaks off.
+    /// <summary>The work is done, the reply breaks off.</summary>
     public bool CutReply { get; init; }
 
-    /// The work is done, the reply is a web page, as from a hotel's login wall.
+    /// <summary>The work is done, the reply is a web page, as from a hotel's login wall.</summary>
     public bool NotJson { get; init; }
 
-    /// Only for paths that contain this text.
+    /// <summary>Only for paths that contain this text.</summary>
     public string Path { get; init; } = "";
 }
 
-/// Breaks the server on purpose, for tests and for trying things by hand.
+/// <summary>Breaks the server on purpose, for tests and for trying things by hand.</summary>
 public sealed class Faults
 {
-    /// Happens to every request that its path fits.
+    /// <summary>Happens to every request that its path fits.</summary>
     public Fault? Always { get; set; }
 
-    /// Asked for each request: null leaves it alone.
+    /// <summary>Asked for each request: null leaves it alone.</summary>
     [JsonIgnore]
     public Func<ApiRequest, Fault?>? Next { get; set; }
 
     public bool Maintenance { get; set; }
     public bool MustUpdate { get; set; }
 
-    /// A newer version is there, and this one may still play.
+    /// <summary>A newer version is there, and this one may still play.</summary>
     public bool CanUpdate { get; set; }
 
     internal ApiReply Apply(ApiRequest request, Func<ApiRequest, ApiReply> answer)

@@ -4,12 +4,12 @@ using System.Threading.Channels;
 
 namespace Bistro.GameServer;
 
-/// What carries the packets of a SocketIoSession.
+/// <summary>What carries the packets of a SocketIoSession.</summary>
 internal interface IPacketLine
 {
     Task Send(string packet, CancellationToken cancel);
 
-    /// Null when the client closes, or sends more than any packet of ours needs.
+    /// <summary>Null when the client closes, or sends more than any packet of ours needs.</summary>
     Task<string?> Receive(CancellationToken cancel);
 
     Task Close(CancellationToken cancel);
@@ -37,7 +37,7 @@ internal sealed class WebSocketLine(WebSocket socket) : IPacketLine
     public Task Close(CancellationToken cancel) => socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancel);
 }
 
-/// Packets over plain requests: the client fetches ours with a GET that waits for one, and brings its own with a POST.
+/// <summary>Packets over plain requests: the client fetches ours with a GET that waits for one, and brings its own with a POST.</summary>
 internal sealed class PollingLine : IPacketLine
 {
     private const char Separator = '\u001e';
@@ -56,7 +56,7 @@ internal sealed class PollingLine : IPacketLine
         return Task.CompletedTask;
     }
 
-    /// All that waits, as soon as anything does. A line that is closed says so.
+    /// <summary>All that waits, as soon as anything does. A line that is closed says so.</summary>
     public async Task<string> Fetch(CancellationToken cancel)
     {
         List<string> packets = [];

@@ -1,7 +1,9 @@
 namespace Bistro.GameServer;
 
+/// <summary>
 /// Which rule answers which request of a logged-in player. Variable parts are handed to the rule in their order:
 /// "chefs/{chefId}/feed-free", "team/search?q={text}". A fixed word wins over a variable, so "team/leave" is no team's id.
+/// </summary>
 public abstract class PlayerRoutes
 {
     private readonly List<Route> routes = [];
@@ -28,7 +30,7 @@ public abstract class PlayerRoutes
     public void Post<TBody>(string path, int version, Func<Turn, string, string, TBody, object> answer) =>
         Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], parts[1], request.Read<TBody>()));
 
-    /// For a body that is kept as it came.
+    /// <summary>For a body that is kept as it came.</summary>
     public void PostText(string path, int version, Func<Turn, string, object> answer) =>
         Add("POST", path, version, (turn, _, request) => answer(turn, request.Body));
 
@@ -48,7 +50,7 @@ public abstract class PlayerRoutes
         routes.Add(new(method, version, words, halves is [_, var query] ? query.Split('=')[0] : null, answer));
     }
 
-    /// A word that is null stands for a variable part.
+    /// <summary>A word that is null stands for a variable part.</summary>
     private sealed record Route(
         string Method, int Version, string?[] Words, string? QueryKey, Func<Turn, string[], ApiRequest, object> Answer)
     {

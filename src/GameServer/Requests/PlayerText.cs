@@ -1,18 +1,18 @@
 namespace Bistro.GameServer;
 
-/// Names and texts that a player has typed, before anybody else gets to see them.
+/// <summary>Names and texts that a player has typed, before anybody else gets to see them.</summary>
 public static class PlayerText
 {
     public const int LongestName = 20;
 
-    /// The text without blanks at its ends; null when it is too short, too long or holds a control character.
+    /// <summary>The text without blanks at its ends; null when it is too short, too long or holds a control character.</summary>
     public static string? Checked(string? text, int longest, int shortest = 1)
     {
         text = text?.Trim() ?? "";
         return text.Length >= shortest && text.Length <= longest && !text.Any(char.IsControl) ? text : null;
     }
 
-    /// For where nothing can be refused: drops control characters and cuts off what is too long.
+    /// <summary>For where nothing can be refused: drops control characters and cuts off what is too long.</summary>
     public static string Fitted(string? text, int longest)
     {
         text = string.Concat((text ?? "").Where(letter => !char.IsControl(letter))).Trim();

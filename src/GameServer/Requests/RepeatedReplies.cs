@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
-/// A repeated request gets its first answer, but what the player owns may have changed since.
+/// <summary>A repeated request gets its first answer, but what the player owns may have changed since.</summary>
 internal static class RepeatedReplies
 {
     public static string WithPresentState(string reply, Turn turn)
@@ -16,7 +16,7 @@ internal static class RepeatedReplies
         return json.ToJsonString();
     }
 
-    /// News are told once, and the reply that told them has not arrived.
+    /// <summary>News are told once, and the reply that told them has not arrived.</summary>
     private static StateDto Renew(JsonObject first, Turn turn)
     {
         var present = States.Of(turn);

@@ -5,14 +5,16 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer;
 
+/// <summary>
 /// One member's connection to the team chat: Socket.IO version 4, as far as a server that only pushes needs it.
 /// A packet's first digit is the transport's: 0 open, 1 close, 2 ping, 3 pong, 4 message. A message's next digit is Socket.IO's own:
 /// 0 connect, 1 disconnect, 2 event, 4 connection refused.
+/// </summary>
 internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDisposable?> admit) : IChatGuest
 {
     public const int PingInterval = 25_000, PingTimeout = 20_000, LongestPacket = 4096;
 
-    /// A client that falls further behind is dropped. It reads the chat anew when it is back.
+    /// <summary>A client that falls further behind is dropped. It reads the chat anew when it is back.</summary>
     private const int LongestBacklog = 2000;
 
     private readonly Channel<string> outbox = Channel.CreateBounded<string>(LongestBacklog);
@@ -30,7 +32,7 @@ internal sealed class SocketIoSession(IPacketLine line, Func<IChatGuest, IDispos
         outbox.Writer.TryComplete();
     }
 
-    /// Ends when either side closes, the client stops answering, or the server stops.
+    /// <summary>Ends when either side closes, the client stops answering, or the server stops.</summary>
     public async Task Run(CancellationToken stopping)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stopping);

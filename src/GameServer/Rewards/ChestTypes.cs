@@ -3,18 +3,18 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// One kind of chest. Its coins are counted in spins, so they grow with the level.
+/// <summary>One kind of chest. Its coins are counted in spins, so they grow with the level.</summary>
 public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (int From, int To) Energy)
 {
     public DisplayType DisplayType { get; init; } = DisplayType.Default;
 
-    /// 2, 4, 6 or 8: with the cards boom's half on top, these are the numbers that the stage lays out best.
+    /// <summary>2, 4, 6 or 8: with the cards boom's half on top, these are the numbers that the stage lays out best.</summary>
     public int Cards { get; init; }
 
-    /// How much likelier a card is for each star more that it has. A gold card counts as two stars more.
+    /// <summary>How much likelier a card is for each star more that it has. A gold card counts as two stars more.</summary>
     public double Luck { get; init; }
 
-    /// That one of the cards is a joker.
+    /// <summary>That one of the cards is a joker.</summary>
     public double JokerChance { get; init; }
 
     public int? AlbumId { get; init; }
@@ -22,12 +22,12 @@ public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (i
     public int BoostedCards => Cards * 3 / 2;
 }
 
-/// The chest catalogue. The numbers are the values of "chest" rewards.
+/// <summary>The chest catalogue. The numbers are the values of "chest" rewards.</summary>
 public static class ChestTypes
 {
     public const int Common = 1, Deluxe = 2, Magical = 3, Lucky = 4, Pinata = 5, GoldenPinata = 6;
 
-    /// The coloured chests, from the plainest to the best.
+    /// <summary>The coloured chests, from the plainest to the best.</summary>
     public const int Ruby = 10, Amber = 11, Lime = 12, Jade = 13, Aqua = 14, Sapphire = 15, Violet = 16, Rose = 17, Onyx = 18;
 
     private const int BeforeCardPacks = 20;
@@ -52,7 +52,7 @@ public static class ChestTypes
         CardPack(1, "BakingPack"), CardPack(2, "ItalianPack"), CardPack(3, "HotelPack"), CardPack(4, "StreetPack"),
     ];
 
-    /// A plain chest, as long as the albums are closed to the player.
+    /// <summary>A plain chest, as long as the albums are closed to the player.</summary>
     public static int CardPackOfTheSeason(Turn turn) =>
         CardCatalogue.AreAlbumsOpen(turn) ? BeforeCardPacks + CardCatalogue.RunningAlbum(turn).Id : Common;
 

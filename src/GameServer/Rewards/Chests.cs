@@ -10,10 +10,10 @@ public sealed class ChestRecord
     public List<PlayerChestDto> Pending { get; set; } = [];
 }
 
-/// Chests wait until the player opens them, and only then is it drawn what they hold.
+/// <summary>Chests wait until the player opens them, and only then is it drawn what they hold.</summary>
 public static class Chests
 {
-    /// Of the cards in a chest, for a player who collects albums.
+    /// <summary>Of the cards in a chest, for a player who collects albums.</summary>
     private const double SeasonalShare = 0.3;
 
     public static void Offer(Rulebook rules)
@@ -30,7 +30,7 @@ public static class Chests
         Id = Guid.NewGuid().ToString("N"), Type = ChestTypes.Find(chestType)?.Id ?? ChestTypes.Common, RewardTrigger = (int)trigger,
     });
 
-    /// A chest that isn't the player's, or isn't any more, is empty.
+    /// <summary>A chest that isn't the player's, or isn't any more, is empty.</summary>
     private static ChestOpenResultV1Dto Open(Turn turn, string chestId)
     {
         var pending = turn.Player.Chests.Pending;
@@ -50,8 +50,10 @@ public static class Chests
         return new() { Rewards = rewards, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
     }
 
+    /// <summary>
     /// Of one of the games that run, and on average worth the chest's least energy. A bought chest holds none:
     /// tokens win more coins than it costs, which would buy the next.
+    /// </summary>
     private static List<RewardDataObject> Tokens(Turn turn, ChestType type, Trigger origin)
     {
         if (origin is Trigger.CoinShopIAP or Trigger.CardExtraStars || GameTokens.Running(turn) is not [_, ..] games) return [];
@@ -70,7 +72,7 @@ public static class Chests
         return delivery;
     }
 
-    /// A card pack that was kept beyond its season holds the cards of the new one.
+    /// <summary>A card pack that was kept beyond its season holds the cards of the new one.</summary>
     private static Card Draw(Turn turn, ChestType type)
     {
         bool isSeasonal = CardCatalogue.AreAlbumsOpen(turn) && (type.AlbumId != null || turn.Chance.NextDouble() < SeasonalShare);

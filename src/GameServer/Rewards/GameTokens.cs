@@ -4,18 +4,20 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Rewards;
 
-/// What an event is played with. One token is worth "Energy" energy, as a prize and in the refund.
+/// <summary>What an event is played with. One token is worth "Energy" energy, as a prize and in the refund.</summary>
 public sealed record GameToken(
     EventKind Game, string Name, int Energy, Trigger Refund, Func<WalletDto, int> Count, Action<WalletDto, int> Add)
 {
-    /// How many a player gets when he joins the event.
+    /// <summary>How many a player gets when he joins the event.</summary>
     public int StartGift { get; init; }
 
-    /// What missions count when one is played.
+    /// <summary>What missions count when one is played.</summary>
     public PlayerAction? Spending { get; init; }
 }
 
+/// <summary>
 /// The tokens of the events: the gift at the start, which can be won now, and what becomes of those that are left at the end.
+/// </summary>
 public static class GameTokens
 {
     public static readonly GameToken[] All =
@@ -34,12 +36,14 @@ public static class GameTokens
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
-    /// The tokens of the mini-games that run for the player. The merchant's come from his own missions alone.
+    /// <summary>The tokens of the mini-games that run for the player. The merchant's come from his own missions alone.</summary>
     public static List<GameToken> Running(Turn turn) =>
         [.. All.Where(token => token.Spending != null && turn.Running(token.Game) != null)];
 
+    /// <summary>
     /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.
     /// Where two games run, they take turns by "place", such as the number of a milestone.
+    /// </summary>
     public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0)
     {
         var running = Running(turn);
@@ -48,11 +52,13 @@ public static class GameTokens
         return new(token.Name, Math.Max(1, energy / token.Energy));
     }
 
-    /// The same on top of another prize, and so nothing while no game runs.
+    /// <summary>The same on top of another prize, and so nothing while no game runs.</summary>
     public static List<RewardDataObject> Bonus(Turn turn, int energy, int place = 0) =>
         Running(turn).Count == 0 ? [] : [OfRunningGame(turn, energy, place)];
 
+    /// <summary>
     /// Pays for a move and counts it for the missions. False, with nothing changed, if the game doesn't run or the tokens are too few.
+    /// </summary>
     public static bool TrySpend(Turn turn, EventKind game, int count = 1)
     {
         var token = Of(game)!;
@@ -67,7 +73,7 @@ public static class GameTokens
         if (Of(begun) is { } token) token.Add(turn.Player.Wallet, token.StartGift);
     }
 
-    /// Tokens that are collected later wait for the game's next run.
+    /// <summary>Tokens that are collected later wait for the game's next run.</summary>
     internal static void Refund(Turn turn, EventKind ended)
     {
         if (Of(ended) is not { } token) return;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// What the game gives away. Chests and piñatas are among it, so that nobody has to buy one to see them.
+/// <summary>What the game gives away. Chests and piñatas are among it, so that nobody has to buy one to see them.</summary>
 public static class Gifts
 {
     public static void Offer(Rulebook rules)

@@ -8,7 +8,7 @@ public sealed class RewardRecord
     public List<string> RedeemedCodes { get; set; } = [];
 }
 
-/// Rewards that wait until the player collects them.
+/// <summary>Rewards that wait until the player collects them.</summary>
 public static class PendingRewards
 {
     public static void Offer(Rulebook rules)
@@ -20,7 +20,7 @@ public static class PendingRewards
     public static void Grant(Turn turn, EnumVariablesRewardTriggers.Enums trigger, params List<RewardDataObject> rewards) =>
         turn.Player.Rewards.Pending.Add(new(Guid.NewGuid().ToString("N"), (int)trigger, rewards));
 
-    /// Credits all that still waits under the trigger.
+    /// <summary>Credits all that still waits under the trigger.</summary>
     public static void PayUncollected(Turn turn, EnumVariablesRewardTriggers.Enums trigger)
     {
         var pending = turn.Player.Rewards.Pending;
@@ -38,7 +38,7 @@ public static class PendingRewards
         Value = bundle.ContainedRewards,
     });
 
-    /// An id that isn't among the player's own waiting ones pays nothing.
+    /// <summary>An id that isn't among the player's own waiting ones pays nothing.</summary>
     private static CollectManyByIdsResponseDto CollectMany(Turn turn, CollectManyPendingRewardsBody body)
     {
         var reply = new CollectManyByIdsResponseDto();

@@ -4,14 +4,16 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Rewards;
 
-/// Credits rewards of one name. The value is an amount, or the number of the thing; the trigger says what granted it.
+/// <summary>Credits rewards of one name. The value is an amount, or the number of the thing; the trigger says what granted it.</summary>
 public delegate void RewardKind(Turn turn, long value, Trigger trigger);
 
+/// <summary>
 /// The one way in which a player gets something, and the one scale by which prizes grow.
 /// What he shall collect himself goes to PendingRewards first.
+/// </summary>
 public static class Prizes
 {
-    /// The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.
+    /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>
     public static void Offer(Rulebook rules)
     {
         rules.Reward("coin", (turn, value, _) => AddCoins(turn, value));
@@ -28,7 +30,9 @@ public static class Prizes
             rules.Reward(name, (turn, value, _) => add(turn.Player.Wallet, checked((int)value)));
     }
 
+    /// <summary>
     /// A name that no feature knows is reported and left out: it must not keep the rest of its bundle from the player for ever.
+    /// </summary>
     public static void Credit(Turn turn, Trigger trigger, params IEnumerable<RewardDataObject> rewards)
     {
         foreach (var reward in rewards)
@@ -38,17 +42,17 @@ public static class Prizes
         }
     }
 
-    /// For coins that are won on the spot, as by a spin or a raid.
+    /// <summary>For coins that are won on the spot, as by a spin or a raid.</summary>
     public static void AddCoins(Turn turn, long coins)
     {
         turn.Player.Wallet.Coin += coins;
         if (coins > 0) turn.Count(PlayerAction.WinCoins, coins);
     }
 
-    /// As many coins as that many spins win on the player's level.
+    /// <summary>As many coins as that many spins win on the player's level.</summary>
     public static RewardDataObject Coins(Turn turn, double spins) => Coins(turn.Level, spins);
 
-    /// Rounded to two digits, as a prize is written.
+    /// <summary>Rounded to two digits, as a prize is written.</summary>
     public static RewardDataObject Coins(int level, double spins)
     {
         double coins = Restaurants.CoinsPerSpin(level) * spins;

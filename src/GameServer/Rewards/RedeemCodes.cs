@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Rewards;
 
-/// Gift codes from links. Each works once for a player.
+/// <summary>Gift codes from links. Each works once for a player.</summary>
 public static class RedeemCodes
 {
     private static readonly Dictionary<string, RewardDataObject> Gifts = new(StringComparer.OrdinalIgnoreCase)

@@ -5,12 +5,12 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// Chests for coins. They cost what the game was told at its start, also after a level-up.
+/// <summary>Chests for coins. They cost what the game was told at its start, also after a level-up.</summary>
 public static class CoinShop
 {
     private const int FromLevel = 4, MostAtOnce = 10;
 
-    /// The price is counted in spins: about three times what a chest gives back.
+    /// <summary>The price is counted in spins: about three times what a chest gives back.</summary>
     private static readonly (string Name, int Type, int Spins)[] Chests =
         [("CommonChest", ChestTypes.Common, 12), ("DeluxeChest", ChestTypes.Deluxe, 26), ("MagicalChest", ChestTypes.Magical, 55)];
 
@@ -32,7 +32,7 @@ public static class CoinShop
             [new("chest", chest.Type)])),
     ];
 
-    /// The reply has no word for a refusal: the state is simply unchanged.
+    /// <summary>The reply has no word for a refusal: the state is simply unchanged.</summary>
     private static CoinShopBuyResponseDto Buy(Turn turn, string name, string amountText)
     {
         if (turn.Level >= FromLevel && Products(turn).Find(product => product.Name == name) is { } chest

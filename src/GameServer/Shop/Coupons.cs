@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// On two days a week, the next row that the player buys holds more.
+/// <summary>On two days a week, the next row that the player buys holds more.</summary>
 public static class Coupons
 {
     private static readonly int[] Percents = [30, 50, 40];
@@ -14,10 +14,10 @@ public static class Coupons
         rules.OnInit += (turn, init) => init.Config.ShopCoupon = Describe(turn);
     }
 
-    /// 0 without a coupon.
+    /// <summary>0 without a coupon.</summary>
     public static int Percent(Turn turn) => Unused(turn)?.InTurn(Percents) ?? 0;
 
-    /// A late order has used the coupon of its own time, not one that runs by now.
+    /// <summary>A late order has used the coupon of its own time, not one that runs by now.</summary>
     public static void Use(Turn turn, long orderedAt)
     {
         if (Unused(turn) is { } coupon && coupon.StartsAt <= orderedAt) turn.Player.Shop.UsedCoupon = coupon.Id;

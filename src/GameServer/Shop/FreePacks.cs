@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// The shop's small present of every day.
+/// <summary>The shop's small present of every day.</summary>
 public static class FreePacks
 {
     public static void Offer(Rulebook rules)
@@ -28,7 +28,7 @@ public static class FreePacks
 
     private static bool IsDue(Turn turn) => turn.Today >= turn.Player.Shop.NextFreePackDay;
 
-    /// Once today's is taken, tomorrow's is shown.
+    /// <summary>Once today's is taken, tomorrow's is shown.</summary>
     private static DailyFreeOffer Describe(Turn turn)
     {
         int day = IsDue(turn) ? turn.Today : turn.Today + 1;
@@ -39,7 +39,7 @@ public static class FreePacks
         };
     }
 
-    /// Diamonds are for the merchant, so they begin with him.
+    /// <summary>Diamonds are for the merchant, so they begin with him.</summary>
     private static List<RewardDataObject> Rewards(Turn turn, int day)
     {
         List<RewardDataObject> rewards = [Prizes.Coins(turn, spins: 4), new("energy", 5)];

@@ -2,7 +2,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
+/// <summary>
 /// After some purchases the same money buys a turn of a wheel that multiplies the same goods. Every slice is as likely as it looks.
+/// </summary>
 public static class LuckySpins
 {
     private const string Placement = "LuckySpin";
@@ -12,7 +14,7 @@ public static class LuckySpins
     public static void Offer(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);
 
-    /// The first purchase brings one, and every third.
+    /// <summary>The first purchase brings one, and every third.</summary>
     public static void AfterPurchase(Turn turn, Sale sale, int purchases)
     {
         if (purchases != 1 && purchases % 3 != 0) return;

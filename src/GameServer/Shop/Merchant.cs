@@ -4,13 +4,13 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// The travelling seller. A reward brings him, about once a week the free pack; he has two things to sell for diamonds.
+/// <summary>The travelling seller. A reward brings him, about once a week the free pack; he has two things to sell for diamonds.</summary>
 public static class Merchant
 {
     public const string RewardName = "merchant";
     public const int FromLevel = 5;
 
-    /// He waits until a player can have saved up for him.
+    /// <summary>He waits until a player can have saved up for him.</summary>
     private const int FirstDay = 3;
 
     public static void Offer(Rulebook rules)

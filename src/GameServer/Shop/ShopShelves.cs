@@ -5,21 +5,21 @@ namespace Bistro.GameServer.Shop;
 
 public sealed class ShopRecord
 {
-    /// Of energy, coins and diamonds.
+    /// <summary>Of energy, coins and diamonds.</summary>
     public int RowPurchases { get; set; }
 
     public string? UsedCoupon { get; set; }
     public Product? LuckySpin { get; set; }
     public int NextFreePackDay { get; set; }
 
-    /// The level by which the game was last told the prices of the chests.
+    /// <summary>The level by which the game was last told the prices of the chests.</summary>
     public int ChestPriceLevel { get; set; } = 1;
 
     public int NextMerchantDay { get; set; }
     public List<MerchantDto> MerchantOffers { get; set; } = [];
 }
 
-/// The rows and the special packs of the shop.
+/// <summary>The rows and the special packs of the shop.</summary>
 public static class ShopShelves
 {
     private const int ChefsFromLevel = 3, ChestsFromLevel = 4;
@@ -55,7 +55,7 @@ public static class ShopShelves
             Content = [new("chef_food", ChefFood[i]), new("chef_exp", Catalogue.Rounded(Catalogue.SpinsFor(turn, price) * 2))],
         });
 
-    /// Better than the rows, and so only a few times a week.
+    /// <summary>Better than the rows, and so only a few times a week.</summary>
     private static IEnumerable<Product> SpecialPacks(Turn turn)
     {
         yield return Pack(0, 3.99, limit: 1, share: 1);

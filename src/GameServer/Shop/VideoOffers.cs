@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// What the shop gives for an ad: the video pack, and the first of its chests.
+/// <summary>What the shop gives for an ad: the video pack, and the first of its chests.</summary>
 public static class VideoOffers
 {
     public static void Offer(Rulebook rules)

@@ -9,22 +9,22 @@ public sealed class BetRecord
     public int HighestOffered { get; set; } = 1;
 }
 
-/// A higher bet costs more energy and multiplies what the spin wins.
+/// <summary>A higher bet costs more energy and multiplies what the spin wins.</summary>
 public static class Bets
 {
     private const int OpenFromLevel = 3;
 
-    /// The bet blast offers so many more steps, as far as the energy pays for them.
+    /// <summary>The bet blast offers so many more steps, as far as the energy pays for them.</summary>
     private const int BlastSteps = 2;
 
-    /// Each bet, and the energy from which on it is offered.
+    /// <summary>Each bet, and the energy from which on it is offered.</summary>
     private static readonly (int Bet, int FromEnergy)[] Steps = [(1, 0), (2, 0), (3, 0), (5, 75), (10, 150), (20, 300), (50, 800)];
 
-    /// The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.
+    /// <summary>The game keeps a bet that has left the offer, so what was offered once may be played while the energy lasts.</summary>
     public static bool IsAllowed(Turn turn, int bet) =>
         OnOffer(turn).Contains(bet) || (bet <= turn.Player.Bets.HighestOffered && Array.Exists(Steps, step => step.Bet == bet));
 
-    /// Tells the player his bets, and remembers that.
+    /// <summary>Tells the player his bets, and remembers that.</summary>
     public static BetMultiplierConfig Config(Turn turn)
     {
         var (bets, offered) = (turn.Player.Bets, OnOffer(turn));

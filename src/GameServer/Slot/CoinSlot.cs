@@ -8,19 +8,21 @@ namespace Bistro.GameServer.Slot;
 
 public sealed class CoinSlotRecord
 {
-    /// One past the last when all are done.
+    /// <summary>One past the last when all are done.</summary>
     public int Mission { get; set; }
 
     public long Points { get; set; }
 }
 
+/// <summary>
 /// A slot machine that is played with coins, through ten missions. Bets and goals go by the level on which the player joined.
+/// </summary>
 public static class CoinSlot
 {
     private const int Themes = 3;
     private const int Spins = 0, Coins = 1, WheelCoins = 2;
 
-    /// Each bet, as a multiple of the smallest, and the mission from which it may be chosen.
+    /// <summary>Each bet, as a multiple of the smallest, and the mission from which it may be chosen.</summary>
     private static readonly (int Times, int FromMission)[] BetSteps = [(1, 0), (2, 0), (3, 0), (5, 1), (8, 4), (12, 7)];
 
     public static void Offer(Rulebook rules)
@@ -39,7 +41,7 @@ public static class CoinSlot
         return Pay(turn, bet, DrawReels(turn.Chance), turn.Chance.Next(CoinSlotRules.WheelValues.Length));
     }
 
-    /// Takes the bet and pays what the reels show. The slice counts only if they lead to the wheel.
+    /// <summary>Takes the bet and pays what the reels show. The slice counts only if they lead to the wheel.</summary>
     public static SpinCoinSlotResponse Pay(Turn turn, long bet, int[] reels, int slice)
     {
         var reply = new SpinCoinSlotResponse { IsSuccess = true, Reels = reels, Code = CoinSlotRules.NoReward };
@@ -70,7 +72,7 @@ public static class CoinSlot
         return reels;
     }
 
-    /// Nothing is carried over, since the next mission counts something else.
+    /// <summary>Nothing is carried over, since the next mission counts something else.</summary>
     private static void Advance(Turn turn, CoinSlotMissionDto mission, SpinCoinSlotResponse spin)
     {
         var record = turn.Player.CoinSlot;
@@ -87,7 +89,9 @@ public static class CoinSlot
     private static List<long> Bets(ScheduledEvent run, CoinSlotRecord record) =>
         [.. BetSteps.Where(step => step.FromMission <= record.Mission).Select(step => step.Times * SmallestBet(run))];
 
+    /// <summary>
     /// About 300 spins at the smallest bet. They lose what thirty spins of the main machine win, and the prizes more than make up for it.
+    /// </summary>
     private static List<CoinSlotMissionDto> Missions(ScheduledEvent run)
     {
         long bet = SmallestBet(run);

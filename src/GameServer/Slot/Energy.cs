@@ -4,14 +4,14 @@ namespace Bistro.GameServer.Slot;
 
 public sealed class EnergyRecord
 {
-    /// Has no meaning while the energy is full.
+    /// <summary>Has no meaning while the energy is full.</summary>
     public long NextRefill { get; set; }
 }
 
-/// What a spin costs, and how it comes back with time.
+/// <summary>What a spin costs, and how it comes back with time.</summary>
 public static class Energy
 {
-    /// Until the level that brings the extra energy.
+    /// <summary>Until the level that brings the extra energy.</summary>
     public const int Max = 50;
     public const int Refill = 5;
     public const long RefillEvery = Millis.Hour;
@@ -31,7 +31,7 @@ public static class Energy
     public static long NextRefill(Turn turn) =>
         turn.Player.Wallet.Energy < MaxOf(turn) ? turn.Player.Energy.NextRefill : turn.Now + RefillEvery;
 
-    /// Pays out the refills that have come due. Energy above the maximum, from rewards, stays.
+    /// <summary>Pays out the refills that have come due. Energy above the maximum, from rewards, stays.</summary>
     public static void CatchUp(Turn turn)
     {
         var (wallet, clock) = (turn.Player.Wallet, turn.Player.Energy);
@@ -43,7 +43,7 @@ public static class Energy
         clock.NextRefill += refills * RefillEvery;
     }
 
-    /// False, and nothing taken, when there is too little.
+    /// <summary>False, and nothing taken, when there is too little.</summary>
     public static bool Spend(Turn turn, int amount)
     {
         var wallet = turn.Player.Wallet;

@@ -2,10 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// Shields guard the restaurant against attacks.
+/// <summary>Shields guard the restaurant against attacks.</summary>
 public static class Shields
 {
-    /// Until the level that brings the fourth.
+    /// <summary>Until the level that brings the fourth.</summary>
     public const int Max = 3;
 
     private const int ExtraFromLevel = 15;
@@ -16,7 +16,7 @@ public static class Shields
 
     public static ShieldConfig Config(Turn turn) => new() { MaxShield = MaxOf(turn), Level = ExtraFromLevel };
 
-    /// Adds as many as fit and pays an energy back for each of the others.
+    /// <summary>Adds as many as fit and pays an energy back for each of the others.</summary>
     public static List<RewardDataObject> Win(Turn turn, int count)
     {
         var wallet = turn.Player.Wallet;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// What a spin can end in, by the number that the game knows it by.
+/// <summary>What a spin can end in, by the number that the game knows it by.</summary>
 public enum SpinOutcome
 {
     Coin = 1,
@@ -15,14 +15,18 @@ public enum SpinOutcome
     NoReward = 10,
 }
 
-/// The luck of the slot machine: what can come, and how often.
+/// <summary>The luck of the slot machine: what can come, and how often.</summary>
 public static class SpinTable
 {
+    /// <summary>
     /// A row comes "Weight" times in the sum of all weights and shows its symbols, in any order, among others that win nothing.
     /// "Pays" is for a bet of 1: coins in tenths of what a spin is worth on the player's level, shields, energy and shots as they are.
+    /// </summary>
     public sealed record Row(int Weight, SpinOutcome Outcome, int Pays, params int[] Symbols);
 
+    /// <summary>
     /// Together the rows pay about what a spin is worth on average; a third of it comes from raids, a seventh from the wild game.
+    /// </summary>
     public static readonly Row[] Rows =
     [
         new(200, SpinOutcome.NoReward, 0),
@@ -42,7 +46,7 @@ public static class SpinTable
         new(17, SpinOutcome.Wild, 0, Symbol.Food, Symbol.Food, Symbol.Food),
     ];
 
-    /// Symbols that win only when three of them come together.
+    /// <summary>Symbols that win only when three of them come together.</summary>
     private static readonly int[] Fillers =
         [Symbol.Shield, Symbol.Energy, Symbol.Heist, Symbol.Sabotage, Symbol.MegaSabotage, Symbol.Food];
 

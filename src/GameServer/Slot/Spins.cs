@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
-/// Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.
+/// <summary>Pulls of the slot machine: takes the energy, draws the outcome and pays it at once.</summary>
 public static class Spins
 {
     public static void Offer(Rulebook rules) => rules.Post<RequestSpinData>("spin", 6, Play);

@@ -5,15 +5,19 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Slot;
 
+/// <summary>
 /// The five free spins after three dishes. They are drawn and paid with the spin that wins them; the game only shows them.
+/// </summary>
 public static class WildGame
 {
     private const int Places = WildRules.Spins * WildRules.Reels;
 
-    /// In tenths of what a spin is worth.
+    /// <summary>In tenths of what a spin is worth.</summary>
     private const int CoinPays = 2, SackPays = 4;
 
+    /// <summary>
     /// In how many of 200 games each row of the pay table is reached. Left to the reels, the last one would never be seen.
+    /// </summary>
     private static readonly int[] RowWeights = [72, 76, 36, 13, 3];
 
     public static void Play(Turn turn, int bet, SpinPlayResponseV6 reply)

@@ -3,13 +3,15 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// What the simulated players do about friendship: they answer requests, send their own, and get suggested.
+/// <summary>What the simulated players do about friendship: they answer requests, send their own, and get suggested.</summary>
 public static class Acquaintances
 {
     private const int Suggestions = 5, MostWaitingRequests = 5, LevelsAway = 12, MostDraws = 50;
     private const double SilentShare = 0.12, RequestsADay = 0.85, KnowEachOtherShare = 0.2;
 
+    /// <summary>
     /// How many levels from the player each of his first friends is drawn: one close by, the others further along the map.
+    /// </summary>
     private static readonly int[] FirstFriends = [1, 5, 12];
 
     public static void Offer(Rulebook rules)
@@ -20,14 +22,14 @@ public static class Acquaintances
         rules.OnCatchUp += MeetPeople;
     }
 
-    /// A few never answer, however often they are asked.
+    /// <summary>A few never answer, however often they are asked.</summary>
     internal static long? TimeOfAnswer(Turn turn, int index)
     {
         var dice = turn.World.DiceFor($"answer to {turn.Player.Id}", index);
         return dice.NextDouble() < SilentShare ? null : turn.Now + dice.NextInt64(20 * Millis.Second, 6 * Millis.Minute);
     }
 
-    /// A simulated player around that level with whom the player has had nothing to do. Null when none turns up.
+    /// <summary>A simulated player around that level with whom the player has had nothing to do. Null when none turns up.</summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
     {
         var record = turn.Player.Friends;
@@ -60,7 +62,7 @@ public static class Acquaintances
         return new() { IsSuccess = true };
     }
 
-    /// While the player has no room, the answer waits.
+    /// <summary>While the player has no room, the answer waits.</summary>
     private static void AnswerRequests(Turn turn)
     {
         foreach (var request in turn.Player.Friends.All.FindAll(entry => entry.AcceptsAt <= turn.Now))

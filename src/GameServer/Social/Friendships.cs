@@ -4,13 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// The player's side of a friendship or request. A real player on the other side holds its mirror image.
+/// <summary>The player's side of a friendship or request. A real player on the other side holds its mirror image.</summary>
 public sealed class Friendship
 {
     public string Id { get; set; } = "";
     public FriendshipStatus Status { get; set; }
 
-    /// When a simulated player says yes to the request; null if he never will.
+    /// <summary>When a simulated player says yes to the request; null if he never will.</summary>
     public long? AcceptsAt { get; set; }
 }
 
@@ -19,14 +19,14 @@ public sealed class FriendRecord
     public List<Friendship> All { get; set; } = [];
     public List<string> Suggested { get; set; } = [];
 
-    /// Never suggested again.
+    /// <summary>Never suggested again.</summary>
     public HashSet<string> Hidden { get; set; } = [];
 
-    /// The day on which the player last met new people; null before the first.
+    /// <summary>The day on which the player last met new people; null before the first.</summary>
     public int? LastMeetingDay { get; set; }
 }
 
-/// Who is friends with whom, and the requests on the way there.
+/// <summary>Who is friends with whom, and the requests on the way there.</summary>
 public static class Friendships
 {
     public static void Offer(Rulebook rules)
@@ -45,14 +45,14 @@ public static class Friendships
     public static IEnumerable<string> IdsOfFriends(Turn turn) =>
         turn.Player.Friends.All.Where(entry => entry.Status == FriendshipStatus.Friends).Select(entry => entry.Id);
 
-    /// The friends as they look now.
+    /// <summary>The friends as they look now.</summary>
     public static List<Rival> FriendsOf(Turn turn) => [.. IdsOfFriends(turn).Select(id => Rivals.Find(turn, id)).OfType<Rival>()];
 
     public static bool HasRequests(Turn turn) => turn.Player.Friends.All.Exists(entry => entry.Status == FriendshipStatus.Pending);
 
     public static bool AreFriends(Turn turn, string id) => Find(turn, id)?.Status == FriendshipStatus.Friends;
 
-    /// Makes the two friends, whoever has asked. False when one of them has no room, or there is no such other player.
+    /// <summary>Makes the two friends, whoever has asked. False when one of them has no room, or there is no such other player.</summary>
     public static bool Befriend(Turn turn, string id)
     {
         if (!CanBecomeFriends(turn, id)) return false;

@@ -6,20 +6,20 @@ namespace Bistro.GameServer.Social;
 
 public sealed class InvitationRecord
 {
-    /// Whose link brought the player here.
+    /// <summary>Whose link brought the player here.</summary>
     public string? ReferrerId { get; set; }
 
     public int MissionIndex { get; set; }
 
-    /// Newcomers for whom no mission has been paid yet.
+    /// <summary>Newcomers for whom no mission has been paid yet.</summary>
     public int Points { get; set; }
 
-    /// When a simulated newcomer follows the player's link.
+    /// <summary>When a simulated newcomer follows the player's link.</summary>
     public long? NewcomerAt { get; set; }
     public int? LastNewcomerDay { get; set; }
 }
 
-/// Invitation links, and the missions that pay for everybody who comes by one.
+/// <summary>Invitation links, and the missions that pay for everybody who comes by one.</summary>
 public static class Invitations
 {
     private const int MissionCount = 5, PointGoal = 1;
@@ -41,7 +41,7 @@ public static class Invitations
 
     public static bool CanClaimReward(Turn turn) => turn.Player.Invitations is { MissionIndex: < MissionCount, Points: >= PointGoal };
 
-    /// The player came by somebody's link. It counts once in his life, and not for his own link or an unknown one.
+    /// <summary>The player came by somebody's link. It counts once in his life, and not for his own link or an unknown one.</summary>
     public static bool FollowLink(Turn turn, string referrerId)
     {
         var record = turn.Player.Invitations;
@@ -89,7 +89,7 @@ public static class Invitations
         };
     }
 
-    /// The stand-in for the link service says that the player has made a link. One link a day finds somebody.
+    /// <summary>The stand-in for the link service says that the player has made a link. One link a day finds somebody.</summary>
     private static object ExpectNewcomer(Turn turn)
     {
         var record = turn.Player.Invitations;

@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Tutorial;
 
+/// <summary>
 /// The first play runs in the game alone. Whether it is finished or skipped, the player comes out of it with the same things.
+/// </summary>
 public static class Tutorials
 {
     public static void Offer(Rulebook rules)

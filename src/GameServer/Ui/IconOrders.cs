@@ -1,7 +1,9 @@
 namespace Bistro.GameServer.Ui;
 
+/// <summary>
 /// The order of every icon within its column, lowest first. A feature sends its number as "floatingIconOrder" or "order".
 /// The gaps are room for what comes, and for features with several icons: Offer + 1.
+/// </summary>
 public static class IconOrders
 {
     // Left: offers, passes and boosters.

@@ -9,43 +9,45 @@ public enum Moments
     Login = 1, LevelUp = 2, OutOfEnergy = 4, ShopReturn = 8,
 }
 
-/// A popup that shows by itself: its identifier as the client declares it, when, and how often a day.
+/// <summary>A popup that shows by itself: its identifier as the client declares it, when, and how often a day.</summary>
 public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
 {
     public int FromLevel { get; init; } = 1;
 
-    /// Once for each id of its feature's config: once an offer, once an event.
+    /// <summary>Once for each id of its feature's config: once an offer, once an event.</summary>
     public bool ShowsOnce { get; init; }
 
-    /// Has news that must not wait, such as a result or a prize: it comes before all that take turns.
+    /// <summary>Has news that must not wait, such as a result or a prize: it comes before all that take turns.</summary>
     public bool IsUrgent { get; init; }
 
-    /// With two, the screen on which its gift is collected has a place of its own.
+    /// <summary>With two, the screen on which its gift is collected has a place of its own.</summary>
     public int Places { get; init; } = 1;
 
-    /// Comes even when no place is left.
+    /// <summary>Comes even when no place is left.</summary>
     public bool IsNeverLeftOut { get; init; }
 
-    /// The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.
+    /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
     public bool IsAddedByGame { get; init; }
 
+    /// <summary>
     /// Whether there is anything to show when the game starts. A popup that would decline must not take one of the login's places.
+    /// </summary>
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
 
-    /// For popups that share a place in a queue: whether it is listed when the game starts now.
+    /// <summary>For popups that share a place in a queue: whether it is listed when the game starts now.</summary>
     public Func<Turn, bool> IsInTurn { get; init; } = static _ => true;
 }
 
-/// Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.
+/// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
 public static class PopupQueues
 {
     public const int MostInARow = 3;
 
-    /// Rewards that wait behind a door of their own, and so don't show at the login.
+    /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
     private static readonly Trigger[] ShownLater =
         [Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
 
-    /// In the order in which they show. A feature adds its row.
+    /// <summary>In the order in which they show. A feature adds its row.</summary>
     private static readonly QueuedPopup[] Table =
     [
         new("reward_calendar", Moments.Login, DailyLimit: 99)
@@ -97,21 +99,27 @@ public static class PopupQueues
             table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
     }
 
+    /// <summary>
     /// The list is sent before the level-up that it is for. The map and the level's prize come first, and what else the level brings.
+    /// </summary>
     private static int PlacesTakenAt(int level) => MiniGames.LevelGames.HasRoomForPopup(level) ? 2 : MostInARow;
 
-    /// The game stops asking above level 25.
+    /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
         turn.World.Scenario.HasWholeCalendar && turn.Player.Profile.FacebookId == null && turn.Level <= 25;
 
+    /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
     /// and a contest's result.
+    /// </summary>
     private static int WaitingResults(Turn turn) =>
         turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
+    /// <summary>
     /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
+    /// </summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int placesTaken, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Ui;
 
-/// The name and the face under which others see the player.
+/// <summary>The name and the face under which others see the player.</summary>
 public static class Profiles
 {
     public static void Offer(Rulebook rules) => rules.Post<UpdatePlayerProfilePictureRequest>("info/update", 1, Update);

@@ -21,7 +21,7 @@ public sealed class OwnedChef
     public long BoostEndsAt { get; set; }
 }
 
-/// The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.
+/// <summary>The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.</summary>
 public static class Chefs
 {
     private const int Corgi = 1;
@@ -57,7 +57,7 @@ public static class Chefs
         Chefs = turn.Player.Chefs.Owned.ConvertAll(chef => Describe(turn, chef)),
     };
 
-    /// What the corgi adds to coins from the slot machine; null while another chef cooks or he is hungry.
+    /// <summary>What the corgi adds to coins from the slot machine; null while another chef cooks or he is hungry.</summary>
     public static CoinBoost? CoinBoost(Turn turn, long coins)
     {
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
@@ -102,7 +102,7 @@ public static class Chefs
         return new() { IsSuccess = true, Player = Describe(turn, chef.Id), State = States.Of(turn) };
     }
 
-    /// Spends all experience in the wallet on the chef; each level pays its stars.
+    /// <summary>Spends all experience in the wallet on the chef; each level pays its stars.</summary>
     private static ChefExpResponse UseExp(Turn turn, string chefId)
     {
         var wallet = turn.Player.Wallet;
@@ -154,7 +154,7 @@ public static class Chefs
 
     private static int StarsForNextLevel(int level) => level < MaxLevel ? 5 : 0;
 
-    /// Percent.
+    /// <summary>Percent.</summary>
     private static int BoostAtLevel(int level) => 10 + 2 * (level - 1);
 
     private static int BoostOfSkins(OwnedChef chef) =>

@@ -3,18 +3,22 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
+/// <summary>
 /// What the chefs can wear, and how it is won. A chef's first outfit brings the chef; every four fill a shelf, which pays.
+/// </summary>
 public static class Outfits
 {
     public const int ShelfSize = 4;
 
-    /// The name is that of the skeleton's skin. Each star also raises the chef's boost by one percent.
+    /// <summary>The name is that of the skeleton's skin. Each star also raises the chef's boost by one percent.</summary>
     public sealed record Outfit(int Id, string Name, int Stars, int WonAtLevel)
     {
         public int ChefId => Id / 1000;
     }
 
+    /// <summary>
     /// Every chef has whole shelves of them. The third is the one with which the game shows the wardrobe, on the level that opens it.
+    /// </summary>
     public static readonly Outfit[] All =
     [
         new(1001, "BaseOutfit", 0, 1), new(1002, "Sushi", 1, 7), new(1003, "Pirate", 1, 5), new(1004, "Gardener", 1, 9),
@@ -57,7 +61,7 @@ public static class Outfits
         };
     }
 
-    /// An outfit that is unknown or owned already brings nothing.
+    /// <summary>An outfit that is unknown or owned already brings nothing.</summary>
     private static void Win(Turn turn, long id)
     {
         if (Array.Find(All, outfit => outfit.Id == id) is not { } outfit || Owns(turn, outfit)) return;
@@ -67,7 +71,7 @@ public static class Outfits
             PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.WardrobeReward, ShelfReward(outfit.ChefId, owned / ShelfSize));
     }
 
-    /// Any outfit of a chef who isn't hired yet brings him along.
+    /// <summary>Any outfit of a chef who isn't hired yet brings him along.</summary>
     private static OwnedChef Add(Turn turn, Outfit outfit)
     {
         var chefs = turn.Player.Chefs.Owned;
@@ -80,7 +84,7 @@ public static class Outfits
 
     private static bool Owns(Turn turn, Outfit outfit) => turn.Player.Chefs.Owned.Exists(chef => chef.Skins.Contains(outfit.Id));
 
-    /// Later chefs and higher shelves pay more.
+    /// <summary>Later chefs and higher shelves pay more.</summary>
     private static List<RewardDataObject> ShelfReward(int chefId, int shelf) =>
         [new("energy", 25 * (chefId + shelf)), new("chef_exp", 500 * (chefId + shelf - 1))];
 }

@@ -2,7 +2,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
+/// <summary>
 /// The four items of anybody's restaurant, by their names on the wire. An item's value is stars × 10 + condition, or 0 when not built.
+/// </summary>
 public static class RestaurantItems
 {
     public const int Crater = 0, Damaged = 1, Intact = 2;
@@ -27,20 +29,20 @@ public static class RestaurantItems
         _ => throw new ArgumentOutOfRangeException(nameof(name)),
     };
 
-    /// A crater too.
+    /// <summary>A crater too.</summary>
     public static bool IsDamaged(this StructuresDto items, string name) => items.Get(name) is not 0 and var value && value % 10 != Intact;
 
-    /// An item that isn't intact lacks its top star.
+    /// <summary>An item that isn't intact lacks its top star.</summary>
     public static int CountStars(this StructuresDto items) => Names.Sum(name => items.Get(name) / 10 - (items.IsDamaged(name) ? 1 : 0));
 
-    /// Repairs the item if it needs that, and else gives it its next star.
+    /// <summary>Repairs the item if it needs that, and else gives it its next star.</summary>
     public static void Raise(this StructuresDto items, string name) =>
         items.Set(name, (items.Get(name) / 10 + (items.IsDamaged(name) ? 0 : 1)) * 10 + Intact);
 
-    /// Neither unbuilt nor a crater.
+    /// <summary>Neither unbuilt nor a crater.</summary>
     public static bool CanBeHit(this StructuresDto items, string name) => items.Get(name) % 10 != Crater;
 
-    /// The first hit damages an item, each further one takes a star, and the last leaves a crater.
+    /// <summary>The first hit damages an item, each further one takes a star, and the last leaves a crater.</summary>
     public static void Hit(this StructuresDto items, string name)
     {
         if (!items.CanBeHit(name)) return;

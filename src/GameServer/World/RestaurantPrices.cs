@@ -3,14 +3,16 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
-/// What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.
+/// <summary>What building costs. Prices are reckoned in the spins that pay for them, so they grow with the coins.</summary>
 public static class RestaurantPrices
 {
-    /// An item's five stars, as shares of its whole price.
+    /// <summary>An item's five stars, as shares of its whole price.</summary>
     private static readonly double[] StarShares = [0.10, 0.14, 0.19, 0.25, 0.32];
 
+    /// <summary>
     /// The first three fill the first half hour. With all that events and gifts add, a free player then wins some 2,000 spins' coins a day:
     /// he is on level 10 after three days, and from there on gains one or two a day.
+    /// </summary>
     public static int SpinsFor(int level) => level switch
     {
         < 4 => 25 + 6 * level,
@@ -28,14 +30,14 @@ public static class RestaurantPrices
         };
     }
 
-    /// The price of the next step on an item of that value. Null when there is none.
+    /// <summary>The price of the next step on an item of that value. Null when there is none.</summary>
     public static long? OfNextStep(this StructurePrices prices, string item, int value)
     {
         var cost = item switch { "building" => prices.Building, "farm" => prices.Farm, "vehicle" => prices.Vehicle, _ => prices.Statue };
         return cost.TryGetValue(value == 0 ? "0" : $"{value / 10}2{value % 10}", out long price) ? price : null;
     }
 
-    /// A repair costs half of the star that it brings back, filling a crater three quarters.
+    /// <summary>A repair costs half of the star that it brings back, filling a crater three quarters.</summary>
     private static StructureCost Cost(int level, double spins)
     {
         var cost = new StructureCost { ["0"] = Price(star: 1, 1), ["120"] = Price(star: 1, 0.75) };

@@ -8,22 +8,22 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.World;
 
-/// The restaurant that the player builds now.
+/// <summary>The restaurant that the player builds now.</summary>
 public sealed class RestaurantRecord
 {
     public int Level { get; set; } = 1;
     public StructuresDto Structures { get; set; } = new();
 
-    /// He builds an arena's restaurant instead.
+    /// <summary>He builds an arena's restaurant instead.</summary>
     public bool IsOnArena { get; set; }
 }
 
-/// Building, repairing and moving on to the next restaurant.
+/// <summary>Building, repairing and moving on to the next restaurant.</summary>
 public static class Restaurants
 {
     public const int LevelCount = 60;
 
-    /// Four items of five stars.
+    /// <summary>Four items of five stars.</summary>
     public const int StarsPerLevel = 20;
 
     private const int RepairAdsADay = 2;
@@ -43,7 +43,9 @@ public static class Restaurants
         });
     }
 
+    /// <summary>
     /// Pays for the next step on an item and takes it. False, and nothing changed, when there is no such step or too few coins.
+    /// </summary>
     public static bool TryBuild(Turn turn, StructuresDto items, string? item, StructurePrices prices)
     {
         if (!RestaurantItems.Names.Contains(item)) return false;
@@ -54,7 +56,7 @@ public static class Restaurants
         return true;
     }
 
-    /// An attack on the player's own restaurant: his stars follow.
+    /// <summary>An attack on the player's own restaurant: his stars follow.</summary>
     public static void Hit(Turn turn, string item)
     {
         var (items, wallet) = (turn.Player.Restaurant.Structures, turn.Player.Wallet);
@@ -63,7 +65,7 @@ public static class Restaurants
         wallet.Star = Math.Max(0, wallet.Star + items.CountStars() - before);
     }
 
-    /// Moves the player to the next restaurant and its events, and grants the prize that the features put together.
+    /// <summary>Moves the player to the next restaurant and its events, and grants the prize that the features put together.</summary>
     public static void LevelUp(Turn turn)
     {
         turn.Player.Restaurant.Level++;
@@ -82,7 +84,7 @@ public static class Restaurants
         IsRestaurantCompleted = turn.Player.Restaurant.Structures.CountStars() == StarsPerLevel,
     };
 
-    /// What a spin with a bet of 1 wins on average on this level.
+    /// <summary>What a spin with a bet of 1 wins on average on this level.</summary>
     public static long CoinsPerSpin(int level) => 5_000 + 5_000L * level;
 
     public static PlayerRestaurantPrices Prices(Turn turn)
@@ -115,7 +117,7 @@ public static class Restaurants
         return new() { IsSuccess = mayMoveOn, Energy = Energy.Config(turn), Shield = Shields.Config(turn), State = States.Of(turn) };
     }
 
-    /// The energy plays a good part of the new level.
+    /// <summary>The energy plays a good part of the new level.</summary>
     private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 40 + turn.Level / 5 * 10));
 
     private static string? DamagedItem(Turn turn) => turn.Player.Restaurant.IsOnArena

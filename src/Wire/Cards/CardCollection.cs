@@ -10,7 +10,7 @@ public sealed partial class InitPlayerV5
     public CleanPlayerDeckConfig? Cards { get; set; }
 }
 
-/// Which cards there are, and which of them the player has.
+/// <summary>Which cards there are, and which of them the player has.</summary>
 public sealed class CleanDeckConfig
 {
     public CleanDataDeckConfig? Config { get; set; }
@@ -30,16 +30,16 @@ public sealed class AlbumDtoExternal
     public long StartAt { get; set; }
     public long EndAt { get; set; }
 
-    /// The grand prize.
+    /// <summary>The grand prize.</summary>
     public List<RewardDataObject> Rewards { get; set; } = [];
 
-    /// Ascending by number.
+    /// <summary>Ascending by number.</summary>
     public List<DeckDtoExternal> Decks { get; set; } = [];
 }
 
 public sealed class DeckDtoExternal
 {
-    /// The deck's number.
+    /// <summary>The deck's number.</summary>
     public int Index { get; set; }
     public string Name { get; set; } = "";
     public List<CardDtoExternal> Cards { get; set; } = [];
@@ -59,13 +59,13 @@ public sealed class CardDtoExternal
     public bool IsUnlocked { get; set; }
 }
 
-/// What the stars of spare cards can buy.
+/// <summary>What the stars of spare cards can buy.</summary>
 public sealed class CardStarRewardConfigDto
 {
     public bool IsAvailable { get; set; }
     public int Tier { get; set; }
 
-    /// The price.
+    /// <summary>The price.</summary>
     public int Star { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
@@ -75,10 +75,10 @@ public sealed class CleanPlayerDeckConfig
     public List<PlayerDeckDto>? Decks { get; set; }
     public List<PlayerAlbumDto>? Albums { get; set; }
 
-    /// How good the collection is.
+    /// <summary>How good the collection is.</summary>
     public int Elo { get; set; }
 
-    /// The valid ones, the first to end first.
+    /// <summary>The valid ones, the first to end first.</summary>
     public List<JokerCardDto>? Jokers { get; set; }
     public int TotalCardExtraStars { get; set; }
 }
@@ -108,10 +108,10 @@ public sealed class JokerCardDto
     public long EndsAt { get; set; }
 }
 
-/// A card that the player has just got.
+/// <summary>A card that the player has just got.</summary>
 public sealed class CollectedCardDto
 {
-    /// The card's name, or "joker".
+    /// <summary>The card's name, or "joker".</summary>
     public string Name { get; set; } = "";
     public int Star { get; set; }
     public CardType Type { get; set; }
@@ -128,7 +128,7 @@ public sealed class RequestExtraCardUse
     public int Tier { get; set; }
 }
 
-/// Has no word for a refusal: both parts are then as before.
+/// <summary>Has no word for a refusal: both parts are then as before.</summary>
 public sealed class UseCardExtraStarsResponse
 {
     public CleanDeckConfig? Cards { get; set; }
@@ -137,7 +137,7 @@ public sealed class UseCardExtraStarsResponse
 
 public sealed class RequestSpendJokerCard
 {
-    /// The name of the card that the joker is to become.
+    /// <summary>The name of the card that the joker is to become.</summary>
     public string? Card { get; set; }
 }
 

@@ -11,7 +11,7 @@ public sealed class PlayerGiftsConfig
     public List<ReceivedGift>? ReceivedEnergyGifts { get; set; }
     public List<ReceivedGift>? ReceivedCardGifts { get; set; }
 
-    /// How many cards the player may still send.
+    /// <summary>How many cards the player may still send.</summary>
     public int CardTradesLeft { get; set; }
 }
 
@@ -52,7 +52,7 @@ public sealed class CollectCardsResponse
     public List<CollectedCardDto> Cards { get; set; } = [];
     public List<CompletedDeckDto>? CompletedDecks { get; set; }
 
-    /// Those that still wait.
+    /// <summary>Those that still wait.</summary>
     public List<ReceivedGift>? ReceivedCardGifts { get; set; }
 
     public StateDto? State { get; set; }

@@ -4,24 +4,24 @@ namespace Bistro.Wire;
 
 public enum CardType { Common, Gold, Joker }
 
-/// One card of one deck, in its three spellings: the name "7_3", the deck's key "007" and the reward value 703.
+/// <summary>One card of one deck, in its three spellings: the name "7_3", the deck's key "007" and the reward value 703.</summary>
 public readonly record struct CardId(int Deck, int Number)
 {
-    /// Stands in the place of a card's name.
+    /// <summary>Stands in the place of a card's name.</summary>
     public const string Joker = "joker";
 
     public string Name => $"{Deck}_{Number}";
     public string DeckKey => CreateDeckName(Deck);
     public int RewardValue => Deck * 100 + Number;
 
-    /// Every reward value below 100 is the joker.
+    /// <summary>Every reward value below 100 is the joker.</summary>
     public bool IsJoker => Deck <= 0;
 
     public static string CreateDeckName(int deck) => deck.ToString("000", CultureInfo.InvariantCulture);
 
     public static CardId FromRewardValue(long value) => new((int)(value / 100), (int)(value % 100));
 
-    /// What is no card's name, "joker" too, gives card 0 of deck 0.
+    /// <summary>What is no card's name, "joker" too, gives card 0 of deck 0.</summary>
     public static CardId Parse(ReadOnlySpan<char> name)
     {
         int cut = name.IndexOf('_');

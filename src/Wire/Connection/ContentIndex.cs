@@ -1,6 +1,8 @@
 namespace Bistro.Wire;
 
+/// <summary>
 /// Every content file that the server offers, at "{base}/content/index.json"; the files lie at "{base}/content/{address}".
+/// </summary>
 public sealed class ContentIndex
 {
     public List<ContentFile> Files { get; set; } = [];
@@ -8,13 +10,13 @@ public sealed class ContentIndex
 
 public sealed class ContentFile
 {
-    /// The file's path below the content folder, with forward slashes.
+    /// <summary>The file's path below the content folder, with forward slashes.</summary>
     public string Address { get; set; } = "";
 
-    /// What is downloaded together, such as "Level0001".
+    /// <summary>What is downloaded together, such as "Level0001".</summary>
     public string Label { get; set; } = "";
     public long Size { get; set; }
 
-    /// Changes when the file's content changes.
+    /// <summary>Changes when the file's content changes.</summary>
     public string Hash { get; set; } = "";
 }

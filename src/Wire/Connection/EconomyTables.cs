@@ -8,14 +8,14 @@ public sealed partial class InitConfigV5
     public CurrencyConversions? ConversionRates { get; set; }
 }
 
-/// What the wild game pays for so many dishes.
+/// <summary>What the wild game pays for so many dishes.</summary>
 public sealed class WildTableItemInit
 {
     public int Counter { get; set; }
     public long RewardCoin { get; set; }
 }
 
-/// The energy that a token left over from an event is exchanged for.
+/// <summary>The energy that a token left over from an event is exchanged for.</summary>
 public sealed class CurrencyConversions
 {
     [JsonPropertyName("arcade_token")] public int ArcadeToken { get; set; }

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
+/// <summary>
 /// All that the client needs to open the main scene. A feature adds its sections in its own file, as parts of the two classes below.
+/// </summary>
 public sealed class InitV5Dto
 {
     [JsonRequired]
@@ -15,7 +17,7 @@ public sealed class InitV5Dto
     public StateDto State { get; set; } = new();
 }
 
-/// What the player has in each feature.
+/// <summary>What the player has in each feature.</summary>
 public sealed partial class InitPlayerV5
 {
     public PlayerChefConfig? Chef { get; set; }
@@ -30,7 +32,7 @@ public sealed partial class InitPlayerV5
     public ShieldConfig? Shield { get; set; }
 }
 
-/// What the server sets for everybody in each feature.
+/// <summary>What the server sets for everybody in each feature.</summary>
 public sealed partial class InitConfigV5
 {
     public RemoteConfig? RemoteConfig { get; set; }
@@ -44,7 +46,7 @@ public sealed partial class InitConfigV5
     public ChefDataConfig? Chef { get; set; }
 }
 
-/// The largest energy that refills, how much comes back at a time, and from which level on (0: no level raises it).
+/// <summary>The largest energy that refills, how much comes back at a time, and from which level on (0: no level raises it).</summary>
 public sealed class EnergyConfig
 {
     public int Level { get; set; }

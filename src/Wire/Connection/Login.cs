@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// What every login tells about the device and the player.
+/// <summary>What every login tells about the device and the player.</summary>
 public class LoginRequest
 {
     public string? AppVersion { get; set; }
@@ -14,7 +14,7 @@ public class LoginRequest
     public string? Language { get; set; }
     public string? FullName { get; set; }
 
-    /// Null, and written as null, while the device holds none.
+    /// <summary>Null, and written as null, while the device holds none.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public string? RefreshToken { get; set; }
 }
@@ -37,21 +37,21 @@ public sealed class LoginResponse
 {
     public Player? Player { get; set; }
 
-    /// Goes into the "X-JWT-Token" header of every request of this player.
+    /// <summary>Goes into the "X-JWT-Token" header of every request of this player.</summary>
     public string? Token { get; set; }
 
-    /// For the next login. Empty: keep the one you have.
+    /// <summary>For the next login. Empty: keep the one you have.</summary>
     public string? RefreshToken { get; set; }
     public bool IsPlayerCreated { get; set; }
 
-    /// How many days the player has come back.
+    /// <summary>How many days the player has come back.</summary>
     public int Ret { get; set; }
     public int TotalRewardedAds { get; set; }
     public int TotalPurchasePoint { get; set; }
     public int FbStatus { get; set; }
 }
 
-/// The player's profile.
+/// <summary>The player's profile.</summary>
 public sealed class Player
 {
     public string? Id { get; set; }
@@ -59,7 +59,7 @@ public sealed class Player
     [JsonPropertyName("full_name")]
     public string? FullName { get; set; }
 
-    /// An avatar text: "a:3" for a built-in one.
+    /// <summary>An avatar text: "a:3" for a built-in one.</summary>
     public string? Image { get; set; }
 
     [JsonPropertyName("country_code")]
@@ -71,7 +71,7 @@ public sealed class Player
     [JsonPropertyName("apple_id")]
     public string? AppleId { get; set; }
 
-    /// 0 guest, 1 social network, 2 platform account.
+    /// <summary>0 guest, 1 social network, 2 platform account.</summary>
     [JsonPropertyName("login_type")]
     public int LoginType { get; set; }
 

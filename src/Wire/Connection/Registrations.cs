@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// Where push messages reach the player, and in which language.
+/// <summary>Where push messages reach the player, and in which language.</summary>
 public sealed class SendPushNotificationTokenRequest
 {
     public string? FcmToken { get; set; }

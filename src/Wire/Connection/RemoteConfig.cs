@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// Switches, groups, seasons and popup queues that the server sets without a new version of the game.
+/// <summary>Switches, groups, seasons and popup queues that the server sets without a new version of the game.</summary>
 public sealed class RemoteConfig
 {
     [JsonPropertyName("is_ad_active")]
@@ -26,7 +26,7 @@ public sealed class RemoteConfig
     [JsonPropertyName("is_store_cache_expire_active")]
     public bool IsStoreCacheExpireActive { get; set; } = true;
 
-    /// Tenths: 10 to 20 stand for speed 1.0 to 2.0, every other value for 1.
+    /// <summary>Tenths: 10 to 20 stand for speed 1.0 to 2.0, every other value for 1.</summary>
     [JsonPropertyName("game_speed")]
     public int GameSpeed { get; set; } = 1;
 
@@ -61,7 +61,7 @@ public sealed class RemoteConfig
     public string SubSeason { get; set; } = "Default";
 }
 
-/// How often a popup may show by itself.
+/// <summary>How often a popup may show by itself.</summary>
 public sealed class Popup
 {
     public string? Id { get; set; }
@@ -69,7 +69,7 @@ public sealed class Popup
     [JsonPropertyName("should_show_once")]
     public bool ShouldShowOnce { get; set; }
 
-    /// 0: never.
+    /// <summary>0: never.</summary>
     [JsonPropertyName("daily_limit")]
     public int DailyLimit { get; set; }
 }

@@ -2,8 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
+/// <summary>
 /// The player's present state, part of nearly every reply. Times are milliseconds of the server's clock.
 /// An absent part leaves the client's values alone, except the chests, the energy refill and the arena status, which are reset.
+/// </summary>
 public sealed partial class StateDto
 {
     [JsonConverter(typeof(ZeroWhenNull))]
@@ -26,12 +28,12 @@ public sealed class BetMultiplierConfig
     public int LastBetMultiplier { get; set; }
     public int NewBetMultiplier { get; set; }
 
-    /// Ascending, never empty.
+    /// <summary>Ascending, never empty.</summary>
     public List<int> AvailableBetMultipliers { get; set; } = [];
     public bool IsBoostActive { get; set; }
 }
 
-/// The fourteen balances. One that a message lacks reads as -1: nobody should take it for an empty purse.
+/// <summary>The fourteen balances. One that a message lacks reads as -1: nobody should take it for an empty purse.</summary>
 public sealed class WalletDto : IJsonOnDeserializing
 {
     [JsonConverter(typeof(LongMinusOneWhenNull))] public long Coin { get; set; }
@@ -53,7 +55,7 @@ public sealed class WalletDto : IJsonOnDeserializing
         ChefExp = Trident = WheelToken = EgyptKey = MerchantToken = -1;
 }
 
-/// A reward waiting to be collected. Its keys differ from those of a RewardData.
+/// <summary>A reward waiting to be collected. Its keys differ from those of a RewardData.</summary>
 public sealed class GetPendingRewardDto
 {
     public string? Id { get; set; }
@@ -64,7 +66,7 @@ public sealed class GetPendingRewardDto
     public List<RewardDataObject> Value { get; set; } = [];
 }
 
-/// A chest waiting to be opened.
+/// <summary>A chest waiting to be opened.</summary>
 public sealed class PlayerChestDto
 {
     public string? Id { get; set; }
@@ -74,14 +76,14 @@ public sealed class PlayerChestDto
 
 public sealed class GetPlayerRestaurantV2Dto
 {
-    /// From 1.
+    /// <summary>From 1.</summary>
     public int Level { get; set; }
     public StructuresDto? Structures { get; set; }
     public bool IsLastRestaurant { get; set; }
     public bool IsRestaurantCompleted { get; set; }
 }
 
-/// The four items of a restaurant, each 0 when not built, else stars × 10 + condition (2 intact, 1 damaged, 0 crater).
+/// <summary>The four items of a restaurant, each 0 when not built, else stars × 10 + condition (2 intact, 1 damaged, 0 crater).</summary>
 public sealed class StructuresDto
 {
     public int Building { get; set; }
@@ -95,7 +97,7 @@ public enum PlayerArenaStatus
     Unknown, NotStarted, OnCurrentArena, OnPastArena, Completed,
 }
 
-/// The player's standing on the arena.
+/// <summary>The player's standing on the arena.</summary>
 public sealed class ArenaGetV2Dto
 {
     public int ArenaId { get; set; }
@@ -114,12 +116,12 @@ public sealed class ArenaGetV2Dto
     public int FloatingIconOrder { get; set; }
 }
 
-/// What another player did since the last look.
+/// <summary>What another player did since the last look.</summary>
 public sealed class NewsItemDto
 {
     public RelevantPlayerData? RelevantPlayer { get; set; }
 
-    /// 0 heist, 1 sabotage, 2 sabotage stopped by a shield, 3 team energy help, 4 team card help.
+    /// <summary>0 heist, 1 sabotage, 2 sabotage stopped by a shield, 3 team energy help, 4 team card help.</summary>
     public int Type { get; set; }
     public long ElapsedTime { get; set; }
     public List<long> Data { get; set; } = [];

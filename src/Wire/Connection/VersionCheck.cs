@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// The first question of every start: may this version play?
+/// <summary>The first question of every start: may this version play?</summary>
 public sealed class VersionCheckRequest
 {
     public int DeviceType { get; set; }
@@ -13,6 +13,6 @@ public sealed class VersionCheckResponse
     public bool CanUpdate { get; set; }
     public bool UnderMaintenance { get; set; }
 
-    /// The highest restaurant level this version can show.
+    /// <summary>The highest restaurant level this version can show.</summary>
     public int MaxLevelByVersion { get; set; }
 }

@@ -13,7 +13,7 @@ public sealed partial class InitPlayerV5
     public PlayerAchievementGame? AchievementGames { get; set; }
 }
 
-/// The numbers of the games of missions.
+/// <summary>The numbers of the games of missions.</summary>
 public static class AchievementGameTypes
 {
     public const int Weekly = 1, Daily = 2, Merchant = 3, ProgressPack = 4, InviteMadness = 5, Multipack = 6, Tokens = 7, GoldenPass = 11;
@@ -21,7 +21,7 @@ public static class AchievementGameTypes
 
 public static class EnumVariablesAchievements
 {
-    /// What a mission asks for. The names are also the keys of the missions' texts.
+    /// <summary>What a mission asks for. The names are also the keys of the missions' texts.</summary>
     public enum Enums
     {
         None, Login_X_Days, Collect_X_Cards, Open_X_Chests, Build_X_Times, Spend_X_Energy, Spend_X_ArcadeToken, Spend_X_WheelToken,
@@ -34,11 +34,13 @@ public static class EnumVariablesAchievements
 
     public const int Count = (int)Enums.Spend_X_PlantToken;
 
+    /// <summary>
     /// Whether a run that ended with this value counts towards a mission. In a tournament the value is the rank, so less is more.
+    /// </summary>
     public static bool IsQualifyingRun(int type, long value, long goal) =>
         type == (int)Enums.TournamentTop_X_Repeat_Y ? value <= goal : value >= goal;
 
-    /// A raid and the same raid with a chef's boost start anew together. Any other type is its own twin.
+    /// <summary>A raid and the same raid with a chef's boost start anew together. Any other type is its own twin.</summary>
     public static int TwinOf(int type) => (int)((Enums)type switch
     {
         Enums.Sabotage_X_Times => Enums.Sabotage_X_TimesWithBoost,
@@ -108,7 +110,7 @@ public sealed class PlayerAchievementGame
     public List<ClaimedPassMilestone>? PlayerClaimedMilestones { get; set; }
 }
 
-/// The player's progress in one game.
+/// <summary>The player's progress in one game.</summary>
 public sealed class AchievementGames : IJsonOnDeserialized
 {
     public int GameType { get; set; }
@@ -119,7 +121,7 @@ public sealed class AchievementGames : IJsonOnDeserialized
     public int PassMilestonePoints { get; set; }
     public List<int>? PurchasedColumns { get; set; }
 
-    /// The counters by the number of their action type.
+    /// <summary>The counters by the number of their action type.</summary>
     [JsonIgnore]
     public long[] Counts { get; } = new long[EnumVariablesAchievements.Count + 1];
 
@@ -153,11 +155,11 @@ public sealed class AchievementGames : IJsonOnDeserialized
     public List<int>? EagleGameFinalSteps { get; set; }
     public List<int>? ShellGameFinalSteps { get; set; }
 
-    /// The three lists of runs may come in any letter case.
+    /// <summary>The three lists of runs may come in any letter case.</summary>
     [JsonExtensionData]
     public Dictionary<string, JsonElement>? OtherKeys { get; set; }
 
-    /// How each run of that type ended; null for a type that is only counted.
+    /// <summary>How each run of that type ended; null for a type that is only counted.</summary>
     public List<int>? RunsOf(int type) => (EnumVariablesAchievements.Enums)type switch
     {
         EnumVariablesAchievements.Enums.TournamentTop_X_Repeat_Y => TournamentRanks ??= [],
@@ -178,12 +180,12 @@ public sealed class AchievementGames : IJsonOnDeserialized
         .Select(other => other.Value.Deserialize<List<int>>()).FirstOrDefault();
 }
 
-/// Also the body of the claim.
+/// <summary>Also the body of the claim.</summary>
 public sealed record ClaimedAchievement(long AchievementId);
 
 public sealed record PurchasedMerchantOffer(long OfferId, int PurchaseCount);
 
-/// Also the body of the claim.
+/// <summary>Also the body of the claim.</summary>
 public sealed record ClaimedPassMilestone(long MilestoneId, int RewardType)
 {
     public const int Free = 1, Paid = 2;

@@ -5,7 +5,7 @@ public sealed partial class InitPlayerV5
     public BoosterEvents? Boosters { get; set; }
 }
 
-/// The boosters that run for the player. The table of those that can be won is read from the first reply only.
+/// <summary>The boosters that run for the player. The table of those that can be won is read from the first reply only.</summary>
 public sealed class BoosterEvents
 {
     public List<Booster>? PsEvents { get; set; }
@@ -13,7 +13,7 @@ public sealed class BoosterEvents
     public StateDto? State { get; set; }
 }
 
-/// The numbers by which the server names the boosters.
+/// <summary>The numbers by which the server names the boosters.</summary>
 public enum BoosterKind
 {
     BetBlast = 1, VillageMania = 2, VillageMaster = 3, UltraAttack = 4, CardsBoom = 5, EventBlast = 6, CoinCraze = 8, PiggyBank = 9,
@@ -23,7 +23,7 @@ public sealed class Booster
 {
     public string Id { get; set; } = "";
 
-    /// A BoosterKind.
+    /// <summary>A BoosterKind.</summary>
     public int Type { get; set; }
     public long EndsAt { get; set; }
     public int FloatingIconOrder { get; set; } = 30;
@@ -35,7 +35,7 @@ public sealed class Booster
     public BoosterBundle? PiggyBankBlast { get; set; }
 }
 
-/// "Limit" attacks hit "Hits" times each. The type is the look.
+/// <summary>"Limit" attacks hit "Hits" times each. The type is the look.</summary>
 public sealed record UltraAttackDto(int Type, int Limit, int Used, int Hits);
 
 public sealed record BoosterPercent(int Percent);
@@ -51,5 +51,5 @@ public sealed class BoosterDataDto
     public List<BoosterOfferDto>? CoinCraze { get; set; }
 }
 
-/// A booster that can be won. The reward's value is this id.
+/// <summary>A booster that can be won. The reward's value is this id.</summary>
 public sealed record BoosterOfferDto(long Id, long DurationMs, int Discount, int Hits, int Percent);

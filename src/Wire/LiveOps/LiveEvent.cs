@@ -10,7 +10,7 @@ public sealed partial class InitPlayerV5
     public LiveEventDto? LiveEvent { get; set; }
 }
 
-/// What the first reply and the refresh both say of the live event.
+/// <summary>What the first reply and the refresh both say of the live event.</summary>
 public abstract class LiveEventDescription
 {
     public bool IsAvailable { get; set; }
@@ -19,31 +19,31 @@ public abstract class LiveEventDescription
     public EventItem? Item { get; set; }
     public List<PlayerMission>? Missions { get; set; }
 
-    /// The points for one, two and three items on the reels.
+    /// <summary>The points for one, two and three items on the reels.</summary>
     public List<int>? SpinRewards { get; set; }
 }
 
 public sealed class LiveEventConfigDto : LiveEventDescription
 {
-    /// Picks the look.
+    /// <summary>Picks the look.</summary>
     public int? Type { get; set; }
     public int? FloatingIconOrder { get; set; }
 }
 
-/// How far the player is. The points are those of the current mission, the milestone is the next one in it.
+/// <summary>How far the player is. The points are those of the current mission, the milestone is the next one in it.</summary>
 public sealed record LiveEventDto(int CurrentMissionIndex, int CurrentMilestoneIndex, int CurrentPoint, bool IsCompleted);
 
-/// The reply to "events".
+/// <summary>The reply to "events".</summary>
 public sealed class PlayerEventDto : LiveEventDescription
 {
-    /// Picks the look.
+    /// <summary>Picks the look.</summary>
     public int Index { get; set; }
     public int CurrentMissionIndex { get; set; }
     public int CurrentMilestoneIndex { get; set; }
     public int CurrentPoint { get; set; }
     public bool IsCompleted { get; set; }
 
-    /// Milliseconds, and only here written as a text.
+    /// <summary>Milliseconds, and only here written as a text.</summary>
     public string? ServerTime { get; set; }
 }
 
@@ -51,5 +51,5 @@ public sealed record EventItem(string? Code);
 
 public sealed record PlayerMission(int Points, int PointGoal, List<PlayerMilestone>? Milestones);
 
-/// The blast reward is paid on top while the event blast runs.
+/// <summary>The blast reward is paid on top while the event blast runs.</summary>
 public sealed record PlayerMilestone(int PointGoal, List<RewardDataObject>? Reward, List<RewardDataObject>? BlastReward);

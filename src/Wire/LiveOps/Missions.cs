@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// One stage of a feature's progression, with the milestones on its way.
+/// <summary>One stage of a feature's progression, with the milestones on its way.</summary>
 public sealed class Mission
 {
     public long Points { get; set; }
@@ -13,7 +13,7 @@ public sealed class Mission
     public List<Milestone> Milestones { get; set; } = [];
 }
 
-/// A number of points and what the player gets for reaching it.
+/// <summary>A number of points and what the player gets for reaching it.</summary>
 public sealed class Milestone : IJsonOnDeserialized
 {
     public long Id { get; set; }
@@ -38,7 +38,7 @@ public sealed class Milestone : IJsonOnDeserialized
     [JsonIgnore]
     public RewardData BoostRewards { get; set; } = new();
 
-    /// What the purchase of this step gives, where a feature sells its steps.
+    /// <summary>What the purchase of this step gives, where a feature sells its steps.</summary>
     [JsonIgnore]
     public RewardData? IAPRewards { get; set; }
 

@@ -14,19 +14,19 @@ public sealed class PremiumCalendarConfigDTO
     public string LiveEventId { get; set; } = "";
     public int GameType { get; set; }
 
-    /// The next day to claim, from 0.
+    /// <summary>The next day to claim, from 0.</summary>
     public int MissionIndex { get; set; }
 
-    /// A PremiumCalendarStatus.
+    /// <summary>A PremiumCalendarStatus.</summary>
     public int Status { get; set; }
 
-    /// The end of the offer.
+    /// <summary>The end of the offer.</summary>
     public long EndAt { get; set; }
 
-    /// The end of the calendar once it is bought.
+    /// <summary>The end of the calendar once it is bought.</summary>
     public long GameEndsAt { get; set; }
 
-    /// From when the next day can be claimed.
+    /// <summary>From when the next day can be claimed.</summary>
     public long MissionEndsAt { get; set; }
     public List<PremiumCalendarMissionDTO>? Missions { get; set; }
 }

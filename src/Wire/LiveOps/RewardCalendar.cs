@@ -10,12 +10,12 @@ public sealed partial class InitPlayerV5
     public CalendarDto? Calendar { get; set; }
 }
 
-/// The seven days of a streak, then the four milestones.
+/// <summary>The seven days of a streak, then the four milestones.</summary>
 public sealed record CalendarConfigDto(List<CalendarRewardsV4Dto>? Rewards);
 
 public sealed record CalendarRewardsV4Dto(int Day, List<RewardDataObject>? Rewards);
 
-/// Streak counts the days claimed in a row, progress all of them. The end time is that of the next claim.
+/// <summary>Streak counts the days claimed in a row, progress all of them. The end time is that of the next claim.</summary>
 public sealed record CalendarDto(int Streak, int Progress, bool CanClaim, long EndTime, long ExpireTime);
 
 public sealed record GetCalendarResponseV4Dto(int Streak, int Progress, bool CanClaim, long ServerTime, long EndTime);
@@ -24,7 +24,7 @@ public sealed class ClaimV4ResponseDto
 {
     public bool IsSuccess { get; set; }
 
-    /// The claim has also reached a milestone.
+    /// <summary>The claim has also reached a milestone.</summary>
     public bool IsProgressClaimed { get; set; }
     public int CurrentProgress { get; set; }
     public CalendarRewardsV4Dto? StreakReward { get; set; }

@@ -32,7 +32,9 @@ public sealed class ArcadeConfigExternal
     public List<ArcadeMissionDto>? Missions { get; set; }
     public List<ArcadeRowExternal>? Rows { get; set; }
 
+    /// <summary>
     /// Only the local server tells these outside the first reply. Without them an event that begins in play waits for the next start.
+    /// </summary>
     public long? EventEndsAt { get; set; }
     public int? FloatingIconOrder { get; set; }
 }
@@ -52,7 +54,7 @@ public sealed class ArcadeClaimResult
     public bool IsSuccess { get; set; }
     public int PickedRowIndex { get; set; }
 
-    /// Counts within the row.
+    /// <summary>Counts within the row.</summary>
     public int PickedItemIndex { get; set; }
 
     public ArcadeReward? ArcadeReward { get; set; }

@@ -15,7 +15,7 @@ public sealed record DailySpinConfigDto(List<DailySpinItemDto>? Items, List<Dail
 
 public sealed record DailySpinPlayerDto(bool IsAvailable);
 
-/// The super items are those of the gold wheel.
+/// <summary>The super items are those of the gold wheel.</summary>
 public sealed record GetDailySpinResponse(
     bool IsAvailable, List<DailySpinItemDto>? Items, List<DailySpinItemDto>? SuperItems, long NextDailySpin);
 
@@ -27,7 +27,7 @@ public sealed class DailySpinResponse
     public StateDto? State { get; set; }
 }
 
-/// The slice on which the wheel stops, counted from 0.
+/// <summary>The slice on which the wheel stops, counted from 0.</summary>
 public sealed class DailySpinItemDto
 {
     public string? Name { get; set; }

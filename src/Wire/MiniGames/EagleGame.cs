@@ -18,7 +18,7 @@ public sealed class EagleGameCurrentStep
 {
     public bool IsSafe { get; set; }
 
-    /// One for each cup.
+    /// <summary>One for each cup.</summary>
     public List<RewardDataObject> Choices { get; set; } = [];
     public RewardDataObject? MaxReward { get; set; }
 }
@@ -37,7 +37,7 @@ public sealed class EagleGameStepResponse
 
 public sealed class EagleGameStepResult
 {
-    /// The step to play next, counted from 0. None, or 0, after a snake.
+    /// <summary>The step to play next, counted from 0. None, or 0, after a snake.</summary>
     public int? Step { get; set; }
     public bool IsSnake { get; set; }
     public long? Offer { get; set; }
@@ -45,7 +45,7 @@ public sealed class EagleGameStepResult
     public RewardDataObject? ChoiceReward { get; set; }
     public List<RewardDataObject>? OtherRewards { get; set; }
 
-    /// All that was won so far.
+    /// <summary>All that was won so far.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
     public bool? AdAvailable { get; set; }
     public EagleGameCurrentStep? CurrentStep { get; set; }

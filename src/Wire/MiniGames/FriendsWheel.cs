@@ -24,7 +24,7 @@ public sealed class CollectWithFriendsConfigDto
     public int FloatingIconOrder { get; set; }
 }
 
-/// MultRewards is the prize for a full bar.
+/// <summary>MultRewards is the prize for a full bar.</summary>
 public sealed record CollectWithFriendsDataDto(
     List<int>? Multipliers, List<CollectWithFriendsCellDto>? Cells, List<RewardDataObject>? MultRewards);
 

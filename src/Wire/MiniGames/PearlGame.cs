@@ -13,13 +13,13 @@ public sealed partial class InitPlayerV5
     public PlayerPearlGameConfigDto? PearlGame { get; set; }
 }
 
-/// What a pick can bring. The server sends the first four; the game tells the relics apart by their names.
+/// <summary>What a pick can bring. The server sends the first four; the game tells the relics apart by their names.</summary>
 public static class ShellOutcome
 {
     public const int Empty = 0, PhaseWon = 1, Reward = 2, Token = 3, FirstCollectible = 4, LastCollectible = 6;
 }
 
-/// The event of the pearl game or of the treasure game: its game types tell which.
+/// <summary>The event of the pearl game or of the treasure game: its game types tell which.</summary>
 public sealed class PearlGameConfigDto
 {
     public bool IsEventActive { get; set; }
@@ -30,7 +30,7 @@ public sealed class PearlGameConfigDto
     public int FloatingIconOrder { get; set; }
 }
 
-/// How far the player's run has come.
+/// <summary>How far the player's run has come.</summary>
 public class PlayerPearlGameConfigDto
 {
     public bool IsInGame { get; set; }
@@ -44,7 +44,7 @@ public class PlayerPearlGameConfigDto
     public List<PlayerCollectibleDto>? PlayerCollectibles { get; set; }
 }
 
-/// The run together with its event.
+/// <summary>The run together with its event.</summary>
 public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 {
     public bool IsEventActive { get; set; }
@@ -56,7 +56,7 @@ public sealed class PlayerPearlGameConfig : PlayerPearlGameConfigDto
 
 public sealed record PearlGameTypeDto(int GameType, List<RewardDataObject>? LastPhaseJackpot, List<CollectibleDto>? Collectibles)
 {
-    /// Every other type is a pearl game.
+    /// <summary>Every other type is a pearl game.</summary>
     public const int Treasure = 4;
 }
 
@@ -75,12 +75,12 @@ public sealed class StepResponse
     public bool IsSuccess { get; set; }
     public bool IsInGame { get; set; }
 
-    /// See ShellOutcome.
+    /// <summary>See ShellOutcome.</summary>
     public int Type { get; set; }
     public int CurrentStep { get; set; }
     public List<RewardDataObject>? Rewards { get; set; }
 
-    /// Stays at the last phase when that is won.
+    /// <summary>Stays at the last phase when that is won.</summary>
     public int CurrentPhase { get; set; }
     public int CurrentPhaseShellCount { get; set; }
     public List<RewardDataObject>? CurrentPhaseJackpot { get; set; }
@@ -88,7 +88,7 @@ public sealed class StepResponse
     public StateDto? State { get; set; }
 }
 
-/// Without a run the server may send null for its figures.
+/// <summary>Without a run the server may send null for its figures.</summary>
 internal sealed class CountOrNull : JsonConverter<int>
 {
     public override bool HandleNull => true;

@@ -4,18 +4,18 @@ public sealed class GetShellGameResponse
 {
     public bool IsSuccess { get; set; } = true;
 
-    /// How many steps are finished.
+    /// <summary>How many steps are finished.</summary>
     public int CurrentStep { get; set; }
     public int LastStep { get; set; }
 
-    /// Counted from 1.
+    /// <summary>Counted from 1.</summary>
     public List<int>? BonusSteps { get; set; }
     public RewardDataObject? Jackpot { get; set; }
     public int ProgressBarSectionCount { get; set; } = 5;
     public int Status { get; set; }
     public RewardDataObject? CurrentStepMaxReward { get; set; }
 
-    /// The tier, from 1 to 4.
+    /// <summary>The tier, from 1 to 4.</summary>
     public int Type { get; set; }
 }
 
@@ -23,18 +23,18 @@ public sealed class StepResponseV2Dto
 {
     public bool IsSuccess { get; set; }
 
-    /// The step that was just answered, counted from 1.
+    /// <summary>The step that was just answered, counted from 1.</summary>
     public int CurrentStep { get; set; }
 
-    /// The best prize of the coming step.
+    /// <summary>The best prize of the coming step.</summary>
     public RewardDataObject? CurrentStepMaxReward { get; set; }
     public bool IsLastStep { get; set; }
     public bool IsBomb { get; set; }
 
-    /// All that was won so far.
+    /// <summary>All that was won so far.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
 
-    /// The coins that it costs to go on after a bomb.
+    /// <summary>The coins that it costs to go on after a bomb.</summary>
     public long? Offer { get; set; }
     public bool AdOffer { get; set; }
     public RewardDataObject? ChosenCard { get; set; }

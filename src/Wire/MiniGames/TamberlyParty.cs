@@ -10,18 +10,18 @@ public sealed partial class InitPlayerV5
     public TamberlyPartyDto? TamberlyParty { get; set; }
 }
 
-/// What the next claim costs.
+/// <summary>What the next claim costs.</summary>
 public static class ClaimTypes
 {
     public const int Free = 0, Video = 1, Purchase = 2;
 }
 
-/// The grid in which a cell can be opened from time to time.
+/// <summary>The grid in which a cell can be opened from time to time.</summary>
 public sealed class TamberlyPartyDto
 {
     public const int PartyType = 1, RewardHuntType = 2;
 
-    /// The placements under which the two games sell a claim.
+    /// <summary>The placements under which the two games sell a claim.</summary>
     public const string PartyPlacement = "TamberlyPartyClaim", RewardHuntPlacement = "RewardHuntClaim";
 
     public bool IsAvailable { get; set; }
@@ -30,10 +30,10 @@ public sealed class TamberlyPartyDto
     public long EventStartsAt { get; set; }
     public long EventEndsAt { get; set; }
 
-    /// The claim is due, or has been paid for.
+    /// <summary>The claim is due, or has been paid for.</summary>
     public bool CanClaim { get; set; }
 
-    /// One of ClaimTypes.
+    /// <summary>One of ClaimTypes.</summary>
     public int Variant { get; set; }
 
     public string? ProductIdGeneric { get; set; }

@@ -21,19 +21,19 @@ public sealed class ZuvoWheelPlayer
 {
     public bool IsFeatureAvailable { get; set; }
 
-    /// From 1. All other places count from 0.
+    /// <summary>From 1. All other places count from 0.</summary>
     public int WheelLevel { get; set; }
     public int? MissionIndex { get; set; }
     public long? MissionPoints { get; set; }
 
-    /// One for each slice of the level.
+    /// <summary>One for each slice of the level.</summary>
     public List<bool>? ClaimedRewards { get; set; }
     public int JackpotIndex { get; set; }
     public int JackpotLevelIndex { get; set; }
     public int JackpotPoints { get; set; }
 }
 
-/// An event has either jackpots or missions.
+/// <summary>An event has either jackpots or missions.</summary>
 public sealed class ZuvoWheelData
 {
     public bool IsEventActive { get; set; }
@@ -47,12 +47,12 @@ public sealed class ZuvoWheelData
 
 public sealed record ZuvoWheelLevel(int Level, List<ZuvoWheelReward>? Rewards);
 
-/// One slice. A jackpot slice has no rewards of its own.
+/// <summary>One slice. A jackpot slice has no rewards of its own.</summary>
 public sealed record ZuvoWheelReward(List<RewardDataObject>? Rewards, bool IsGrandPrize = false, bool IsJackpot = false);
 
 public sealed record ZuvoWheelJackpot(List<ZuvoWheelJackpotLevel>? Levels);
 
-/// The goal leads to the next level; the last one has 0.
+/// <summary>The goal leads to the next level; the last one has 0.</summary>
 public sealed record ZuvoWheelJackpotLevel(int PointGoal, RewardDataObject Reward);
 
 public sealed record ZuvoWheelMission(int PointGoal, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards);
@@ -64,7 +64,7 @@ public sealed class ZuvoWheelSpinResponse
     public bool IsSuccess { get; set; }
     public int? RewardIndex { get; set; }
 
-    /// Empty for a jackpot.
+    /// <summary>Empty for a jackpot.</summary>
     public List<RewardDataObject>? Rewards { get; set; }
     public ZuvoWheelPlayer? Player { get; set; }
     public StateDto? State { get; set; }

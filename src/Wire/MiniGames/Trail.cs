@@ -4,8 +4,10 @@ namespace Bistro.Wire;
 
 public enum TrailStepType { Empty, Milestone, Coin, Energy, DoubleMove }
 
+/// <summary>
 /// What lies on the steps between the milestones. The server pays by this rule and the board shows by it.
 /// The trail is cut into intervals of one length, which take turns among the patterns of each kind.
+/// </summary>
 public sealed record TrailPatterns(
     int PatternLength, IReadOnlyList<List<int>> Coins, IReadOnlyList<List<int>> Energy, IReadOnlyList<List<int>> DoubleMoves)
 {
@@ -52,12 +54,12 @@ public sealed class TrailMissionExternal
 
 public sealed class TrailMilestoneExternal
 {
-    /// Steps from the milestone before.
+    /// <summary>Steps from the milestone before.</summary>
     public int PointGoal { get; set; }
     public List<RewardDataObject> Rewards { get; set; } = [];
 }
 
-/// A slice of the wheel that multiplies what the next turn brings.
+/// <summary>A slice of the wheel that multiplies what the next turn brings.</summary>
 public sealed record BonusDto(int Index, long Value);
 
 public sealed record BonusHitDto(int Index, int Value);
@@ -78,13 +80,13 @@ public sealed class TrailSpinResponse
     public bool IsSuccess { get; set; }
     public int OutcomeIndex { get; set; }
 
-    /// The steps of the move, with bet and bonus. A double move makes them twice.
+    /// <summary>The steps of the move, with bet and bonus. A double move makes them twice.</summary>
     public int OutcomeValue { get; set; }
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public BonusHitDto? BonusHit { get; set; }
 
-    /// The TrailStepType of the step that the first move ends on.
+    /// <summary>The TrailStepType of the step that the first move ends on.</summary>
     public int StepType { get; set; }
     public List<MilestoneRewardDto> MilestoneRewards { get; set; } = [];
     public List<StepRewardDto>? StepRewards { get; set; }
@@ -94,7 +96,7 @@ public sealed class TrailSpinResponse
 
 public sealed record MilestoneRewardDto(RewardData? PendingReward);
 
-/// Only says that a reward waits among the pending ones.
+/// <summary>Only says that a reward waits among the pending ones.</summary>
 public sealed class StepRewardDto;
 
 public sealed partial class InitPlayerV5

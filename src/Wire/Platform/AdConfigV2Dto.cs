@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// Which rewarded ads may be offered, under which placement names, and what they give. Every part is required.
+/// <summary>Which rewarded ads may be offered, under which placement names, and what they give. Every part is required.</summary>
 public sealed class AdConfigV2Dto
 {
     public int CountTotal { get; set; }
@@ -46,7 +46,7 @@ public sealed class SabotageRecoverPlacementConfigDto
     public bool IsAvailable { get; set; }
     public string PlacementId { get; set; } = "";
 
-    /// The sabotaged item: "building", "farm", "vehicle" or "statue".
+    /// <summary>The sabotaged item: "building", "farm", "vehicle" or "statue".</summary>
     public string? Structure { get; set; }
 }
 
@@ -88,19 +88,19 @@ public sealed class ShellGameConfig
     public bool IsAvailable { get; set; }
 }
 
-/// Tells the server that a rewarded ad was watched.
+/// <summary>Tells the server that a rewarded ad was watched.</summary>
 public sealed class PostWatchRequestBody
 {
-    /// A value of the feature that offered the ad, such as the number of the chef to feed.
+    /// <summary>A value of the feature that offered the ad, such as the number of the chef to feed.</summary>
     public string? Data { get; set; }
 
     public AdInfoInternal? Analytics { get; set; }
 }
 
-/// The answer to a watched ad. A placement that has more to say derives its own.
+/// <summary>The answer to a watched ad. A placement that has more to say derives its own.</summary>
 public class AdWatchResponse
 {
-    /// False while the ad is not confirmed: the client then asks again.
+    /// <summary>False while the ad is not confirmed: the client then asks again.</summary>
     public bool IsCallbackSuccess { get; set; }
 
     public bool IsSuccess { get; set; }
@@ -109,7 +109,7 @@ public class AdWatchResponse
     public StateDto? State { get; set; }
 }
 
-/// The impression data of the ad just watched.
+/// <summary>The impression data of the ad just watched.</summary>
 public sealed class AdInfoInternal
 {
     public string? AdUnitIdentifier { get; set; }

@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// The places where the game offers an ad, by the names that client, server and ad service share.
+/// <summary>The places where the game offers an ad, by the names that client, server and ad service share.</summary>
 public static class AdPlacements
 {
     public const string VideoPack = "video_pack";
@@ -17,6 +17,6 @@ public static class AdPlacements
     public const string EnergyGrind = "energy_grind";
     public const string RewardCalendarDoubleReward = "reward_calendar_double";
 
-    /// Where the client says that an ad was watched to its end.
+    /// <summary>Where the client says that an ad was watched to its end.</summary>
     public static string AdWatchUrlForPlacementId(string placement) => $"ad/{placement}/watch";
 }

@@ -1,9 +1,11 @@
 namespace Bistro.Wire;
 
+/// <summary>
 /// Somebody who doesn't exist and can be signed in as. The stand-in's sheet shows these people, and the local server knows them.
+/// </summary>
 public sealed record TestAccount(string Id, string Name)
 {
-    /// Stands before the account's id in its token.
+    /// <summary>Stands before the account's id in its token.</summary>
     public const string TokenPrefix = "test:";
 
     public static readonly TestAccount[] All = [new("mara", "Mara Quince"), new("otto", "Otto Fennel"), new("yuna", "Yuna Saffron")];

@@ -2,7 +2,7 @@ namespace Bistro.Wire;
 
 public sealed partial class InitConfigV5
 {
-    /// Absent while no season runs.
+    /// <summary>Absent while no season runs.</summary>
     public ArenaInitDto? Arena { get; set; }
 }
 

@@ -5,12 +5,12 @@ public sealed partial class InitConfigV5
     public List<GetPvPResponse>? PvpGames { get; set; }
 }
 
-/// One contest, and the player's match in it.
+/// <summary>One contest, and the player's match in it.</summary>
 public sealed class GetPvPResponse
 {
     public string LiveEventId { get; set; } = "";
 
-    /// 1 the coin race, 2 the arena of power.
+    /// <summary>1 the coin race, 2 the arena of power.</summary>
     public int GameType { get; set; }
     public long? MissionStartedAt { get; set; }
     public GamePointsDto? GamePoints { get; set; }
@@ -24,12 +24,12 @@ public sealed class GetPvPResponse
 
 public enum PlayerPvPStatus { Waiting = 1, Playing = 2, FinishedWinner = 3, FinishedLoser = 4, Draw = 5 }
 
-/// The points for a coin won in a heist, in a sabotage, and anywhere.
+/// <summary>The points for a coin won in a heist, in a sabotage, and anywhere.</summary>
 public sealed record GamePointsDto(int Heist, int Sabotage, long Coin);
 
 public sealed record MissionDto(int Id, int TimeLimitMinutes, long PointGoal, List<RewardDataObject>? Rewards);
 
-/// He reaches the goal so many minutes after the match's start.
+/// <summary>He reaches the goal so many minutes after the match's start.</summary>
 public sealed record OpponentDto(string Id, string Name, string Image, int Chef, int Skin, long Points, float CompletionTimeMinutes);
 
 public sealed record GetAllPvPResponse(List<GetPvPResponse>? PvpGames);

@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// One player in a ranking. Each ranking sends only the numbers that it goes by.
+/// <summary>One player in a ranking. Each ranking sends only the numbers that it goes by.</summary>
 public sealed class LeaderboardElementV2
 {
     public string? Id { get; set; }

@@ -13,12 +13,12 @@ public enum NewsItemType
     Heist, Sabotage, SabotageShield, TeamEnergyHelp, TeamCardHelp,
 }
 
-/// What others have done to the player, the latest first.
+/// <summary>What others have done to the player, the latest first.</summary>
 public sealed class NewsFeedDto
 {
     public List<GetNewsFeedDtoV3External> List { get; set; } = [];
 
-    /// Some of it hasn't been read.
+    /// <summary>Some of it hasn't been read.</summary>
     public bool ShouldOpen { get; set; }
 }
 
@@ -28,10 +28,10 @@ public sealed class GetNewsFeedDtoV3External
     public OffensivePlayerDataExternal? OffensivePlayer { get; set; }
     public NewsItemType Type { get; set; }
 
-    /// Milliseconds.
+    /// <summary>Milliseconds.</summary>
     public long ElapsedTime { get; set; }
 
-    /// For a heist, the first value is the coins that were taken.
+    /// <summary>For a heist, the first value is the coins that were taken.</summary>
     public List<JsonElement>? Data { get; set; }
 }
 

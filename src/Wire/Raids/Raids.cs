@@ -4,7 +4,7 @@ namespace Bistro.Wire;
 
 public sealed partial class InitPlayerV5
 {
-    /// Whom the next heist will be against.
+    /// <summary>Whom the next heist will be against.</summary>
     public HeistTargetResponseDto? HeistTarget { get; set; }
 }
 
@@ -13,7 +13,7 @@ public enum BoostTrigger
     None, ChefBoost, CoinCrazeBoost,
 }
 
-/// One step that raised the win of a raid.
+/// <summary>One step that raised the win of a raid.</summary>
 public sealed class BoosterDto
 {
     public BoostTrigger Trigger { get; set; }
@@ -21,7 +21,7 @@ public sealed class BoosterDto
     public long After { get; set; }
 }
 
-/// Where the player stands in his tournament after a raid.
+/// <summary>Where the player stands in his tournament after a raid.</summary>
 public sealed class TournamentDto
 {
     public bool IsInLeaderboard { get; set; }
@@ -35,11 +35,11 @@ public sealed class TournamentDto
 
 public sealed class TeamTournamentDto
 {
-    /// By the whole raid so far.
+    /// <summary>By the whole raid so far.</summary>
     public int PointsEarned { get; set; }
 }
 
-/// What the answers to a case and to a shot have in common. All their amounts are those of the whole raid so far.
+/// <summary>What the answers to a case and to a shot have in common. All their amounts are those of the whole raid so far.</summary>
 public abstract class RaidResultDto
 {
     public List<BoosterDto>? Boosters { get; set; }
@@ -50,7 +50,7 @@ public abstract class RaidResultDto
 
 public sealed class HeistRequestDto
 {
-    /// The case, 0 to 2.
+    /// <summary>The case, 0 to 2.</summary>
     public int PiggyIndex { get; set; }
 }
 
@@ -59,20 +59,20 @@ public sealed class HeistResultV3Dto : RaidResultDto
     public bool IsSuccess { get; set; }
     public int PiggyIndex { get; set; }
 
-    /// 1, then 2, which ends the heist.
+    /// <summary>1, then 2, which ends the heist.</summary>
     public int HeistAttempt { get; set; }
 
-    /// 0 for an empty case.
+    /// <summary>0 for an empty case.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long HeistOutcome { get; set; }
 
-    /// What this case held, and all cases so far.
+    /// <summary>What this case held, and all cases so far.</summary>
     public List<RewardDataObject> Rewards { get; set; } = [];
     public List<RewardDataObject> TotalRewards { get; set; } = [];
     public bool? IsPerfectHeist { get; set; }
     public long BaseHeistReward { get; set; }
 
-    /// What the monkey finds in the third case.
+    /// <summary>What the monkey finds in the third case.</summary>
     [JsonConverter(typeof(ZeroWhenNull))]
     public long BonusHeistReward { get; set; }
     public long MultipliedHeistReward { get; set; }
@@ -84,11 +84,11 @@ public sealed class HeistResultV3Dto : RaidResultDto
 
 public sealed class SabotageBody
 {
-    /// "building", "farm", "vehicle" or "statue".
+    /// <summary>"building", "farm", "vehicle" or "statue".</summary>
     public string TargetStructure { get; set; } = "";
 }
 
-/// An amount of -1 is not given.
+/// <summary>An amount of -1 is not given.</summary>
 public sealed class SabotageResultDto : RaidResultDto
 {
     public const string Shield = "shield";
@@ -100,11 +100,13 @@ public sealed class SabotageResultDto : RaidResultDto
     public long MultipliedSabotageReward { get; set; }
     public long FinalTotalSabotageReward { get; set; }
 
+    /// <summary>
     /// For each rocket the item that it hit, or Shield. The first is the player's own, the others are the ultra attack's.
+    /// </summary>
     public List<string> ResultArray { get; set; } = [];
 }
 
-/// Whom an attack can be turned against.
+/// <summary>Whom an attack can be turned against.</summary>
 public sealed class RevengeResponseDto
 {
     public RevengeTargetDto? Random { get; set; }
@@ -120,7 +122,7 @@ public sealed class RevengeTargetDto
     public bool CanDoSabotage { get; set; }
 }
 
-/// The target of the attack from now on: the one asked for or, if he can't be had, the one before.
+/// <summary>The target of the attack from now on: the one asked for or, if he can't be had, the one before.</summary>
 public sealed class RevengeResponse
 {
     public SabotageTargetDto? Target { get; set; }

@@ -1,9 +1,9 @@
 namespace Bistro.Wire;
 
-/// The team tournament that runs, if there is one for the player.
+/// <summary>The team tournament that runs, if there is one for the player.</summary>
 public sealed record TeamTournament(bool IsAvailable, Tournament? Tournament = null, StateDto? State = null);
 
-/// The final lists of the team tournament that has ended.
+/// <summary>The final lists of the team tournament that has ended.</summary>
 public class OldTeamTournamentResponse
 {
     public List<OldTeamLeaderboardEntry>? TeamLeaderboard { get; set; }
@@ -11,7 +11,7 @@ public class OldTeamTournamentResponse
     public required TournamentData Data { get; set; }
 }
 
-/// Where the player and his team stand in their room.
+/// <summary>Where the player and his team stand in their room.</summary>
 public sealed class Tournament : OldTeamTournamentResponse
 {
     public string? EventId { get; set; }
@@ -26,7 +26,7 @@ public sealed record OldTeamLeaderboardEntry(string Id, int Rank, int Points, st
 
 public sealed record PlayerLeaderboardEntry(int Rank, int Points, string Id, string? Name, string? Image);
 
-/// The rules and prizes of a team tournament.
+/// <summary>The rules and prizes of a team tournament.</summary>
 public sealed class TournamentData
 {
     public int RoomMaxPopulation { get; set; }
@@ -39,7 +39,7 @@ public sealed class TournamentData
     public List<RankData> PlayerRanks { get; set; } = [];
 }
 
-/// A band of ranks and its prize. A rank belongs to the first band that reaches it.
+/// <summary>A band of ranks and its prize. A rank belongs to the first band that reaches it.</summary>
 public sealed class RankData
 {
     public int? MinRank { get; set; }

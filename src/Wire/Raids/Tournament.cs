@@ -5,7 +5,7 @@ public sealed partial class InitPlayerV5
     public PlayerTournamentConfigExternal? Tournament { get; set; }
 }
 
-/// The tournament that runs, and where the player stands in it.
+/// <summary>The tournament that runs, and where the player stands in it.</summary>
 public sealed class PlayerTournamentConfigExternal
 {
     public bool IsAvailable { get; set; }
@@ -32,7 +32,7 @@ public sealed class TournamentConfigExternal
     public string? Id { get; set; }
     public int Type { get; set; }
 
-    /// One milestone each, whose goal is a running total.
+    /// <summary>One milestone each, whose goal is a running total.</summary>
     public List<PlayerMission> Missions { get; set; } = [];
     public int MinPointsToEnterLeaderboard { get; set; }
     public long EndsAt { get; set; }
@@ -43,18 +43,18 @@ public sealed class TournamentConfigExternal
     public int PointsOnHeistPerfect { get; set; }
 }
 
-/// What the ranks of a tournament or an arena win at its end.
+/// <summary>What the ranks of a tournament or an arena win at its end.</summary>
 public sealed class EndRewards
 {
     public List<TopTournamentReward> Top { get; set; } = [];
 
-    /// For all ranks beyond the bands.
+    /// <summary>For all ranks beyond the bands.</summary>
     public List<RewardDataObject>? Rest { get; set; }
 
     public List<RewardDataObject> Of(int rank) => Top.Find(band => rank <= (band.MaxRank ?? int.MaxValue))?.Rewards ?? Rest ?? [];
 }
 
-/// A rank belongs to the first band that reaches it. One without a limit reaches all.
+/// <summary>A rank belongs to the first band that reaches it. One without a limit reaches all.</summary>
 public sealed record TopTournamentReward(int? MaxRank, List<RewardDataObject>? Rewards, List<RewardDataObject>? TieredRewards = null);
 
 public sealed class OldTournamentResultResponse

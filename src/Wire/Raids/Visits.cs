@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// What anybody may see of another player.
+/// <summary>What anybody may see of another player.</summary>
 public sealed class VisitPlayerResponseDto
 {
     public bool IsSuccess { get; set; }
@@ -23,7 +23,7 @@ public sealed class VisitWallet
     public long Coin { get; set; }
 }
 
-/// The items as in StructuresDto.
+/// <summary>The items as in StructuresDto.</summary>
 public sealed class VisitRestaurant
 {
     public int Level { get; set; }

@@ -2,17 +2,17 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// How a chest is shown and opened. A gift box is never opened on the chest stage.
+/// <summary>How a chest is shown and opened. A gift box is never opened on the chest stage.</summary>
 public enum DisplayType { GiftBox, Default, Pinata, CardPack }
 
-/// One kind of chest and what may be inside.
+/// <summary>One kind of chest and what may be inside.</summary>
 public sealed class Chest
 {
-    /// The number by which rewards and pending chests name this kind.
+    /// <summary>The number by which rewards and pending chests name this kind.</summary>
     [JsonPropertyName("id")]
     public int SkinId { get; set; }
 
-    /// Also the skin of its skeleton.
+    /// <summary>Also the skin of its skeleton.</summary>
     public string Name { get; set; } = "";
 
     [JsonPropertyName("type")]
@@ -20,11 +20,11 @@ public sealed class Chest
 
     public int? AlbumId { get; set; }
 
-    /// In the order shown. The cards come first, where there are any: the shop reads that line.
+    /// <summary>In the order shown. The cards come first, where there are any: the shop reads that line.</summary>
     public List<ChestContentData> Content { get; set; } = [];
 }
 
-/// A currency has a range, cards and jokers have a number.
+/// <summary>A currency has a range, cards and jokers have a number.</summary>
 public sealed class ChestContentData
 {
     public string? Name { get; set; }
@@ -32,7 +32,7 @@ public sealed class ChestContentData
     public long MaxValue { get; set; }
     public long Value { get; set; }
 
-    /// The number while the cards boom runs.
+    /// <summary>The number while the cards boom runs.</summary>
     public long BoostedValue { get; set; }
 }
 

@@ -1,9 +1,9 @@
 namespace Bistro.Wire;
 
-/// What granted a reward.
+/// <summary>What granted a reward.</summary>
 public static class EnumVariablesRewardTriggers
 {
-    /// The numbers travel with every pending reward: never renumber them.
+    /// <summary>The numbers travel with every pending reward: never renumber them.</summary>
     public enum Enums
     {
         TournamentEndReward = 0,

@@ -12,7 +12,7 @@ public sealed class CollectManyPendingRewardsBody
 
 public sealed class CollectManyByIdsResponseDto
 {
-    /// One for each bundle that was paid.
+    /// <summary>One for each bundle that was paid.</summary>
     public List<CollectPendingRewardResultExternal> Collect { get; set; } = [];
     public StateDto? State { get; set; }
 }
@@ -21,7 +21,7 @@ public sealed class CollectPendingRewardResultExternal
 {
     public List<RewardDataObject> Rewards { get; set; } = [];
 
-    /// What the merchant sells, if the bundle brought him.
+    /// <summary>What the merchant sells, if the bundle brought him.</summary>
     public List<MerchantDto>? Merchants { get; set; }
 }
 
@@ -29,7 +29,7 @@ public sealed class MerchantDto
 {
     public string Id { get; set; } = "";
 
-    /// A currency and its amount.
+    /// <summary>A currency and its amount.</summary>
     public RewardDataObject Price { get; set; } = new();
     public RewardDataObject Reward { get; set; } = new();
 }

@@ -2,11 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
+/// <summary>
 /// A bundle of rewards and the game event that granted it. Every reward in the game travels as one of these.
 /// Bundles are shared by reference: who takes an item out of the list takes it out for every holder.
+/// </summary>
 public sealed class RewardData
 {
-    /// A bundle that nobody gives a trigger reads as the tournament's end reward, number 0.
+    /// <summary>A bundle that nobody gives a trigger reads as the tournament's end reward, number 0.</summary>
     public RewardData() => RewardTrigger = 0;
 
     [JsonConstructor]
@@ -19,7 +21,7 @@ public sealed class RewardData
 
     public string? Id { get; set; }
 
-    /// A value of EnumVariablesRewardTriggers.Enums, or null for a bundle without a granting event.
+    /// <summary>A value of EnumVariablesRewardTriggers.Enums, or null for a bundle without a granting event.</summary>
     public int? RewardTrigger { get; set; }
 
     [JsonPropertyName("rewards")]
@@ -36,7 +38,7 @@ public sealed class RewardData
 
     public List<RewardDataObject> GetAllRewardsWithType(string name) => ContainedRewards.FindAll(item => item.Name == name);
 
-    /// The first item's amount, 0 when there is none.
+    /// <summary>The first item's amount, 0 when there is none.</summary>
     public long GetRewardAmount(string name) => First(name)?.Value ?? 0;
 
     public long GetCoinReward() => GetRewardAmount("coin");
@@ -51,7 +53,7 @@ public sealed class RewardData
 
     public List<int> GetChestRewards() => GetAllRewardsWithType("chest").ConvertAll(chest => (int)chest.Value);
 
-    /// Type 1, the common chest, when the bundle holds none.
+    /// <summary>Type 1, the common chest, when the bundle holds none.</summary>
     public int GetChestType() => (int)(First("chest")?.Value ?? 1);
 
     private RewardDataObject? First(string name) => ContainedRewards.Find(item => item.Name == name);
@@ -65,7 +67,7 @@ public sealed class RewardData
     }
 }
 
-/// One reward: a lower-case type word, and an amount or the number of the one thing it names.
+/// <summary>One reward: a lower-case type word, and an amount or the number of the one thing it names.</summary>
 public sealed class RewardDataObject
 {
     public RewardDataObject()

@@ -23,19 +23,19 @@ public sealed class IapConfigV7Dto
     public List<IapProductDto> IapProducts { get; set; } = [];
 }
 
-/// One thing that money buys. The catalogue always comes whole: what it leaves out is no longer sold.
+/// <summary>One thing that money buys. The catalogue always comes whole: what it leaves out is no longer sold.</summary>
 public sealed class IapProductDto
 {
-    /// The type of the products that pay for the steps of ladders.
+    /// <summary>The type of the products that pay for the steps of ladders.</summary>
     public const string LadderType = "ladder";
 
     public string Id { get; set; } = "";
 
-    /// Where the game shows it: the name of its PlayerProduct.
+    /// <summary>Where the game shows it: the name of its PlayerProduct.</summary>
     public string? PlacementId { get; set; }
     public string? Type { get; set; }
 
-    /// The price tier.
+    /// <summary>The price tier.</summary>
     public string? ProductIdGoogle { get; set; }
     public string? ProductIdApple { get; set; }
     public double Price { get; set; }
@@ -53,7 +53,7 @@ public sealed class IapProductDto
     public CustomOfferDto? CustomOffer { get; set; }
 }
 
-/// The bonus with which an offer is advertised.
+/// <summary>The bonus with which an offer is advertised.</summary>
 public sealed class OfferDto
 {
     public int Type { get; set; }
@@ -61,7 +61,7 @@ public sealed class OfferDto
     public List<RewardDataObject>? Content { get; set; }
 }
 
-/// The player picks one reward in each cell.
+/// <summary>The player picks one reward in each cell.</summary>
 public sealed record CustomOfferDto(List<CellDto>? Cells);
 
 public sealed record CellDto(List<RewardDataObject>? Choices);
@@ -90,7 +90,7 @@ public sealed class DailyFreeOffer
     public bool IsAvailable { get; set; }
     public bool? IsClaimable { get; set; }
 
-    /// When the next one comes.
+    /// <summary>When the next one comes.</summary>
     public long? EndOfDay { get; set; }
     public List<RewardDataObject>? Rewards { get; set; }
     public string? OfferId { get; set; }

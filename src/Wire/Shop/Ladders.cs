@@ -9,7 +9,7 @@ public sealed partial class InitPlayerV5
 
 public sealed record LadderConfigDto(long ServerTime, [property: JsonRequired] List<PlayerLadderDto> Ladders);
 
-/// A row of steps that are taken strictly in order.
+/// <summary>A row of steps that are taken strictly in order.</summary>
 public sealed class PlayerLadderDto
 {
     public string Id { get; set; } = "";
@@ -17,7 +17,7 @@ public sealed class PlayerLadderDto
     public string LadderName { get; set; } = "";
     public int FloatingIconOrder { get; set; }
 
-    /// The step to take next, from 0.
+    /// <summary>The step to take next, from 0.</summary>
     public int CurrentStep { get; set; }
 
     public int CurrentMission { get; set; }
@@ -27,7 +27,7 @@ public sealed class PlayerLadderDto
     public List<LadderMissionDto>? Missions { get; set; }
     public int Discount { get; set; }
 
-    /// The identifier of the popup that shows ladders of that type.
+    /// <summary>The identifier of the popup that shows ladders of that type.</summary>
     public static string PopupOf(int ladderType) => $"ladder_{ladderType}";
 }
 
@@ -35,7 +35,7 @@ public enum LadderStepType { Free = 0, Video = 1, Paid = 2 }
 
 public sealed class LadderStepDto
 {
-    /// A LadderStepType.
+    /// <summary>A LadderStepType.</summary>
     public int Variant { get; set; }
 
     public int? MissionPoints { get; set; }
@@ -47,7 +47,7 @@ public sealed record LadderMissionDto(List<MilestoneDto> Milestones);
 
 public sealed record MilestoneDto(int PointGoal, List<RewardDataObject> Rewards);
 
-/// Where the ladder stands after a request for a step.
+/// <summary>Where the ladder stands after a request for a step.</summary>
 public sealed class LadderStepResultDto
 {
     public bool IsSuccess { get; set; }

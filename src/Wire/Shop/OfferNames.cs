@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Bistro.Wire;
 
-/// The placements of the offers. Where a popup has several products, they are numbered from 1 behind this name.
+/// <summary>The placements of the offers. Where a popup has several products, they are numbered from 1 behind this name.</summary>
 public static class OfferNames
 {
     public const string StarterPack = "OfferStarterPack", LevelUp = "OfferLevelUp", Weekend = "OfferWeekend";
@@ -18,6 +18,6 @@ public static class OfferNames
     public const string MiniCoin = "OfferMiniCoin", MiniEnergy = "OfferMiniEnergy", MiniTrailItem = "OfferMiniTrailItem";
     public const string MiniFood = "OfferMiniFood", MiniExperience = "OfferMiniExperience";
 
-    /// The identifier of the popup that sells it.
+    /// <summary>The identifier of the popup that sells it.</summary>
     public static string PopupOf(string placement) => JsonNamingPolicy.SnakeCaseLower.ConvertName(placement);
 }

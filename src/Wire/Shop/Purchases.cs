@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// What the server says of a purchase. Whatever isn't Validated makes the game give the order up.
+/// <summary>What the server says of a purchase. Whatever isn't Validated makes the game give the order up.</summary>
 public static class PurchaseStatus
 {
     public const int Unknown = 0, Validated = 1, Refused = 2, Cancelled = 3, FirstPending = 4, LastPending = 6;
@@ -25,13 +25,13 @@ public sealed class ShopPurchaseV7RequestBody
     public string? LadderId { get; set; }
 }
 
-/// What the player has picked: one position for each cell.
+/// <summary>What the player has picked: one position for each cell.</summary>
 public sealed record CustomOfferForm([property: JsonPropertyName("choices")] List<int> Choices);
 
-/// What the replies of all purchase routes have in common.
+/// <summary>What the replies of all purchase routes have in common.</summary>
 public abstract class PurchaseResponse
 {
-    /// One of PurchaseStatus.
+    /// <summary>One of PurchaseStatus.</summary>
     [JsonRequired]
     public int Status { get; set; }
     public ProductDto? Product { get; set; }
@@ -62,7 +62,7 @@ public sealed class PurchaseLadderV7ResponseDto : PurchaseResponse
     public int LadderType { get; set; }
 }
 
-/// What was bought.
+/// <summary>What was bought.</summary>
 public sealed class ProductDto
 {
     public string? Id { get; set; }
@@ -72,7 +72,7 @@ public sealed class ProductDto
     public SuperSpinProductMetadataDto? Metadata { get; set; }
 }
 
-/// Where the gold wheel stops.
+/// <summary>Where the gold wheel stops.</summary>
 public sealed class SuperSpinProductMetadataDto
 {
     public DailySpinItemDto? Item { get; set; }
@@ -82,7 +82,7 @@ public sealed class SuperSpinProductMetadataDto
 
 public sealed record LuckySpinResult(int RewardIndex, int Multiplier);
 
-/// Here the product's id is its placement.
+/// <summary>Here the product's id is its placement.</summary>
 public sealed record LuckySpinDto(string ProductId, List<int> WheelValues);
 
 public sealed record PlayerPurchaseCountsDto(int TotalPurchases, int DailyPurchases);

@@ -3,13 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// The store sells prices, not goods: every offer of the game is paid through one of these tiers.
+/// <summary>The store sells prices, not goods: every offer of the game is paid through one of these tiers.</summary>
 public static class StoreTiers
 {
-    /// What the local server's ids begin with.
+    /// <summary>What the local server's ids begin with.</summary>
     public const string LocalPrefix = "com.example.bistro";
 
-    /// In US dollars.
+    /// <summary>In US dollars.</summary>
     public static readonly double[] Prices =
     [
         0.99, 1.99, 2.49, 2.99, 3.49, 3.99, 4.99, 5.99, 6.99, 7.99, 8.99, 9.99, 10.99, 11.99, 12.99, 13.99, 14.99, 15.99, 16.99, 17.99,
@@ -23,19 +23,19 @@ public static class StoreTiers
 
 public enum StoreOrderState
 {
-    /// The payer has put it off. There is no receipt yet.
+    /// <summary>The payer has put it off. There is no receipt yet.</summary>
     Waiting,
 
-    /// It keeps its receipt until the game confirms it.
+    /// <summary>It keeps its receipt until the game confirms it.</summary>
     Paid,
     Finished,
     Refunded,
 }
 
-/// Asks for the prices of these tiers.
+/// <summary>Asks for the prices of these tiers.</summary>
 public sealed record StoreProductsRequest(List<string> Ids);
 
-/// The note comes back with the order: it tells the game what was bought, whatever has become of its own files.
+/// <summary>The note comes back with the order: it tells the game what was bought, whatever has become of its own files.</summary>
 public sealed record StoreOrderRequest(string Tier, bool PaysLater = false, string? Note = null);
 
 public sealed record StoreConfirmRequest(string OrderId);
@@ -44,20 +44,20 @@ public sealed record StoreProductDto(string Id, string PriceText, decimal Price,
 
 public sealed record StoreOrderDto(string OrderId, string Tier, StoreOrderState State, string? Receipt, string? Note);
 
-/// The store's answer to every request.
+/// <summary>The store's answer to every request.</summary>
 public sealed class StoreReply
 {
-    /// Those asked for that it knows.
+    /// <summary>Those asked for that it knows.</summary>
     public List<StoreProductDto> Products { get; set; } = [];
 
-    /// All of the account that wait or are paid.
+    /// <summary>All of the account that wait or are paid.</summary>
     public List<StoreOrderDto> OpenOrders { get; set; } = [];
 
-    /// The order that this request has opened; null when the tier has an open one already.
+    /// <summary>The order that this request has opened; null when the tier has an open one already.</summary>
     public string? NewOrderId { get; set; }
 }
 
-/// A receipt is three objects, each written as a text into the one around it.
+/// <summary>A receipt is three objects, each written as a text into the one around it.</summary>
 public sealed record AndroidReceipt([property: JsonPropertyName("Payload")] string Payload)
 {
     public static string Write(AndroidReceiptItems items) =>

@@ -5,21 +5,21 @@ public sealed partial class InitPlayerV5
     public CoinSlotConfigResponse? CoinSlot { get; set; }
 }
 
-/// What the coin slot pays. The server draws from this table and the game shows it, so the two can't differ.
+/// <summary>What the coin slot pays. The server draws from this table and the game shows it, so the two can't differ.</summary>
 public static class CoinSlotRules
 {
     public const int Reels = 3, Symbols = 7, BonusSymbol = 6, Missions = 10;
 
-    /// The codes of a spin's result.
+    /// <summary>The codes of a spin's result.</summary>
     public const int Coin = 0, BonusWheel = 1, NoReward = 2;
 
-    /// A row's weight says how often it comes in this many spins. The rest lose.
+    /// <summary>A row's weight says how often it comes in this many spins. The rest lose.</summary>
     public const int TotalWeight = 1000;
 
-    /// Exactly "Count" reels show the symbol. "Pays" is in bets; the wheel's row has none of its own.
+    /// <summary>Exactly "Count" reels show the symbol. "Pays" is in bets; the wheel's row has none of its own.</summary>
     public sealed record Row(int Symbol, int Count, int Pays, int Weight);
 
-    /// With the wheel, nine tenths of the bets come back.
+    /// <summary>With the wheel, nine tenths of the bets come back.</summary>
     public static readonly Row[] Rows =
     [
         new(BonusSymbol, 3, Pays: 0, Weight: 40),
@@ -33,19 +33,19 @@ public static class CoinSlotRules
         new(0, 2, Pays: 1, Weight: 115),
     ];
 
-    /// In bets. Every slice is as likely as the next.
+    /// <summary>In bets. Every slice is as likely as the next.</summary>
     public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 6, 2, 4];
 
-    /// Null for reels that lose.
+    /// <summary>Null for reels that lose.</summary>
     public static Row? RowOf(int[] reels) => Array.Find(Rows, row => reels.Count(symbol => symbol == row.Symbol) == row.Count);
 }
 
 public sealed record RequestCoinSlotSpin(long Bet);
 
-/// The type counts spins (0), coins won (1) or coins won on the wheel (2).
+/// <summary>The type counts spins (0), coins won (1) or coins won on the wheel (2).</summary>
 public sealed record CoinSlotMissionDto(int Type, long PointGoal, List<RewardDataObject>? Rewards);
 
-/// Where the player stands, as both replies tell it.
+/// <summary>Where the player stands, as both replies tell it.</summary>
 public abstract class CoinSlotProgress
 {
     public List<long>? Bets { get; set; }
@@ -56,12 +56,12 @@ public abstract class CoinSlotProgress
     public StateDto? State { get; set; }
 }
 
-/// The reply to "coin-slot/get".
+/// <summary>The reply to "coin-slot/get".</summary>
 public sealed class CoinSlotConfigResponse : CoinSlotProgress
 {
     public bool IsActive { get; set; }
 
-    /// Picks the theme, from 1.
+    /// <summary>Picks the theme, from 1.</summary>
     public int? GameType { get; set; }
 
     public long? EventEndsAt { get; set; }
@@ -70,7 +70,7 @@ public sealed class CoinSlotConfigResponse : CoinSlotProgress
     public int FloatingIconOrder { get; set; }
 }
 
-/// The reply to "coin-slot/spin".
+/// <summary>The reply to "coin-slot/spin".</summary>
 public sealed class SpinCoinSlotResponse : CoinSlotProgress
 {
     public bool IsSuccess { get; set; }

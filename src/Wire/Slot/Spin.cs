@@ -2,30 +2,32 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// One pull of the slot machine.
+/// <summary>One pull of the slot machine.</summary>
 public sealed class RequestSpinData
 {
     public int Bet { get; set; }
     public bool AutoSpin { get; set; }
 }
 
-/// What the reels can show, by the numbers that client and server know it by.
+/// <summary>What the reels can show, by the numbers that client and server know it by.</summary>
 public static class Symbol
 {
     public const int Coin = 0, Sack = 1, Shield = 2, Energy = 3, Heist = 4, Sabotage = 5, MegaSabotage = 6, Food = 7, SpecialItem = 8;
 }
 
-/// Where the reels stop and what that brings. The state is the one after the spin.
+/// <summary>Where the reels stop and what that brings. The state is the one after the spin.</summary>
 public sealed class SpinPlayResponseV6
 {
     public bool IsSuccess { get; set; }
 
-    /// Three symbols, from left to right.
+    /// <summary>Three symbols, from left to right.</summary>
     public int[] Reels { get; set; } = [];
     public SpinPiggyConfig? PiggyBank { get; set; }
 
+    /// <summary>
     /// 0 none, 1 coin, 2 coin-event, 3 shield, 4 energy, 5 heist, 6 sabotage, 7 megaSabotage, 8 chefWild, 9 event, 10 noReward,
     /// 11 sabotage-event, 12 heist-event, 13 wild-event.
+    /// </summary>
     public int Code { get; set; }
 
     [JsonConverter(typeof(MinusOneWhenNull))]
@@ -41,7 +43,7 @@ public sealed class SpinPlayResponseV6
     public StateDto? State { get; set; }
 }
 
-/// How much of the spin went into the piggy bank.
+/// <summary>How much of the spin went into the piggy bank.</summary>
 public sealed class SpinPiggyConfig
 {
     public int NewFill { get; set; }
@@ -54,7 +56,7 @@ public sealed class Heist
     public HeistTargetResponseDto? Target { get; set; }
 }
 
-/// The player whose safes are opened.
+/// <summary>The player whose safes are opened.</summary>
 public sealed class HeistTargetResponseDto
 {
     public string? Id { get; set; }
@@ -63,11 +65,11 @@ public sealed class HeistTargetResponseDto
     public long HeistAmount { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// Three; true for one that is open already.
+    /// <summary>Three; true for one that is open already.</summary>
     public bool[] Safes { get; set; } = [];
 }
 
-/// The player whose restaurant is attacked.
+/// <summary>The player whose restaurant is attacked.</summary>
 public sealed class SabotageTargetDto
 {
     public string? Id { get; set; }
@@ -75,11 +77,11 @@ public sealed class SabotageTargetDto
     public string? Image { get; set; }
     public Kitchen? Kitchen { get; set; }
 
-    /// More than 1 while the ultra attack is in play.
+    /// <summary>More than 1 while the ultra attack is in play.</summary>
     public int Hits { get; set; }
 }
 
-/// Somebody else's restaurant.
+/// <summary>Somebody else's restaurant.</summary>
 public sealed class Kitchen
 {
     [JsonConverter(typeof(MinusOneWhenNull))]
@@ -89,7 +91,7 @@ public sealed class Kitchen
     public StructuresStringDto? Structures { get; set; }
 }
 
-/// The four items as codes: "0" when not built, else stars, a 2, and the condition ("322").
+/// <summary>The four items as codes: "0" when not built, else stars, a 2, and the condition ("322").</summary>
 public sealed class StructuresStringDto
 {
     public string? Building { get; set; }
@@ -98,10 +100,10 @@ public sealed class StructuresStringDto
     public string? Vehicle { get; set; }
 }
 
-/// The five spins of the wild game.
+/// <summary>The five spins of the wild game.</summary>
 public sealed class WildResultDto
 {
-    /// Five times three symbols.
+    /// <summary>Five times three symbols.</summary>
     public int[][] Reels { get; set; } = [];
     public long[] ReelCoins { get; set; } = [];
     public int TotalFood { get; set; }
@@ -137,10 +139,10 @@ public sealed class Boosts
     public List<CoinBoost> Coin { get; set; } = [];
 }
 
-/// One step that raised the coins of a spin.
+/// <summary>One step that raised the coins of a spin.</summary>
 public sealed class CoinBoost
 {
-    /// 1 the chef's boost, 2 a booster.
+    /// <summary>1 the chef's boost, 2 a booster.</summary>
     public int Trigger { get; set; }
     public int Type { get; set; }
     public long Before { get; set; }

@@ -8,23 +8,23 @@ public sealed partial class InitPlayerV5
 
 public static class FriendLimits
 {
-    /// Requests don't count.
+    /// <summary>Requests don't count.</summary>
     public const int MostFriends = 100;
 }
 
 public enum FriendshipStatus
 {
-    /// The player has asked, and waits for the answer.
+    /// <summary>The player has asked, and waits for the answer.</summary>
     Requested,
 
-    /// The other one has asked.
+    /// <summary>The other one has asked.</summary>
     Pending,
     Friends,
     DeletedByPlayer,
     DeletedByFriend,
 }
 
-/// A friend, or somebody with whom a request is open.
+/// <summary>A friend, or somebody with whom a request is open.</summary>
 public sealed class GetFriendsDto
 {
     public string Id { get; set; } = "";
@@ -60,7 +60,7 @@ public sealed class AcceptFriendResponseDto
 
 public sealed class AddFriendResponseDto
 {
-    /// Whether the server has taken the request.
+    /// <summary>Whether the server has taken the request.</summary>
     public bool Status { get; set; }
     public List<GetFriendsDto>? Friends { get; set; }
 }

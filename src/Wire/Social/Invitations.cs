@@ -10,7 +10,7 @@ public sealed partial class InitPlayerV5
     public FriendsManiaDto? FriendsMania { get; set; }
 }
 
-/// The missions that reward the player for bringing friends into the game.
+/// <summary>The missions that reward the player for bringing friends into the game.</summary>
 public sealed class FriendsManiaConfigDto
 {
     public List<FriendManiaMission> Missions { get; set; } = [];

@@ -6,22 +6,22 @@ public enum TeamChatMessageType
     TeamMissionStart, TeamMissionChange, TeamMissionEnd, TeamOfferPurchase,
 }
 
-/// One entry of a team's chat, in a reply or pushed over the socket.
+/// <summary>One entry of a team's chat, in a reply or pushed over the socket.</summary>
 public sealed class MessageDto
 {
     public string? MessageId { get; set; }
 
-    /// The sender, or the one who applies, joins or leaves.
+    /// <summary>The sender, or the one who applies, joins or leaves.</summary>
     public string? PlayerId { get; set; }
     public TeamChatMessageType MessageType { get; set; }
     public PlayerInternal? Player { get; set; }
 
-    /// Takes the place of the player's image.
+    /// <summary>Takes the place of the player's image.</summary>
     public string? Image { get; set; }
     public long CreatedAt { get; set; }
     public int CurrentFillAmount { get; set; }
 
-    /// The latest last.
+    /// <summary>The latest last.</summary>
     public List<string>? CurrentHelpers { get; set; }
     public string? MessageText { get; set; }
     public int EmoteId { get; set; }
@@ -32,19 +32,19 @@ public sealed class MessageDto
 
 public sealed record PlayerInternal(string? Name = "", string? Image = "");
 
-/// The gift in a notice of the team tournament.
+/// <summary>The gift in a notice of the team tournament.</summary>
 public sealed class PromotionInternal
 {
     public string Id { get; set => field = value ?? ""; } = "";
     public List<RewardDataObject> Rewards { get; set => field = value ?? []; } = [];
 }
 
-/// The gift that the purchase of a team offer leaves in the chat.
+/// <summary>The gift that the purchase of a team offer leaves in the chat.</summary>
 public sealed class TeamOfferPurchaseMessageData
 {
     public string PtoId { get; set => field = value ?? ""; } = "";
 
-    /// From the message's creation.
+    /// <summary>From the message's creation.</summary>
     public int GiftDurationSeconds { get; set; }
     public int GiftQuota { get; set; }
     public List<RewardDataObject> GiftRewards { get; set => field = value ?? []; } = [];
@@ -59,7 +59,7 @@ public sealed record RequestChatMessage(string? Message);
 
 public sealed record RequestEmote(int Emote);
 
-/// The reply to a post or a help. What it has changed comes over the socket.
+/// <summary>The reply to a post or a help. What it has changed comes over the socket.</summary>
 public sealed record TeamActionResponse(bool IsSuccess);
 
 public sealed record TeamRequestEnergyResponse(bool IsSuccess, TeamRequestConfig? EnergyRequest = null);
@@ -72,13 +72,13 @@ public sealed record TeamOfferClaimResponse(bool IsSuccess, int Reason = 0, Stat
 
 public sealed record ClaimPromotionResponse(bool IsSuccess, StateDto? State = null);
 
-/// What the chat's socket pushes. All but the member's update carry a message.
+/// <summary>What the chat's socket pushes. All but the member's update carry a message.</summary>
 public static class TeamChatEvents
 {
     public const string NewMessage = "newMessage", UpdateMessage = "updateMessage", DeleteMessage = "deleteMessage";
     public const string UpdateMember = "updateMember";
 
-    /// Carries the player's token when the socket connects.
+    /// <summary>Carries the player's token when the socket connects.</summary>
     public const string TokenHeader = "x-jwt-token";
 }
 

@@ -11,7 +11,7 @@ public static class TeamLimits
     public const int MostMembers = 50, BadgeCount = 93;
     public const int ShortestName = 3, LongestName = 15, LongestDescription = 80, LongestMessage = 400;
 
-    /// What one help gives, and what one request can collect.
+    /// <summary>What one help gives, and what one request can collect.</summary>
     public const int EnergyPerHelp = 6, EnergyPerRequest = 30;
 }
 
@@ -36,17 +36,17 @@ public sealed class TeamDto
 
 public sealed record TeamMemberDto(string Id, string? Name, int Role, string? Image, int Star);
 
-/// A team in a search result or a ranking.
+/// <summary>A team in a search result or a ranking.</summary>
 public sealed record TeamLeaderboardEntry(int Star, string Id, string? Name, int Badge, int Population);
 
-/// Whether the player may ask his team for energy, or for a card, and from when.
+/// <summary>Whether the player may ask his team for energy, or for a card, and from when.</summary>
 public sealed record TeamRequestConfig(bool IsAvailable, long AvailableAt);
 
 public sealed record EmotesConfig(List<EmoteDto>? Emotes, List<EmoteDto>? PlayerEmotes);
 
 public sealed record EmoteDto(int Id, string? Name);
 
-/// Help that the player has received. The id is the helper's.
+/// <summary>Help that the player has received. The id is the helper's.</summary>
 public sealed record TeamNewsDto(NewsItemType NewsType, string? PlayerId, int EnergyAmount, string? CardName, long CreatedAt,
     PlayerInternal? Player);
 
@@ -54,10 +54,10 @@ public sealed record TeamOfferDto(int Type, TeamOfferEvent? Event, TeamOfferData
 
 public sealed record TeamOfferEvent(string? LiveEventId, long LastChange, long NextChange, int Id, bool IsActive);
 
-/// What the buyer's team mates get, and how many of them.
+/// <summary>What the buyer's team mates get, and how many of them.</summary>
 public sealed record TeamOfferData(int GiftQuota, List<RewardDataObject>? GiftRewards);
 
-/// The player's membership, as the first reply tells it.
+/// <summary>The player's membership, as the first reply tells it.</summary>
 public class TeamInitDto
 {
     public bool IsAvailable { get; set; }
@@ -65,7 +65,7 @@ public class TeamInitDto
     public long JoinedAt { get; set; }
     public int FloatingIconOrder { get; set; }
 
-    /// 0 leaves the price as it was.
+    /// <summary>0 leaves the price as it was.</summary>
     public long? TeamCreationPrice { get; set; }
     public TeamDto? Team { get; set; }
     public TeamRequestConfig? EnergyRequest { get; set; }
@@ -74,15 +74,15 @@ public class TeamInitDto
     public List<TeamOfferDto>? TeamOffers { get; set; }
 }
 
-/// All that the team screen shows. It is taken as a whole wherever it comes, so it is always sent complete.
+/// <summary>All that the team screen shows. It is taken as a whole wherever it comes, so it is always sent complete.</summary>
 public sealed class GetPlayerTeamConfigResponse : TeamInitDto
 {
-    /// The oldest first.
+    /// <summary>The oldest first.</summary>
     public List<MessageDto?>? Messages { get; set; }
     public List<ClaimedChatPromotion>? ClaimedChatPromotions { get; set; }
     public EmotesConfig? EmotesConfig { get; set; }
 
-    /// The teams to which the player has applied.
+    /// <summary>The teams to which the player has applied.</summary>
     public List<string>? JoinRequests { get; set; }
     public List<TeamNewsDto>? News { get; set; }
     public List<TeamLeaderboardEntry>? Search { get; set; }
@@ -96,7 +96,7 @@ public sealed record RequestTeamEdit(string? Description, int Badge, bool IsOpen
 
 public sealed record GetTeamDataResponse(bool IsSuccess, TeamDto? Team = null);
 
-/// The reply to founding or editing a team, and to accepting or rejecting an applicant.
+/// <summary>The reply to founding or editing a team, and to accepting or rejecting an applicant.</summary>
 public sealed record TeamChangeResponse(bool IsSuccess, GetPlayerTeamConfigResponse? Team = null, StateDto? State = null);
 
 public sealed record TeamJoinLeaveResponse(bool IsSuccess, GetPlayerTeamConfigResponse? PlayerTeamConfig = null);
@@ -105,6 +105,6 @@ public sealed record PromoteDemoteKickResponse(bool IsSuccess, MemberRole? Playe
 
 public sealed record MemberRole(string Id, int Role);
 
-/// The best first.
+/// <summary>The best first.</summary>
 public sealed record FullTeamsLeaderboardResponse(List<TeamLeaderboardEntry>? CountryLeaderboard,
     List<TeamLeaderboardEntry>? GlobalLeaderboard);

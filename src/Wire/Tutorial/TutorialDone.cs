@@ -1,9 +1,9 @@
 namespace Bistro.Wire;
 
-/// The first play has been finished or skipped.
+/// <summary>The first play has been finished or skipped.</summary>
 public sealed class TutorialDoneRequest
 {
-    /// The player came by an invitation.
+    /// <summary>The player came by an invitation.</summary>
     public bool IsNewPlayer { get; set; }
     public string? ReferrerId { get; set; }
 }
@@ -13,12 +13,12 @@ public sealed class TutorialDoneResponse
     public StateDto? State { get; set; }
 }
 
-/// The first play asks no server, so both sides know how it begins and ends.
+/// <summary>The first play asks no server, so both sides know how it begins and ends.</summary>
 public static class TutorialRules
 {
     public const int StartCoins = 20_000, StartEnergy = 11;
     public const int EndLevel = 2, EndStars = 8, EndCoins = 142_000, EndEnergy = 62, EndShields = 1;
 
-    /// The photographs of the rivals whom it meets.
+    /// <summary>The photographs of the rivals whom it meets.</summary>
     public const string Rarer = "10001030", Divurid = "10001175", Dazevi = "10001500", Vuvazivo = "10001162";
 }

@@ -1,6 +1,6 @@
 namespace Bistro.Wire;
 
-/// What a player may choose. Client and server hold to the same limits.
+/// <summary>What a player may choose. Client and server hold to the same limits.</summary>
 public static class ProfileLimits
 {
     public const int AvatarCount = 18, LongestName = 20;
@@ -10,7 +10,7 @@ public sealed class UpdatePlayerProfilePictureRequest
 {
     public string? FullName { get; set; }
 
-    /// The number of a built-in avatar.
+    /// <summary>The number of a built-in avatar.</summary>
     public int Image { get; set; }
 }
 

@@ -5,9 +5,9 @@ public sealed partial class InitConfigV5
     public RewardsDto? Rewards { get; set; }
 }
 
-/// What the game promises before it is earned.
+/// <summary>What the game promises before it is earned.</summary>
 public sealed class RewardsDto
 {
-    /// For the first sign-in with the social network.
+    /// <summary>For the first sign-in with the social network.</summary>
     public List<RewardDataObject>? FacebookLoginRewards { get; set; }
 }

@@ -2,27 +2,27 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// The reply to "chefs": what chefs there are, and what the player has of them.
+/// <summary>The reply to "chefs": what chefs there are, and what the player has of them.</summary>
 public sealed class ChefConfigFull
 {
     public PlayerChefConfig? Player { get; set; }
     public ChefDataConfig? Config { get; set; }
 }
 
-/// The player's chefs. A chef that is still locked is left out.
+/// <summary>The player's chefs. A chef that is still locked is left out.</summary>
 public sealed class PlayerChefConfig
 {
     public int CurrentChefId { get; set; }
     public bool FreeFoodAvailable { get; set; }
 
-    /// 0: not given.
+    /// <summary>0: not given.</summary>
     public long FreeFoodAvailableAt { get; set; }
     public List<PlayerChefDto>? Chefs { get; set; }
 }
 
 public sealed class PlayerChefDto
 {
-    /// 1 corgi, 2 eagle, 3 monkey.
+    /// <summary>1 corgi, 2 eagle, 3 monkey.</summary>
     public int ChefId { get; set; }
     public int ChefLevel { get; set; }
     public bool IsMaxLevel { get; set; }
@@ -31,10 +31,10 @@ public sealed class PlayerChefDto
     public List<int> UnlockedSkinIds { get; set; } = [];
     public int BaseBoostAmount { get; set; }
 
-    /// Experience that the next level needs; never 0.
+    /// <summary>Experience that the next level needs; never 0.</summary>
     public int TotalExp { get; set; }
 
-    /// Stars that the next level gives.
+    /// <summary>Stars that the next level gives.</summary>
     public int Star { get; set; }
     public int NextLevelBaseBoostAmount { get; set; }
     public int SelectedSkinId { get; set; }
@@ -56,7 +56,7 @@ public sealed class ChefDto
     public List<ChefWardrobeModel> Wardrobe { get; set; } = [];
 }
 
-/// An outfit. Its number is the chef's × 1000 plus its place in the wardrobe from 1.
+/// <summary>An outfit. Its number is the chef's × 1000 plus its place in the wardrobe from 1.</summary>
 public sealed class SkinDto
 {
     public int SkinId { get; set; }
@@ -66,7 +66,7 @@ public sealed class SkinDto
     public int Type { get; set; }
 }
 
-/// What a chef's wardrobe pays at a number of outfits.
+/// <summary>What a chef's wardrobe pays at a number of outfits.</summary>
 public sealed class ChefWardrobeModel
 {
     [JsonPropertyName("chef_id")]
@@ -104,7 +104,7 @@ public class ChefFeedResponse
 
 public sealed class ChefExpResponse : ChefFeedResponse;
 
-/// The chef that was fed or trained.
+/// <summary>The chef that was fed or trained.</summary>
 public sealed class ChefConfigResponse
 {
     public PlayerChefDto? Chef { get; set; }

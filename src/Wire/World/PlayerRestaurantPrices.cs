@@ -2,19 +2,19 @@ using System.Text.Json.Serialization;
 
 namespace Bistro.Wire;
 
-/// What building and repairing costs on the player's present restaurant level.
+/// <summary>What building and repairing costs on the player's present restaurant level.</summary>
 public sealed class PlayerRestaurantPrices
 {
     [JsonRequired]
     public StructurePrices Prices { get; set; } = new();
 
-    /// Given while the build-discount booster runs.
+    /// <summary>Given while the build-discount booster runs.</summary>
     public StructurePrices? BoostedPrices { get; set; }
     public int? Discount { get; set; }
     public bool IsLevelCompleted { get; set; }
     public bool IsLastLevel { get; set; }
 
-    /// The lowest version of the game that may enter the next level; empty for any.
+    /// <summary>The lowest version of the game that may enter the next level; empty for any.</summary>
     public string? MinAppVersionNext { get; set; }
 }
 
@@ -33,5 +33,5 @@ public sealed class StructurePrices
     public StructureCost Statue { get; set; } = [];
 }
 
-/// Coins by the item's present code: "0" builds it, "122" to "422" add a star, "120" and "121" to "521" repair it.
+/// <summary>Coins by the item's present code: "0" builds it, "122" to "422" add a star, "120" and "121" to "521" repair it.</summary>
 public sealed class StructureCost : Dictionary<string, long>;

@@ -2,7 +2,7 @@ namespace Bistro.Wire;
 
 public sealed class RestaurantBuildV2Request
 {
-    /// "building", "farm", "vehicle" or "statue".
+    /// <summary>"building", "farm", "vehicle" or "statue".</summary>
     public string? Structure { get; set; }
 }
 
@@ -17,7 +17,7 @@ public sealed class RestaurantLevelUpV2Response
 {
     public bool IsSuccess { get; set; }
 
-    /// The limits of the new level.
+    /// <summary>The limits of the new level.</summary>
     public EnergyConfig? Energy { get; set; }
     public ShieldConfig? Shield { get; set; }
 

@@ -8,12 +8,12 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// The whole game at its slot machine, for tests of the card screens.
+/// <summary>The whole game at its slot machine, for tests of the card screens.</summary>
 internal sealed class CardGame : ClientGame
 {
     public CardGame(int level = 4, int days = 0) : base(new Scenario { Level = level, Days = days }) => StartInMainScene();
 
-    /// What the topmost popup says.
+    /// <summary>What the topmost popup says.</summary>
     public List<string> Words => [.. Top!.Object.Words()];
 
     public static string MakeFriend(Turn turn)
@@ -40,7 +40,7 @@ internal sealed class CardGame : ClientGame
         Advance(0.8);
     }
 
-    /// Taps in the topmost popup, and lets what follows come to rest.
+    /// <summary>Taps in the topmost popup, and lets what follows come to rest.</summary>
     public void Choose(params string[] names)
     {
         foreach (string name in names)
@@ -52,7 +52,7 @@ internal sealed class CardGame : ClientGame
 
     public SceneObject InTop(string name) => Top!.Object.Find(name) ?? throw new InvalidOperationException($"No {name} in {Top}");
 
-    /// Taps the middle of the screen, as one does at a chest, until that is true.
+    /// <summary>Taps the middle of the screen, as one does at a chest, until that is true.</summary>
     public void TapUntil(Func<bool> isDone)
     {
         for (int i = 0; i < 60 && !isDone(); i++)
@@ -63,7 +63,7 @@ internal sealed class CardGame : ClientGame
         Assert.True(isDone());
     }
 
-    /// The celebration must show that deck, and its button must end it.
+    /// <summary>The celebration must show that deck, and its button must end it.</summary>
     public void CollectPrizeOf(string deckKey)
     {
         Advance(1.5);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// The server's rules for jokers, the star shop and gifts.
+/// <summary>The server's rules for jokers, the star shop and gifts.</summary>
 public sealed class CardTradeTests : IDisposable
 {
     private readonly ServerPlayer player = new(new() { Level = 6 });

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Cards;
 
-/// The client's catalogue and collection, and the views that show them.
+/// <summary>The client's catalogue and collection, and the views that show them.</summary>
 public sealed class CardViewTests : IDisposable
 {
     private const long Day = 86_400_000;

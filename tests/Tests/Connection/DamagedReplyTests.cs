@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
-/// Whatever is wrong with a reply, the game plays on.
+/// <summary>Whatever is wrong with a reply, the game plays on.</summary>
 public sealed class DamagedReplyTests : IDisposable
 {
     private readonly ClientGame game = new();
@@ -35,7 +35,7 @@ public sealed class DamagedReplyTests : IDisposable
         Assert.True(Wallet.PlayerEnergy.Value > 0 && Wallet.PlayerCoin.Value > 0 && game.Asset<IntVariable>("PlayerLevel").Value > 0);
     }
 
-    /// Some features have a half in each section, so each is emptied alone as well.
+    /// <summary>Some features have a half in each section, so each is emptied alone as well.</summary>
     [Theory]
     [InlineData("player")]
     [InlineData("config")]

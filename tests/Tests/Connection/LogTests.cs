@@ -6,7 +6,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// Alone, because there is one log for the whole program, and writing it costs memory that other tests count.
+/// <summary>Alone, because there is one log for the whole program, and writing it costs memory that other tests count.</summary>
 [CollectionDefinition("Alone", DisableParallelization = true)]
 [Collection("Alone")]
 public sealed class LogTests

@@ -6,7 +6,7 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Tests.Connection;
 
-/// Alone, because there is one usual proxy for the whole program.
+/// <summary>Alone, because there is one usual proxy for the whole program.</summary>
 [Collection("Alone")]
 public sealed class ServerConnectionTests
 {
@@ -52,7 +52,7 @@ public sealed class ServerConnectionTests
         return connection.Send(request, "ana", "secret").Result;
     }
 
-    /// Gives everybody the same answer, and remembers what it was sent.
+    /// <summary>Gives everybody the same answer, and remembers what it was sent.</summary>
     private sealed class Listener : IDisposable
     {
         private readonly TcpListener listener = new(IPAddress.Loopback, 0);

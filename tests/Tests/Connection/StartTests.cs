@@ -7,7 +7,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// The road from the first picture to the main scene, as a player meets it, on good days and on bad ones.
+/// <summary>The road from the first picture to the main scene, as a player meets it, on good days and on bad ones.</summary>
 public sealed class StartTests : IDisposable
 {
     private readonly ClientGame game = new();
@@ -57,7 +57,7 @@ public sealed class StartTests : IDisposable
         Assert.InRange(fills.Prepend(0).Zip(fills, static (before, after) => after - before).Max(), 0, 0.1f);
     }
 
-    /// Half of 30 megabytes and all of 10.
+    /// <summary>Half of 30 megabytes and all of 10.</summary>
     [Fact]
     public void TheLoadingBarWeighsWhatIsDownloaded()
     {
@@ -73,7 +73,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal("62%", ((ProgressBar)game.Find("LoadingBar")).Text);
     }
 
-    /// Every request on the road fails once in every way. The player taps what there is to tap, and gets there.
+    /// <summary>Every request on the road fails once in every way. The player taps what there is to tap, and gets there.</summary>
     [Theory]
     [InlineData("version-check")]
     [InlineData("login/guest")]
@@ -221,7 +221,7 @@ public sealed class StartTests : IDisposable
         TapUntil(() => SceneNamesOnScreen.SequenceEqual([SceneNames.Main]), "GuestButton", "Answer");
     }
 
-    /// Taps these buttons whenever they are there.
+    /// <summary>Taps these buttons whenever they are there.</summary>
     private void TapUntil(Func<bool> isReached, params string[] buttons)
     {
         for (int i = 0; i < 40 && !isReached(); i++)

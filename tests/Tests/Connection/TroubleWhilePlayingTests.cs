@@ -4,12 +4,12 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Connection;
 
-/// What a bad line or a change of players does to somebody who is in the middle of the game.
+/// <summary>What a bad line or a change of players does to somebody who is in the middle of the game.</summary>
 public sealed class TroubleWhilePlayingTests
 {
     private static readonly Fault None = new();
 
-    /// The spin's reply gets lost, the player tries again: the server spins once all the same.
+    /// <summary>The spin's reply gets lost, the player tries again: the server spins once all the same.</summary>
     [Fact]
     public void ASpinWhoseReplyWasLostCountsOnce()
     {

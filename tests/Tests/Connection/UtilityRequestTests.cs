@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Connection;
 
-/// What the game tells and asks the server in the background.
+/// <summary>What the game tells and asks the server in the background.</summary>
 public sealed class UtilityRequestTests : IDisposable
 {
     private readonly ClientGame game = new();

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Connection;
 
-/// Pictures from the web: fetched once, kept, and never worse than missing.
+/// <summary>Pictures from the web: fetched once, kept, and never worse than missing.</summary>
 public sealed class WebImageCacherTests : IDisposable
 {
     private const string Url = "http://localhost/ana.png";
@@ -87,7 +87,7 @@ public sealed class WebImageCacherTests : IDisposable
         Assert.Equal(["started", "100", "ended", "started", "What came is no picture", "ended"], loaded);
     }
 
-    /// File names come from other players' profiles.
+    /// <summary>File names come from other players' profiles.</summary>
     [Fact]
     public void NoNameLeadsOutOfTheFolder()
     {

@@ -5,10 +5,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Tests.DevTools;
 
-/// The game, started in a developer scene.
+/// <summary>The game, started in a developer scene.</summary>
 public sealed class DevGame : ClientGame
 {
-    /// What ends whatever a scene's button has begun.
+    /// <summary>What ends whatever a scene's button has begun.</summary>
     private static readonly string[] WaysOut = ["TapToClaim", "Claim", "CloseCard", "ArenaCard0"];
 
     public DevGame(string scene, bool isCanned = true) : base(new() { Level = 12 })
@@ -23,7 +23,7 @@ public sealed class DevGame : ClientGame
 
     public void Type(string field, string text) => ((TextField)Find(field)).Value = text;
 
-    /// Plays on as a developer would, until nothing holds the screen.
+    /// <summary>Plays on as a developer would, until nothing holds the screen.</summary>
     public void Settle()
     {
         Advance(1);
@@ -58,7 +58,7 @@ public sealed class DevSceneTests
         Assert.Equal([DevScenes.List], game.Host.Scenes.Loaded.Select(loaded => loaded.Name));
     }
 
-    /// Also those that a tap brings up, and those first: a page is tried out before the next one takes its place.
+    /// <summary>Also those that a tap brings up, and those first: a page is tried out before the next one takes its place.</summary>
     private static int TapEveryButton(DevGame game, SceneObject area)
     {
         var (known, waiting) = (new HashSet<Button>(), new Stack<Button>());

@@ -9,7 +9,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Tests.DevTools;
 
-/// The scenes' features, played to their end on canned answers.
+/// <summary>The scenes' features, played to their end on canned answers.</summary>
 public sealed class ResponderTests
 {
     [Theory, InlineData("ShellsInstant"), InlineData("ShellsDelayed")]

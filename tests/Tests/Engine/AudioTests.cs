@@ -78,7 +78,7 @@ public sealed class AudioTests : IDisposable
         return source;
     }
 
-    /// A quarter of a second, as a device would ask for it.
+    /// <summary>A quarter of a second, as a device would ask for it.</summary>
     private float[] Mix()
     {
         game.Host.Mixer.HasDevice = true;

@@ -43,7 +43,7 @@ public class FrameTests
         }
     }
 
-    /// Does what most components do.
+    /// <summary>Does what most components do.</summary>
     private sealed class Busy : Component
     {
         public GameEvent Bell = null!;

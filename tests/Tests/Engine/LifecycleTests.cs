@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Tests.Engine;
 
-/// Callbacks that change the very tree that is being walked.
+/// <summary>Callbacks that change the very tree that is being walked.</summary>
 public sealed class LifecycleTests : IDisposable
 {
     private readonly TestGame game = new();

@@ -111,7 +111,7 @@ public sealed class SkeletonTests : IDisposable
         Assert.Equal(0, TestGame.BytesOfFrames(game, 60));
     }
 
-    /// The skeletons that the game ships: every part, bone and animation that their files name is there.
+    /// <summary>The skeletons that the game ships: every part, bone and animation that their files name is there.</summary>
     [Fact]
     public void EverySkeletonOfTheGamePlaysAllItsAnimations()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Framework;
 
-/// Turning the pages of the whole game, by drag and by the corner buttons.
+/// <summary>Turning the pages of the whole game, by drag and by the corner buttons.</summary>
 public sealed class PageTests
 {
     private const float FreeY = 190;

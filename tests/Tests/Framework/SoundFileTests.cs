@@ -6,12 +6,12 @@ using NVorbis;
 
 namespace Bistro.Tests.Framework;
 
-/// A sound that is missing or spoilt fails nothing in play, so the files are measured.
+/// <summary>A sound that is missing or spoilt fails nothing in play, so the files are measured.</summary>
 public sealed class SoundFileTests
 {
     private static readonly string[] Files = Directory.GetFiles(Folder());
 
-    /// These are played in a loop, and end as loud as they begin.
+    /// <summary>These are played in a loop, and end as loud as they begin.</summary>
     private static readonly string[] Loops = ["SFX_Spinning"];
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class SoundFileTests
         });
     }
 
-    /// The sources' own folder: the build's copy of it keeps files that were renamed or removed.
+    /// <summary>The sources' own folder: the build's copy of it keeps files that were renamed or removed.</summary>
     private static string Folder([CallerFilePath] string thisFile = "") =>
         Path.Combine(Path.GetDirectoryName(thisFile)!, "..", "..", "..", "content", "sounds");
 }

@@ -5,7 +5,7 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Tests.Framework;
 
-/// The curtain with all that works behind it, and no feature that confirms anything by itself.
+/// <summary>The curtain with all that works behind it, and no feature that confirms anything by itself.</summary>
 public sealed class TransitionTests : IDisposable
 {
     private const string Covered = "SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance";

@@ -10,7 +10,7 @@ public class CalendarTests
 {
     private readonly List<string> heard = [];
 
-    /// The calendar alone, with every row taken by a feature that only listens.
+    /// <summary>The calendar alone, with every row taken by a feature that only listens.</summary>
     private ServerPlayer Player(Scenario scenario, string? folder = null) => new(scenario, folder, rules: new([Listen]));
 
     private void Listen(Rulebook rules)

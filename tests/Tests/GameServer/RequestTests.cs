@@ -76,7 +76,7 @@ public class RequestTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// The game was opened twice: each program has its own server, and both keep the same player.
+    /// <summary>The game was opened twice: each program has its own server, and both keep the same player.</summary>
     [Fact]
     public void TwoServersOnOneFolderLoseNoSpin()
     {

@@ -43,7 +43,7 @@ public class RuleTests
         Assert.Equal((spins - spins + energy, 20_000 + coins), (player.Wallet.Energy, player.Wallet.Coin));
     }
 
-    /// Returns what the raid has brought, if the spin began one.
+    /// <summary>Returns what the raid has brought, if the spin began one.</summary>
     private long PlayRaid(SpinPlayResponseV6 spin)
     {
         long won = 0;

@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.GameServer;
 
-/// What the server does for every feature, tried with made-up ones.
+/// <summary>What the server does for every feature, tried with made-up ones.</summary>
 public class RulebookTests
 {
     private static ServerPlayer With(Action<Rulebook> feature) => new(new() { Level = 3 }, rules: new([Spins.Offer, feature]));

@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.GameServer;
 
-/// A game server without network, and a guest who is logged in to it.
+/// <summary>A game server without network, and a guest who is logged in to it.</summary>
 internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
 
-    /// Without a scenario, no event runs.
+    /// <summary>Without a scenario, no event runs.</summary>
     public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null)
     {
         Api = new(new()
@@ -48,7 +48,7 @@ internal sealed class ServerPlayer : IDisposable
 
     public StateDto State => Get<StateDto>("state", 2);
 
-    /// Reads or changes the saved player, as a rule would.
+    /// <summary>Reads or changes the saved player, as a rule would.</summary>
     public T Act<T>(Func<Turn, T> action) => Api.Act(Login.Player!.Id!, action);
 
     public void Act(Action<Turn> action) => Api.Act(Login.Player!.Id!, action);
@@ -62,7 +62,7 @@ internal sealed class ServerPlayer : IDisposable
     }
 }
 
-/// Stands still until a test moves it.
+/// <summary>Stands still until a test moves it.</summary>
 internal sealed class SteppedClock : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);

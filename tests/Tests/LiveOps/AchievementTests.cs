@@ -15,7 +15,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 
-/// Each game of missions, played from its icon until its prizes are in the wallet.
+/// <summary>Each game of missions, played from its icon until its prizes are in the wallet.</summary>
 public sealed class AchievementTests
 {
     [Fact]

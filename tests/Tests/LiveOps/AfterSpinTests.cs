@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.LiveOps;
 
-/// The chain alone: the tests play the parts of the bars and the server.
+/// <summary>The chain alone: the tests play the parts of the bars and the server.</summary>
 public sealed class AfterSpinTests : IDisposable
 {
     private const string Done = "LiveEventStateMachineLiveOpsProgressionCompleted";

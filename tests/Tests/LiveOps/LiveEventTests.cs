@@ -118,7 +118,7 @@ public sealed class LiveEventTests
         Assert.InRange((double)total / spins, 0.5, 0.9);
     }
 
-    /// The reels show the item, and the server's own rule counts it.
+    /// <summary>The reels show the item, and the server's own rule counts it.</summary>
     private static void SpinFor(LiveOpsGame game, int points)
     {
         game.Server.Script = path => path != "spin" ? null : game.Server.Act(turn =>

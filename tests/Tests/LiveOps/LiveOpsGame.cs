@@ -6,14 +6,14 @@ using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.LiveOps;
 
-/// The whole game at its slot machine, with the named events running.
+/// <summary>The whole game at its slot machine, with the named events running.</summary>
 public sealed class LiveOpsGame : ClientGame
 {
     public LiveOpsGame(params EventKind[] events) : this(new Scenario { Level = 5, Events = events })
     {
     }
 
-    /// "prepare" changes the player between the login and the first reply.
+    /// <summary>"prepare" changes the player between the login and the first reply.</summary>
     public LiveOpsGame(Scenario scenario, Action<Turn>? prepare = null, string? dataFolder = null) : base(scenario, dataFolder)
     {
         Server.Script = path =>
@@ -26,7 +26,7 @@ public sealed class LiveOpsGame : ClientGame
 
     public string[] WordsOn(string name) => [.. Find(name).Words()];
 
-    /// Plays on for that long, and taps whatever rewards and chests come up.
+    /// <summary>Plays on for that long, and taps whatever rewards and chests come up.</summary>
     public void CollectFor(double seconds)
     {
         for (double played = 0; played < seconds; played += 0.5)
@@ -37,7 +37,7 @@ public sealed class LiveOpsGame : ClientGame
         }
     }
 
-    /// Moves the server's clock to so many seconds before that time, and lets the game learn of it.
+    /// <summary>Moves the server's clock to so many seconds before that time, and lets the game learn of it.</summary>
     public void SkipTo(long serverTime, double secondsBefore)
     {
         Calendar.Advance(TimeSpan.FromMilliseconds(serverTime - Server.Act(turn => turn.Now)) - TimeSpan.FromSeconds(secondsBefore));

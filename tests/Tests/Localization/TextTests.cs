@@ -8,7 +8,7 @@ namespace Bistro.Tests.Localization;
 
 public sealed partial class TextTests : IDisposable
 {
-    /// Accessors whose keys come with a feature's own data. Each leaves this list with its feature.
+    /// <summary>Accessors whose keys come with a feature's own data. Each leaves this list with its feature.</summary>
     private static readonly string[] KeysToCome =
     [
         "AssetTutorialStep",
@@ -23,7 +23,7 @@ public sealed partial class TextTests : IDisposable
         "PopupOnePlusManyTitleTitle",
     ];
 
-    /// What stands for the first argument where it is part of a key. Elsewhere any text will do.
+    /// <summary>What stands for the first argument where it is part of a key. Elsewhere any text will do.</summary>
     private static readonly Dictionary<string, string> KeyArguments = new()
     {
         ["AchievementText"] = "Missions",
@@ -80,7 +80,7 @@ public sealed partial class TextTests : IDisposable
         Assert.Empty(translated.Except(english).Select(text => $"only in {language}: {text}"));
     }
 
-    /// French has a space before such a mark; it must be the narrow one, which doesn't break.
+    /// <summary>French has a space before such a mark; it must be the narrow one, which doesn't break.</summary>
     [Theory, MemberData(nameof(Languages))]
     public void NoLineCanBeginWithAMark(string language) =>
         Assert.DoesNotContain(Directory.GetFiles(PathOf(language)).SelectMany(File.ReadLines), line => LooseMark().IsMatch(line));
@@ -146,7 +146,7 @@ public sealed partial class TextTests : IDisposable
 
     private static string PathOf(string language) => Path.Combine(AppContext.BaseDirectory, "content", "texts", language);
 
-    /// Every text of a language without its words: table, key, and the values and markup in it.
+    /// <summary>Every text of a language without its words: table, key, and the values and markup in it.</summary>
     private static HashSet<string> Shapes(string language)
     {
         var tables = Directory.GetFiles(PathOf(language)).ToDictionary(

@@ -276,7 +276,7 @@ public sealed class DailySpinTests : IDisposable
         game.Advance(3);
     }
 
-    /// With these spins of the day used up.
+    /// <summary>With these spins of the day used up.</summary>
     private void EnterAfter(bool free, bool video)
     {
         game.StartInMainScene();
@@ -301,7 +301,7 @@ public sealed class DailySpinTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// Whatever the server draws next becomes this slice, in its reply and in what waits to be collected.
+    /// <summary>Whatever the server draws next becomes this slice, in its reply and in what waits to be collected.</summary>
     private void Rig(int slice, RewardDataObject?[] wheel) => game.Server.Tamper = (_, body) =>
     {
         var drawn = new System.Text.RegularExpressions.Regex("\"item\":\\{[^}]*\"index\"[^}]*\\}");

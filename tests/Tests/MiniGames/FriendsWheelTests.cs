@@ -189,7 +189,7 @@ public sealed class FriendsWheelTests : IDisposable
         for (int i = 0; i < count; i++) Friendships.Befriend(turn, new SimulatedPlayers(turn.World)[i].Id);
     }
 
-    /// The friends come after the start, so the game has to notice them.
+    /// <summary>The friends come after the start, so the game has to notice them.</summary>
     private void Start(int friends)
     {
         game.StartInMainScene();
@@ -204,7 +204,9 @@ public sealed class FriendsWheelTests : IDisposable
         game.Advance(3.6);
     }
 
+    /// <summary>
     /// The server's dice can't be loaded, so its cells are: all friends or all hammers. The reply then names a cell that looks so.
+    /// </summary>
     private void Spin(bool hitsFriend)
     {
         int cell = Wheel.Cells.FindIndex(place => place.Type == CollectWithFriendsConfig.CellType.Friend == hitsFriend);

@@ -350,11 +350,11 @@ public sealed class GridGameTests
         game.Advance(0.5);
     }
 
-    /// The next claim wins this cell.
+    /// <summary>The next claim wins this cell.</summary>
     private static void Rig(ShopGame game, int cell) => game.Server.Act(turn =>
         turn.Player.Party.Cells = [.. turn.Player.Party.Cells.Select((other, index) => other with { Weight = index == cell ? 1 : 0 })]);
 
-    /// All cells but these are claimed.
+    /// <summary>All cells but these are claimed.</summary>
     private static void Leave(ShopGame game, params int[] cells)
     {
         game.Server.Act(turn =>

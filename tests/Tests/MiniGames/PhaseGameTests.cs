@@ -13,7 +13,7 @@ using static Bistro.Wire.ShellOutcome;
 
 namespace Bistro.Tests.MiniGames;
 
-/// The pearl game and the treasure game, played from their icons.
+/// <summary>The pearl game and the treasure game, played from their icons.</summary>
 public sealed class PhaseGameTests : IDisposable
 {
     private LiveOpsGame game = null!;
@@ -260,7 +260,7 @@ public sealed class PhaseGameTests : IDisposable
         game.Advance(6);
     }
 
-    /// Whatever the player picks hides that. A second tap follows at once, and must not count.
+    /// <summary>Whatever the player picks hides that. A second tap follows at once, and must not count.</summary>
     private void Pick(int index, int outcome, RewardDataObject? content = null)
     {
         game.Server.Act(turn =>

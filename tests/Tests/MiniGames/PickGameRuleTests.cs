@@ -54,7 +54,7 @@ public sealed class PickGameRuleTests : IDisposable
         Assert.False(WatchAd());
     }
 
-    /// An outfit, a game or, on every fifth level, a popup of the queue; in the beginning the game explains itself.
+    /// <summary>An outfit, a game or, on every fifth level, a popup of the queue; in the beginning the game explains itself.</summary>
     [Fact]
     public void ALevelBringsOneThingBesideItsPrizeAndTheTwoGamesTakeTurns()
     {

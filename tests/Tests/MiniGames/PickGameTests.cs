@@ -13,7 +13,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 
-/// The shell and the eagle game, played from their reward to the winnings.
+/// <summary>The shell and the eagle game, played from their reward to the winnings.</summary>
 public sealed class PickGameTests : IDisposable
 {
     private readonly RewardGame game = new(new() { Level = 5, Events = [EventKind.WeeklyAchievements] });
@@ -251,7 +251,7 @@ public sealed class PickGameTests : IDisposable
         knowsEagleRules = !isShell;
     }
 
-    /// Whatever the player picks hides one of that name.
+    /// <summary>Whatever the player picks hides one of that name.</summary>
     private void Pick(int index, string hidden)
     {
         game.Server.Act(turn => { Run(turn).Hidden = [.. Run(turn).Hidden.Select(_ => new RewardDataObject(hidden, 1))]; });

@@ -13,7 +13,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.MiniGames;
 
-/// The token wheel, from its icon to the winnings.
+/// <summary>The token wheel, from its icon to the winnings.</summary>
 public sealed class TokenWheelTests : IDisposable
 {
     private const int JackpotDay = 6, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
@@ -229,7 +229,7 @@ public sealed class TokenWheelTests : IDisposable
 
     private IEnumerable<T> Part<T>() where T : Component => game.Find("Wheel").Parent!.Parent!.GetAll<T>();
 
-    /// The server is left no other slice to draw.
+    /// <summary>The server is left no other slice to draw.</summary>
     private void StartSpin(int slice)
     {
         game.Server.Act(turn => { turn.Player.TokenWheel.WonSlices = [.. Enumerable.Range(0, 12).Where(other => other != slice)]; });

@@ -14,7 +14,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.MiniGames;
 
-/// The trail board, played from its icon.
+/// <summary>The trail board, played from its icon.</summary>
 public sealed class TrailTests : IDisposable
 {
     private const string Icon = "Button_viziv_uriz_game_entry", Go = "TrailSpinButton";
@@ -369,7 +369,7 @@ public sealed class TrailTests : IDisposable
             : new ApiReply(200, game.Server.Act(turn => WireJson.Write(Trail.Move(turn, bet, Array.IndexOf(WheelValues, value), hit))));
     }
 
-    /// Collects whatever comes until the board is at rest.
+    /// <summary>Collects whatever comes until the board is at rest.</summary>
     private void PlayOut()
     {
         for (int played = 0; IsBusy; played++)

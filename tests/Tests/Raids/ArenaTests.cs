@@ -163,7 +163,7 @@ public sealed class ArenaTests
         Assert.Contains(lists.FriendsLeaderboardDatabase.LeaderboardList[0].FullName, game.WordsOn("PlayerList"));
     }
 
-    /// Past the news that the albums are open to him.
+    /// <summary>Past the news that the albums are open to him.</summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
         var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });

@@ -10,12 +10,12 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Raids;
 
-/// The whole game, with spins that land on the raid that the test names. All that follows is up to the server's rules.
+/// <summary>The whole game, with spins that land on the raid that the test names. All that follows is up to the server's rules.</summary>
 public sealed class RaidGame : ClientGame
 {
     private SpinOutcome outcome;
 
-    /// "prepare" changes the player between the login and the first reply.
+    /// <summary>"prepare" changes the player between the login and the first reply.</summary>
     public RaidGame(Action<Turn>? prepare = null, params EventKind[] events)
         : base(new() { Level = 6, Events = events, HasTeams = events.Contains(EventKind.TeamTournament) })
     {
@@ -27,14 +27,14 @@ public sealed class RaidGame : ClientGame
         StartInMainScene();
     }
 
-    /// Changes the raid that a spin has begun, before the game learns of it.
+    /// <summary>Changes the raid that a spin has begun, before the game learns of it.</summary>
     public Action<Turn>? Rig { get; set; }
 
     public string State => Asset<StateVariableHolder>("CurrentGameState").Value!.Name;
     public string AmountShown => ((PriceTag)Find("RaidAmount")).Amount;
     public SceneObject[] Crosshairs => [.. Enumerable.Range(0, 4).Select(item => TryFind($"Crosshair{item}")).OfType<SceneObject>()];
 
-    /// Spins, and waits until the player can act in the victim's restaurant.
+    /// <summary>Spins, and waits until the player can act in the victim's restaurant.</summary>
     public void Land(SpinOutcome raid, bool holdsButton = false)
     {
         outcome = raid;
@@ -44,7 +44,7 @@ public sealed class RaidGame : ClientGame
         outcome = SpinOutcome.NoReward;
     }
 
-    /// Spins that win nothing.
+    /// <summary>Spins that win nothing.</summary>
     public void SpinAutomatically()
     {
         outcome = SpinOutcome.NoReward;
@@ -77,7 +77,7 @@ public sealed class RaidGame : ClientGame
         turn.Player.Chefs.Current = chef;
     }
 
-    /// A simulated player with all four items standing.
+    /// <summary>A simulated player with all four items standing.</summary>
     public static string Victim(Turn turn, int shields) => Enumerable.Range(10_000, 3000).Select(SimulatedPlayers.IdOf).First(id =>
         Rivals.Find(turn, id) is { Structures: { Building: > 20, Farm: > 20, Statue: > 20, Vehicle: > 20 } } rival
             && rival.Shields == shields);

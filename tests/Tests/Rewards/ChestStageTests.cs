@@ -209,7 +209,7 @@ public sealed class ChestStageTests : IDisposable
         game.Raise("RequestChestAsPendingReward");
     }
 
-    /// The next chests hold these cards.
+    /// <summary>The next chests hold these cards.</summary>
     private void Answer(params CollectedCardDto[] cards) => game.Server.Tamper = (path, body) =>
     {
         if (!path.EndsWith("/open")) return body;

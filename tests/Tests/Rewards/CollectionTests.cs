@@ -9,7 +9,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
-/// Rewards from the popup to the counters, in the whole game.
+/// <summary>Rewards from the popup to the counters, in the whole game.</summary>
 public class CollectionTests
 {
     private const string Collect = "pending-rewards/collect-many";

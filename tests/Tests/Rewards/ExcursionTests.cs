@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
-/// Rewards that lead the player to another game, while more of them wait.
+/// <summary>Rewards that lead the player to another game, while more of them wait.</summary>
 public sealed class ExcursionTests
 {
     private static readonly Trigger[] Triggers = [Trigger.CardExtraStars, Trigger.LadderStep];

@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
-/// The whole game at its slot machine, for tests in which the player is given something.
+/// <summary>The whole game at its slot machine, for tests in which the player is given something.</summary>
 public sealed class RewardGame : ClientGame
 {
     public const string BatchDone = "PendingRewardCollectionQueueSteppedForCurrentSO";
@@ -18,10 +18,10 @@ public sealed class RewardGame : ClientGame
     public PanelHandlerRewardPending Popup =>
         Asset<IDToInstantiatorDictionary>().Get<PanelHandlerRewardPending>();
 
-    /// What the reward popup shows, in the bundle's order.
+    /// <summary>What the reward popup shows, in the bundle's order.</summary>
     public string[] Shown => [.. ((UIRewardBackground)Find("Rewards")).Items.Select(item => $"{item.RewardName} {item.Reward.Value}")];
 
-    /// The server grants a bundle, and the client hears of it.
+    /// <summary>The server grants a bundle, and the client hears of it.</summary>
     public void Grant(Trigger trigger, params RewardDataObject[] rewards)
     {
         Server.Act(turn => Bistro.GameServer.Rewards.PendingRewards.Grant(turn, trigger, [.. rewards]));
@@ -29,7 +29,7 @@ public sealed class RewardGame : ClientGame
         Advance(0.1);
     }
 
-    /// Waits until the popup can be claimed, taps it and lets the tokens land.
+    /// <summary>Waits until the popup can be claimed, taps it and lets the tokens land.</summary>
     public void Claim(double readyAfter = 1.1)
     {
         Advance(readyAfter);

@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
-/// The steps of a batch that other features answer, in the whole game.
+/// <summary>The steps of a batch that other features answer, in the whole game.</summary>
 public class RewardStepTests
 {
     [Theory]

@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Rewards;
 
-/// The order of a batch's steps and of a queue's batches. The test stands in for everybody who answers.
+/// <summary>The order of a batch's steps and of a queue's batches. The test stands in for everybody who answers.</summary>
 public sealed class StateMachineTests : IDisposable
 {
     private const string Done = RewardGame.BatchDone, Shown = "DisplayQueuedPendingRewardsEvent";

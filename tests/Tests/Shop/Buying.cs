@@ -4,10 +4,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// How tests of everything that sells pay for it.
+/// <summary>How tests of everything that sells pay for it.</summary>
 internal static class Buying
 {
-    /// Answers the store's sheet, which a tap on a price has just asked for.
+    /// <summary>Answers the store's sheet, which a tap on a price has just asked for.</summary>
     public static void AnswerStore(this TestGame game, string button = "StorePay")
     {
         game.Advance(0.4);
@@ -21,7 +21,7 @@ internal static class Buying
         game.Advance(0.5);
     }
 
-    /// Pays, validates and confirms, as the game would.
+    /// <summary>Pays, validates and confirms, as the game would.</summary>
     public static PurchaseV7ResponseDto Buy(this ServerPlayer player, double price, string productId)
     {
         var order = player.Order(price);
@@ -30,7 +30,7 @@ internal static class Buying
         return reply;
     }
 
-    /// Gives the token also of an order that has no receipt yet.
+    /// <summary>Gives the token also of an order that has no receipt yet.</summary>
     public static AndroidReceiptItems Order(this ServerPlayer player, double price, bool paysLater = false)
     {
         string id =

@@ -6,12 +6,12 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// What was paid for is delivered, exactly once, whatever happens in between.
+/// <summary>What was paid for is delivered, exactly once, whatever happens in between.</summary>
 public class PurchaseTroubleTests
 {
     private const string Paid = "The order is paid";
 
-    /// The program that the test below kills.
+    /// <summary>The program that the test below kills.</summary>
     internal static void PayAndWait(string dataFolder)
     {
         var game = new ShopGame(dataFolder: dataFolder);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
 
-/// The whole game, for tests that go shopping.
+/// <summary>The whole game, for tests that go shopping.</summary>
 internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = null)
     : ClientGame(scenario ?? new() { Level = 4 }, dataFolder)
 {
@@ -27,7 +27,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
 
     public void CloseShop() => Press(Find("Shop").Find("CloseButton")!);
 
-    /// Taps, and waits for what opens or closes.
+    /// <summary>Taps, and waits for what opens or closes.</summary>
     public void Press(string name) => Press(Find(name));
 
     public void Press(SceneObject target)
@@ -36,7 +36,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(0.6);
     }
 
-    /// Scrolls to the row or the slider's page, and taps its price.
+    /// <summary>Scrolls to the row or the slider's page, and taps its price.</summary>
     public void TapPrice(string offer)
     {
         var (list, slider, row) = ((Scroll)Find("ShopSections"), (Scroll)Find("SliderPages"), Find(offer));
@@ -55,7 +55,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(2.6);
     }
 
-    /// Who is short of money may be offered some.
+    /// <summary>Who is short of money may be offered some.</summary>
     public void CloseOfferOver<T>() where T : PanelHandler
     {
         Advance(0.6);
@@ -73,7 +73,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         Advance(3);
     }
 
-    /// From its start card: one lucky pick, and home with the winnings.
+    /// <summary>From its start card: one lucky pick, and home with the winnings.</summary>
     public void PlayShellGame()
     {
         Advance(2);
@@ -102,7 +102,7 @@ internal sealed class ShopGame(Scenario? scenario = null, string? dataFolder = n
         EnterAgain();
     }
 
-    /// A guest who isn't remembered yet is asked again, and gets the same account.
+    /// <summary>A guest who isn't remembered yet is asked again, and gets the same account.</summary>
     public void EnterAgain()
     {
         Advance(0.6);

@@ -8,10 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// A player who can't stop, on a line that fails in every way. In the end both sides agree on what he owns.
+/// <summary>A player who can't stop, on a line that fails in every way. In the end both sides agree on what he owns.</summary>
 public sealed class LongPlayTests : IDisposable
 {
-    /// A thousand bring each fault some twenty times. The CI run asks for more.
+    /// <summary>A thousand bring each fault some twenty times. The CI run asks for more.</summary>
     private static readonly int Spins = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_SPINS") ?? "1000");
 
     private readonly ClientGame game = new();
@@ -74,14 +74,16 @@ public sealed class LongPlayTests : IDisposable
         game.Release(SpinButton);
     }
 
+    /// <summary>
     /// Only the slot screen is here. The server has paid the wild game already, and a raid that is left alone pays nothing.
+    /// </summary>
     private void SkipSideScreen()
     {
         game.Raise("ProgressionEndWildOutcome");
         game.Raise("LiveEventStateMachineLiveOpsProgressionCompleted");
     }
 
-    /// What the player does when the game says that the line is down.
+    /// <summary>What the player does when the game says that the line is down.</summary>
     private void TryAgain()
     {
         isLineDown = false;

@@ -5,7 +5,7 @@ using static Bistro.Game.Slot.CoinBurstAnimationController;
 
 namespace Bistro.Tests.Slot;
 
-/// Reels, button and coin burst serve other machines than the main one, which doesn't notice.
+/// <summary>Reels, button and coin burst serve other machines than the main one, which doesn't notice.</summary>
 public sealed class OtherMachineTests : IDisposable
 {
     private readonly SlotGame game = new();

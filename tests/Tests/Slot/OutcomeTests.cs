@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
+/// <summary>
 /// What the reels pay counts before the player's eyes when it arrives at its place: not before, not twice, and never too little.
+/// </summary>
 public sealed class OutcomeTests : IDisposable
 {
     private readonly SlotGame game = new(energy: 30);
@@ -115,7 +117,7 @@ public sealed class OutcomeTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// Lets the server say that the next spin wins this. The spin costs the bet.
+    /// <summary>Lets the server say that the next spin wins this. The spin costs the bet.</summary>
     private void Win(int code, int[] reels, params (string Name, int Amount)[] rewards)
     {
         foreach (var (name, amount) in rewards)

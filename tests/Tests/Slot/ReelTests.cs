@@ -2,7 +2,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Tests.Slot;
 
-/// A reel has one duty: to stand still, soon, on the symbol that the server said.
+/// <summary>A reel has one duty: to stand still, soon, on the symbol that the server said.</summary>
 public sealed class ReelTests : IDisposable
 {
     private const double LongestSpin = 4;

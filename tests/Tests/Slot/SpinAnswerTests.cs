@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// What the server says to a spin is there for those who present it.
+/// <summary>What the server says to a spin is there for those who present it.</summary>
 public sealed class SpinAnswerTests : IDisposable
 {
     private readonly SlotGame game = new();
@@ -76,7 +76,9 @@ public sealed class SpinAnswerTests : IDisposable
         Assert.Equal((1, 4), (game.Asset<IntVariable>("SpinShieldAmount").Value, game.Asset<IntVariable>("SpinEnergyAmount").Value));
     }
 
+    /// <summary>
     /// The event's symbol is on the reels only when the game knows the event. If it never learns of it, the spin is lost, not the game.
+    /// </summary>
     [Theory]
     [InlineData(true, "event", 1, 3)]
     [InlineData(false, "noReward", 10, 13)]

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// From the tap on the button to the next spin, as a player meets it, on good and on bad lines.
+/// <summary>From the tap on the button to the next spin, as a player meets it, on good and on bad lines.</summary>
 public class SpinTests
 {
     [Fact]

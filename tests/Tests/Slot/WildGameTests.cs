@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Slot;
 
-/// The wild game, from three dishes to the next spin.
+/// <summary>The wild game, from three dishes to the next spin.</summary>
 public sealed class WildGameTests : IDisposable
 {
     private readonly ClientGame game = new(new() { Level = 3 });

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Social;
 
-/// The game's picture of its team, in the team of another real player, when the line is bad.
+/// <summary>The game's picture of its team, in the team of another real player, when the line is bad.</summary>
 public sealed class TeamConnectionTests : IDisposable
 {
     private readonly ClientGame game = new(new() { Level = 4, HasTeams = true });

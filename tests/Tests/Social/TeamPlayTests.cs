@@ -17,7 +17,7 @@ using Kind = Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Tests.Social;
 
-/// Life in a team as a player has it, from the icon on, with the server's own teams.
+/// <summary>Life in a team as a player has it, from the icon on, with the server's own teams.</summary>
 public sealed class TeamPlayTests : IDisposable
 {
     private const string Icon = "Button_ID_Popup_Team";

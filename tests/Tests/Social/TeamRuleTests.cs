@@ -10,7 +10,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.Social;
 
-/// One of several real players on a server, with a socket that notes what it gets.
+/// <summary>One of several real players on a server, with a socket that notes what it gets.</summary>
 internal sealed class TeamMate(GameApi api, string device, string authToken = ServerPlayer.AuthToken) : IChatGuest
 {
     public LoginResponse Login { get; } = WireJson.Read<LoginResponse>(api.Answer(

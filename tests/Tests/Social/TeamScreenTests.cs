@@ -10,7 +10,7 @@ using Kind = Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Tests.Social;
 
-/// The team screen over a made-up team, for what the server's own teams bring about only rarely.
+/// <summary>The team screen over a made-up team, for what the server's own teams bring about only rarely.</summary>
 public sealed class TeamScreenTests : IDisposable
 {
     private readonly ServicesGame game = new(new() { Level = 4 });

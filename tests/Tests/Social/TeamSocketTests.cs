@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Social;
 
-/// The chat over a real socket of this machine.
+/// <summary>The chat over a real socket of this machine.</summary>
 public sealed class TeamSocketTests : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);

@@ -7,7 +7,7 @@ using Bistro.GameServer;
 
 namespace Bistro.Tests.Tutorial;
 
-/// The whole game with its tutorials, and a player who does what they show.
+/// <summary>The whole game with its tutorials, and a player who does what they show.</summary>
 public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasTutorial = true, Level = level })
 {
     public TutorialStep? Step => InScene<TutorialController>().CurrentTutorialStep;
@@ -35,7 +35,7 @@ public sealed class TutorialGame(int level = 0) : ClientGame(new Scenario { HasT
         Advance(7);
     }
 
-    /// Does what each step shows, and is as impatient as players are.
+    /// <summary>Does what each step shows, and is as impatient as players are.</summary>
     public void PlayUntil(string? stepName, Action? meanwhile = null, int every = 1)
     {
         for (int move = 0; Step is var step && step?.StepEventName != stepName; move++)

@@ -6,7 +6,7 @@ using Bistro.GameServer.Calendar;
 
 namespace Bistro.Tests.Ui;
 
-/// The frame in the whole game, with more events at once than the calendar ever runs.
+/// <summary>The frame in the whole game, with more events at once than the calendar ever runs.</summary>
 public sealed class CrowdedScreenTests : IDisposable
 {
     private readonly ClientGame game = new(new Scenario

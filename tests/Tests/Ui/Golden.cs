@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Ui;
 
+/// <summary>
 /// Compares what the game draws with a picture that was looked at and found good. It forgives what differs between machines
 /// (edges, rounding), and fails when any part of the screen looks different.
+/// </summary>
 public static class Golden
 {
     private const int Block = 8;
@@ -24,7 +26,7 @@ public static class Golden
             + $"Look at {actual}; if it is right, copy it to {file}");
     }
 
-    /// How much the mean colour of a block differs, 0 to 255, in the block that differs most.
+    /// <summary>How much the mean colour of a block differs, 0 to 255, in the block that differs most.</summary>
     private static double Difference(SKBitmap a, SKBitmap b)
     {
         int largest = 0;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Ui;
 
-/// The menu and the profile behind it, in the running game.
+/// <summary>The menu and the profile behind it, in the running game.</summary>
 public sealed class MenuTests : IDisposable
 {
     private const string Menu = "ID_Popup_HamburgerMenu";

@@ -37,7 +37,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(1, popup.TimesClosed);
     }
 
-    /// The paper is stretched and has round corners; the star is drawn at its size.
+    /// <summary>The paper is stretched and has round corners; the star is drawn at its size.</summary>
     [Theory]
     [InlineData(0, 200, true), InlineData(-195, 200, true), InlineData(197, 103, false), InlineData(0, 60, false)]
     [InlineData(0, -150, true), InlineData(-95, -245, false)]
@@ -62,7 +62,7 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.True(popup.IsVisible);
     }
 
-    /// Openings and closings that follow each other faster than their motions.
+    /// <summary>Openings and closings that follow each other faster than their motions.</summary>
     [Theory]
     [InlineData(0.05)]
     [InlineData(0.15)]

@@ -119,7 +119,7 @@ public sealed class PopupQueueTests : IDisposable
     private void Line(string moment, params string[] ids) =>
         game.Asset<StringVariableListVariable>($"StringVariableList{moment}Queue").SetValue([.. ids.Select(game.Asset<StringVariable>)]);
 
-    /// Closes whatever shows, and says what that was. The run must have ended once, with no lock left.
+    /// <summary>Closes whatever shows, and says what that was. The run must have ended once, with no lock left.</summary>
     private string PlayThrough()
     {
         var shown = new List<string>();

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 
-/// Texts shrink until they fit their boxes. In no language may that make them too small to read.
+/// <summary>Texts shrink until they fit their boxes. In no language may that make them too small to read.</summary>
 public sealed class PopupTextTests
 {
     private const float SmallestSize = 20;

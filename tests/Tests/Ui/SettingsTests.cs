@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Ui;
 
-/// The settings as a player reaches them, in the running game.
+/// <summary>The settings as a player reaches them, in the running game.</summary>
 public sealed class SettingsTests : IDisposable
 {
     private readonly ClientGame game = new();

@@ -72,7 +72,7 @@ public sealed class SystemPopupTests : IDisposable
         Assert.False(game.IsLocked);
     }
 
-    /// The cable is pulled at the very first request. Trying again in vain brings the popup back.
+    /// <summary>The cable is pulled at the very first request. Trying again in vain brings the popup back.</summary>
     [Fact]
     public void TheGameGoesOnWhereTheConnectionBroke()
     {

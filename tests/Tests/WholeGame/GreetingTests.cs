@@ -11,7 +11,9 @@ using Bistro.GameServer.World;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// What stands between a player and his first spin. He leaves his tokens unused and his friends unanswered, so much piles up.
+/// </summary>
 public class GreetingTests
 {
     [Theory]
@@ -37,7 +39,7 @@ public class GreetingTests
         Assert.Equal(!isOnArena, all.Contains(typeof(PanelHandlerNewsfeed)));
     }
 
-    /// Once he plays a game that he has won, he is no longer being greeted.
+    /// <summary>Once he plays a game that he has won, he is no longer being greeted.</summary>
     private sealed class CountingPlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         private readonly List<Type> shown = [];

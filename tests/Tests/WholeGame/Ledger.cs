@@ -5,8 +5,10 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// Where a player's energy and coins come from and go to. Coins are counted in the spins that win them on his level.
 /// What a chest holds counts for whatever gave the chest.
+/// </summary>
 internal sealed class Ledger
 {
     private readonly Dictionary<string, (double Energy, double Coins)> accounts = [];
@@ -18,7 +20,7 @@ internal sealed class Ledger
         return body;
     };
 
-    /// Tells a day's average of each source, the richest first, and starts anew.
+    /// <summary>Tells a day's average of each source, the richest first, and starts anew.</summary>
     public string Close(int days)
     {
         var lines = accounts.Where(account => account.Value != default)

@@ -7,9 +7,11 @@ using SkiaSharp;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// Somebody who taps, drags, types and walks away without any plan, on a line that fails in every way.
 /// Now and then it plays sensibly, which takes it deep into a feature, and stops at any frame.
 /// In the end a patient player must be able to play on, with all that he owns.
+/// </summary>
 public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenario)
 {
     private const int LongestDelay = 30;
@@ -19,10 +21,10 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
     private readonly Random luck = new(seed);
     private int framesOfSense;
 
-    /// Out of 100 requests, so many go wrong or come late.
+    /// <summary>Out of 100 requests, so many go wrong or come late.</summary>
     public int BadLuck { get; init; } = seed % 2 == 0 ? 8 : 25;
 
-    /// Logs in, and gets enough of everything to play all that runs.
+    /// <summary>Logs in, and gets enough of everything to play all that runs.</summary>
     public void GetRich()
     {
         Settle();
@@ -41,7 +43,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         for (int i = 0; i < deeds; i++) DoSomething();
     }
 
-    /// The line is well again, and somebody who can read sits down at the game.
+    /// <summary>The line is well again, and somebody who can read sits down at the game.</summary>
     public void HandOverToPlayer()
     {
         Server.IsConnected = true;
@@ -52,7 +54,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         Settle();
     }
 
-    /// A banner may lie over the button for a moment.
+    /// <summary>A banner may lie over the button for a moment.</summary>
     public void SpinOnce()
     {
         for (int glances = 0; glances < 60 && !(IsCalm && TapOneOf("SpinButton")); glances++) Settle();
@@ -177,7 +179,7 @@ public sealed class Monkey(int seed, Scenario scenario) : SensiblePlayer(scenari
         });
     }
 
-    /// Mostly something that reacts, and sometimes just anywhere.
+    /// <summary>Mostly something that reacts, and sometimes just anywhere.</summary>
     private Vector2 SomePlace()
     {
         var targets = Shown().FindAll(shown => shown.IsTouchable && IsInReach(shown));

@@ -6,7 +6,7 @@ public class MonkeyTests
 {
     private const int Deeds = 300;
 
-    /// MONKEY_SEEDS=100-300 tries those in place of the usual ones. 66 found the team's help that came during a restart.
+    /// <summary>MONKEY_SEEDS=100-300 tries those in place of the usual ones. 66 found the team's help that came during a restart.</summary>
     public static TheoryData<int> Seeds => Environment.GetEnvironmentVariable("MONKEY_SEEDS")?.Split('-').Select(int.Parse).ToArray() switch
     {
         [int first, int last] => [.. Enumerable.Range(first, last - first + 1)],
@@ -14,7 +14,9 @@ public class MonkeyTests
         _ => [1, 2, 3, 66],
     };
 
+    /// <summary>
     /// The seed also picks the day, and with it the events. Most play where everything is open, some as beginners or on the arena.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Seeds))]
     public void WhateverSomebodyDoesThePlayerKeepsEverythingAndPlaysOn(int seed)

@@ -4,22 +4,24 @@ using Xunit.Abstractions;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// A new player who comes three times a day and pays nothing. The output tells his levels, and every six days, when the
 /// mini-games have all had their turn, what each feature gave him.
+/// </summary>
 public class MonthTests(ITestOutputHelper output)
 {
-    /// The CI run asks for thirty.
+    /// <summary>The CI run asks for thirty.</summary>
     private static readonly int Days = int.Parse(Environment.GetEnvironmentVariable("LONG_PLAY_DAYS") ?? "2");
 
     private static readonly int[] Hours = [8, 13, 20];
 
-    /// Where he should stand after so many days.
+    /// <summary>Where he should stand after so many days.</summary>
     private static readonly Dictionary<int, (int Least, int Most)> Pace = new()
     {
         [1] = (5, 8), [3] = (8, 13), [7] = (12, 22), [14] = (21, 34), [30] = (36, 54),
     };
 
-    /// The request that shows that he has taken part.
+    /// <summary>The request that shows that he has taken part.</summary>
     private static readonly Dictionary<EventKind, string> Moves = new()
     {
         [EventKind.PearlGame] = "pearl-game/step", [EventKind.TreasureGame] = "pearl-game/step", [EventKind.Arcade] = "arcade/claim",
@@ -55,7 +57,7 @@ public class MonthTests(ITestOutputHelper output)
         if (player.Level >= 8) Assert.Contains("shell-game/step", player.Server.Requests);
     }
 
-    /// In the morning he opens the game anew; during the day it waits in the background.
+    /// <summary>In the morning he opens the game anew; during the day it waits in the background.</summary>
     private static TimeSpan PlayDay(SensiblePlayer player, DateTime date)
     {
         var played = TimeSpan.Zero;

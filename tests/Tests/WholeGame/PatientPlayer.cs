@@ -11,18 +11,20 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// Somebody who finds back to the slot machine from anywhere in the game: he takes what is given, answers what asks
 /// and closes the rest. He uses only what a finger can reach.
+/// </summary>
 public class PatientPlayer : ClientGame
 {
     protected const double Glance = 0.5;
 
     private const int DiaryLength = 40, LongestWayBack = 900, CalmGlances = 5;
 
-    /// What ignores so many taps in a row is left alone for once, in favour of the way out.
+    /// <summary>What ignores so many taps in a row is left alone for once, in favour of the way out.</summary>
     private const int Stubbornness = 24;
 
-    /// Buttons that lead on. A number at the end of a name doesn't count.
+    /// <summary>Buttons that lead on. A number at the end of a name doesn't count.</summary>
     private static readonly string[] WaysOn =
     [
         "GuestButton", "StoreCancel", "CancelSheet", "CloseAd", "Claim", "TapToClaim", "ClaimPhase", "CollectPrize", "CollectDeckPrize",
@@ -30,7 +32,7 @@ public class PatientPlayer : ClientGame
         "HeistCase", "Crosshair", "RaidContinue", "Start", "WildSpinButton", "WildContinue", "CoinSlotStart", "AcceptGift",
     ];
 
-    /// Buttons that lead back, the best first.
+    /// <summary>Buttons that lead back, the best first.</summary>
     private static readonly string[] WaysOut =
     [
         "ConfirmLeave", "GiveUp", "CloseButton", "RefuseMerchant", "NoButton", "Continue", "Okay", "Confirm", "Answer", "CloseVisitButton",
@@ -47,7 +49,7 @@ public class PatientPlayer : ClientGame
         BistroGame.Start(Host, Settings);
     }
 
-    /// Nothing is shown, held or awaited on one of the main screen's pages.
+    /// <summary>Nothing is shown, held or awaited on one of the main screen's pages.</summary>
     public bool IsCalm => Host.Scenes.Loaded is [{ Name: SceneNames.Main }] && Top == null && Lesson == null
         && !IsOn("IsSlotSpinning") && !IsOn("IsAutoSpinEnabled") && !IsOn("IsPriorityQueueActive")
         && !IsLocked && Asset<PendingRewardsStateMachine>().IsIdle;
@@ -58,7 +60,7 @@ public class PatientPlayer : ClientGame
         ? Host.Scenes.Loaded.SelectMany(scene => scene.GetAll<TutorialController>()).FirstOrDefault()?.CurrentTutorialStep
         : null;
 
-    /// Goes on until the slot machine has stood ready for a while.
+    /// <summary>Goes on until the slot machine has stood ready for a while.</summary>
     public void Settle()
     {
         for (int glances = 0, calm = 0; calm < CalmGlances; glances++)
@@ -70,7 +72,7 @@ public class PatientPlayer : ClientGame
         }
     }
 
-    /// The game and its top bar show what the server says that the player owns.
+    /// <summary>The game and its top bar show what the server says that the player owns.</summary>
     public void AssertWalletIsTrue()
     {
         var (wallet, own) = (Server.Act(turn => turn.Player.Wallet), Asset<PlayerWallet>());
@@ -86,7 +88,7 @@ public class PatientPlayer : ClientGame
         AssertSame("The shield counter", $"{wallet.Shield}", ((Counter)Find("Shields")).Text.Split('/')[0]);
     }
 
-    /// No prize and no chest lies on the server that the game hasn't offered.
+    /// <summary>No prize and no chest lies on the server that the game hasn't offered.</summary>
     public void AssertNothingWaits()
     {
         var triggers = Server.Act(turn => turn.Player.Rewards.Pending.Select(bundle => bundle.RewardTrigger ?? -1)
@@ -104,7 +106,7 @@ public class PatientPlayer : ClientGame
         + $"in reach: {string.Join(", ", Shown().OfType<Button>().Where(IsInReach))}\n"
         + $"asked last: {string.Join(", ", Server.Requests.TakeLast(20))}\n{string.Join("\n", diary)}";
 
-    /// As the window does it: no frame runs until the player is back.
+    /// <summary>As the window does it: no frame runs until the player is back.</summary>
     public void WalkAway(TimeSpan time) => Do($"walks away for {time}", () =>
     {
         Host.SetInBackground(true);
@@ -122,14 +124,14 @@ public class PatientPlayer : ClientGame
         action();
     }
 
-    /// One move towards the slot machine.
+    /// <summary>One move towards the slot machine.</summary>
     protected void Help()
     {
         if (Lesson is { } step && Top is null or PanelHandlerProfile or PanelHandlerTutorialWelcome) Follow(step);
         else if (!GoOn() && !GoBack() && Lesson is { } behindPopup) Follow(behindPopup);
     }
 
-    /// Takes a prize or makes the next move of a raid. False if there is none.
+    /// <summary>Takes a prize or makes the next move of a raid. False if there is none.</summary>
     protected virtual bool GoOn()
     {
         if (++tapsOnward % Stubbornness != 0 && TapOneOf(WaysOn)) return true;
@@ -139,7 +141,7 @@ public class PatientPlayer : ClientGame
         return true;
     }
 
-    /// Of those in reach, the one that he has left alone for longest. False if none is in reach.
+    /// <summary>Of those in reach, the one that he has left alone for longest. False if none is in reach.</summary>
     protected bool TapOneOf(params string[] names) => TapIfThere(
         Shown().Where(shown => names.Any(name => IsCalled(shown, name)) && IsInReach(shown))
             .MinBy(button => lastTapped.GetValueOrDefault(button.Name)));
@@ -152,7 +154,7 @@ public class PatientPlayer : ClientGame
         return true;
     }
 
-    /// All that is on the screen, and what is scrolled off it.
+    /// <summary>All that is on the screen, and what is scrolled off it.</summary>
     protected List<SceneObject> Shown()
     {
         var shown = new List<SceneObject>();
@@ -167,7 +169,9 @@ public class PatientPlayer : ClientGame
         }
     }
 
+    /// <summary>
     /// A finger on its middle lands on it. What takes no touches itself, like "Tap to claim", only must not lie behind a popup.
+    /// </summary>
     protected bool IsInReach(SceneObject target)
     {
         var middle = target.ToCanvas(target.Size / 2);

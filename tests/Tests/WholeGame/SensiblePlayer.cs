@@ -17,11 +17,13 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.WholeGame;
 
+/// <summary>
 /// Plays as well as one can without money or videos: spins, builds, enters all that runs and collects all that is free.
 /// Where a person would read the screen, he asks the server; all that he does goes through the game.
+/// </summary>
 public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 {
-    /// More rounds of spinning and collecting than this would mean that the game pays for its own play.
+    /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
     private const int MostRounds = 40;
 
     private const int LongestErrand = 3600, CoinSlotSpinsASitting = 25;
@@ -33,7 +35,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     public int Level => Server.Act(turn => turn.Level);
 
-    /// Plays until the energy is gone and nothing is left to collect.
+    /// <summary>Plays until the energy is gone and nothing is left to collect.</summary>
     public void Sit()
     {
         (sittings, lastCoinSlotSpin) = (sittings + 1, Asked("coin-slot/spin") + CoinSlotSpinsASitting);
@@ -45,7 +47,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         }
     }
 
-    /// The game doesn't bring these by itself: the team's, and that of a contest which was decided after the last spin.
+    /// <summary>The game doesn't bring these by itself: the team's, and that of a contest which was decided after the last spin.</summary>
     public void FetchPrizes()
     {
         Fetch("ID_Popup_Team", Trigger.TeamTournamentTeamRankReward, "Curtain");
@@ -62,7 +64,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         FetchPrizes,
     ];
 
-    /// In a shell or an eagle game he picks to the end, and pays for a trap when he can.
+    /// <summary>In a shell or an eagle game he picks to the end, and pays for a trap when he can.</summary>
     protected override bool GoOn()
     {
         if (base.GoOn()) return true;
@@ -87,7 +89,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Settle();
     }
 
-    /// At every other sitting he holds it, for automatic spins.
+    /// <summary>At every other sitting he holds it, for automatic spins.</summary>
     private void PressSpinButton() => Do("spins", () =>
     {
         var button = Find("SpinButton");
@@ -96,7 +98,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Release(button.ToCanvas(button.Size / 2));
     });
 
-    /// High enough to be through soon, low enough for a good many spins.
+    /// <summary>High enough to be through soon, low enough for a good many spins.</summary>
     private int GoodBet() =>
         Asset<IntListVariable>("BetMultiplierAvailableList").Value.Where(bet => bet * 8 <= Energy).DefaultIfEmpty(1).Max();
 
@@ -216,7 +218,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         return target.IsLive && IsInReach(target) && TapIfThere(target);
     }
 
-    /// He is curious once a run: about offers, boosters and contests too.
+    /// <summary>He is curious once a run: about offers, boosters and contests too.</summary>
     private void LookAtNewIcons()
     {
         foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
@@ -226,7 +228,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         }
     }
 
-    /// Once on each level that is a multiple of five.
+    /// <summary>Once on each level that is a multiple of five.</summary>
     private void LookIntoMenu()
     {
         if (Level % 5 != 0 || !seen.Add($"Menu {Level}")) return;
@@ -246,7 +248,9 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand(entry, isWorthIt, () => TapOneOf(buttons) || (Top == null ? Shown() : [.. Shown().Where(one => one.IsBelow(Top.Object))])
             .Exists(one => one is Button && buttons.Any(name => IsCalled(one, name))));
 
+    /// <summary>
     /// Enters by an icon or a button of the menu and makes moves while that is worth it. A move says whether it is at the right place.
+    /// </summary>
     private void Errand(string entry, Func<Turn, bool> isWorthIt, Func<bool> move)
     {
         int glances = 0, entries = 0, lost = 0;

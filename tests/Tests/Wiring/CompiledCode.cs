@@ -5,21 +5,23 @@ using Bistro.Game;
 
 namespace Bistro.Tests.Wiring;
 
+/// <summary>
 /// A field, a text, an enum's member or the result of a call, and what the code does with it.
 /// Taker is the method that is called on it or gets it as Parameter, or the field that is read of it or gets it; else null.
+/// </summary>
 public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, string? Parameter)
 {
-    /// The class in whose file it stands, also for a lambda or a routine.
+    /// <summary>The class in whose file it stands, also for a lambda or a routine.</summary>
     public Type Owner => CompiledCode.Outermost(Place.DeclaringType!);
 
     public bool GoesTo(Type type, string member) => Taker?.DeclaringType == type && Taker.Name == member;
 
-    /// Also a local function, whose name the compiler has wrapped.
+    /// <summary>Also a local function, whose name the compiler has wrapped.</summary>
     public bool GoesToOneOf(params string[] members) =>
         Taker != null && members.Any(name => Taker.Name == name || Taker.Name.Contains($"g__{name}|"));
 }
 
-/// The game as the compiler left it. A test that plays sees only the wires that it happens to pull; this sees all.
+/// <summary>The game as the compiler left it. A test that plays sees only the wires that it happens to pull; this sees all.</summary>
 public static class CompiledCode
 {
     public const BindingFlags Declared =
@@ -53,7 +55,7 @@ public static class CompiledCode
         }
     }
 
-    /// Keeps an eye on what a step has put on the stack, through local variables and arrays, until something takes it.
+    /// <summary>Keeps an eye on what a step has put on the stack, through local variables and arrays, until something takes it.</summary>
     private static Use Follow(List<Step> steps, int start, object value, MethodBase place)
     {
         for (int i = start + 1, above = 0; i > start && i < steps.Count; i++)
@@ -111,7 +113,7 @@ public static class CompiledCode
     {
         private bool IsCall => Code.FlowControl == FlowControl.Call && Operand is MethodBase;
 
-        /// The names of the other stack behaviours list what they move: Popref_popi_popref.
+        /// <summary>The names of the other stack behaviours list what they move: Popref_popi_popref.</summary>
         public int Taken => IsCall && Operand is MethodBase method
             ? method.GetParameters().Length + (method.IsStatic || Code == OpCodes.Newobj ? 0 : 1)
             : Code.StackBehaviourPop == StackBehaviour.Pop0 ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
@@ -120,10 +122,10 @@ public static class CompiledCode
             ? Operand is MethodInfo method && method.ReturnType != typeof(void) ? 1 : 0
             : Code.StackBehaviourPush == StackBehaviour.Push0 ? 0 : 1;
 
-        /// The number of the local variable, if this is a step of that kind: "stloc.2", or "stloc.s" with an operand.
+        /// <summary>The number of the local variable, if this is a step of that kind: "stloc.2", or "stloc.s" with an operand.</summary>
         public int? Local(string kind) => Code.Name!.StartsWith($"{kind}.") ? Operand as int? ?? Code.Name[^1] - '0' : null;
 
-        /// The small number that this step loads, if it does.
+        /// <summary>The small number that this step loads, if it does.</summary>
         public int? Constant => Code == OpCodes.Ldc_I4_S ? (int)Operand!
             : Code.Value >= OpCodes.Ldc_I4_0.Value && Code.Value <= OpCodes.Ldc_I4_8.Value ? Code.Value - OpCodes.Ldc_I4_0.Value : null;
 
@@ -136,5 +138,5 @@ public static class CompiledCode
     }
 }
 
-/// An asset as the store knows it.
+/// <summary>An asset as the store knows it.</summary>
 public sealed record NamedAsset(Type Type, string Name);

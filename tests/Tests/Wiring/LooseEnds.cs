@@ -1,6 +1,8 @@
 namespace Bistro.Tests.Wiring;
 
+/// <summary>
 /// The wires that have one end on purpose, each with its reason. One that gets its other end, or goes, must leave the list.
+/// </summary>
 public static class LooseEnds
 {
     public static readonly string[] NeverRaised =
@@ -106,10 +108,10 @@ public static class LooseEnds
         "SpinBetAmount",
     ];
 
-    /// Two placements in the server's catalogue are called like the moment at which their product is offered.
+    /// <summary>Two placements in the server's catalogue are called like the moment at which their product is offered.</summary>
     public static readonly string[] OfTwoTypes = ["OutOfEnergy", "OutOfTrailItem"];
 
-    /// The trail offers its own packs when the items run out. The scene "Offers" opens this one, as it does every offer.
+    /// <summary>The trail offers its own packs when the items run out. The scene "Offers" opens this one, as it does every offer.</summary>
     public static readonly string[] PopupsNeverOpened = ["ID_OfferMini_TrailItem"];
 
     public static readonly string[] TransitionsNeverStarted =

@@ -7,10 +7,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Tests.Wiring;
 
-/// Who raises and hears which event, and who names which asset, read from the compiled game.
+/// <summary>Who raises and hears which event, and who names which asset, read from the compiled game.</summary>
 public static class Wires
 {
+    /// <summary>
     /// Besides [Hears], these listen to the event that they are handed, or whose name they are handed. All other uses raise.
+    /// </summary>
     private static readonly (Type Type, string Member)[] Listeners =
     [
         (typeof(Component), "Hear"), (typeof(PopupWait), nameof(PopupWait.For)), (typeof(TutorialStep), "set_EndEvent"),
@@ -18,12 +20,12 @@ public static class Wires
         (typeof(Transition), nameof(Transition.ReturnsOn)),
     ];
 
-    /// A phase game hands all its events to its base class in one record.
+    /// <summary>A phase game hands all its events to its base class in one record.</summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 
     private static readonly string[] RaisersByName = [nameof(Transition.Requests), "set_Raises", "Announce", "AnnounceEnd"];
 
-    /// The fields that the store fills with a shared asset.
+    /// <summary>The fields that the store fills with a shared asset.</summary>
     public static Dictionary<FieldInfo, NamedAsset> Fields { get; } = CompiledCode.Types
         .SelectMany(type => type.GetFields(BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public))
         .Where(field => field.FieldType.IsAssignableTo(typeof(Asset)) && !field.FieldType.IsAbstract
@@ -33,7 +35,7 @@ public static class Wires
         .ToDictionary(field => field,
             field => new NamedAsset(field.FieldType, field.GetCustomAttribute<AssetAttribute>()?.Name ?? field.Name));
 
-    /// Every place at which the code takes a shared asset in hand.
+    /// <summary>Every place at which the code takes a shared asset in hand.</summary>
     public static ILookup<NamedAsset, Use> AssetUses { get; } = CompiledCode.Uses
         .Select(use => (Asset: use.Value is FieldInfo info ? Fields.GetValueOrDefault(info) : use.Value as NamedAsset, Use: use))
         .Where(found => found.Asset != null)
@@ -63,7 +65,7 @@ public static class Wires
         .Select(found => (found.Event, found.Use.Owner))
         .Distinct().ToLookup(found => found.Event, found => found.Owner);
 
-    /// Events whose names are put together when they are raised. They are there for whoever needs one.
+    /// <summary>Events whose names are put together when they are raised. They are there for whoever needs one.</summary>
     public static HashSet<string> Offered { get; } =
     [
         .. Fields.Values.Distinct().SelectMany(OwnEventsOf),

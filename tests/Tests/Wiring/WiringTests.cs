@@ -10,7 +10,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.Wiring;
 
-/// Assets are made on first use, so a name that is spelled in two ways gives two assets and no error. Here it gives one.
+/// <summary>Assets are made on first use, so a name that is spelled in two ways gives two assets and no error. Here it gives one.</summary>
 public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture<WiringTests.StartedGame>
 {
     private static readonly Type[] PlainVariables =
@@ -67,7 +67,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
             select transition.Type.ToString());
     }
 
-    /// By an icon, a queue of the server, code that opens it by its identifier, or code that fetches it by its class.
+    /// <summary>By an icon, a queue of the server, code that opens it by its identifier, or code that fetches it by its class.</summary>
     [Fact]
     public void EveryPopupThatAFeatureDeclaresHasAWayIn()
     {
@@ -101,7 +101,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         }
     }
 
-    /// The game passes over an identifier that it doesn't know, as an old version must.
+    /// <summary>The game passes over an identifier that it doesn't know, as an old version must.</summary>
     [Fact]
     public void TheGameKnowsEveryPopupThatTheServerQueues()
     {
@@ -110,7 +110,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         AssertOnly([], "queued, but no popup", queued.Where(id => !Popups.IdAll.Elements.ContainsKey(id)));
     }
 
-    /// By a feature, a screen or, where the game has no use for it, a developer scene.
+    /// <summary>By a feature, a screen or, where the game has no use for it, a developer scene.</summary>
     [Fact]
     public void EveryComponentIsBuilt()
     {
@@ -123,7 +123,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
 
-    /// The classes that the code makes with new, and the type arguments of those and of such calls.
+    /// <summary>The classes that the code makes with new, and the type arguments of those and of such calls.</summary>
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
         ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType =>
@@ -135,7 +135,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     private static Type[] WithArguments(Type type) =>
         type.IsGenericType ? [type.GetGenericTypeDefinition(), .. type.GetGenericArguments()] : [type];
 
-    /// A developer's stand-in doesn't count as the other end of one of the game's wires.
+    /// <summary>A developer's stand-in doesn't count as the other end of one of the game's wires.</summary>
     private static IEnumerable<string> WithoutOtherEnd(ILookup<string, Type> ends, ILookup<string, Type> otherEnds) =>
         from end in ends
         let needsGame = !end.All(Wires.IsDeveloperTool)
@@ -153,7 +153,7 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
         Assert.True(complaints.Length == 0, string.Join('\n', complaints));
     }
 
-    /// One game for all these tests, and the assets that it had before any of them asked for one.
+    /// <summary>One game for all these tests, and the assets that it had before any of them asked for one.</summary>
     public sealed class StartedGame : ClientGame
     {
         public StartedGame()

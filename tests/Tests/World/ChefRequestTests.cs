@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// The player's chefs, as the server's rules answer for them.
+/// <summary>The player's chefs, as the server's rules answer for them.</summary>
 public sealed class ChefRequestTests : IDisposable
 {
     private readonly ClientGame game = new();

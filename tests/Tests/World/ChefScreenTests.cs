@@ -5,7 +5,7 @@ using Bistro.Tests.Ui;
 
 namespace Bistro.Tests.World;
 
-/// The chefs' page, played in the whole game.
+/// <summary>The chefs' page, played in the whole game.</summary>
 public sealed class ChefScreenTests
 {
     [Fact]

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Tests.World;
 
-/// The chef on the slot machine's screen.
+/// <summary>The chef on the slot machine's screen.</summary>
 public sealed class ChefTests : IDisposable
 {
     private readonly SlotGame game = new();

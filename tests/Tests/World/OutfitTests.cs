@@ -10,7 +10,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Tests.World;
 
-/// Winning outfits, and the wardrobe.
+/// <summary>Winning outfits, and the wardrobe.</summary>
 public sealed class OutfitTests
 {
     [Fact]

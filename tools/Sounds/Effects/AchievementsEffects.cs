@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// A claimed mission, and its points landing.
+/// <summary>A claimed mission, and its points landing.</summary>
 public sealed class AchievementsEffects : Effects
 {
     public override Effect[] All =>

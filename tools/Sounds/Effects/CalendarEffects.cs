@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The calendar opens, a day is ticked, and its mark flies to the bar.
+/// <summary>The calendar opens, a day is ticked, and its mark flies to the bar.</summary>
 public sealed class CalendarEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The card screens: the jester, the star shop and the cookbook.
+/// <summary>The card screens: the jester, the star shop and the cookbook.</summary>
 public sealed class CardEffects : Effects
 {
     public override Effect[] All =>
@@ -12,7 +12,7 @@ public sealed class CardEffects : Effects
         new("PageTurnSFX", -28, () => Whoosh(900, 3200, 0.22).Add(Run(Shaker, "x", 0), 0.18, 0.5).Fade(0.001, 0.08)),
     ];
 
-    /// He springs up, lands on a chord and shakes his bells.
+    /// <summary>He springs up, lands on a chord and shakes his bells.</summary>
     private static Sound Jester() => Drop("C4", "C6", 0.2).Volume(0.5)
         .Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.8), 0.2, 0.35)
         .Add(Run(Marimba, "E5 G5 C6 . G5 C6 E6", 0.1), 0.2)

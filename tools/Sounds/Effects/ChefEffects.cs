@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The chef beside the slot machine.
+/// <summary>The chef beside the slot machine.</summary>
 public sealed class ChefEffects : Effects
 {
     public override Effect[] All =>
@@ -11,7 +11,7 @@ public sealed class ChefEffects : Effects
         new("ChefCatch", -21, () => Bark("G4", "D5", 0.15).InRoom(0.1)),
     ];
 
-    /// "Arf": the voice jumps up and falls back while the mouth opens and snaps shut.
+    /// <summary>"Arf": the voice jumps up and falls back while the mouth opens and snaps shut.</summary>
     private static Sound Bark(string low, string high, double seconds)
     {
         var (from, to) = (Notes.Hz(low), Notes.Hz(high));

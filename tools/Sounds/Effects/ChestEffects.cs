@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The chest stage: chests, piñatas, and the cards that come out.
+/// <summary>The chest stage: chests, piñatas, and the cards that come out.</summary>
 public sealed class ChestEffects : Effects
 {
     public override Effect[] All =>
@@ -18,13 +18,13 @@ public sealed class ChestEffects : Effects
         new("JokerWinSFX", -18, JokerWin),
     ];
 
-    /// Something heavy and wooden comes down.
+    /// <summary>Something heavy and wooden comes down.</summary>
     private static Sound Thud() => Kick(0, 0).Add(Knock(Notes.Hz("C3"), 0), volume: 0.9).Add(Knock(Notes.Hz("G3"), 0), 0.02, 0.5);
 
     private static Sound Prize(string tune) =>
         Run(Marimba, tune, 0.06).Add(Run(Bell, tune, 0.06), volume: 0.5).Add(Coins(12, 0.7), 0.15, 0.25);
 
-    /// A roll while the card trembles, and the jester's bells when it has turned.
+    /// <summary>A roll while the card trembles, and the jester's bells when it has turned.</summary>
     private static Sound JokerWin() => Run(Marimba, "G4 A4 G4 A4 C5 D5 C5 D5 E5 G5 E5 G5 A5 G5", 0.07).Volume(0.5)
         .Add(Prize("C6 G5 C6 E6 . D6 E6 G6"), 1)
         .Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.9), 1, 0.3)

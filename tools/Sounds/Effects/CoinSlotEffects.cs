@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The slot that is played with coins.
+/// <summary>The slot that is played with coins.</summary>
 public sealed class CoinSlotEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Duels with their lightning, the arena's stage, and the fanfare for a final rank.
+/// <summary>Duels with their lightning, the arena's stage, and the fanfare for a final rank.</summary>
 public sealed class CompetitionEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The daily wheel. Its tick and its coins are those of every wheel and every reward.
+/// <summary>The daily wheel. Its tick and its coins are those of every wheel and every reward.</summary>
 public sealed class DailySpinEffects : Effects
 {
     public override Effect[] All =>

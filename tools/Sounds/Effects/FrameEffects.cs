@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Curtains, icons and banners.
+/// <summary>Curtains, icons and banners.</summary>
 public sealed class FrameEffects : Effects
 {
     public override Effect[] All =>
@@ -17,7 +17,7 @@ public sealed class FrameEffects : Effects
         new("TeamSfx", -25, () => Run(Marimba, "C4+G4 . E4+C5", 0.08).InRoom(0.2)),
     ];
 
-    /// The motor runs down, and the driver sounds the horn twice.
+    /// <summary>The motor runs down, and the driver sounds the horn twice.</summary>
     private static Sound Car() => Sound.Slide(130, 65, 0.6).Shape(progress => 0.6 + 0.4 * Math.Sin(progress * 90)).Fade(0.05, 0.2)
         .Add(Run(Accordion, "E4+G4 E4+G4", 0.18, 0.12), 0.25, 0.7)
         .InRoom(0.15);

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The party grid, the arcade and the reward hunt.
+/// <summary>The party grid, the arcade and the reward hunt.</summary>
 public sealed class GridGameEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The steps of ladders, and the piggy bank.
+/// <summary>The steps of ladders, and the piggy bank.</summary>
 public sealed class OffersEffects : Effects
 {
     public override Effect[] All =>

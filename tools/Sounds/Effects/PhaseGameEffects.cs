@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The pearl game and the treasure game.
+/// <summary>The pearl game and the treasure game.</summary>
 public sealed class PhaseGameEffects : Effects
 {
     public override Effect[] All =>

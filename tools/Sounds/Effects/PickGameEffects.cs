@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The shell game and the eagle game.
+/// <summary>The shell game and the eagle game.</summary>
 public sealed class PickGameEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Heists and attacks: cases, rockets, shields, and the count of what they brought.
+/// <summary>Heists and attacks: cases, rockets, shields, and the count of what they brought.</summary>
 public sealed class RaidEffects : Effects
 {
     public override Effect[] All =>
@@ -23,7 +23,7 @@ public sealed class RaidEffects : Effects
         new("TrampetSFX", -21, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
     ];
 
-    /// A hiss that sputters, without a swell, so that it can be repeated.
+    /// <summary>A hiss that sputters, without a swell, so that it can be repeated.</summary>
     private static Sound Fuse() => Sound.Noise(1, Chance).BandPass(4200)
         .Shape(progress => 0.7 + 0.2 * Math.Sin(progress * 26 * Math.PI) + 0.1 * Math.Sin(progress * 74 * Math.PI)).Fade(0.004, 0.004);
 

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Building, the finished restaurant, and the way over the map.
+/// <summary>Building, the finished restaurant, and the way over the map.</summary>
 public sealed class RestaurantEffects : Effects
 {
     private const string Fanfare = "G4 C5 E5 G5 . E5 G5 . C6";

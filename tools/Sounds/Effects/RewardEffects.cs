@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Rewards appear, gift boxes open, tokens fly.
+/// <summary>Rewards appear, gift boxes open, tokens fly.</summary>
 public sealed class RewardEffects : Effects
 {
     public override Effect[] All =>
@@ -15,7 +15,7 @@ public sealed class RewardEffects : Effects
         new("WinPopupSFX", -19, WinPopup),
     ];
 
-    /// A short call of the band, and a shower of small bells.
+    /// <summary>A short call of the band, and a shower of small bells.</summary>
     private static Sound WinPopup() => Run(Marimba, "E5 G5 A5 C6 . E6", 0.08)
         .Add(Run(Accordion, "A3+E4+A4 . . C4+G4+C5+E5", 0.08, 0.4), volume: 0.3)
         .Add(Run(Bell, "G6 E6 A6 G6 C7 A6 G6", 0.07), 0.45, 0.25)

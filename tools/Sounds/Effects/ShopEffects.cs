@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The till, and the wheel of prizes.
+/// <summary>The till, and the wheel of prizes.</summary>
 public sealed class ShopEffects : Effects
 {
     public override Effect[] All =>

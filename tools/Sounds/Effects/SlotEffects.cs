@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The slot machine.
+/// <summary>The slot machine.</summary>
 public sealed class SlotEffects : Effects
 {
     public override Effect[] All =>
@@ -26,12 +26,12 @@ public sealed class SlotEffects : Effects
         new("BetMax", -19, BetMax),
     ];
 
-    /// The reels turn: a light ratchet in a soft whirr, one second that repeats while they do.
+    /// <summary>The reels turn: a light ratchet in a soft whirr, one second that repeats while they do.</summary>
     public static Loop Spinning() => new Loop(bars: 1, beats: 4, tempo: 240)
         .Play(Stroke, "x x x x x x x x x x x x x x x x", 0.7)
         .Play(Knock, "G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5", 0.5);
 
-    /// The lever falls, the spring answers.
+    /// <summary>The lever falls, the spring answers.</summary>
     private static Sound SpinButton() => Knock(Notes.Hz("C3"), 0)
         .Add(Sound.Slide(180, 65, 0.12).Decay(0.12).Fade(0.001, 0.03), volume: 1.2)
         .Add(Knock(Notes.Hz("G3"), 0), 0.055, 0.5)
@@ -39,14 +39,14 @@ public sealed class SlotEffects : Effects
         .Add(Run(Marimba, "C5", 0), 0.13, 0.4)
         .InRoom(0.2);
 
-    /// A reel falls into place. Three of them follow each other, each played higher than the last.
+    /// <summary>A reel falls into place. Three of them follow each other, each played higher than the last.</summary>
     private static Sound SlotStop() => Knock(Notes.Hz("C4"), 0)
         .Add(Knock(Notes.Hz("G3"), 0), volume: 0.5)
         .Add(Sound.Slide(150, 65, 0.12).Decay(0.14).Fade(0.001, 0.03), volume: 0.6)
         .Add(Run(Marimba, "C5", 0).Fade(0.001, 0.4), 0.004, 0.3)
         .InRoom(0.12);
 
-    /// Two reels agree and the third still turns: a breath is drawn and held, and a roll climbs and quickens.
+    /// <summary>Two reels agree and the third still turns: a breath is drawn and held, and a roll climbs and quickens.</summary>
     private static Sound NearMiss()
     {
         var roll = new Sound(1.5);
@@ -68,7 +68,7 @@ public sealed class SlotEffects : Effects
         .Add(Coins(8, 0.4), 0.5, 0.2)
         .InRoom(0.35);
 
-    /// A fanfare of the whole band, and coins rain on it.
+    /// <summary>A fanfare of the whole band, and coins rain on it.</summary>
     private static Sound WinHuge()
     {
         const string tune = "G4 C5 E5 G5 . E5 G5 . C6 . . . E6 . G6";
@@ -83,20 +83,20 @@ public sealed class SlotEffects : Effects
             .InRoom(0.4, 0.4);
     }
 
-    /// Energy climbs the whole scale at once.
+    /// <summary>Energy climbs the whole scale at once.</summary>
     private static Sound EnergyWin() => Run(Marimba, "C5 D5 E5 G5 A5 C6", 0.045)
         .Add(Drop("C4", "C6", 0.28), volume: 0.4)
         .Add(Run(Bell, "C6+G6", 0), 0.27, 0.5)
         .InRoom(0.3);
 
-    /// Something solid is raised, and rings.
+    /// <summary>Something solid is raised, and rings.</summary>
     private static Sound ShieldWin() => Knock(Notes.Hz("C3"), 0)
         .Add(Run(Bell, "C4+G4+C5", 0), volume: 0.6)
         .Add(Run(Bell, "G5 C6", 0.09), 0.12, 0.35)
         .Add(Run(Guitar, "C3+G3", 0.02, 0.7), volume: 0.4)
         .InRoom(0.4);
 
-    /// Once more: round and up.
+    /// <summary>Once more: round and up.</summary>
     private static Sound ExtraSpin() => Whoosh(500, 2200, 0.35).Volume(0.5)
         .Add(Run(Marimba, "G4 C5 D5 G5", 0.06))
         .Add(Run(Bell, "D6 G6", 0.1), 0.26, 0.4)

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The team screen.
+/// <summary>The team screen.</summary>
 public sealed class TeamEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The trail board.
+/// <summary>The trail board.</summary>
 public sealed class TrailEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The chef speaks up, and the first restaurant is finished.
+/// <summary>The chef speaks up, and the first restaurant is finished.</summary>
 public sealed class TutorialEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Buttons, popups and messages.
+/// <summary>Buttons, popups and messages.</summary>
 public sealed class UiEffects : Effects
 {
     public override Effect[] All =>

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The chefs' page, new outfits and the wardrobe.
+/// <summary>The chefs' page, new outfits and the wardrobe.</summary>
 public sealed class WardrobeEffects : Effects
 {
     public override Effect[] All =>
@@ -16,7 +16,7 @@ public sealed class WardrobeEffects : Effects
             () => Run(Knock, "C4 G4", 0.07).Add(Whoosh(600, 2200, 0.3), 0.1, 0.5).Add(Run(Bell, "E6 G6 C7", 0.08), 0.3, 0.4)),
     ];
 
-    /// Four bites, a gulp, and it was good.
+    /// <summary>Four bites, a gulp, and it was good.</summary>
     private static Sound Munching() => Run(Shaker, "x x x x", 0.25).LowPass(2400)
         .Add(Run(Knock, "G3 E3 G3 E3", 0.25), volume: 0.6)
         .Add(Drop("G4", "C3", 0.14), 1.15, 0.7)

@@ -2,7 +2,7 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// Locks, bars, explanations and the rating's stars.
+/// <summary>Locks, bars, explanations and the rating's stars.</summary>
 public sealed class WidgetEffects : Effects
 {
     public override Effect[] All =>

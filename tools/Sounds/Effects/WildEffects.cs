@@ -2,10 +2,10 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// The wild game.
+/// <summary>The wild game.</summary>
 public sealed class WildEffects : Effects
 {
-    /// A tune for each row of the pay table, longer and higher from row to row.
+    /// <summary>A tune for each row of the pay table, longer and higher from row to row.</summary>
     private static readonly string[] RowTunes = ["C5 E5", "D5 G5 A5", "E5 G5 A5 C6", "G5 A5 C6 D6 E6", "G5 C6 D6 E6 G6 A6 C7"];
 
     public override Effect[] All =>

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// The font that draws emoji in all texts. Until the game has one, the system's fonts are asked for them.
+/// <summary>The font that draws emoji in all texts. Until the game has one, the system's fonts are asked for them.</summary>
 public static class EmojiFont
 {
     private static Lazy<FontFace?>? face;
 
     internal static FontFace? Face => face?.Value;
 
-    /// Takes a TrueType file packed with gzip, once for the program. It is unpacked when a text first needs it.
+    /// <summary>Takes a TrueType file packed with gzip, once for the program. It is unpacked when a text first needs it.</summary>
     public static void Register(string path)
     {
         if (face != null) return;

@@ -4,13 +4,13 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// A font with what shapes its letters and what draws them.
+/// <summary>A font with what shapes its letters and what draws them.</summary>
 internal sealed class FontFace
 {
     public static readonly FontFace Plain = Load("OpenSans-SemiBold.ttf");
     public static readonly FontFace Bold = Load("OpenSans-ExtraBold.ttf");
 
-    /// Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.
+    /// <summary>Stands before French exclamation marks. The shaper makes it from the usual space where a font has none.</summary>
     private const int NarrowSpace = 0x202f;
 
     private static readonly ConcurrentDictionary<int, FontFace?> Fallbacks = new();
@@ -35,10 +35,12 @@ internal sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// Emoji bring their own colours, so they get no outline.
+    /// <summary>Emoji bring their own colours, so they get no outline.</summary>
     public bool HasColors { get; }
 
+    /// <summary>
     /// This font, or the emoji font, or one of the system's that has the character. Without any, the character leaves a gap.
+    /// </summary>
     public FontFace For(int codePoint)
     {
         if (codePoint is < 0x250 or NarrowSpace || Has(codePoint)) return this;
@@ -60,10 +62,10 @@ internal sealed class FontFace
             .Select(family => new Lazy<FontFace?>(() => Open(manager.MatchFamily(family))))];
     }
 
-    /// A system without fonts still names one: it is empty.
+    /// <summary>A system without fonts still names one: it is empty.</summary>
     public static FontFace? Open(SKTypeface? typeface) => typeface is { GlyphCount: > 0 } ? new FontFace(typeface) : null;
 
-    /// Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.
+    /// <summary>Adds the glyphs of a piece of text, in ems: ligatures, kerning and joined emoji included.</summary>
     public void Shape(string text, int start, int length, Action<ushort, int, float, SKPoint> add)
     {
         using var buffer = new HarfBuzzSharp.Buffer();

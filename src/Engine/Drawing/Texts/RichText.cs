@@ -4,15 +4,17 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// A piece of text in one look, or a small picture between the letters.
+/// <summary>A piece of text in one look, or a small picture between the letters.</summary>
 internal readonly record struct TextPiece(
     string Text, SKColor? Color, bool IsBold, float Scale, string? Sprite = null, string? Link = null);
 
-/// What a style tag does to the words in it.
+/// <summary>What a style tag does to the words in it.</summary>
 public sealed record NamedStyle(SKColor? Color = null, float Scale = 1, bool IsBold = false);
 
+/// <summary>
 /// Reads the tags that texts may carry: color, b, size, style, link and sprite.
 /// Whatever else stands in angle brackets is shown as it is.
+/// </summary>
 internal readonly struct RichText(float fontSize, IReadOnlyDictionary<string, NamedStyle>? styles)
 {
     public List<TextPiece> Parse(string text, bool isBold)
@@ -45,7 +47,7 @@ internal readonly struct RichText(float fontSize, IReadOnlyDictionary<string, Na
         }
     }
 
-    /// The look after the tag, or null when it is no tag of ours.
+    /// <summary>The look after the tag, or null when it is no tag of ours.</summary>
     private TextPiece? Apply(string tag, TextPiece look, Stack<(string Tag, TextPiece Look)> outer)
     {
         if (tag.StartsWith('/'))

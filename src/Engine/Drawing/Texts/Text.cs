@@ -4,8 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
+/// <summary>
 /// Shows words and numbers. They are wrapped at the width of the box and made smaller until they fit; without a size they
 /// stand around the object's place. Laid out and drawn once, until something changes.
+/// </summary>
 public class Text : SceneObject
 {
     private const float SmallestShare = 0.35f;
@@ -24,51 +26,51 @@ public class Text : SceneObject
     public float FontSize { get; set => Set(ref field, value); } = 32;
     public TextStyle Style { get; set => Set(ref field, value); } = TextStyle.Plain(SKColors.White);
 
-    /// Where the text stands in its box. See Place.
+    /// <summary>Where the text stands in its box. See Place.</summary>
     public Vector2 Align { get; set => Set(ref field, value); } = Place.Center;
 
-    /// Longer texts end in three dots. 0 is no limit.
+    /// <summary>Longer texts end in three dots. 0 is no limit.</summary>
     public int MaxLines { get; set => Set(ref field, value); }
 
-    /// Letters get smaller until the text fits its box.
+    /// <summary>Letters get smaller until the text fits its box.</summary>
     public bool Shrinks { get; set => Set(ref field, value); } = true;
 
-    /// The box takes the size of the text. With MaxWidth the text is wrapped there.
+    /// <summary>The box takes the size of the text. With MaxWidth the text is wrapped there.</summary>
     public bool FitsText { get; set => Set(ref field, value); }
     public float MaxWidth { get; set => Set(ref field, value); }
 
-    /// Reads tags: color, b, size, style, link and sprite. Switch it off for what players write.
+    /// <summary>Reads tags: color, b, size, style, link and sprite. Switch it off for what players write.</summary>
     public bool IsRich { get; set => Set(ref field, value); } = true;
 
-    /// What the names in style tags stand for.
+    /// <summary>What the names in style tags stand for.</summary>
     public IReadOnlyDictionary<string, NamedStyle>? NamedStyles { get; set => Set(ref field, value); }
 
-    /// How much of the text is written so far, from 0 to 1. The letters stand where they will in the end.
+    /// <summary>How much of the text is written so far, from 0 to 1. The letters stand where they will in the end.</summary>
     public float Typed { get; set => Set(ref field, value); } = 1;
 
-    /// Space between letters, as a share of the font size.
+    /// <summary>Space between letters, as a share of the font size.</summary>
     public float LetterSpacing { get; set => Set(ref field, value); }
 
-    /// How far the middle of the line rises above its ends.
+    /// <summary>How far the middle of the line rises above its ends.</summary>
     public float Arch { get; set => Set(ref field, value); }
 
-    /// The size the text takes when it is wrapped at that width.
+    /// <summary>The size the text takes when it is wrapped at that width.</summary>
     public Vector2 Measure(float maxWidth = float.PositiveInfinity) => BrokenAt(maxWidth).Extent * FontSize;
 
-    /// The lines that the text takes when it is wrapped at that width.
+    /// <summary>The lines that the text takes when it is wrapped at that width.</summary>
     public int CountLines(float maxWidth) => BrokenAt(maxWidth).Lines.Count;
 
-    /// How large the letters are, once they have been made to fit the box.
+    /// <summary>How large the letters are, once they have been made to fit the box.</summary>
     public float MeasureLetters() => FitTo(NewLayout(), Size);
 
-    /// Writes the text letter by letter.
+    /// <summary>Writes the text letter by letter.</summary>
     public Tween TypeOut(float seconds)
     {
         Typed = 0;
         return this.Animate(seconds, share => Typed = share);
     }
 
-    /// Where the link at that point of the canvas leads, if there is one.
+    /// <summary>Where the link at that point of the canvas leads, if there is one.</summary>
     public string? LinkAt(Vector2 canvasPoint)
     {
         if (ink == null) LayOut();
@@ -91,7 +93,7 @@ public class Text : SceneObject
         return layout;
     }
 
-    /// What is left when the tags have done their work: the letters, and the sources of the pictures between them.
+    /// <summary>What is left when the tags have done their work: the letters, and the sources of the pictures between them.</summary>
     public (string Words, string[] Pictures) ReadMarkup()
     {
         if (!IsRich) return (Value, []);
@@ -166,7 +168,7 @@ public class Text : SceneObject
         PlaceSprites();
     }
 
-    /// Breaks the lines, with the largest font size up to the wanted one that the box can take.
+    /// <summary>Breaks the lines, with the largest font size up to the wanted one that the box can take.</summary>
     private float FitTo(TextLayout layout, Vector2 box)
     {
         var room = new Vector2(box.X > 0 ? box.X : float.PositiveInfinity, box.Y > 0 ? box.Y : float.PositiveInfinity);
@@ -203,7 +205,7 @@ public class Text : SceneObject
         }
     }
 
-    /// A number that counts changes in every frame: its letters go straight to the screen.
+    /// <summary>A number that counts changes in every frame: its letters go straight to the screen.</summary>
     private void DrawDirectly(Painter painter)
     {
         if (painter.Alpha >= 1 && painter.Tint == SKColors.White)

@@ -1,7 +1,9 @@
 namespace Bistro.Engine;
 
+/// <summary>
 /// The texts that hold an image of themselves. Those of closed popups would keep theirs for ever, so when there are
 /// too many, the ones that aren't shown let go.
+/// </summary>
 internal sealed class TextImages
 {
     private const long MaxBytes = 6 << 20;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// A laid out text, ready to be drawn in the layers of its style.
+/// <summary>A laid out text, ready to be drawn in the layers of its style.</summary>
 internal sealed class TextInk : IDisposable
 {
     private readonly List<Run> runs = [];
@@ -45,13 +45,13 @@ internal sealed class TextInk : IDisposable
             corner.X + extent.X + margin, corner.Y + extent.Y + margin + Math.Max(0, -arch));
     }
 
-    /// All that may get colour.
+    /// <summary>All that may get colour.</summary>
     public SKRect Bounds { get; }
 
-    /// Small pictures between the letters: their names, middles and heights.
+    /// <summary>Small pictures between the letters: their names, middles and heights.</summary>
     public List<(string Source, Vector2 Middle, float Size)> Sprites { get; } = [];
 
-    /// The words that lead somewhere.
+    /// <summary>The words that lead somewhere.</summary>
     public List<(string Address, SKRect Area)> Links { get; } = [];
 
     public void Draw(SKCanvas canvas)
@@ -118,7 +118,9 @@ internal sealed class TextInk : IDisposable
         Sprites.Add((glyph.Sprite!, place + new Vector2(size / 2, -TextLayout.CapHeight * fontSize / 2), size));
     }
 
+    /// <summary>
     /// Where a piece of a line begins when the line's middle rises above its ends: on a circle, so that the letters keep their distance.
+    /// </summary>
     private static (Vector2 Place, float Degrees) Bend(Vector2 start, float lineWidth, float x, float width, float arch)
     {
         if (arch == 0) return (start + new Vector2(x, 0), 0);

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Bistro.Engine;
 
-/// A text cut into glyphs, lines and places. Everything here is in ems; the font size comes last.
+/// <summary>A text cut into glyphs, lines and places. Everything here is in ems; the font size comes last.</summary>
 internal sealed class TextLayout
 {
-    /// Open Sans: height of a capital letter.
+    /// <summary>Open Sans: height of a capital letter.</summary>
     public const float CapHeight = 0.714f;
     public const float LineHeight = 1.2f;
 
@@ -28,10 +28,10 @@ internal sealed class TextLayout
     public IReadOnlyList<Glyph> Glyphs => glyphs;
     public IReadOnlyList<Line> Lines => lines;
 
-    /// Size of the lines as they were broken last.
+    /// <summary>Size of the lines as they were broken last.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// Breaks the text into lines no wider than that. A word that is longer is broken only when asked to.
+    /// <summary>Breaks the text into lines no wider than that. A word that is longer is broken only when asked to.</summary>
     public void Break(float width, int maxLines, bool breaksWords)
     {
         lines.Clear();
@@ -59,8 +59,10 @@ internal sealed class TextLayout
         Extent = new Vector2(lines.Max(line => line.Width), lines.Sum(line => line.Scale) * LineHeight);
     }
 
+    /// <summary>
     /// Moves words down until the lines are about equally long, so that none is left alone on the last one.
     /// For lines that end between words.
+    /// </summary>
     public void EvenOut()
     {
         int count = lines.Count;
@@ -76,7 +78,7 @@ internal sealed class TextLayout
         Break(wideEnough, maxLines: 0, breaksWords: false);
     }
 
-    /// The upper left corner of a character in a text of one piece, or the end of the text.
+    /// <summary>The upper left corner of a character in a text of one piece, or the end of the text.</summary>
     public Vector2 PlaceOf(int index)
     {
         int glyph = glyphs.FindIndex(other => other.Index >= index);
@@ -116,7 +118,7 @@ internal sealed class TextLayout
     private static int CodePointAt(string text, int index) =>
         char.IsSurrogatePair(text, index) ? char.ConvertToUtf32(text, index) : text[index];
 
-    /// Characters that belong to the one before: they join emoji or choose their form.
+    /// <summary>Characters that belong to the one before: they join emoji or choose their form.</summary>
     private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
 
     private void AddLine(int start, int end)
@@ -127,7 +129,7 @@ internal sealed class TextLayout
         lines.Add(new Line(start, end, width, scale));
     }
 
-    /// Ends the last visible line with three dots, after as many letters as there is room for.
+    /// <summary>Ends the last visible line with three dots, after as many letters as there is room for.</summary>
     private void Cut(int maxLines, float width)
     {
         int start = lines[maxLines - 1].Start, end = start;
@@ -154,11 +156,11 @@ internal sealed class TextLayout
         public SKColor? Color;
         public string? Sprite, Link;
 
-        /// Where its character stands in its piece of the text.
+        /// <summary>Where its character stands in its piece of the text.</summary>
         public int Index;
         public bool IsSpace, IsNewLine;
     }
 
-    /// A line is as high as its largest letter.
+    /// <summary>A line is as high as its largest letter.</summary>
     public readonly record struct Line(int Start, int End, float Width, float Scale = 1);
 }

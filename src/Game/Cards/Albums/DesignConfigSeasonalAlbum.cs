@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// The look of one album. That of an ended one is the same in grey.
+/// <summary>The look of one album. That of an ended one is the same in grey.</summary>
 public sealed record DesignConfigSeasonalAlbum(int AlbumId, string Dish, SurfaceColor Color)
 {
     public string Cover => CardAddresses.GetAlbumCoverAddress(AlbumId);
@@ -21,6 +21,6 @@ public sealed class DesignConfigHolderSeasonalAlbum : Asset
         new(4, "Burger", PanelColor.Orange),
     ];
 
-    /// An album that has no look yet borrows one.
+    /// <summary>An album that has no look yet borrows one.</summary>
     public DesignConfigSeasonalAlbum Of(int albumId) => All[Math.Max(0, albumId - 1) % All.Length];
 }

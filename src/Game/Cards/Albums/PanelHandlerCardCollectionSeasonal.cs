@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// The album in SelectedAlbumId as a cookbook: open with its recipes while the season runs, closed afterwards.
+/// <summary>The album in SelectedAlbumId as a cookbook: open with its recipes while the season runs, closed afterwards.</summary>
 public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
 {
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;
@@ -25,7 +25,7 @@ public sealed partial class PanelHandlerCardCollectionSeasonal : CardPopup
         base.ShowPanel();
     }
 
-    /// The season may have ended meanwhile.
+    /// <summary>The season may have ended meanwhile.</summary>
     [Hears("ResponseCardCollectionConfig")]
     public void ObserveNewCollection()
     {

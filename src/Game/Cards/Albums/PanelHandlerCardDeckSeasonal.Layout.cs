@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerCardDeckSeasonal
     private readonly List<Text> textIngredientNames = [];
     private Cookbook book = null!;
 
-    /// It lies exactly on the album's own page.
+    /// <summary>It lies exactly on the album's own page.</summary>
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// Warns once a day, in an album's last eight days, that its season is about to end.
+/// <summary>Warns once a day, in an album's last eight days, that its season is about to end.</summary>
 public sealed class PanelHandlerSeasonEnding : CardPopup
 {
     public DesignConfigHolderSeasonalAlbum DesignConfigHolderSeasonalAlbum = null!;

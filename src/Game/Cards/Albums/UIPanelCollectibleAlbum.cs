@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// An album above the decks. A running one shows its best recipes and its progress; a locked or ended one is a slim strip.
+/// </summary>
 public sealed class UIPanelCollectibleAlbum : Component
 {
     private const int RecipesShown = 3;

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// The way into the collection: the totals, the albums of the seasons, and every deck on its shelf.
+/// <summary>The way into the collection: the totals, the albums of the seasons, and every deck on its shelf.</summary>
 public sealed partial class PanelHandlerCardCollection : CardPopup
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
@@ -14,10 +14,10 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
     private readonly List<UIPanelCollectibleAlbum> albums = [];
     private readonly List<DeckShelf> shelves = [];
 
-    /// A deck's page is open, or a tutorial leads the way.
+    /// <summary>A deck's page is open, or a tutorial leads the way.</summary>
     private bool isPanelLocked;
 
-    /// False from a joker's use until the screen shows what came of it.
+    /// <summary>False from a joker's use until the screen shows what came of it.</summary>
     public bool IsPanelInteractionsEnabled { get; private set; } = true;
 
     public override void ShowPanel()
@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         if (!isPanelLocked && IsPanelInteractionsEnabled && !(IsShown && IsVisibilityAnimationOngoing)) HidePanelForShop();
     }
 
-    /// Closes it whatever is going on.
+    /// <summary>Closes it whatever is going on.</summary>
     public void HidePanelForShop()
     {
         base.HidePanel();
@@ -76,7 +76,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
 
     public void OpenFirstDeck() => ShowDeck("001");
 
-    /// It comes after the opening, so that the choice lies on top.
+    /// <summary>It comes after the opening, so that the choice lies on top.</summary>
     private void OfferJoker()
     {
         if (IsShown && !isPanelLocked && CollectibleCardsPlayerConfig.HasCurrentlyActiveJokerCard)
@@ -90,7 +90,7 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         cardDeckInfo01.Value = $"{collection.GetCollectedUniqueCardCount()}/{catalogue.GetTotalUniqueCardCount()}";
     }
 
-    /// Running albums stand before ended ones.
+    /// <summary>Running albums stand before ended ones.</summary>
     private void ShowAlbums()
     {
         var started = CollectibleCardsDeckConfig.Albums.Values.Where(album => album.IsEnabled).OrderBy(album => album.IsExpired).ToList();

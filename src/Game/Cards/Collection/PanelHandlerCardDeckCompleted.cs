@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// A deck is complete: its cover, its prize and the button come in from three sides.
+/// <summary>A deck is complete: its cover, its prize and the button come in from three sides.</summary>
 public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
 {
     private const float ScreenWidth = 1200, SlideSeconds = 0.5f, FadeSeconds = 1, CountSeconds = 1.5f;
@@ -27,7 +27,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
     protected override bool ScaleAnimation => false;
     protected override bool FadeAnimation => true;
 
-    /// The album may lie behind it.
+    /// <summary>The album may lie behind it.</summary>
     protected override byte BackgroundImageMaxAlphaValue => 200;
 
     public override void SetRewardData(RewardData rewardData)
@@ -64,7 +64,7 @@ public sealed class PanelHandlerCardDeckCompleted : PanelHandlerRewardCompletion
             new() { Value = text, Position = new(0, y), Size = new(560, 46), FontSize = 32, Style = PanelColor.Night.TextStyle };
     }
 
-    /// Where nothing is known of the deck, any of the catalogue stands in.
+    /// <summary>Where nothing is known of the deck, any of the catalogue stands in.</summary>
     private void SetDeckData()
     {
         string key = Game.Preferences.Get(CardNews.CompletedDeckKey, "");

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// One card, large: the one in SelectedCardId. A spare copy can be sent to a friend from here.
+/// <summary>One card, large: the one in SelectedCardId. A spare copy can be sent to a friend from here.</summary>
 public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 {
     public PopupOpener PopupOpener = null!;
@@ -23,7 +23,7 @@ public sealed partial class PanelHandlerCollectibleCardDetail : CardPopup
 
     public void OnButtonClickedCardDetail() => ShowPanelAsModified(Form.LookedAt);
 
-    /// A card that was tapped among rewards.
+    /// <summary>A card that was tapped among rewards.</summary>
     public void OnButtonClickedCardReward() => ShowPanelAsModified(Form.Promised);
 
     public void ShowPanelAsCardWonPopup() => ShowPanelAsModified(Form.Won);

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// One deck on its shelf: its cover and name, how far the player is, and the best of its prize.
+/// <summary>One deck on its shelf: its cover and name, how far the player is, and the best of its prize.</summary>
 public sealed class UIPanelCollectibleCardDeck : Component
 {
     private static readonly SKColor LockedTint = new(26, 26, 26);
@@ -35,7 +35,7 @@ public sealed class UIPanelCollectibleCardDeck : Component
     };
     private CollectibleCardsDeckConfig.Deck? deck;
 
-    /// Gets the deck's key.
+    /// <summary>Gets the deck's key.</summary>
     public required Action<string> Opened { get; init; }
 
     public void SetPanelData(CollectibleCardsDeckConfig.Deck itsDeck)

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// Spare cards go to friends, and theirs come to the player.
+/// <summary>Spare cards go to friends, and theirs come to the player.</summary>
 public sealed class CardGiftsFeature : Feature
 {
     public ReceivedGiftDatabase ReceivedGiftDatabase = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// One waiting gift: who sent it, and the button that accepts it or says at which level the card opens.
+/// <summary>One waiting gift: who sent it, and the button that accepts it or says at which level the card opens.</summary>
 public sealed class PanelGiftsAcceptCardRow : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -25,7 +25,7 @@ public sealed class PanelGiftsAcceptCardRow : Component
 
     public required Action<ReceivedGiftDataObject> Accepted { get; init; }
 
-    /// The server decides about a card that the catalogue doesn't know.
+    /// <summary>The server decides about a card that the catalogue doesn't know.</summary>
     public void SetCardData(ReceivedGiftDataObject itsGift, CollectibleCardsDeckConfig.Card? card)
     {
         (currentGiftData, textName.Value) = (itsGift, itsGift.SenderName);

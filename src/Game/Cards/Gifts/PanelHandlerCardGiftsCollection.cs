@@ -4,7 +4,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// The cards that friends have sent. When one is accepted the list makes way for it, and closes after the card and its deck's prize.
+/// </summary>
 public sealed class PanelHandlerCardGiftsCollection : CardPopup
 {
     public ReceivedGiftDatabase ReceivedGiftDatabase = null!;
@@ -21,7 +23,7 @@ public sealed class PanelHandlerCardGiftsCollection : CardPopup
 
     public override bool CheckQueueAvailability() => AreCardsEnabled && ReceivedGiftDatabase.ReceivedGiftList.Count > 0;
 
-    /// More may have come since the login, and a new level may have opened a card.
+    /// <summary>More may have come since the login, and a new level may have opened a card.</summary>
     public override void ShowPanel()
     {
         if (!AreCardsEnabled) return;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// Which friend gets the card in SelectedCardId.
+/// <summary>Which friend gets the card in SelectedCardId.</summary>
 public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
 {
     public FriendshipDatabase FriendshipDatabase = null!;
@@ -61,7 +61,7 @@ public sealed class PanelHandlerCardGiftsFriendSelection : CardPopup
         };
     }
 
-    /// Nobody is chosen yet, whoever got the last card.
+    /// <summary>Nobody is chosen yet, whoever got the last card.</summary>
     private void ShowFriends()
     {
         var friends = FriendshipDatabase.GetListForGiftSelection();

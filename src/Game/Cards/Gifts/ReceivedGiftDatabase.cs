@@ -6,7 +6,7 @@ namespace Bistro.Game.Cards;
 
 public sealed record ReceivedGiftDataObject(string GiftId, string SenderName, string SenderImage, string SenderID, string CardName);
 
-/// The cards that friends have sent and the player hasn't accepted yet.
+/// <summary>The cards that friends have sent and the player hasn't accepted yet.</summary>
 public sealed class ReceivedGiftDatabase : Asset
 {
     public IntVariable CardTradeLeft = null!;

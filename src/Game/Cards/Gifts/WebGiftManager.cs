@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Cards;
 
-/// Fetches the gifts that wait, sends a card, and accepts one. The card's name travels in SelectedCardId both ways.
+/// <summary>Fetches the gifts that wait, sends a card, and accepts one. The card's name travels in SelectedCardId both ways.</summary>
 public sealed class WebGiftManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -37,7 +37,7 @@ public sealed class WebGiftManager : HttpClientBase
             LockedUntil<SendCardResponseDto>(TakeReceipt, ResponseSendCard));
     }
 
-    /// When no card comes, SelectedCardId stays empty.
+    /// <summary>When no card comes, SelectedCardId stays empty.</summary>
     [Hears("RequestCollectGiftCard")]
     public void RequestCollectGiftCard()
     {

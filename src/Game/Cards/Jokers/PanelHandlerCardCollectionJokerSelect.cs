@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// The player picks a card that he lacks: the one that his joker becomes, or one to ask his team for. It travels in SelectedCardId.
+/// </summary>
 public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 {
     public CountdownData CountdownDataJokerCard = null!;
@@ -16,7 +18,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
 
     public IReadOnlyList<DeckChoice> Rows => choices.Rows;
 
-    /// The album, from which it is opened, has just fetched the collection.
+    /// <summary>The album, from which it is opened, has just fetched the collection.</summary>
     public void ObserveOnButtonClickedJokerCardSelection()
     {
         isJokerSelection = true;
@@ -29,7 +31,7 @@ public sealed partial class PanelHandlerCardCollectionJokerSelect : CardPopup
         if (AreCardsEnabled) ShowWithFreshCollection(InstantiatePanel);
     }
 
-    /// There is nobody to ask any more.
+    /// <summary>There is nobody to ask any more.</summary>
     [Hears("PlayerKickedFromTeam")]
     public void ObservePlayerKickedFromTeam()
     {

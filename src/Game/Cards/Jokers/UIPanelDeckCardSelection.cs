@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// One deck in the card choice: its name and prize, and the cards to pick, three to a line.
+/// <summary>One deck in the card choice: its name and prize, and the cards to pick, three to a line.</summary>
 public sealed class UIPanelDeckCardSelection : Component, ICell
 {
     private const int CardsInLine = 3;
@@ -47,7 +47,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
 
     public UIPanelDeckCardSelection() => Object.Size = new Vector2(Width, TopHeight + LineHeight);
 
-    /// "picked" runs after a tap, when the card's name stands in SelectedCardId.
+    /// <summary>"picked" runs after a tap, when the card's name stands in SelectedCardId.</summary>
     public void SetPanelData(DeckChoice choice, Action picked)
     {
         var deck = choice.Deck;
@@ -63,7 +63,7 @@ public sealed class UIPanelDeckCardSelection : Component, ICell
         ShowSelection();
     }
 
-    /// Ticks the card in SelectedCardId, and no other.
+    /// <summary>Ticks the card in SelectedCardId, and no other.</summary>
     public void ShowSelection()
     {
         foreach (var view in shown)

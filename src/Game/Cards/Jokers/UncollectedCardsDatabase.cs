@@ -4,10 +4,10 @@ using Catalogue = Bistro.Game.Cards.CollectibleCardsDeckConfig;
 
 namespace Bistro.Game.Cards;
 
-/// A deck with the cards that may be picked from it.
+/// <summary>A deck with the cards that may be picked from it.</summary>
 public sealed record DeckChoice(Catalogue.Deck Deck, List<Catalogue.Card> Offered, int Collected, bool IsSeasonal);
 
-/// The rows of the card choice: the decks that lack something, those with the fewest cards to pick first.
+/// <summary>The rows of the card choice: the decks that lack something, those with the fewest cards to pick first.</summary>
 public sealed class UncollectedCardsDatabase(CollectibleCardsPlayerConfig collection, Action picked) : IRecyclableScrollRectDataSource
 {
     public List<DeckChoice> Rows { get; private set; } = [];
@@ -16,7 +16,7 @@ public sealed class UncollectedCardsDatabase(CollectibleCardsPlayerConfig collec
 
     public void SetCell(ICell cell, int index) => (cell as UIPanelDeckCardSelection)?.SetPanelData(Rows[index], picked);
 
-    /// A joker can become any card; a team is asked only for those that may change hands, and never for gold.
+    /// <summary>A joker can become any card; a team is asked only for those that may change hands, and never for gold.</summary>
     public void Build(IEnumerable<Catalogue.Deck> decks, IEnumerable<Catalogue.Album> albums, int level, bool isForJoker)
     {
         var regular = decks.Where(deck => deck.IsUnlocked && deck.Cards.Values.Any(IsMissing));

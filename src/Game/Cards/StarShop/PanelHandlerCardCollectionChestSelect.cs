@@ -3,7 +3,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// The star shop, where the stars of spare cards buy chests. After a purchase it can't be used or closed until the chest is collected.
+/// </summary>
 public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
 {
     private readonly Title textStarAmount = new() { Name = "StarAmount", Position = new(0, -3), Size = new(240, 64), FontSize = 50 };
@@ -25,7 +27,7 @@ public sealed class PanelHandlerCardCollectionChestSelect : CardPopup
         if (!isWaitingForPendingRewardsCollectionToEnd) base.HidePanel();
     }
 
-    /// The chest's own spare cards bring stars again.
+    /// <summary>The chest's own spare cards bring stars again.</summary>
     [Hears("ResponseCardCollectionUseStars")]
     [Hears("ResponseCardCollectionConfig")]
     public void SetData()

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// One offer of the star shop. Its button is green when the stars are enough, and dead under a lock when it isn't on sale.
+/// </summary>
 public sealed class UIPanelCardChestSelectRow : Component
 {
     public NotificationControllerLocator NotificationControllerLocator = null!;
@@ -20,7 +22,7 @@ public sealed class UIPanelCardChestSelectRow : Component
     private CollectibleCardsDeckConfig.StarShopItem? offer;
     private bool isAffordable, isStarPurchaseOngoing;
 
-    /// Runs before the request goes out.
+    /// <summary>Runs before the request goes out.</summary>
     public required Action Bought { get; init; }
 
     public void SetRowData(CollectibleCardsDeckConfig.StarShopItem item, int extraStars)

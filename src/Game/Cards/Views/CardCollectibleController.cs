@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Cards;
 
-/// A card that was won: it comes face down and turns over. A card of an album shows its face at once.
+/// <summary>A card that was won: it comes face down and turns over. A card of an album shows its face at once.</summary>
 public sealed class CardCollectibleController : Component
 {
-    /// A joker is drawn that much larger, to be shown alone.
+    /// <summary>A joker is drawn that much larger, to be shown alone.</summary>
     public const float JokerSize = 1.75f;
 
     private const float HalfTurnSeconds = 0.3f;
@@ -34,7 +34,7 @@ public sealed class CardCollectibleController : Component
         (IsSeasonal ? WorldPanelCollectibleCardIngredient : (CardView)UIPanelCollectibleCard).SetCardExtraData(0, card.IsNew);
     }
 
-    /// Face down again, whatever it was doing.
+    /// <summary>Face down again, whatever it was doing.</summary>
     public void ResetCard()
     {
         StandStill();
@@ -57,7 +57,7 @@ public sealed class CardCollectibleController : Component
         ActivateCard();
     }
 
-    /// The joker's entrance: it trembles, turns over in its halo and takes a bow.
+    /// <summary>The joker's entrance: it trembles, turns over in its halo and takes a bow.</summary>
     public void StartJoker()
     {
         StandStill();

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// Base of the card screens.
+/// <summary>Base of the card screens.</summary>
 public abstract class CardPopup : PanelHandler
 {
     public CollectibleCardsDeckConfig CollectibleCardsDeckConfig = null!;
@@ -17,7 +17,7 @@ public abstract class CardPopup : PanelHandler
     protected bool AreCardsEnabled => FeatureUnlockController.IsCollectibleCardsEnabled();
     protected bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// Levels, chests and team mates change the collection without telling it.
+    /// <summary>Levels, chests and team mates change the collection without telling it.</summary>
     protected void ShowWithFreshCollection(Action fill) => ShowWhenReady(
         wait =>
         {
@@ -26,7 +26,7 @@ public abstract class CardPopup : PanelHandler
         },
         fill);
 
-    /// Chests open below the popups.
+    /// <summary>Chests open below the popups.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void StepAside()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// A word that is stuck onto a card or a deck.
+/// <summary>A word that is stuck onto a card or a deck.</summary>
 internal sealed class CardTag : Panel
 {
     private readonly Text label = new()
@@ -18,7 +18,7 @@ internal sealed class CardTag : Panel
         Children.Add(label);
     }
 
-    /// No text, no tag.
+    /// <summary>No text, no tag.</summary>
     public void Show(string text, SurfaceColor color) =>
         (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
 }

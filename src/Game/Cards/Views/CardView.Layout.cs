@@ -9,7 +9,7 @@ public abstract partial class CardView
 {
     private const int MostStars = 5;
 
-    /// On a card smaller than this share of its size nobody could read the name.
+    /// <summary>On a card smaller than this share of its size nobody could read the name.</summary>
     private const float SmallestNamedScale = 0.5f;
 
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
@@ -31,7 +31,7 @@ public abstract partial class CardView
 
     protected Picture ImageBackgroundCard { get; } = new() { Name = "Frame", Size = CardSize };
 
-    /// Builds the card with what its face shows between the frame and the name.
+    /// <summary>Builds the card with what its face shows between the frame and the name.</summary>
     protected void LayOut(params ReadOnlySpan<SceneObject> middle)
     {
         for (int i = 0; i < MostStars; i++) imageStarsBase.Children.Add(new Picture { Source = "Star", Size = new(37) });
@@ -43,7 +43,7 @@ public abstract partial class CardView
         Object.Children.Add(new Fitted(button, textCardName));
     }
 
-    /// Scales the card to the view's size.
+    /// <summary>Scales the card to the view's size.</summary>
     private sealed class Fitted : SceneObject
     {
         private readonly Text name;

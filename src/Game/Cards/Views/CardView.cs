@@ -8,8 +8,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
+/// <summary>
 /// What the regular and the seasonal face of a card have in common. A card fits itself into its object's size.
 /// A view is used again for other cards: every SetCardData takes the marks of the card before away.
+/// </summary>
 public abstract partial class CardView : Component
 {
     public static readonly Vector2 CardSize = new(176, 240);
@@ -26,7 +28,7 @@ public abstract partial class CardView : Component
 
     public CardId Card { get; private set; }
 
-    /// What a tap does instead of opening the card's detail, in a list to choose from.
+    /// <summary>What a tap does instead of opening the card's detail, in a list to choose from.</summary>
     public Action? Clicked { get; set; }
 
     public Picture ImageCard { get; } = new() { Name = "ImageCard" };
@@ -35,10 +37,10 @@ public abstract partial class CardView : Component
 
     protected bool IsCardCollected { get; private set; }
 
-    /// Raised by a tap, with the card's name in SelectedCardId.
+    /// <summary>Raised by a tap, with the card's name in SelectedCardId.</summary>
     protected abstract GameEvent DetailRequest { get; }
 
-    /// "New", or how many spare copies there are.
+    /// <summary>"New", or how many spare copies there are.</summary>
     public void SetCardExtraData(int extraCount, bool isNew) =>
         cardExtraCount.Show(isNew ? LocalizationManager.PopupGeneralNew() : extraCount > 0 ? $"+{extraCount}" : "",
             isNew ? ButtonColor.Red : ButtonColor.Blue);
@@ -57,10 +59,10 @@ public abstract partial class CardView : Component
 
     public void ToggleStarPanel(bool isShown) => imageStarsBase.IsActive = isShown;
 
-    /// A card takes no taps unless it is told to.
+    /// <summary>A card takes no taps unless it is told to.</summary>
     public void ToggleClickability(bool isClickable) => button.IsTouchable = isClickable;
 
-    /// The two labels of the joker's choice.
+    /// <summary>The two labels of the joker's choice.</summary>
     public void ToggleJokerPanels(bool isLastCard, bool isNewEnabled)
     {
         imageJokerCompleteTheSet.Show(isLastCard ? LocalizationManager.PopupJokerCardCompleteTheSet() : "", ButtonColor.Green);
@@ -80,7 +82,7 @@ public abstract partial class CardView : Component
         tick.IsActive = false;
     }
 
-    /// Where a star stands that is so many places from the middle of the row, and how it is turned.
+    /// <summary>Where a star stands that is so many places from the middle of the row, and how it is turned.</summary>
     protected abstract (Vector2 Position, float Rotation) PlaceOfStar(float fromMiddle);
 
     protected void Show(CardId card, int starCount, bool isCollected)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// Every deck has a colour, which its cover and the ribbons of its cards share. After nine decks they come again.
+/// <summary>Every deck has a colour, which its cover and the ribbons of its cards share. After nine decks they come again.</summary>
 public static class DeckColors
 {
     private static readonly SKColor[] All =

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Cards;
 
-/// A card of a regular deck, or the joker. One that the player lacks lies face down in its frame.
+/// <summary>A card of a regular deck, or the joker. One that the player lacks lies face down in its frame.</summary>
 public sealed class UIPanelCollectibleCard : CardView
 {
     public GameEvent OnButtonClickedCard = null!;
@@ -26,12 +26,12 @@ public sealed class UIPanelCollectibleCard : CardView
 
     protected override GameEvent DetailRequest => OnButtonClickedCard;
 
-    /// A card as a prize: face up, without stars.
+    /// <summary>A card as a prize: face up, without stars.</summary>
     public void SetCardData(int cardRewardValue) => ShowAsPrize(CardId.FromRewardValue(cardRewardValue));
 
     public void SetCardData(string cardName) => ShowAsPrize(CardId.Parse(cardName));
 
-    /// A card that was won. It is face up also when the collection has it.
+    /// <summary>A card that was won. It is face up also when the collection has it.</summary>
     public void SetCardData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);

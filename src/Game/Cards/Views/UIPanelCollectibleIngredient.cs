@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Cards;
 
-/// A card of an album: an ingredient on its plate, grey until the player has it.
+/// <summary>A card of an album: an ingredient on its plate, grey until the player has it.</summary>
 public sealed class UIPanelCollectibleIngredient : CardView
 {
     private const float PlateY = -8, StarRadius = 82, DegreesBetweenStars = 23;
@@ -12,7 +12,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
 
     protected override GameEvent DetailRequest => OnButtonClickedCardDetail;
 
-    /// With the spare copies that the player holds.
+    /// <summary>With the spare copies that the player holds.</summary>
     public void SetCardData(CollectibleCardsDeckConfig.Card card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
@@ -20,7 +20,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         SetCardExtraData(CollectibleCardsPlayerConfig.GetCard(card.Id)?.ExtraCount ?? 0, isNew: false);
     }
 
-    /// A card that was won.
+    /// <summary>A card that was won.</summary>
     public void SetCardIngredientData(CardData card, bool isCollected)
     {
         Show(card.Id, card.Star, isCollected);
@@ -34,7 +34,7 @@ public sealed class UIPanelCollectibleIngredient : CardView
         LayOut(ImageCard);
     }
 
-    /// The stars follow the rim of the plate.
+    /// <summary>The stars follow the rim of the plate.</summary>
     protected override (Vector2, float) PlaceOfStar(float fromMiddle)
     {
         float degrees = fromMiddle * DegreesBetweenStars;

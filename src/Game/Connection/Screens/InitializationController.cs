@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Connection;
 
-/// The scene after the splash: asks whether this version may play, then logs the player in, by itself where it can.
+/// <summary>The scene after the splash: asks whether this version may play, then logs the player in, by itself where it can.</summary>
 public sealed partial class InitializationController : Component
 {
     private const int FacebookLinkEnded = 1;
@@ -17,7 +17,7 @@ public sealed partial class InitializationController : Component
 
     protected override void Start() => RequestVersionCheck.Raise();
 
-    /// The server is asked. When it takes its time, the player sees that the game waits.
+    /// <summary>The server is asked. When it takes its time, the player sees that the game waits.</summary>
     [Hears("RequestVersionCheck"), Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed"), Hears("SuccessFacebookLogin")]
     public void ShowWaiting() => LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
 
@@ -37,7 +37,7 @@ public sealed partial class InitializationController : Component
         else ShowLoginPanels.Raise();
     }
 
-    /// The login is in the kitchen.
+    /// <summary>The login is in the kitchen.</summary>
     [Hears("ShowLoginPanels")]
     public void GoThroughDoor() => SplashView.GoThroughDoor(splash);
 

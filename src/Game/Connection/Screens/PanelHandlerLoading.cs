@@ -5,12 +5,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
+/// <summary>
 /// The loading screen: opens the main scene behind itself, shows how far everything is, and leaves when the player can play.
+/// </summary>
 public sealed partial class PanelHandlerLoading : Component
 {
     private const float SecondsPerTip = 2, SecondsFull = 0.8f, FadeInSeconds = 0.2f;
 
-    /// How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.
+    /// <summary>How much of the way to its goal the bar still has after a second, and how much it creeps while no size is known.</summary>
     private const float WayLeft = 0.004f, CreepPerSecond = 0.1f;
 
     public LockStateController LockStateController = null!;
@@ -19,7 +21,7 @@ public sealed partial class PanelHandlerLoading : Component
     public IntVariable LoadingProgressDuration = null!;
     public SceneLoader SceneLoader = null!;
 
-    /// Progress from 0 to 100, sizes in bytes.
+    /// <summary>Progress from 0 to 100, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
     public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
     public FloatVariable LoadingProgressScene = null!;
@@ -59,7 +61,7 @@ public sealed partial class PanelHandlerLoading : Component
     [Hears("PlayerMetaDownloadCompleted")]
     public void ObservePlayerMetaDownloadCompleted() => Complete(ref isPlayerMetaDownloadCompleted);
 
-    /// The game is ready. Whoever leads the player in, a tutorial or nobody, answers that it has begun.
+    /// <summary>The game is ready. Whoever leads the player in, a tutorial or nobody, answers that it has begun.</summary>
     [Hears("PurchasingInitializationCompleted")]
     public void CheckConditions()
     {
@@ -84,7 +86,7 @@ public sealed partial class PanelHandlerLoading : Component
         Object.FadeTo(0, SplashView.DoorSeconds).OnComplete(SceneLoader.UnloadLoading);
     }
 
-    /// What lies below can still be seen until this screen is all there.
+    /// <summary>What lies below can still be seen until this screen is all there.</summary>
     private void LoadMain() => SceneLoader.LoadMain(() =>
     {
         ReportProgress();
@@ -98,7 +100,7 @@ public sealed partial class PanelHandlerLoading : Component
         CheckConditions();
     }
 
-    /// Follows the downloads, then the main scene. Whatever they say, the bar never goes back.
+    /// <summary>Follows the downloads, then the main scene. Whatever they say, the bar never goes back.</summary>
     private IEnumerator<Wait> FillBar()
     {
         float goal = 0;
@@ -119,7 +121,7 @@ public sealed partial class PanelHandlerLoading : Component
         CheckConditions();
     }
 
-    /// Null while there is nothing to download, or nobody knows yet.
+    /// <summary>Null while there is nothing to download, or nobody knows yet.</summary>
     private float? DownloadedShare()
     {
         float required = LoadingProgressRequiredAddressableSize.Value, level = LoadingProgressAddressableSize.Value;

@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerLogin
         },
     };
 
-    /// Only developers see it, so it speaks English.
+    /// <summary>Only developers see it, so it speaks English.</summary>
     private Panel CreateImpersonateLogin()
     {
         ToggleSkipPopupQueue.Clicked = ToggleSkipClicked;

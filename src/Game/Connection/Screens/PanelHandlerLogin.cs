@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// Asks who plays, as long as this device doesn't know it yet.
+/// <summary>Asks who plays, as long as this device doesn't know it yet.</summary>
 public sealed partial class PanelHandlerLogin : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerLogin : Component
 
     private SceneObject panel = null!, emblem = null!, buttons = null!;
 
-    /// Also when a login that began by itself was refused.
+    /// <summary>Also when a login that began by itself was refused.</summary>
     [Hears("ShowLoginPanels"), Hears("ServerLoginFailed"), Hears("AppleUnauthorized")]
     public void ShowLoginPanels()
     {
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerLogin : Component
             () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
     }
 
-    /// The kitchen stays until the loading screen has covered it.
+    /// <summary>The kitchen stays until the loading screen has covered it.</summary>
     [Hears("ResponsePlayerLogin")]
     public void HideLoginPanels() => buttons.IsActive = false;
 
@@ -47,6 +47,6 @@ public sealed partial class PanelHandlerLogin : Component
         StartImpersonateLogin.Raise();
     }
 
-    /// The question to a guest has the same two buttons, and these would show between them.
+    /// <summary>The question to a guest has the same two buttons, and these would show between them.</summary>
     protected override void Update() => buttons.Alpha = VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
 }

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// The end of every road that the game can't go on from: one button that starts it anew.
+/// <summary>The end of every road that the game can't go on from: one button that starts it anew.</summary>
 public sealed class PanelHandlerTechnicalProblem : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -13,7 +13,7 @@ public sealed class PanelHandlerTechnicalProblem : PanelHandler
 
     protected internal override bool IsBackButtonFunctional => false;
 
-    /// Other popups would lie above this one, the waiting circle for the lost reply among them.
+    /// <summary>Other popups would lie above this one, the waiting circle for the lost reply among them.</summary>
     protected override void Start()
     {
         Object.Layer = Layers.Trouble;

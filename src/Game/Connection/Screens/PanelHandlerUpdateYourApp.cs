@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Connection;
 
-/// Leads to the newer version of the game. It stays only when this one can't talk to the server any more.
+/// <summary>Leads to the newer version of the game. It stays only when this one can't talk to the server any more.</summary>
 public sealed class PanelHandlerUpdateYourApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

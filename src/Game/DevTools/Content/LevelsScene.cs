@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// Fetches, shows and drops the art of a level. The three loaders can be tried on it too.
+/// <summary>Fetches, shows and drops the art of a level. The three loaders can be tried on it too.</summary>
 public sealed class LevelsScene : ToolScene
 {
     public MockPlayerData MockPlayerData = null!;
@@ -44,7 +44,7 @@ public sealed class LevelsScene : ToolScene
     }
 }
 
-/// A level's finished restaurant, small enough that nine stand side by side.
+/// <summary>A level's finished restaurant, small enough that nine stand side by side.</summary>
 public sealed class LevelPreview(int level) : Component
 {
     public const string DevelopmentAddress = "DevelopmentLevel";

@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// Objects that can be made by their address. They are part of the program: no download names a type.
+/// <summary>Objects that can be made by their address. They are part of the program: no download names a type.</summary>
 public sealed class Templates : Table<string, Func<SceneObject>>
 {
-    /// Makes one in the active scene; null for an unknown address.
+    /// <summary>Makes one in the active scene; null for an unknown address.</summary>
     public SceneObject? Instantiate(string address)
     {
         var made = Elements.GetValueOrDefault(address)?.Invoke();
@@ -16,7 +16,7 @@ public sealed class Templates : Table<string, Func<SceneObject>>
     }
 }
 
-/// Makes one object in the middle of the screen, three seconds after it starts.
+/// <summary>Makes one object in the middle of the screen, three seconds after it starts.</summary>
 public sealed class AddressablePrefabLoader : Component
 {
     public Templates Templates = null!;
@@ -36,7 +36,7 @@ public sealed class AddressablePrefabLoader : Component
     }
 }
 
-/// Adds a scene, three seconds after it is asked to.
+/// <summary>Adds a scene, three seconds after it is asked to.</summary>
 public sealed class AddressableSceneLoader : Component
 {
     public string LevelAddressToLoad { get; set; } = LevelPreview.DevelopmentAddress;
@@ -57,7 +57,9 @@ public sealed class AddressableSceneLoader : Component
 
 public static class AssetReferenceLoader
 {
+    /// <summary>
     /// Appends the new object, or null when it is of another type. An unknown address fails the task and appends nothing.
+    /// </summary>
     public static Task CreateAssetAddToList<T>(GameHost game, string reference, List<T?> list) where T : SceneObject
     {
         if (game.Assets.Get<Templates>().Instantiate(reference) is not { } made)

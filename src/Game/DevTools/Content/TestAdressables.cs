@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.DevTools;
 
-/// Loads and unloads the level whose number is typed.
+/// <summary>Loads and unloads the level whose number is typed.</summary>
 public sealed class TestAdressables : Component
 {
     private readonly Dictionary<int, SceneObject> loadedScenes = [];
@@ -13,7 +13,7 @@ public sealed class TestAdressables : Component
 
     public required AddressableAssetManager AddressableAssetManager { get; init; }
 
-    /// Null when no level has that number.
+    /// <summary>Null when no level has that number.</summary>
     private int? TypedLevel =>
         InputField.Number(1, int.MaxValue) is { } level && Game.Scenes.Names.Contains(LevelPreview.AddressOf(level)) ? level : null;
 
@@ -40,7 +40,7 @@ public sealed class TestAdressables : Component
             AddressableAssetManager.DownloadLevelDependenciesAsync(AddressableAssetManager.MetaLevelMapDictionary.ArtLevelOf(level));
     }
 
-    /// These two fetch nothing: a level's pictures come when it is shown.
+    /// <summary>These two fetch nothing: a level's pictures come when it is shown.</summary>
     public void DownloadLevel() => _ = TypedLevel;
 
     public void DownloadAndLoadToMemoryReferencedLevelData() => _ = TypedLevel;

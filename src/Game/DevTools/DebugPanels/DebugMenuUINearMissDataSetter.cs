@@ -7,10 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Tunes how a reel slows down in a near miss. The next one uses the values.
+/// <summary>Tunes how a reel slows down in a near miss. The next one uses the values.</summary>
 public sealed class DebugMenuUINearMissDataSetter : Component
 {
-    /// A reel without speed would never arrive.
+    /// <summary>A reel without speed would never arrive.</summary>
     private const float Least = 0.01f, Most = 100;
     private const int MostRestarts = 100;
 
@@ -44,7 +44,7 @@ public sealed class DebugMenuUINearMissDataSetter : Component
         TextDropdown.Value = Math.Max(0, Array.FindIndex(Eases, ease => ease.Curve == config.EaseType));
     }
 
-    /// All or nothing: after a field that can't be read, the fields show the old values again.
+    /// <summary>All or nothing: after a field that can't be read, the fields show the old values again.</summary>
     public void ApplySelectedValues()
     {
         if (InputFieldStartVal.Number(Least, Most) is { } start && InputFieldEndVal.Number(Least, Most) is { } end

@@ -4,10 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// One feature in the icons' panel. Apply writes all four values, and one that was never entered counts as off or 0.
+/// <summary>One feature in the icons' panel. Apply writes all four values, and one that was never entered counts as off or 0.</summary>
 public sealed class TestConfigRow : Component
 {
-    /// Server milliseconds at the end of the year 9999: no later time can be shown.
+    /// <summary>Server milliseconds at the end of the year 9999: no later time can be shown.</summary>
     public const long LatestTime = 253_402_300_799_999;
 
     public GameEvent DetermineEnabledFloatingIcons = null!;

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Lists the features behind the icons by groups, and sets their availability, order and countdowns, and the clock.
+/// <summary>Lists the features behind the icons by groups, and sets their availability, order and countdowns, and the clock.</summary>
 public sealed partial class TestFloatingIconDebugController : Component
 {
     private const string All = "ALL";
@@ -108,7 +108,7 @@ public sealed partial class TestFloatingIconDebugController : Component
         Text_TickButton.Text = isTicking ? "Stop Tick" : "Start Tick";
     }
 
-    /// A feature without an end has no countdown that could have run out.
+    /// <summary>A feature without an end has no countdown that could have run out.</summary>
     public void SetEndTimeConfigs()
     {
         foreach (var config in VariableConfigDictionary.Elements.Values)
@@ -129,7 +129,7 @@ public sealed partial class TestFloatingIconDebugController : Component
         InputField_ServerTime.Value = $"{ServerTime.Value}";
     }
 
-    /// The game's clock ticks when the panel opens.
+    /// <summary>The game's clock ticks when the panel opens.</summary>
     protected override void Start()
     {
         ListIcons();
@@ -145,7 +145,7 @@ public sealed partial class TestFloatingIconDebugController : Component
         countdownListeners.Clear();
     }
 
-    /// Every feature that has an icon, under a name that tells its group.
+    /// <summary>Every feature that has an icon, under a name that tells its group.</summary>
     private void ListIcons()
     {
         foreach (var config in FloatingIcons.Rows.Select(static row => row.Config).Distinct())

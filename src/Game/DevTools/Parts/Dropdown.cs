@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// A button that shows one of its options, and all of them when it is tapped.
+/// <summary>A button that shows one of its options, and all of them when it is tapped.</summary>
 public sealed class Dropdown : PushButton
 {
     private const float RowHeight = 64, Padding = 12;
@@ -22,7 +22,7 @@ public sealed class Dropdown : PushButton
         }
     } = [];
 
-    /// The index of the option that is shown.
+    /// <summary>The index of the option that is shown.</summary>
     public int Value
     {
         get;

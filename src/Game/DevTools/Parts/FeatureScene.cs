@@ -7,8 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
+/// <summary>
 /// A scene that holds the game's own main scene, so that a feature finds all that it stands on: top bar, curtain, rewards.
 /// A made-up player plays it, and responders answer in place of the server, unless the developer has asked for the real managers.
+/// </summary>
 public abstract class FeatureScene : ToolScene
 {
     public DevOptions DevOptions = null!;
@@ -21,7 +23,7 @@ public abstract class FeatureScene : ToolScene
     private SceneObject? main;
     private bool hasBegun;
 
-    /// The scene's own script lets the player in.
+    /// <summary>The scene's own script lets the player in.</summary>
     protected bool IsOpenedByScript { get; init; }
 
     protected bool IsCanned => DevOptions.EnableTestResponse;
@@ -57,29 +59,29 @@ public abstract class FeatureScene : ToolScene
         }, 0.1f);
     }
 
-    /// Fills in what the server's first reply would say of the feature.
+    /// <summary>Fills in what the server's first reply would say of the feature.</summary>
     protected virtual void MakeUp()
     {
     }
 
-    /// The player is in.
+    /// <summary>The player is in.</summary>
     protected virtual void Begin()
     {
     }
 
-    /// A script that works only while the answers are canned.
+    /// <summary>A script that works only while the answers are canned.</summary>
     protected T Canned<T>(T script) where T : Component
     {
         testRequestListeners.Components.Add(script);
         return script;
     }
 
-    /// The request gets its response, and the data stays as it was made up.
+    /// <summary>The request gets its response, and the data stays as it was made up.</summary>
     protected void Answer(string request, string response) => Canned(new Echo(request, response));
 
     protected Action Opens(string popup) => () => PopupOpener.Open(Game.Assets.Get<StringVariable>(popup));
 
-    /// Does it unless the screen is held, as a button of the game would.
+    /// <summary>Does it unless the screen is held, as a button of the game would.</summary>
     protected Action WhenFree(Action action) => () =>
     {
         if (!Game.Assets.Get<LockStateController>().IsAnyObjectIdLocking()) action();

@@ -2,7 +2,9 @@ using Bistro.Engine;
 
 namespace Bistro.Game.DevTools;
 
+/// <summary>
 /// Runs a scene's first actions once it has settled. The text tables are there before any scene, so it doesn't wait for them.
+/// </summary>
 public sealed class TestSceneBaseScript : Component
 {
     public Action? Actions { get; init; }

@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// Rewards and missions for the scenes that have no server.
+/// <summary>Rewards and missions for the scenes that have no server.</summary>
 public static class MadeUp
 {
     public static RewardDataObject CreateCoinReward(long amount = 1000) => new("coin", amount);
@@ -19,7 +19,7 @@ public static class MadeUp
 
     public static RewardDataObject CreateCardReward() => new("card", 1);
 
-    /// What a trap in a mini-game holds.
+    /// <summary>What a trap in a mini-game holds.</summary>
     public static RewardDataObject CreateBombReward() => new("bomb", 1);
 
     public static RewardDataObject RandomizeReward(Random random) =>
@@ -28,7 +28,7 @@ public static class MadeUp
     public static RewardData TestGenerateRandomRewards(Random random, int count, Trigger trigger) =>
         new($"Test_{random.Next(1000, 9999)}", (int)trigger, [.. Enumerable.Range(0, count).Select(_ => RandomizeReward(random))]);
 
-    /// Missions of one milestone each, which pays 1000 coins.
+    /// <summary>Missions of one milestone each, which pays 1000 coins.</summary>
     public static void FillMissions(ConfigWithMissions config, int count, Func<int, long> goalOf, Trigger trigger)
     {
         config.Missions.Clear();

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// The player of the scenes that have no login.
+/// <summary>The player of the scenes that have no login.</summary>
 public sealed class MockPlayerData : Asset
 {
     private const int Level = 12, LevelCount = 60;
@@ -25,7 +25,7 @@ public sealed class MockPlayerData : Asset
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public ChestConfig ChestConfig = null!;
 
-    /// When made-up events end.
+    /// <summary>When made-up events end.</summary>
     public long Tomorrow => ServerTime.Value + Day;
 
     public void MakeUp()

@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// There is always one lucky chest, and it always holds the same.
+/// <summary>There is always one lucky chest, and it always holds the same.</summary>
 public sealed class TestChestManager : Component
 {
     public const string ChestId = "TestChestId";

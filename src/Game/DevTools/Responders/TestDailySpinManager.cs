@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// The wheel is always free, and always stops on the same slice.
+/// <summary>The wheel is always free, and always stops on the same slice.</summary>
 public sealed class TestDailySpinManager : Component
 {
     private const int Slices = 8, WinningSlice = 5;

@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.DevTools;
 
-/// Stops the coin slot's reels on one of nine lines. They pay nothing.
+/// <summary>Stops the coin slot's reels on one of nine lines. They pay nothing.</summary>
 public sealed class TestManagerMagicalQuest : Component
 {
     private static readonly int[][] Results =

@@ -4,7 +4,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.DevTools;
 
-/// Every claim is a new day.
+/// <summary>Every claim is a new day.</summary>
 public sealed class TestRewardCalendar : Component
 {
     [Asset(nameof(RewardCalendarConfig))]

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// Pays a batch of pending rewards, as the server would.
+/// <summary>Pays a batch of pending rewards, as the server would.</summary>
 public sealed class TestRewardCollector : Component
 {
     public MockPlayerData MockPlayerData = null!;
@@ -12,7 +12,7 @@ public sealed class TestRewardCollector : Component
     public ChestRewards PendingChestRewards = null!;
     public GameEvent ResponseCollectPendingRewards = null!;
 
-    /// The answer takes a frame, so that all who prepare for it have heard the request.
+    /// <summary>The answer takes a frame, so that all who prepare for it have heard the request.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void RequestPendingRewardsCollectAll() => Invoke(() =>
     {

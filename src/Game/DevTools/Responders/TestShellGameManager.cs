@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// A shell game of eight steps without a bomb. Its heirs say how soon it answers.
+/// <summary>A shell game of eight steps without a bomb. Its heirs say how soon it answers.</summary>
 public abstract class ShellGameResponder : Component
 {
     private const int StepCount = 8;
@@ -55,7 +55,7 @@ public abstract class ShellGameResponder : Component
     }
 }
 
-/// Takes its time and holds a lock meanwhile, as the real manager does.
+/// <summary>Takes its time and holds a lock meanwhile, as the real manager does.</summary>
 public sealed class TestShellGameManager : ShellGameResponder
 {
     public LockStateController LockStateController = null!;
@@ -87,7 +87,7 @@ public sealed class TestShellGameManager : ShellGameResponder
     }
 }
 
-/// Answers before the request returns.
+/// <summary>Answers before the request returns.</summary>
 public sealed class TestShellGame : ShellGameResponder
 {
     [Hears("RequestShellGame")]

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// Stands for a channel that tells of raids. It connects to nothing: its messages are built and handed back.
+/// <summary>Stands for a channel that tells of raids. It connects to nothing: its messages are built and handed back.</summary>
 public sealed class TestSocketManager : Component
 {
     public StringVariable SocketEndpoint = null!, DefaultToken = null!, SocketId = null!, PlayerId = null!;
@@ -18,7 +18,7 @@ public sealed class TestSocketManager : Component
     public LongVariable HeistCoinAmount = null!;
     public GameEvent SocketConnected = null!, SocketDisconnected = null!, CatchNotificationSabotage = null!, CatchNotificationHeist = null!;
 
-    /// The notice that was read last.
+    /// <summary>The notice that was read last.</summary>
     public DefenderMessage? Notice { get; private set; }
 
     private string FirstName => PlayerFullName.Value.Split(' ')[0];
@@ -27,7 +27,7 @@ public sealed class TestSocketManager : Component
     {
     }
 
-    /// Text that is no notice is dropped.
+    /// <summary>Text that is no notice is dropped.</summary>
     public void NotificationHandler(string response)
     {
         try { Notice = WireJson.Read<DefenderMessage>(response); }

@@ -18,7 +18,7 @@ public sealed class AutoPlayScene : FeatureScene
     }
 }
 
-/// Taps as a finger would: down and up in one frame.
+/// <summary>Taps as a finger would: down and up in one frame.</summary>
 public sealed class TestAutoPlay : Component
 {
     public void ClickAt(Vector2 position)

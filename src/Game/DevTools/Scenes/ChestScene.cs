@@ -17,7 +17,7 @@ public sealed class ChestScene : FeatureScene
     }
 }
 
-/// A chest of twelve cards, the first of them a joker.
+/// <summary>A chest of twelve cards, the first of them a joker.</summary>
 public sealed class TestChestOpening : Component
 {
     private const int Cards = 12;

@@ -18,7 +18,7 @@ public sealed class EnergyBarScene : FeatureScene
     }
 }
 
-/// Writes the developer's verdict into the log.
+/// <summary>Writes the developer's verdict into the log.</summary>
 public class TestGeneral : Component
 {
     public void TestPassed() => Log.Write(nameof(TestPassed), "Watch");

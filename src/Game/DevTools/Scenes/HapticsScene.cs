@@ -3,7 +3,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.DevTools;
 
-/// Each strength of jolt, in each of its types.
+/// <summary>Each strength of jolt, in each of its types.</summary>
 public sealed class HapticsScene : ToolScene
 {
     public HapticController HapticController = null!;
@@ -37,7 +37,7 @@ public sealed class HapticsScene : ToolScene
 
 public static class TestHapticFeedback
 {
-    /// Jolts whatever the player has set, and says whether it could be seen.
+    /// <summary>Jolts whatever the player has set, and says whether it could be seen.</summary>
     public static bool Vibrate(GameHost game)
     {
         Log.Write(nameof(TestHapticFeedback), "Watch");

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Made-up icons beside the slot machine. A tap shows an icon's bubble.
+/// <summary>Made-up icons beside the slot machine. A tap shows an icon's bubble.</summary>
 public sealed class IconsScene : FeatureScene
 {
     private const int IconsEachSide = 3, MostIcons = 18;
@@ -66,7 +66,7 @@ public sealed class TestSceneFloatingIcons : Component
 
     public List<Config> ConfigsRight { get; } = [];
 
-    /// Picture or skeleton, by the icon's name.
+    /// <summary>Picture or skeleton, by the icon's name.</summary>
     public Dictionary<string, DesignConfigFloatingIcon> Designs { get; } = [];
 
     public void CreateFloatingIcon(string name, Config config, GameEvent clickEvent, string hoveringText, List<FloatingIcon> list)

@@ -19,7 +19,7 @@ public sealed class LeaderboardsScene : FeatureScene
     protected override void MakeUp() => generator.FillLeaderboardsData();
 }
 
-/// Fills the three rankings with the same made-up players.
+/// <summary>Fills the three rankings with the same made-up players.</summary>
 public sealed class DevelopmentScene_Test_Leaderboard : Component
 {
     public LeaderboardDatabase GlobalLeaderboardDatabase = null!, CountryLeaderboardDatabase = null!, FriendsLeaderboardDatabase = null!;

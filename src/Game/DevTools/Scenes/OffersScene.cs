@@ -4,7 +4,7 @@ using Bistro.Game.Shop;
 
 namespace Bistro.Game.DevTools;
 
-/// Any offer, chosen by its identifier.
+/// <summary>Any offer, chosen by its identifier.</summary>
 public sealed class OffersScene : FeatureScene
 {
     public PlayerProductsHolder PlayerProductsHolder = null!;

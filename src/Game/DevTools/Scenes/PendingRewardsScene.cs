@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// "Show" plays what waits under the chosen trigger, as the game would; "Collect" only pretends the server's answer.
+/// <summary>"Show" plays what waits under the chosen trigger, as the game would; "Collect" only pretends the server's answer.</summary>
 public sealed class PendingRewardsScene : FeatureScene
 {
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -42,7 +42,7 @@ public sealed class PendingRewardsScene : FeatureScene
         Status.Value = $"{shown.Waiting} pending, {shown.Chosen} to be collected";
     }
 
-    /// The lists belong to the batch while one is played.
+    /// <summary>The lists belong to the batch while one is played.</summary>
     private PushButton Button(string words, Action action) => Controls.Button(words, () =>
     {
         if (PendingRewardsStateMachine.IsIdle) action();

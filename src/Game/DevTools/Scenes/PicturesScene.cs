@@ -3,7 +3,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.DevTools;
 
-/// The pictures of all rewards, one at a time.
+/// <summary>The pictures of all rewards, one at a time.</summary>
 public sealed class PicturesScene : ToolScene
 {
     protected override SceneObject[] Compose()

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// One popup, straight from its registry.
+/// <summary>One popup, straight from its registry.</summary>
 public sealed class PopupScene : ToolScene
 {
     protected override SceneObject[] Compose() => [Controls.Button("Show", Script(new DevelopmentScene_Test_Instantiator()).Show)];

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.DevTools;
 
-/// What is typed here is taken as a notice from the channel.
+/// <summary>What is typed here is taken as a notice from the channel.</summary>
 public sealed class RaidNoticesScene : ToolScene
 {
     private readonly TestSocketManager socket = new();

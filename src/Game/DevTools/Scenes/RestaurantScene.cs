@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// The restaurant with its own buttons, and one more for the building that either builds or repairs.
+/// <summary>The restaurant with its own buttons, and one more for the building that either builds or repairs.</summary>
 public sealed class RestaurantScene : FeatureScene
 {
     private const int Building = 0;
@@ -45,7 +45,7 @@ public sealed class RestaurantScene : FeatureScene
     }
 }
 
-/// Starts on an empty restaurant, and grants whatever is built.
+/// <summary>Starts on an empty restaurant, and grants whatever is built.</summary>
 public sealed class TestMetaBuilding : Component
 {
     public PlayerMetaData PlayerMetaData = null!;
@@ -99,7 +99,7 @@ public sealed class TestMetaBuilding : Component
     }
 }
 
-/// Gives one button two jobs in turn.
+/// <summary>Gives one button two jobs in turn.</summary>
 public sealed class TestActionHolderSwapper : Component
 {
     private bool isRepair;

@@ -30,7 +30,7 @@ public sealed class TournamentScene : FeatureScene
 
     protected override void MakeUp() => TournamentConfig.SetEndTime(MockPlayerData.Tomorrow);
 
-    /// In the game the reward popup around it does the closing.
+    /// <summary>In the game the reward popup around it does the closing.</summary>
     private void ShowMilestone(Trigger look)
     {
         milestone.Prepare(look);
@@ -40,7 +40,7 @@ public sealed class TournamentScene : FeatureScene
     }
 }
 
-/// Makes up a tournament of ten missions with twenty players.
+/// <summary>Makes up a tournament of ten missions with twenty players.</summary>
 public sealed class TestControllerTournament : Component
 {
     public TournamentConfig TournamentConfig = null!;

@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// The trail's column of milestones, without the board. The key walks along it.
+/// <summary>The trail's column of milestones, without the board. The key walks along it.</summary>
 public sealed class TrailResetScene : ToolScene
 {
     private const int Missions = 6, StepsToMilestone = 40, Stride = 25;

@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.DevTools;
 
-/// The live event's bar on the slot screen, and rewards as they lie in the world.
+/// <summary>The live event's bar on the slot screen, and rewards as they lie in the world.</summary>
 public sealed class WorldObjectsScene : FeatureScene
 {
     private const int Missions = 5, Goal = 100, Points = 30;
@@ -44,7 +44,7 @@ public sealed class WorldObjectsScene : FeatureScene
         Raises("ResponseConfigLiveEvent")();
     }
 
-    /// Stops short of the goal: a mission's end belongs to the chain that follows a real spin.
+    /// <summary>Stops short of the goal: a mission's end belongs to the chain that follows a real spin.</summary>
     private void AddPoints()
     {
         SpinEventItemAmount.Value = (int)Math.Min(Points, Goal - 1 - LiveEventConfig.CurrentPoint);

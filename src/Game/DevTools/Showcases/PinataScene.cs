@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Hangs up one piñata after the other, and answers for the server with a fixed bundle.
+/// <summary>Hangs up one piñata after the other, and answers for the server with a fixed bundle.</summary>
 public sealed class PinataScene : Component
 {
     public RewardDataVariable PinataRewards = null!;

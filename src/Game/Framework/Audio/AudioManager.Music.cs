@@ -3,7 +3,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
-/// Which music plays when.
+/// <summary>Which music plays when.</summary>
 public sealed partial class AudioManager
 {
     private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3;
@@ -12,7 +12,7 @@ public sealed partial class AudioManager
         | TransitionGroups.ZuvoWheelGame | TransitionGroups.EgyptianTreasure | TransitionGroups.VizivUriz | TransitionGroups.ShellGame
         | TransitionGroups.CoinSlot | TransitionGroups.CollectWithFriends;
 
-    /// The first two are variants of the same music: each run plays one of them.
+    /// <summary>The first two are variants of the same music: each run plays one of them.</summary>
     private static readonly string[] BackgroundAssetReferences =
     [
         "required/MusicSlotA.ogg", "required/MusicSlotB.ogg", "required/MusicRaid.ogg", "required/MusicWild.ogg",
@@ -24,7 +24,7 @@ public sealed partial class AudioManager
     public SpinResultHolder SpinResultHolder = null!;
     public BoolVariable IsChestOpeningActive = null!;
 
-    /// Music that couldn't be loaded leaves a gap, which is silent.
+    /// <summary>Music that couldn't be loaded leaves a gap, which is silent.</summary>
     private readonly List<AudioClip?> backgrounds = [];
     private int lastPlayedBackgroundMusicIndex;
 
@@ -55,7 +55,7 @@ public sealed partial class AudioManager
         if (IsTransitionOfMiniGame || IsRaid || SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundCoreMeta();
     }
 
-    /// An opening that finds no chest ends at once, and must not make the music begin again.
+    /// <summary>An opening that finds no chest ends at once, and must not make the music begin again.</summary>
     [Hears("ChestOpeningPhaseStart")]
     public void ObserveChestOpeningPhaseStart() => Game.Post(() =>
     {
@@ -70,7 +70,7 @@ public sealed partial class AudioManager
     public void PlayMusic_BackgroundWild(float delay = 0) => PlayAndRemember(Wild, delay);
     public void PlayMusic_BackgroundMiniGame(float delay = 0) => PlayAndRemember(MiniGame, delay);
 
-    /// A chest interrupts the music of the screen; PlayMusic_BackgroundLast brings that back.
+    /// <summary>A chest interrupts the music of the screen; PlayMusic_BackgroundLast brings that back.</summary>
     public void PlayMusic_BackgroundChest(float delay = 0) => PlayBackgroundMusic(MiniGame, delay);
     public void PlayMusic_BackgroundLast(float delay = 0) => PlayBackgroundMusic(lastPlayedBackgroundMusicIndex, delay);
 

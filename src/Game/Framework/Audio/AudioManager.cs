@@ -2,8 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The sound of the main scene: music that follows the screen and the spin's outcome, the whirr of the reels,
 /// the pool of sources for all effects, and the player's two switches.
+/// </summary>
 public sealed partial class AudioManager : Component
 {
     private const int EffectSources = 16;
@@ -43,7 +45,7 @@ public sealed partial class AudioManager : Component
         RefreshAudioSettings();
     }
 
-    /// The player changed a switch.
+    /// <summary>The player changed a switch.</summary>
     [Hears("RefreshAudioSettings")]
     public void RefreshAudioSettings()
     {
@@ -51,13 +53,13 @@ public sealed partial class AudioManager : Component
         UpdateSFX();
     }
 
-    /// Plays the clip on the first idle source. When all are busy nobody will miss it.
+    /// <summary>Plays the clip on the first idle source. When all are busy nobody will miss it.</summary>
     public void PlaySFX(AudioClip clip, float pitch = 1)
     {
         if (AudioSourceHolder.Play(clip, 0, isLooping: false, pitch) != null) Log.Write($"Played clip manager: {clip.Name}", "Audio");
     }
 
-    /// For sounds that come in crowds, such as landing coins: of those that come together only the first is played.
+    /// <summary>For sounds that come in crowds, such as landing coins: of those that come together only the first is played.</summary>
     public void PlaySFXNoOverlap(AudioClip clip)
     {
         long now = (long)(Game.Time.Now * 1000);
@@ -73,7 +75,7 @@ public sealed partial class AudioManager : Component
         PlaySFX(SFX_SpinButton);
     }
 
-    /// Each reel a little higher than the one before.
+    /// <summary>Each reel a little higher than the one before.</summary>
     [Hears("ColumnSpinEnd")]
     public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop, 1 + stoppedReels++ / 8f);
 

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// The sound before the main scene: one source is enough for the buttons of the login.
+/// <summary>The sound before the main scene: one source is enough for the buttons of the login.</summary>
 public sealed class AudioManagerInit : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -22,7 +22,7 @@ public sealed class AudioManagerInit : Component
 
     protected override void OnDestroy() => PlaySFXEvent.Fired -= PlaySFX;
 
-    /// As soon as the main scene is there, its manager answers instead.
+    /// <summary>As soon as the main scene is there, its manager answers instead.</summary>
     private void PlaySFX(AudioClip clip, bool canOverlap)
     {
         if (!IsAudioEnabled.Value || AudioSourceHolder.List[0] != source) return;

@@ -2,19 +2,19 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// The pool of sources on which all parts of the game play their effects.
+/// <summary>The pool of sources on which all parts of the game play their effects.</summary>
 public sealed class AudioSourceHolder : Asset
 {
     public BoolVariable IsAudioEnabled = null!;
 
     private readonly List<AudioSource> sources = [];
 
-    /// Sources that play a looping effect, by the effect's name.
+    /// <summary>Sources that play a looping effect, by the effect's name.</summary>
     private readonly Dictionary<string, AudioSource> dedicatedSources = [];
 
     public IReadOnlyList<AudioSource> List => sources;
 
-    /// Takes the sources of a new audio manager. Those of the one before are gone with their scene.
+    /// <summary>Takes the sources of a new audio manager. Those of the one before are gone with their scene.</summary>
     public void SetSources(IEnumerable<AudioSource> newSources)
     {
         dedicatedSources.Clear();
@@ -22,16 +22,16 @@ public sealed class AudioSourceHolder : Asset
         sources.AddRange(newSources);
     }
 
-    /// Null when all are busy: then the effect isn't played.
+    /// <summary>Null when all are busy: then the effect isn't played.</summary>
     public AudioSource? GetFreeAudioSource() => sources.Find(static source => !source.IsPlaying);
 
-    /// A pitch of 2 is an octave up.
+    /// <summary>A pitch of 2 is an octave up.</summary>
     public void PlaySFX(AudioClip clip, float delay = 0, float pitch = 1)
     {
         if (IsAudioEnabled.Value) Play(clip, delay, isLooping: false, pitch);
     }
 
-    /// Plays the clip again and again until StopSFXContinuous.
+    /// <summary>Plays the clip again and again until StopSFXContinuous.</summary>
     public void PlaySFXContinuously(AudioClip clip, float delay = 0)
     {
         if (!IsAudioEnabled.Value || dedicatedSources.ContainsKey(clip.Name)) return;

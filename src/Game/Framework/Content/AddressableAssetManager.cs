@@ -4,7 +4,9 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// Brings the art that the player needs to this device, tells the loading screen how far it is, and clears away what he has left behind.
+/// </summary>
 public sealed class AddressableAssetManager : Component
 {
     private const int MinMetaCount = 3, LevelsKeptBehind = 10;
@@ -16,13 +18,13 @@ public sealed class AddressableAssetManager : Component
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
     public CoreSpriteData CurrentCoreSpriteData = null!;
 
-    /// Skeletons on the content service that have to be here before the game begins.
+    /// <summary>Skeletons on the content service that have to be here before the game begins.</summary>
     public ListVariable<SkeletalData> SkeletalDataToLoad = null!;
 
-    /// The player may visit these any time, so their art stays.
+    /// <summary>The player may visit these any time, so their art stays.</summary>
     public IntListVariable FriendLevels = null!;
 
-    /// Progress from 0 to 100, sizes in bytes.
+    /// <summary>Progress from 0 to 100, sizes in bytes.</summary>
     public FloatVariable LoadingProgressRequiredAddressablesDownload = null!, LoadingProgressAddressablesDownload = null!;
     public LongVariable LoadingProgressRequiredAddressableSize = null!, LoadingProgressAddressableSize = null!;
 
@@ -36,7 +38,7 @@ public sealed class AddressableAssetManager : Component
 
     public static string GetDeckLabel(string deckName) => $"Deck_{deckName}";
 
-    /// Fetches the art of the player's level.
+    /// <summary>Fetches the art of the player's level.</summary>
     [Hears("ResponseInitialConfig"), Hears("CheckAndDownloadPlayerData")]
     public void CheckAndDownloadPlayerData()
     {
@@ -62,14 +64,14 @@ public sealed class AddressableAssetManager : Component
     [Hears("CheckAndDownloadPlayerVisitingData")]
     public void CheckAndDownloadPlayerVisitingData() => PlayerMetaDataDownloadForVisitingCompleted.Raise();
 
-    /// Only players' texts hold emoji, so their font isn't waited for at the start.
+    /// <summary>Only players' texts hold emoji, so their font isn't waited for at the start.</summary>
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void ObserveFirstTimeSceneOpeningPassedTutorial() => ContentStore.Download("Fonts").Then(() =>
     {
         if (ContentStore.Find(ColorEmojiFont) is not "" and var path) EmojiFont.Register(path);
     });
 
-    /// Fetches what the content service has for the decks that the player's level has opened. Nobody waits for it.
+    /// <summary>Fetches what the content service has for the decks that the player's level has opened. Nobody waits for it.</summary>
     [Hears("FirstTimeSceneOpeningPassedTutorial"), Hears("ResponseRestaurantLevelUp")]
     public void DownloadCardsAndDecks()
     {
@@ -81,7 +83,7 @@ public sealed class AddressableAssetManager : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void ClearLevelsCache() => StartRoutine(ClearLevels());
 
-    /// For developers: logs what each level still has to fetch.
+    /// <summary>For developers: logs what each level still has to fetch.</summary>
     public void CheckAllDownloadSizes()
     {
         for (int level = MinMetaCount; level <= MaxMetaCount.Value; level++)
@@ -91,7 +93,7 @@ public sealed class AddressableAssetManager : Component
         }
     }
 
-    /// For developers.
+    /// <summary>For developers.</summary>
     public void DownloadLevelDependenciesAsync(int artLevel)
     {
         var download = ContentStore.Download(MetaLevelMapDictionary.LabelOf(artLevel));

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Fetches the art of all cards while the player plays, once the tutorial no longer needs the connection.
+/// <summary>Fetches the art of all cards while the player plays, once the tutorial no longer needs the connection.</summary>
 public sealed class AddressablesBackgroundDownloadManager : Component
 {
     private const string LabelCards = "Cards", LabelDecks = "Decks";

@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
-/// The folder in which downloaded content is kept, with the index that says what it is. Used from several threads.
+/// <summary>The folder in which downloaded content is kept, with the index that says what it is. Used from several threads.</summary>
 internal sealed class ContentCache
 {
     public const string IndexName = "index.json";
 
     private readonly string folder;
 
-    /// When each file was written that has been found to be what the index says.
+    /// <summary>When each file was written that has been found to be what the index says.</summary>
     private readonly ConcurrentDictionary<string, DateTime> verified = new();
 
     private volatile Listing listing = new([]);
@@ -33,14 +33,14 @@ internal sealed class ContentCache
 
     private string IndexPath => Path.Combine(folder, IndexName);
 
-    /// The file of that address, whose ending may be left out.
+    /// <summary>The file of that address, whose ending may be left out.</summary>
     public ContentFile? FileAt(string address) => listing.ByAddress.GetValueOrDefault(address);
 
-    /// The one file of that address, or all that have that label.
+    /// <summary>The one file of that address, or all that have that label.</summary>
     public IEnumerable<ContentFile> FilesOf(string labelOrAddress) =>
         FileAt(labelOrAddress) is { } file ? [file] : listing.ByLabel[labelOrAddress];
 
-    /// An index that makes no sense fails, and leaves the old one in place.
+    /// <summary>An index that makes no sense fails, and leaves the old one in place.</summary>
     public void SetIndex(byte[] json)
     {
         listing = Read(json);
@@ -48,7 +48,7 @@ internal sealed class ContentCache
         RemoveUnlisted();
     }
 
-    /// A file is read once to see that nobody has changed it, and again when it has been written since.
+    /// <summary>A file is read once to see that nobody has changed it, and again when it has been written since.</summary>
     public bool IsHere(ContentFile file)
     {
         var info = new FileInfo(PathOf(file));
@@ -81,7 +81,7 @@ internal sealed class ContentCache
         }
     }
 
-    /// A name of our own making; the ending says what kind of file it is.
+    /// <summary>A name of our own making; the ending says what kind of file it is.</summary>
     public string PathOf(ContentFile file)
     {
         string name = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{file.Address}\n{file.Hash}")), 0, 16);
@@ -125,7 +125,7 @@ internal sealed class ContentCache
         public Dictionary<string, ContentFile> ByAddress { get; } = [];
         public ILookup<string, ContentFile> ByLabel { get; }
 
-        /// Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.
+        /// <summary>Every folder within a bundle is a label too, so that a deck can be fetched alone or with all cards.</summary>
         private static IEnumerable<string> LabelsOf(ContentFile file) =>
             file.Address.StartsWith(ContentStore.Bundles, StringComparison.Ordinal)
                 ? file.Address.Split('/')[1..^1].Append(file.Label).Distinct()

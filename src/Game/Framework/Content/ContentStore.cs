@@ -4,11 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The pictures and sounds that don't come with the program: fetched from the content service, kept on this device.
 /// Only what the service's index lists can be asked for, so that no text from elsewhere becomes a path.
+/// </summary>
 public sealed class ContentStore : Asset
 {
-    /// What lies below "bundles/ShellGame/" has the label "ShellGame".
+    /// <summary>What lies below "bundles/ShellGame/" has the label "ShellGame".</summary>
     public const string Bundles = "bundles/";
 
     private const long LongestIndex = 4 << 20;
@@ -22,11 +24,15 @@ public sealed class ContentStore : Asset
     private ContentCache cache = null!;
     private Task? indexUpdate;
 
+    /// <summary>
     /// The full path of the file, ready to be a picture's source; empty when it isn't on this device. The ending may be left out.
+    /// </summary>
     public string Find(string address) => cache.FileAt(address) is { } file && cache.IsHere(file) ? cache.PathOf(file) : "";
 
+    /// <summary>
     /// Calls back in a later frame with the source of that picture or file, which is fetched first unless it comes with the program.
     /// The source is empty when it can't be had.
+    /// </summary>
     public ContentDownload LoadAssetAsync(string address, Action<string>? loaded = null)
     {
         // An address may be made of the server's texts: it never leads out of the program's pictures.
@@ -37,17 +43,19 @@ public sealed class ContentStore : Asset
         return download;
     }
 
-    /// The bytes that are still to be fetched, as far as the last index knows.
+    /// <summary>The bytes that are still to be fetched, as far as the last index knows.</summary>
     public long GetDownloadSize(string labelOrAddress) => Missing(labelOrAddress).Sum(file => file.Size);
 
-    /// Takes that content off this device. It is fetched again when it is next needed.
+    /// <summary>Takes that content off this device. It is fetched again when it is next needed.</summary>
     public void Remove(string labelOrAddress)
     {
         foreach (var file in cache.FilesOf(labelOrAddress)) cache.Remove(file);
     }
 
+    /// <summary>
     /// Fetches everything under that label, or the one file of that address, unless it is here already.
     /// Who asks for what is on its way gets the same download. A label may be empty, but an address has to be listed.
+    /// </summary>
     public ContentDownload Download(string labelOrAddress) => Download(labelOrAddress, mustBeListed: labelOrAddress.Contains('/'));
 
     protected override void OnLoaded()
@@ -65,7 +73,7 @@ public sealed class ContentStore : Asset
         return download;
     }
 
-    /// Every download ends, well or not, and says so on the game's thread.
+    /// <summary>Every download ends, well or not, and says so on the game's thread.</summary>
     private async Task Run(ContentDownload download, string labelOrAddress, bool mustBeListed, Task index)
     {
         string error = "";
@@ -100,7 +108,7 @@ public sealed class ContentStore : Asset
         download.End(error);
     }
 
-    /// Without a new index, the one kept from last time will do for what it lists.
+    /// <summary>Without a new index, the one kept from last time will do for what it lists.</summary>
     private async Task WaitFor(Task index, string labelOrAddress)
     {
         try { await index.ConfigureAwait(false); }

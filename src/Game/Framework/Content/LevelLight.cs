@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The hour at which a level shows its look. Sky is a layer of the shared sky, or empty for the look's own; the colours are tints.
+/// </summary>
 public sealed record LevelLight(string Sky, SKColor Ground, SKColor Items)
 {
     public static readonly LevelLight[] All =

@@ -1,19 +1,19 @@
 namespace Bistro.Game.Framework;
 
-/// How amounts read on buttons, bars and price tags, in the device's number style.
+/// <summary>How amounts read on buttons, bars and price tags, in the device's number style.</summary>
 public static class NumberFormat
 {
     private const long Thousand = 999, Million = 999_999, Billion = 999_999_999;
 
-    /// 999, 1.1K, 1.23M, 1.235B.
+    /// <summary>999, 1.1K, 1.23M, 1.235B.</summary>
     public static string ToKMB(this long number) => Shorten(number, "0,,,.###B", "0,,.##M");
 
     public static string ToKMB(this int number) => ToKMB((long)number);
 
-    /// 999, 1.1K, 1.2M, 1.2B.
+    /// <summary>999, 1.1K, 1.2M, 1.2B.</summary>
     public static string ToKMBOneFraction(this long number) => Shorten(number, "0,,,.#B", "0,,.#M");
 
-    /// 1,234,567.
+    /// <summary>1,234,567.</summary>
     public static string ToPrice(this long amount) => amount.ToString("N0");
 
     public static string ToPrice(this int amount) => ToPrice((long)amount);

@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 
 namespace Bistro.Game.Framework;
 
-/// Small tools for texts that players or the game make up.
+/// <summary>Small tools for texts that players or the game make up.</summary>
 public static partial class TextTools
 {
     private const string AlphaNumeric = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
-    /// An identifier made on this device.
+    /// <summary>An identifier made on this device.</summary>
     public static string GenerateRandomAlphaNumericStr(this Random random, int length) => random.GetString(AlphaNumeric, length);
 
-    /// Names can't hold emoji: not every screen they appear on can draw them. One of several joined signs counts as one.
+    /// <summary>Names can't hold emoji: not every screen they appear on can draw them. One of several joined signs counts as one.</summary>
     public static string ReplaceEmojis(this string text, string replacement)
     {
         var result = new StringBuilder();

@@ -2,12 +2,12 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Framework;
 
-/// How times left and times ago read, in whole seconds unless said otherwise.
+/// <summary>How times left and times ago read, in whole seconds unless said otherwise.</summary>
 public static class TimeFormat
 {
     private const long Minute = 60, Hour = 3600, Day = 86_400;
 
-    /// A clock with the parts it needs: 05, 01:00, 24:00:00.
+    /// <summary>A clock with the parts it needs: 05, 01:00, 24:00:00.</summary>
     public static string ToHMS(long seconds, bool shouldAlwaysDisplayMinutes = false)
     {
         seconds = Math.Max(0, seconds);
@@ -16,19 +16,19 @@ public static class TimeFormat
         return $"{hours}{minutes}{seconds % Minute:D2}";
     }
 
-    /// Days from two days on, a clock below.
+    /// <summary>Days from two days on, a clock below.</summary>
     public static string ToDH(this LocalizationManager texts, long seconds) =>
         seconds >= 2 * Day ? texts.PopupGeneralXDays($"{seconds / Day}") : ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
 
-    /// Days, hours, minutes and seconds, without those that are 0.
+    /// <summary>Days, hours, minutes and seconds, without those that are 0.</summary>
     public static string ToDHMS(this LocalizationManager texts, long seconds) =>
         DaysHoursMinutes(texts, seconds) + (seconds % Minute > 0 ? texts.PopupGeneralXSec($"{seconds % Minute}") : "");
 
-    /// Days, hours and minutes; seconds only when there is nothing else.
+    /// <summary>Days, hours and minutes; seconds only when there is nothing else.</summary>
     public static string ToDHM(this LocalizationManager texts, long seconds) =>
         seconds < Minute ? texts.PopupGeneralXSec($"{seconds}") : DaysHoursMinutes(texts, seconds);
 
-    /// How long ago that was.
+    /// <summary>How long ago that was.</summary>
     public static string ElapsedTime(this LocalizationManager texts, long milliseconds) => (milliseconds / 1000) switch
     {
         >= Day and var seconds => texts.PopupGeneralDayAgo($"{seconds / Day}"),
@@ -37,7 +37,7 @@ public static class TimeFormat
         _ => texts.PopupGeneralMinAgo("< 1"),
     };
 
-    /// Midnights between two times, 0 when from is the later one.
+    /// <summary>Midnights between two times, 0 when from is the later one.</summary>
     public static int DaysBetweenTime(DateTime from, DateTime to) => Math.Max(0, (to.Date - from.Date).Days);
 
     private static string DaysHoursMinutes(LocalizationManager texts, long seconds)

@@ -4,14 +4,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
-/// The round button in the corner of a page that points to the slot machine.
+/// <summary>The round button in the corner of a page that points to the slot machine.</summary>
 public sealed class BackToSlotButton : Component
 {
     public GameEvent OnButtonClickedCornerSlot = null!;
 
     public required Vector2 Corner { get; init; }
 
-    /// Raids and visits play on a page, and have their own ways back.
+    /// <summary>Raids and visits play on a page, and have their own ways back.</summary>
     [Hears("SceneTransitionToDisplaySide")]
     public void Hide() => Object.IsActive = false;
 

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
-/// Shakes the view of the pages when something hits.
+/// <summary>Shakes the view of the pages when something hits.</summary>
 public sealed class CameraSwitchingController : Component
 {
     public BoolVariable IsScreenChanging = null!;

@@ -2,19 +2,19 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// The pages of the main screen, by their place in the strip.
+/// <summary>The pages of the main screen, by their place in the strip.</summary>
 public enum GamePage
 {
     Chefs = -1, Slot = 0, Restaurant = 1,
 }
 
-/// What the features put on the pages.
+/// <summary>What the features put on the pages.</summary>
 public sealed class GamePages : Asset
 {
-    /// The screen that fills each page.
+    /// <summary>The screen that fills each page.</summary>
     public Dictionary<GamePage, Func<SceneObject>> Screens { get; } = [];
 
-    /// What stands before the screens.
+    /// <summary>What stands before the screens.</summary>
     public List<(GamePage Page, Func<SceneObject> Build)> Additions { get; } = [];
 
     public SceneObject Build(GamePage page)

@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Says in CurrentGameState where the player is: on a page, or on the side screen that the curtain has led to.
+/// <summary>Says in CurrentGameState where the player is: on a page, or on the side screen that the curtain has led to.</summary>
 public sealed class GameStateController : Component
 {
-    /// The first group that a transition belongs to decides. Raids and the wild game set their states themselves.
+    /// <summary>The first group that a transition belongs to decides. Raids and the wild game set their states themselves.</summary>
     private static readonly (TransitionGroups Group, string State)[] SideScreens =
     [
         (TransitionGroups.ShellGame, "GameStateShellGame"), (TransitionGroups.EagleGame, "GameStateEagleGame"),
@@ -22,7 +22,7 @@ public sealed class GameStateController : Component
     public IntVariable ScreenIndex = null!;
     public GameEvent ScreenStateChanged = null!;
 
-    /// The game state that belongs to a page.
+    /// <summary>The game state that belongs to a page.</summary>
     public static string StateOf(GamePage page) => page switch
     {
         GamePage.Chefs => "GameStateChefScreen",
@@ -72,7 +72,7 @@ public sealed class GameStateController : Component
         if (Array.Find(SideScreens, screen => TransitionStateMachine.IsIn(screen.Group)).State is { } state) Set(state);
     }
 
-    /// Every way back ends on a page, whatever lay between: a shop opened in a mini-game is not returned to.
+    /// <summary>Every way back ends on a page, whatever lay between: a shop opened in a mini-game is not returned to.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

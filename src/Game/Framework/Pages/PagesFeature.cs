@@ -3,7 +3,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Framework;
 
-/// The strip of pages, and where the player is.
+/// <summary>The strip of pages, and where the player is.</summary>
 public sealed class PagesFeature : Feature
 {
     public StateVariableHolder CurrentGameScreen = null!;

@@ -4,11 +4,13 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// Chefs, slot machine and restaurant side by side in one strip. It moves the strip to a page and says so in CurrentGameScreen,
 /// and in CurrentGameState as long as no side screen is shown.
+/// </summary>
 public sealed class ScreenSelectionController : Component
 {
-    /// All other ways back lead to the slot machine.
+    /// <summary>All other ways back lead to the slot machine.</summary>
     public const TransitionGroups ReturnsToThePageLeft =
         TransitionGroups.VizivUriz | TransitionGroups.DailySpin | TransitionGroups.EgyptianTreasure | TransitionGroups.CollectWithFriends;
 
@@ -17,7 +19,7 @@ public sealed class ScreenSelectionController : Component
     public EnumVariable GameScreenCore = null!, GameScreenMeta = null!, GameScreenChef = null!, GameStateMapArenaLevelAdvancement = null!;
     public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
 
-    /// The page at which the strip has come to rest.
+    /// <summary>The page at which the strip has come to rest.</summary>
     public IntVariable ScreenIndex = null!;
     public FloatVariable BaseAnimationDuration = null!;
     public BoolVariable IsScreenChanging = null!, IsScreenChangeLocked = null!, IsAutoSpinEnabled = null!, IsScreenChangedLocally = null!;
@@ -78,7 +80,7 @@ public sealed class ScreenSelectionController : Component
 
     public void ChangeToMainFromMetaPvP(float delay) => Invoke(ChangeToMain, delay);
 
-    /// A raid that plays on the restaurant's page keeps the player there until it returns.
+    /// <summary>A raid that plays on the restaurant's page keeps the player there until it returns.</summary>
     [Hears("ChangeToMetaForPvP")]
     public void ChangeToMetaForPvP()
     {
@@ -106,7 +108,7 @@ public sealed class ScreenSelectionController : Component
         ScreenStateChanged.Raise();
     }
 
-    /// Puts the strip on a page and tells nobody.
+    /// <summary>Puts the strip on a page and tells nobody.</summary>
     public void RepositionSwipePanelToIndex(int index)
     {
         turn?.Kill();
@@ -134,7 +136,7 @@ public sealed class ScreenSelectionController : Component
         CurrentGameScreen.Value = GameScreenCore;
     }
 
-    /// Every change of the locks clears the flag, so it is set again as long as the strip moves.
+    /// <summary>Every change of the locks clears the flag, so it is set again as long as the strip moves.</summary>
     protected override void Update()
     {
         if (turn is { IsEnded: false }) IsScreenChanging.Value = true;
@@ -149,7 +151,7 @@ public sealed class ScreenSelectionController : Component
         if (!IsScreenChangeLocked.Value && !(waitsForAutoSpin && IsAutoSpinEnabled.Value)) ChangeScreenToIndex(index);
     }
 
-    /// False for an index that is no page.
+    /// <summary>False for an index that is no page.</summary>
     private bool Begin(int index)
     {
         var page = (GamePage)index;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Adds the scenes of the mini-games and of the map to the main scene while they are used, and takes them away again.
+/// <summary>Adds the scenes of the mini-games and of the map to the main scene while they are used, and takes them away again.</summary>
 public sealed class AdditiveSceneLoader : Component
 {
     public const string MapView = "MapView";
@@ -48,7 +48,7 @@ public sealed class AdditiveSceneLoader : Component
         if (loaded.Remove(scene)) Game.Scenes.Unload(scene);
     }
 
-    /// A scene that fails anywhere while it is built would never confirm, and the curtain never open.
+    /// <summary>A scene that fails anywhere while it is built would never confirm, and the curtain never open.</summary>
     private void Load(string scene, GameEvent completed)
     {
         if (!loading.Add(scene)) return;

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Framework;
 
-/// A themed curtain: the colour of its cloth, and the content that holds its emblem.
+/// <summary>A themed curtain: the colour of its cloth, and the content that holds its emblem.</summary>
 public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
 {
     public static readonly CurtainLook ShellGame = new("Transition_Curtain", new(0xFFF03A3A), "CloudSound");
@@ -16,11 +16,11 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
     public static readonly CurtainLook Pearl = new("Transition_PearlGame", new(0xFF2FD0DC), "CurtainSound");
     public static readonly CurtainLook Wheel = new("Transition_CocosWheel", new(0xFFFF5FA8), "CloudSound");
 
-    /// The address of the picture in the middle.
+    /// <summary>The address of the picture in the middle.</summary>
     public string Emblem { get; init; } = $"bundles/{Label}/Emblem.svg";
 }
 
-/// Something that comes from both sides until it covers the screen.
+/// <summary>Something that comes from both sides until it covers the screen.</summary>
 internal abstract class Curtain : SceneObject
 {
     private const float ClosingSeconds = 1, OpeningSeconds = 0.8f;
@@ -41,10 +41,10 @@ internal abstract class Curtain : SceneObject
         this.Animate(OpeningSeconds, share => Pose(1 - share)).OnComplete(() => IsActive = false);
     }
 
-    /// From 0, out of sight, to 1, closed.
+    /// <summary>From 0, out of sight, to 1, closed.</summary>
     protected abstract void Pose(float closed);
 
-    /// How far a part has come that moves only between these two shares of the whole way.
+    /// <summary>How far a part has come that moves only between these two shares of the whole way.</summary>
     protected static float Between(float closed, float from, float to) => Math.Clamp((closed - from) / (to - from), 0, 1);
 }
 
@@ -106,7 +106,7 @@ internal sealed class ClothCurtain : Curtain
         };
     }
 
-    /// The cloth gathers at the sides, and the medal springs up where the halves meet.
+    /// <summary>The cloth gathers at the sides, and the medal springs up where the halves meet.</summary>
     protected override void Pose(float closed)
     {
         float drawn = Ease.InOutCubic(Between(closed, 0, 0.8f));
@@ -118,7 +118,7 @@ internal sealed class ClothCurtain : Curtain
     }
 }
 
-/// Drives before the clouds on the way to a raid, waits with its motor running, and speeds off.
+/// <summary>Drives before the clouds on the way to a raid, waits with its motor running, and speeds off.</summary>
 internal sealed class RaidCar : SceneObject
 {
     private const float Road = 330, Outside = 560;

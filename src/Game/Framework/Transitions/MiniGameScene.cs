@@ -2,8 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The root of a mini-game's scene. It covers the pages, lies below top bar and curtain, and leaves no lock behind.
 /// The music follows the transition; see AudioManager.
+/// </summary>
 public abstract class MiniGameScene : Component
 {
     public LockStateController LockStateController = null!;
@@ -11,10 +13,10 @@ public abstract class MiniGameScene : Component
 
     internal TransitionType WayBack { get; init; } = TransitionType.None;
 
-    /// Builds what the player sees below Object.
+    /// <summary>Builds what the player sees below Object.</summary>
     protected abstract void CreateScene();
 
-    /// Leaves the game through its curtain.
+    /// <summary>Leaves the game through its curtain.</summary>
     public void Close()
     {
         if (WayBack != TransitionType.None) Transitions.Play(WayBack);
@@ -26,7 +28,7 @@ public abstract class MiniGameScene : Component
         CreateScene();
     }
 
-    /// The scene may go in the middle of an animation or a request.
+    /// <summary>The scene may go in the middle of an animation or a request.</summary>
     protected override void OnDestroy()
     {
         foreach (var component in Object.GetAll<Component>()) LockStateController.RestorePreservedLockStates(component);

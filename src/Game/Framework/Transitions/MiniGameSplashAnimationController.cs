@@ -9,8 +9,10 @@ public enum SplashType
     EagleGame, ShellGame, WildGame,
 }
 
+/// <summary>
 /// The card that announces the eagle, shell or wild game and waits for the player's word.
 /// It raises SplashShown, SplashStart and SplashCancel with the game's name at the end: "SplashStartShellGame".
+/// </summary>
 public sealed partial class MiniGameSplashAnimationController : Component
 {
     private const float ShowDelay = 0.5f, PopSeconds = 0.5f, StaySecondsAfterStart = 1;
@@ -24,7 +26,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     public TransitionStateMachine TransitionStateMachine = null!;
     public BoolVariable IsWildActive = null!;
 
-    /// The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.
+    /// <summary>The tier of the shell game that was won: 2 silver, 3 gold, 4 diamond, else bronze.</summary>
     public IntVariable ShellGameType = null!;
     public GameEvent MiniGameSplashDisplayed = null!, MinigameQueueCancellation = null!;
     public AudioSourceHolder AudioSourceHolder = null!;

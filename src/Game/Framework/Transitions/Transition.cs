@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// One way to another screen: the curtain closes, waits for its number of confirmations, raises CoveredEvent and opens.
+/// <summary>One way to another screen: the curtain closes, waits for its number of confirmations, raises CoveredEvent and opens.</summary>
 public sealed class Transition(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations)
 {
     private Func<string?>? seasonalLabel;
@@ -10,15 +10,15 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
     public TransitionCurtainType Curtain => curtain;
     public int Confirmations => confirmations;
 
-    /// Leads back from a side screen.
+    /// <summary>Leads back from a side screen.</summary>
     public bool IsReturn { get; init; }
 
-    /// The scene of a mini-game, the content that is downloaded for it, and the transition that leaves it.
+    /// <summary>The scene of a mini-game, the content that is downloaded for it, and the transition that leaves it.</summary>
     public string? Scene { get; init; }
     public string? Label { get => seasonalLabel?.Invoke() ?? field; init; }
     public Transition? WayBack { get; init; }
 
-    /// Raised when the screen is covered and all is confirmed: the moment to swap what is shown.
+    /// <summary>Raised when the screen is covered and all is confirmed: the moment to swap what is shown.</summary>
     public string CoveredEvent => $"{type}Covered";
 
     public List<string> StartEvents { get; } = [];
@@ -27,16 +27,16 @@ public sealed class Transition(TransitionType type, TransitionGroups groups, Tra
 
     public Transition StartsOn(params string[] events) => With(StartEvents, events);
 
-    /// Each of these events counts as one confirmation while this transition runs.
+    /// <summary>Each of these events counts as one confirmation while this transition runs.</summary>
     public Transition ConfirmedBy(params string[] events) => With(ConfirmationEvents, events);
 
-    /// Raised once the curtain has closed, to ask for what the next screen needs.
+    /// <summary>Raised once the curtain has closed, to ask for what the next screen needs.</summary>
     public Transition Requests(params string[] events) => With(RequestEvents, events);
 
-    /// The events that leave the mini-game.
+    /// <summary>The events that leave the mini-game.</summary>
     public Transition ReturnsOn(params string[] events) => With(WayBack!.StartEvents, events);
 
-    /// A label that takes the place of the usual one whenever there is one.
+    /// <summary>A label that takes the place of the usual one whenever there is one.</summary>
     public Transition WithSeasonalLabel(Func<string?> label)
     {
         seasonalLabel = label;

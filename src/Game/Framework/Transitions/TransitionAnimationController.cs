@@ -3,8 +3,10 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// The curtain between two screens: it closes, asks for what the next screen needs, waits until that is confirmed,
 /// says that the screen is covered, and opens. The player can do nothing meanwhile.
+/// </summary>
 public sealed partial class TransitionAnimationController : Component
 {
     private const float CarComesAt = 0.25f, ClosedAt = 1.2f, CarStandsAt = 1.917f, CarLeavingSeconds = 0.7f;
@@ -34,7 +36,9 @@ public sealed partial class TransitionAnimationController : Component
         _ => null,
     };
 
+    /// <summary>
     /// A request while a transition runs is dropped, but for its own way back: the new screen can be left while the curtain still opens.
+    /// </summary>
     public void PlayTransitionAnimation(TransitionType type)
     {
         if (TransitionStateMachine.Current is { } running)
@@ -77,7 +81,7 @@ public sealed partial class TransitionAnimationController : Component
         }
     }
 
-    /// Every change of the locks clears the flag, so it is set again as long as it holds.
+    /// <summary>Every change of the locks clears the flag, so it is set again as long as it holds.</summary>
     protected override void LateUpdate()
     {
         if (inputShield.IsActive) IsScreenChangingTransitionOngoing.Value = true;
@@ -103,7 +107,7 @@ public sealed partial class TransitionAnimationController : Component
         if (isWayBackWanted) PlayTransitionAnimation(transition.WayBack!.Type);
     }
 
-    /// Without its emblem there is no themed curtain: then the clouds do, this once.
+    /// <summary>Without its emblem there is no themed curtain: then the clouds do, this once.</summary>
     private IEnumerator<Wait> FetchCurtain(CurtainLook look)
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Transition, requestWaitingCircle: true);
@@ -137,7 +141,7 @@ public sealed partial class TransitionAnimationController : Component
         Announce($"Play{Car.Raid}ProfileTransitionClosingAnimation");
     }
 
-    /// There is no time limit: a request that was put by may still be answered.
+    /// <summary>There is no time limit: a request that was put by may still be answered.</summary>
     private IEnumerator<Wait> AwaitConfirmations(Transition transition)
     {
         var reminder = Invoke(() => Log.Write($"{transition.Type} still waits for confirmations", "Animations"), LongWaitSeconds);
@@ -172,7 +176,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private GameEvent Event(string name) => Game.Assets.Get<GameEvent>(name);
 
-    /// A listener that fails must not keep the curtain shut.
+    /// <summary>A listener that fails must not keep the curtain shut.</summary>
     private void Announce(string eventName)
     {
         try { Event(eventName).Raise(); }

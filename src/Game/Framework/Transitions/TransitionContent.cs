@@ -2,14 +2,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Framework;
 
-/// Fetches the content of the screen that a transition leads to. A download that fails ends like any other.
+/// <summary>Fetches the content of the screen that a transition leads to. A download that fails ends like any other.</summary>
 public sealed class TransitionContent : Component
 {
     public ContentStore ContentStore = null!;
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
 
-    /// From 0 to 1 while the download runs, 100 at its end.
+    /// <summary>From 0 to 1 while the download runs, 100 at its end.</summary>
     public FloatVariable LoadingProgressAddressablesDownload = null!;
     public GameEvent AddressableRequestedDownloadStarted = null!, AddressablesDownloadCompletedForTransition = null!;
 

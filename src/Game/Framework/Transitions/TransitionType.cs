@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// The ways from one screen of the main scene to another that lie behind a curtain.
+/// <summary>The ways from one screen of the main scene to another that lie behind a curtain.</summary>
 public enum TransitionType
 {
     None = -1,
@@ -52,7 +52,7 @@ public enum TransitionCurtainType
     CurtainEgyptianTreasure, CurtainPearlGame, CurtainCocosWheel,
 }
 
-/// The screen that a transition leads to or from.
+/// <summary>The screen that a transition leads to or from.</summary>
 [Flags]
 public enum TransitionGroups
 {

@@ -5,14 +5,18 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.Framework;
 
+/// <summary>
 /// All transitions, and the handle by which anybody starts and confirms them. Their events are wired in the features' declarations.
+/// </summary>
 public sealed class Transitions : Asset
 {
     private readonly Dictionary<TransitionType, Transition> all = [];
 
     public IEnumerable<Transition> All => all.Values;
 
+    /// <summary>
     /// The themed curtains. A feature whose curtain changes with season or variant puts its own choice in the place of its entry.
+    /// </summary>
     public Dictionary<TransitionCurtainType, Func<CurtainLook>> Looks { get; } = new()
     {
         [CurtainMiniGame] = () => CurtainLook.ShellGame, [CurtainVizivUrizGame] = () => CurtainLook.Trail,
@@ -25,10 +29,10 @@ public sealed class Transitions : Asset
 
     public Transition this[TransitionType type] => all[type];
 
-    /// Starts the transition, unless one is running.
+    /// <summary>Starts the transition, unless one is running.</summary>
     public void Play(TransitionType type) => Curtain?.PlayTransitionAnimation(type);
 
-    /// One of the things that the transition waits for is ready. Counts only while it runs.
+    /// <summary>One of the things that the transition waits for is ready. Counts only while it runs.</summary>
     public void Confirm(TransitionType type) => Curtain?.ConfirmationReceivedForTransitionIndex(type);
 
     protected override void OnLoaded()
@@ -88,7 +92,7 @@ public sealed class Transitions : Asset
     private Transition AddWayBack(TransitionType type, TransitionGroups groups, TransitionCurtainType curtain, int confirmations = 0) =>
         all[type] = new Transition(type, groups, curtain, confirmations) { IsReturn = true };
 
-    /// Two of the confirmations come by themselves: the content is here, the scene is loaded.
+    /// <summary>Two of the confirmations come by themselves: the content is here, the scene is loaded.</summary>
     private void AddMiniGame(
         string scene, string label, TransitionGroups group, TransitionCurtainType curtain, int confirmations,
         TransitionType there, TransitionType back)

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// The curtain, and what happens behind it.
+/// <summary>The curtain, and what happens behind it.</summary>
 public sealed class TransitionsFeature : Feature
 {
     protected override void Declare()

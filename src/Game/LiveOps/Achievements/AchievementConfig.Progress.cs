@@ -4,7 +4,7 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Game.LiveOps;
 
-/// How missions open, advance and get claimed.
+/// <summary>How missions open, advance and get claimed.</summary>
 public sealed partial class AchievementConfig
 {
     public void SetAchievementAmount(ActionType type, long amountX, long amountY, IEnumerable<int>? amounts = null)
@@ -26,7 +26,7 @@ public sealed partial class AchievementConfig
         if (Find(id) is { } one) one.IsCompleted = one.VarY != 0 ? one.CurrentY >= one.VarY : one.CurrentX >= one.VarX;
     }
 
-    /// Works out every mission anew from the totals. The locks stay as they are.
+    /// <summary>Works out every mission anew from the totals. The locks stay as they are.</summary>
     public void SetAchievementValues()
     {
         foreach (long id in Achievements.Keys)
@@ -39,7 +39,7 @@ public sealed partial class AchievementConfig
 
     public void SetCollectibleAmount() => CollectibleAmount.Value = GetCollectibleAmount();
 
-    /// In the daily game a mission opens when the one before it is completed.
+    /// <summary>In the daily game a mission opens when the one before it is completed.</summary>
     public void SetDailyLockedAchievements()
     {
         if (GameType != AchievementGameTypes.Daily) return;
@@ -50,7 +50,7 @@ public sealed partial class AchievementConfig
         }
     }
 
-    /// In the pass one mission of each column is open; the others lose their progress.
+    /// <summary>In the pass one mission of each column is open; the others lose their progress.</summary>
     public void SetLockedAchievements()
     {
         if (GameType != AchievementGameTypes.GoldenPass) return;
@@ -65,7 +65,7 @@ public sealed partial class AchievementConfig
         }
     }
 
-    /// The pass counts the action of a claimed mission from zero again.
+    /// <summary>The pass counts the action of a claimed mission from zero again.</summary>
     public void ResetAchievementAmountsOnColumn(long achievementId)
     {
         if (Find(achievementId) is not { } claimed) return;
@@ -95,7 +95,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// Records one run, which ended with that value.
+    /// <summary>Records one run, which ended with that value.</summary>
     public void IncrementAchievementAmountY(ActionType type, long amountX)
     {
         if (!AchievementAmounts.TryGetValue(type, out var amount)) return;
@@ -109,7 +109,7 @@ public sealed partial class AchievementConfig
         SetCollectibleAmount();
     }
 
-    /// The server has granted the claim.
+    /// <summary>The server has granted the claim.</summary>
     public void MarkClaimed(long id)
     {
         if (Find(id) is not { IsClaimed: false } achievement) return;
@@ -148,7 +148,7 @@ public sealed partial class AchievementConfig
     private int CountQualifyingRuns(Achievement achievement) => AchievementAmounts.GetValueOrDefault((ActionType)achievement.Type)
         ?.Amounts.Count(run => EnumVariablesAchievements.IsQualifyingRun(achievement.Type, run, achievement.VarX)) ?? 0;
 
-    /// True if that is news to the player.
+    /// <summary>True if that is news to the player.</summary>
     private bool Complete(Achievement achievement)
     {
         achievement.IsCompleted = true;
@@ -165,7 +165,7 @@ public sealed partial class AchievementConfig
         return true;
     }
 
-    /// The columns of the multipack finish together, and share one banner.
+    /// <summary>The columns of the multipack finish together, and share one banner.</summary>
     private bool IsSameMissionQueued(Achievement achievement) => InGameNotification.NotificationQueue.Exists(queued =>
         queued.Type == NotificationEnums.Achievement && Find(queued.AchievementId) is { } other && other.Type == achievement.Type
         && (achievement.VarY != 0 ? other.VarY == achievement.VarY : other.VarX == achievement.VarX));

@@ -7,28 +7,30 @@ using ActionType = Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// One of the games of missions and milestones, such as the golden pass. The server fills it, and between its replies
 /// the GameActionsTracker counts along.
+/// </summary>
 public sealed partial class AchievementConfig : ConfigWithMissions
 {
     public InGameNotification InGameNotification = null!;
 
-    /// How many missions wait to be claimed, for the badges.
+    /// <summary>How many missions wait to be claimed, for the badges.</summary>
     [Own]
     public IntVariable CollectibleAmount = null!;
 
     [Own]
     public CountdownData CountdownDataEndOfTheDay = null!;
 
-    /// One of AchievementGameTypes.
+    /// <summary>One of AchievementGameTypes.</summary>
     public int GameType;
     public int GameDataId, CompletedDay;
     public long StartedAt, CurrentPassRotation, NextPassRotationAt;
 
-    /// The first milestone of the pass that isn't reached, and the points towards it.
+    /// <summary>The first milestone of the pass that isn't reached, and the points towards it.</summary>
     public int PassMilestoneIndex, PassMilestonePoints;
 
-    /// The player has bought its better rewards.
+    /// <summary>The player has bought its better rewards.</summary>
     public bool IsPaid;
 
     // What is being claimed, and how that went.
@@ -36,17 +38,17 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int ClaimedColumn;
     public bool IsAchievementClaimSuccess, IsOfferClaimSuccess;
 
-    /// A mission was completed, and the tracker has yet to say so.
+    /// <summary>A mission was completed, and the tracker has yet to say so.</summary>
     public bool HasPendingNotification;
 
     public bool IsPurchasable { get; set; }
 
-    /// Ends for the player once he has claimed everything.
+    /// <summary>Ends for the player once he has claimed everything.</summary>
     public bool IsCloseable { get; set; }
     public bool HasInGameNotification { get; set; }
     public PlayerProduct? AchievementProduct { get; set; }
 
-    /// The products of the columns, by their ids.
+    /// <summary>The products of the columns, by their ids.</summary>
     public Dictionary<string, PlayerProduct> MultiProducts { get; } = [];
 
     public OrderedDictionary<long, Achievement> Achievements { get; set; } = [];
@@ -59,14 +61,14 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int CurrentDay => CompletedDay + 1;
     public List<Milestone> Milestones => Missions.Count > 0 ? Missions[0].Milestones : [];
 
-    /// Is sold, and the player hasn't bought it.
+    /// <summary>Is sold, and the player hasn't bought it.</summary>
     public bool IsBuyable => IsPurchasable && !IsPaid;
 
     public override bool GetAvailability() => IsAvailable && !(IsCloseable && IsClaimedAllAchievements());
 
     public bool IsClaimedAllAchievements() => Achievements.Values.All(static achievement => achievement.IsClaimed);
 
-    /// In the daily game only today counts, in the others also the days before.
+    /// <summary>In the daily game only today counts, in the others also the days before.</summary>
     public bool CheckDayCondition(int day) => GameType == AchievementGameTypes.Daily ? day == CurrentDay : day <= CurrentDay;
 
     public Achievement? Find(long id) => Achievements.GetValueOrDefault(id);
@@ -78,7 +80,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public int GetAchievementColumn(long id) => Find(id)?.Column ?? 0;
     public bool GetAchievementIsCompleted(long id) => Find(id) is { IsCompleted: true };
 
-    /// The place among the missions of its day, from 0.
+    /// <summary>The place among the missions of its day, from 0.</summary>
     public int GetAchievementOrder(long id) => Find(id) is { } achievement ? OfDay(achievement.Day).IndexOf(achievement) : -1;
 
     public List<Achievement> OfDay(int day) => [.. Achievements.Values.Where(achievement => achievement.Day == day)];
@@ -93,7 +95,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
     public (float Current, float Goal) GetAchievementProgressY(long id) =>
         Find(id) is { } achievement ? (Math.Clamp(achievement.CurrentY, 0, achievement.VarY), achievement.VarY) : (0, 0);
 
-    /// What the mission's bar shows.
+    /// <summary>What the mission's bar shows.</summary>
     public (float Current, float Goal) GetAchievementProgress(long id) =>
         HasAchievementYValue(id) ? GetAchievementProgressY(id) : GetAchievementProgressX(id);
 
@@ -109,12 +111,12 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 
     public MerchantOffer? GetClaimedMerchantOffer() => MerchantOffers.GetValueOrDefault(PurchasedMerchantOfferId);
 
-    /// The mission of that column of the pass whose turn it is; null when all are claimed.
+    /// <summary>The mission of that column of the pass whose turn it is; null when all are claimed.</summary>
     public Achievement? GetOpenPassAchievement(int column) => OfColumn(column).FindAll(static one => !one.IsClaimed) is [_, ..] left
         ? left[(int)(Math.Abs(CurrentPassRotation) % left.Count)]
         : null;
 
-    /// "Do that X times", or, with a Y goal, "reach X in Y runs".
+    /// <summary>"Do that X times", or, with a Y goal, "reach X in Y runs".</summary>
     public sealed class Achievement
     {
         public long Id, VarX, VarY, CurrentX, CurrentY;
@@ -125,7 +127,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         public bool IsCollectible => IsCompleted && !IsClaimed && !IsLocked;
     }
 
-    /// The player's total for one action type, and how each of his runs ended.
+    /// <summary>The player's total for one action type, and how each of his runs ended.</summary>
     public sealed class AchievementAmount
     {
         public long AmountX, AmountY;
@@ -138,7 +140,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         public bool IsSoldOut => UsedCount >= Limit;
     }
 
-    /// A column of the multipack, with the prize for all its missions.
+    /// <summary>A column of the multipack, with the prize for all its missions.</summary>
     public sealed record MultiOffer(int Column, bool IsPurchased, PlayerProduct? PlayerProduct, RewardData RewardData);
 
     public sealed record PlayerClaimedPassMilestone(long MilestoneId)

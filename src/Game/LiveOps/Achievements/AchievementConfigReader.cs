@@ -4,7 +4,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// Writes what the server says of the games of missions into their configs. A game that the client doesn't know is passed over.
+/// </summary>
 public sealed class AchievementConfigReader : Asset
 {
     private const int BundleIdLength = 32;
@@ -62,7 +64,7 @@ public sealed class AchievementConfigReader : Asset
         }
     }
 
-    /// A list that the reply leaves out says nothing: what was known of those claims stays.
+    /// <summary>A list that the reply leaves out says nothing: what was known of those claims stays.</summary>
     public void ParseClaims(PlayerAchievementGame? player)
     {
         if (player?.PlayerClaimedAchievements is { } claims) ParsePlayerClaimedAchievements(claims);

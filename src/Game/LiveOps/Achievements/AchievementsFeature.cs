@@ -67,7 +67,7 @@ public sealed class AchievementsFeature : Feature
     private static void Sell(AchievementConfig game, PlayerProduct product) =>
         (game.IsPurchasable, game.AchievementProduct) = (true, product);
 
-    /// The name is that of the game's config, popup and pictures.
+    /// <summary>The name is that of the game's config, popup and pictures.</summary>
     private AchievementConfig Add<T>(
         int gameType, string name, string identifier, SurfaceColor color, DesignConfigAchievements? design = null)
         where T : PanelHandler, new()
@@ -87,7 +87,7 @@ public sealed class AchievementsFeature : Feature
     }
 }
 
-/// The look of one game of missions.
+/// <summary>The look of one game of missions.</summary>
 public class DesignConfigAchievements : DesignConfig
 {
     public string Header { get; set; } = "";

@@ -11,8 +11,10 @@ using static Bistro.Wire.EnumVariablesAchievements.Enums;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// Turns what the player does into progress of missions and contests at once. The server counts the same, and its totals replace these.
 /// An event whose name ends in "AchievementTrack" is raised only for an action that the server has granted.
+/// </summary>
 public sealed class GameActionsTracker : Component
 {
     public Table<int, AchievementConfig> AchievementConfigs = null!;
@@ -27,7 +29,7 @@ public sealed class GameActionsTracker : Component
     public LongVariable PlayerCoin = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
-    /// The step, from 1, on which the shell or eagle game ended whose event is raised.
+    /// <summary>The step, from 1, on which the shell or eagle game ended whose event is raised.</summary>
     public IntVariable TrackedRunResult = null!;
 
     private long CoinChange => PlayerCoin.Value - PlayerCoin.PreviousValue;
@@ -36,7 +38,7 @@ public sealed class GameActionsTracker : Component
     [Hears("ResponseOpenPendingChest")]
     public void ReceivedCollectCardAction() => Count(Collect_X_Cards, CardCount - (PendingCardRewardsHasJoker.Value ? 1 : 0));
 
-    /// One that comes without a chest: as a prize, from a friend or from the team.
+    /// <summary>One that comes without a chest: as a prize, from a friend or from the team.</summary>
     [Hears("CardAchievementTrack")]
     public void ReceivedCollectSingleCardAction() => Count(Collect_X_Cards);
 
@@ -52,7 +54,7 @@ public sealed class GameActionsTracker : Component
     [Hears("ResponseSpin")]
     public void ReceivedSpendEnergyAction() => Count(Spend_X_Energy, BetMultiplier.Value, when: IsPlayerSpinSuccess.Value);
 
-    /// The server has played a spin whose reels had stopped waiting for it.
+    /// <summary>The server has played a spin whose reels had stopped waiting for it.</summary>
     [Hears("LateSpinAchievementTrack")]
     public void ReceivedLateSpinAction() => Count(Spend_X_Energy, LateSpinBet.Value);
 

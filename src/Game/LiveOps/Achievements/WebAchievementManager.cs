@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// Fetches the games of missions and sends their claims. Every response is raised also after a reply that makes no sense.
+/// </summary>
 public sealed class WebAchievementManager : HttpClientBase
 {
     private const string ApiPath = "achievements";
@@ -26,7 +28,7 @@ public sealed class WebAchievementManager : HttpClientBase
 
     private AchievementConfig? ClaimedGame => AchievementConfigs.Elements.GetValueOrDefault(ClaimedAchievementGameType.Value);
 
-    /// At midnight the countdowns of all games ask at once; one reply serves them all.
+    /// <summary>At midnight the countdowns of all games ask at once; one reply serves them all.</summary>
     [Hears("RequestAchievementConfigs")]
     public void RequestAchievementConfigs()
     {
@@ -39,7 +41,7 @@ public sealed class WebAchievementManager : HttpClientBase
         }, ResponseConfigAchievements, showsCircle: true));
     }
 
-    /// The new level may be the one from which a game runs. Its ceremony goes on meanwhile.
+    /// <summary>The new level may be the one from which a game runs. Its ceremony goes on meanwhile.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
@@ -48,7 +50,7 @@ public sealed class WebAchievementManager : HttpClientBase
             ThenRaise<AchievementGameFullConfig>(ParseAchievementConfig, ResponseConfigAchievements));
     }
 
-    /// The reply to a purchase doesn't say which column it has opened.
+    /// <summary>The reply to a purchase doesn't say which column it has opened.</summary>
     [Hears("RequestConfigProgressMultipack"), Hears("ResponseIAPPurchaseProgressMultipack")]
     public void RequestPlayerProgressMultipack()
     {
@@ -133,7 +135,7 @@ public sealed class WebAchievementManager : HttpClientBase
         game.SetAchievementValues();
     }
 
-    /// One at a time: a second tap must not be answered in place of the first.
+    /// <summary>One at a time: a second tap must not be answered in place of the first.</summary>
     private void Claim<T>(string path, T body, GameEvent response, Action granted, bool showsCircle = false)
     {
         if (isClaiming) return;

@@ -7,12 +7,12 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.LiveOps;
 
-/// Contests: their results are shown when nothing else is, and the next match is started a few seconds after the last.
+/// <summary>Contests: their results are shown when nothing else is, and the next match is started a few seconds after the last.</summary>
 public sealed partial class LiveEventStateMachine
 {
     private const float ShortestSearch = 3, LongestSearch = 10;
 
-    /// By the identifier of the contest's popup.
+    /// <summary>By the identifier of the contest's popup.</summary>
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!;
     public GameEvent RequestPvPStart = null!, RequestPvPConfigAll = null!;
@@ -54,7 +54,7 @@ public sealed partial class LiveEventStateMachine
             if (contest.IsAvailable) CheckForPvPConfigToStart(contest);
     }
 
-    /// Only the first run of the popup queue counts: the one after the login.
+    /// <summary>Only the first run of the popup queue counts: the one after the login.</summary>
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
     {
@@ -94,7 +94,7 @@ public sealed partial class LiveEventStateMachine
         return false;
     }
 
-    /// Returns the identifier of the last popup that it opened.
+    /// <summary>Returns the identifier of the last popup that it opened.</summary>
     private StringVariable? OpenEndedPvPEventPanel()
     {
         StringVariable? opened = null;
@@ -119,7 +119,7 @@ public sealed partial class LiveEventStateMachine
         StartRoutine(CompleteWhenClosed(popup));
     }
 
-    /// The popup itself is watched, so one that declines or gives up ends the chain too.
+    /// <summary>The popup itself is watched, so one that declines or gives up ends the chain too.</summary>
     private IEnumerator<Wait> CompleteWhenClosed(StringVariable popup)
     {
         waitingPvPPanelToClose = true;

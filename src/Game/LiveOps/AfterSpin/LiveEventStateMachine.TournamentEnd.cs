@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.LiveOps;
 
-/// The end of a tournament: its prize is asked for, its last ranking shown, and then the prize collected.
+/// <summary>The end of a tournament: its prize is asked for, its last ranking shown, and then the prize collected.</summary>
 public sealed partial class LiveEventStateMachine
 {
     private const int MostPolls = 5;
@@ -13,7 +13,7 @@ public sealed partial class LiveEventStateMachine
     public PendingRewards PlayerPendingRewards = null!;
     public GameEvent RequestPlayerState = null!, OpenOldTournamentLeaderboard = null!, CheckTournamentEndPendingRewards = null!;
 
-    /// The prize is being dealt with: it was found at the start of the game, or in a later state.
+    /// <summary>The prize is being dealt with: it was found at the start of the game, or in a later state.</summary>
     private bool isTournamentEventCheckingPendingRewards, isTournamentEventCheckingTournamentEndPendingRewardsFromState;
     private bool waitingTournamentPanelToClose;
     private Routine? tournamentEndPendingRewardWaitingRoutine;
@@ -55,7 +55,7 @@ public sealed partial class LiveEventStateMachine
             tournamentEndPendingRewardWaitingRoutine = StartRoutine(TournamentEventEndPendingRewardChecker());
     }
 
-    /// The server may need a moment to rank the room.
+    /// <summary>The server may need a moment to rank the room.</summary>
     private IEnumerator<Wait> TournamentEventEndPendingRewardChecker()
     {
         for (int poll = 0; poll < MostPolls; poll++)

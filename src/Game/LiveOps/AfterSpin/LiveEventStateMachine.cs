@@ -4,8 +4,10 @@ using Bistro.Game.Raids;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// After every spin, and the raid it may start, shows what it brought the live event, the tournaments and the contests, one after
 /// the other. It always reports its end: automatic spins wait for that. An event that ends meanwhile is asked for afterwards.
+/// </summary>
 public sealed partial class LiveEventStateMachine : Component
 {
     public enum EventType { PiggyBank, LiveEvent, TournamentEvent, TeamTournamentEvent, PvPEvent, Completed }
@@ -39,14 +41,14 @@ public sealed partial class LiveEventStateMachine : Component
 
     private bool IsAnimating => isWaitingForLiveOpsParticleAnimation || isWaitingForLiveOpsProgressBarAnimation;
 
-    /// Whatever raid there was is over when the reels turn again.
+    /// <summary>Whatever raid there was is over when the reels turn again.</summary>
     [Hears("SpinStartEvent")]
     public void ObserveSpinPhaseStart() => (isWaitingForSpinToEnd, isWaitingToReceiveReturnFromSabotageHeist) = (true, false);
 
     [Hears("SpinPhaseEnd")]
     public void ObserveSpinPhaseEnd() => isWaitingForSpinToEnd = false;
 
-    /// Items of an event that the game doesn't know yet can't be shown.
+    /// <summary>Items of an event that the game doesn't know yet can't be shown.</summary>
     [Hears("SpinResultEvent.ResultEvent"), Hears("SpinResultCoinEvent.ResultEvent")]
     public void ObserveSpinResultEventActual()
     {
@@ -63,7 +65,7 @@ public sealed partial class LiveEventStateMachine : Component
     [Hears("SpinResultWild.ResultEvent")]
     public void ReceivedSabotageHeistOutcome() => isWaitingToReceiveReturnFromSabotageHeist = true;
 
-    /// The wild game announces its end twice; the one behind the closed curtain is too early.
+    /// <summary>The wild game announces its end twice; the one behind the closed curtain is too early.</summary>
     [Hears("CurtainExitTransitionAnimationEnd"), Hears("ProgressionEndWildOutcome")]
     public void ReceivedReturnFromEnemyScene()
     {
@@ -163,7 +165,7 @@ public sealed partial class LiveEventStateMachine : Component
         LiveEventStateMachineLiveOpsProgressionCompleted.Raise();
     }
 
-    /// An event that is over has no bar to fill, but its rewards are due all the same.
+    /// <summary>An event that is over has no bar to fill, but its rewards are due all the same.</summary>
     private bool ShowLiveEventProgress()
     {
         if (!LiveEventConfig.HasProgression) return false;
@@ -213,7 +215,7 @@ public sealed partial class LiveEventStateMachine : Component
         Evaluate();
     }
 
-    /// A step with progress: its animations end, then its rewards are collected, then the next step has its turn.
+    /// <summary>A step with progress: its animations end, then its rewards are collected, then the next step has its turn.</summary>
     private void Evaluate()
     {
         if (IsAnimating || CurrentEventType is < EventType.LiveEvent or > EventType.TeamTournamentEvent) return;
@@ -227,7 +229,7 @@ public sealed partial class LiveEventStateMachine : Component
         GoOnWith(CurrentEventType + 1);
     }
 
-    /// Also after a step without progress: the next event must not wait for a lucky spin.
+    /// <summary>Also after a step without progress: the next event must not wait for a lucky spin.</summary>
     private void SendDeferredRequest(EventType step)
     {
         if (step == EventType.LiveEvent && Take(ref configRequestWaitingLiveEventEnd))

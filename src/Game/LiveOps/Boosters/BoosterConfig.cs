@@ -3,34 +3,34 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One booster: for a while it makes coins, attacks or cards worth more.
+/// <summary>One booster: for a while it makes coins, attacks or cards worth more.</summary>
 public sealed class BoosterConfig : Config
 {
-    /// The booster had its part in the last outcome.
+    /// <summary>The booster had its part in the last outcome.</summary>
     public bool CurrentStatus;
 
-    /// CurrentStatus as it was when the last attack ended.
+    /// <summary>CurrentStatus as it was when the last attack ended.</summary>
     public bool PreviousStatus;
 
-    /// The ultra attack's variant, 1 to 3.
+    /// <summary>The ultra attack's variant, 1 to 3.</summary>
     public int Type;
 
-    /// The ultra attack's variant and limit, written one after the other.
+    /// <summary>The ultra attack's variant and limit, written one after the other.</summary>
     public int BoosterId;
 
-    /// In percent, or the hits of one ultra attack.
+    /// <summary>In percent, or the hits of one ultra attack.</summary>
     public float BoostAmount;
 
-    /// How many ultra attacks were granted, and how many of them are made.
+    /// <summary>How many ultra attacks were granted, and how many of them are made.</summary>
     public int TotalEffectAmount, UsedEffectAmount;
 
-    /// What the last attack hit; "shield" for a hit that was blocked.
+    /// <summary>What the last attack hit; "shield" for a hit that was blocked.</summary>
     public List<string> UltraAttackTargets { get; set; } = [];
 
-    /// The bundle of the village master, or of the piggy bank's booster.
+    /// <summary>The bundle of the village master, or of the piggy bank's booster.</summary>
     public RewardData RewardData { get; set; } = new();
 
-    /// The last of this kind in the table of boosters that can be won.
+    /// <summary>The last of this kind in the table of boosters that can be won.</summary>
     public BoosterData? BoosterDataObject { get; set; }
 
     public int RemainingEffectAmount => TotalEffectAmount - UsedEffectAmount;
@@ -39,6 +39,6 @@ public sealed class BoosterConfig : Config
 
     public int GetUltraAttackTargetItemCount() => UltraAttackTargets.Count(static target => target != "shield");
 
-    /// A booster lasts minutes: it runs to its very end.
+    /// <summary>A booster lasts minutes: it runs to its very end.</summary>
     public override long GetCountdownBuffer() => 1000;
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// The eight boosters, and how the server's word on them is read.
+/// <summary>The eight boosters, and how the server's word on them is read.</summary>
 public sealed class BoosterConfigs : Asset
 {
     public BoosterDataDictionary BoosterDataDictionary = null!;
@@ -13,10 +13,10 @@ public sealed class BoosterConfigs : Asset
 
     public IEnumerable<BoosterConfig> All => configs.Values;
 
-    /// Each is the asset "BoosterConfig" plus its kind.
+    /// <summary>Each is the asset "BoosterConfig" plus its kind.</summary>
     public BoosterConfig this[BoosterKind kind] => configs[kind];
 
-    /// The first reply says all: which boosters run, and which can be won.
+    /// <summary>The first reply says all: which boosters run, and which can be won.</summary>
     public void CheckAndParseBoosterConfig(BoosterEvents? boosters)
     {
         SwitchOff();

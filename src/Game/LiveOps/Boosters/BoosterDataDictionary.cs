@@ -6,17 +6,19 @@ namespace Bistro.Game.LiveOps;
 
 public enum BoosterType { CoinCraze = 1, BetBlast = 2, CardsBoom = 3, VillageMania = 4, UltraAttack = 5 }
 
+/// <summary>
 /// One booster that can be won. Value is a percentage, or seconds for bet blast and ultra attack; Duration is in seconds.
+/// </summary>
 public sealed record BoosterData(long Id, BoosterType Type, int SubType, long Value, long Duration, int Repeat);
 
-/// What the boosters that travel as rewards do. Such a reward's value is the id of its entry here.
+/// <summary>What the boosters that travel as rewards do. Such a reward's value is the id of its entry here.</summary>
 public sealed class BoosterDataDictionary : Asset
 {
     public LocalizationManager LocalizationManager = null!;
 
     private readonly Dictionary<(string RewardName, long Id), BoosterData> entries = [];
 
-    /// The first entry for a name and id stays.
+    /// <summary>The first entry for a name and id stays.</summary>
     public void AddBoosterDataToStaticMap(string rewardName, BoosterData data) => entries.TryAdd((rewardName, data.Id), data);
 
     public BoosterData? GetBoosterData(string rewardName, long value) => entries.GetValueOrDefault((rewardName, value));

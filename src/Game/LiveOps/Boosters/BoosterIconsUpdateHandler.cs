@@ -5,12 +5,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// The cards boom wears its percentage. The ultra attack wears its variant, and says once how many attacks are left.
+/// <summary>The cards boom wears its percentage. The ultra attack wears its variant, and says once how many attacks are left.</summary>
 public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
 {
     private const float BarShift = 62;
 
-    /// On the cards. Any higher, and it would touch the timer of the icon above.
+    /// <summary>On the cards. Any higher, and it would touch the timer of the icon above.</summary>
     private const float PercentageHeight = 12;
 
     public StringVariable ID_Booster_CardsBoom = null!, ID_Booster_UltraAttack = null!;
@@ -37,7 +37,7 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
         Invoke(ShowUltraAttackBar, 0.5f);
     }
 
-    /// It slides out from behind the icon, and back.
+    /// <summary>It slides out from behind the icon, and back.</summary>
     private void ShowUltraAttackBar()
     {
         if (!BoosterConfigUltraAttack.IsAvailable || IconOf(ID_Booster_UltraAttack) is not { } icon) return;

@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// Six boosters have an icon and a popup. The event blast shows on the live event's bar, the piggy bank's on the piggy bank.
+/// </summary>
 public sealed class BoostersFeature : Feature
 {
     public BoosterConfigs BoosterConfigs = null!;

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// Explains the booster that the player has tapped. Its green button leads to where the booster is of use.
+/// <summary>Explains the booster that the player has tapped. Its green button leads to where the booster is of use.</summary>
 public sealed partial class PanelHandlerBoosters : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// Asks which boosters run: when one was won, is used up or has run out.
+/// <summary>Asks which boosters run: when one was won, is used up or has run out.</summary>
 public sealed class WebBoosterManager : HttpClientBase
 {
     private const string ApiPath = "boosters";
@@ -21,7 +21,7 @@ public sealed class WebBoosterManager : HttpClientBase
     [Hears("RequestEventBlastConfig")]
     public void RequestEventBlastConfig() => Ask(ResponseConfigEventBlast);
 
-    /// A booster is over when its time is, whatever the server will say: a refresh never ends the village master.
+    /// <summary>A booster is over when its time is, whatever the server will say: a refresh never ends the village master.</summary>
     [Hears("BoosterCountdownEnded")]
     public void ObserveBoosterCountdownEnded()
     {
@@ -29,7 +29,7 @@ public sealed class WebBoosterManager : HttpClientBase
         RequestBoosterConfigs();
     }
 
-    /// Rewards wait for the response, so it comes even after a reply that lists nothing.
+    /// <summary>Rewards wait for the response, so it comes even after a reply that lists nothing.</summary>
     private void Ask(GameEvent response) => SendGetRequest(ApiPath, ApiVersion, isSequential: true,
         LockUntilTaken(LockTypes.WebRequest, BoosterConfigResponseHandler, response));
 

@@ -76,7 +76,7 @@ public sealed partial class LiveEventBarController
         resizing = bar.ScaleTo(0, seconds).Ease(easing).OnComplete(() => bar.IsActive = false);
     }
 
-    /// Each prize that is still to be won lies where the bar reaches it.
+    /// <summary>Each prize that is still to be won lies where the bar reaches it.</summary>
     private void SetMilestones()
     {
         var milestones = mission!.Milestones;
@@ -112,7 +112,7 @@ public sealed partial class LiveEventBarController
         shineAnimation.Emit(10);
     }
 
-    /// A milestone's prize, and during the blast its second one.
+    /// <summary>A milestone's prize, and during the blast its second one.</summary>
     private sealed class MilestonePrize : SceneObject
     {
         private const float PopScale = 1.28f, BlastShift = 66;
@@ -137,7 +137,7 @@ public sealed partial class LiveEventBarController
         public void Pop(float seconds) =>
             this.ScaleTo(Scale * PopScale, seconds / 2).Ease(Ease.InOutQuad).Loop(2, LoopKind.Yoyo).OnComplete(() => IsActive = false);
 
-        /// Chests and outfits explain themselves; boosters need to be told to.
+        /// <summary>Chests and outfits explain themselves; boosters need to be told to.</summary>
         private static void Fill(WorldRewardHolder holder, RewardData bundle)
         {
             var shown = LiveEventSpriteDataHolder.FirstOf(bundle);

@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// The bar under the slot machine: the event's item, the points of the mission and its prizes. It fills when items arrive.
+/// </summary>
 public sealed partial class LiveEventBarController : Component
 {
     private const float FillSeconds = 0.75f, CountSeconds = 0.8f, PopSeconds = 0.2f, PauseSeconds = 0.25f, SwapSeconds = 0.25f;
@@ -24,7 +26,7 @@ public sealed partial class LiveEventBarController : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ProgressBar_SFX = null!, SFXToPlayOnMissionComplete = null!;
 
-    /// What the bar shows. It lags behind the config until the items have arrived.
+    /// <summary>What the bar shows. It lags behind the config until the items have arrived.</summary>
     private Mission? mission;
     private string? shownEventId;
     private int lastMissionIndex, lastMilestoneIndex;
@@ -32,11 +34,11 @@ public sealed partial class LiveEventBarController : Component
 
     private bool isFilling, isRefreshDue, waitingForWild;
 
-    /// The last mission's end is still shown when it comes with a raid or the wild game.
+    /// <summary>The last mission's end is still shown when it comes with a raid or the wild game.</summary>
     public bool CheckBarAvailability() => LiveEventConfig.HasCurrentMission && CurrentGameState.Value != GameStateWild
         && (!LiveEventConfig.IsCompleted || LiveEventConfig.HasProgression);
 
-    /// An event that comes while the bar fills waits for that to end.
+    /// <summary>An event that comes while the bar fills waits for that to end.</summary>
     [Hears("ResponseConfigLiveEvent", Always = true), Hears("ResponseInitialConfig", Always = true)]
     public void InitialProgressBarUpdate()
     {
@@ -57,7 +59,7 @@ public sealed partial class LiveEventBarController : Component
         ShowLiveEventBar();
     }
 
-    /// The bar shrinks away and comes back with other points and prizes, as when one event follows another.
+    /// <summary>The bar shrinks away and comes back with other points and prizes, as when one event follows another.</summary>
     public void SetProgressBarNoAnimation()
     {
         resizing?.Kill();
@@ -78,14 +80,14 @@ public sealed partial class LiveEventBarController : Component
         InitialProgressBarUpdate();
     }
 
-    /// The blast has begun or ended.
+    /// <summary>The blast has begun or ended.</summary>
     [Hears("ResponseConfigBoosters", Always = true), Hears("ResponseConfigEventBlast", Always = true)]
     public void ObserveBoosters()
     {
         if (!isFilling && mission != null) SetMilestones();
     }
 
-    /// The items of a spin have reached the bar.
+    /// <summary>The items of a spin have reached the bar.</summary>
     [Hears("AnimationEndLiveEventParticle")]
     public void UpdateLiveEventData()
     {
@@ -121,8 +123,10 @@ public sealed partial class LiveEventBarController : Component
         ShowPoints(LiveEventConfig.CurrentPoint);
     }
 
+    /// <summary>
     /// First the missions that were finished, then the milestones that were passed, then the points beyond them.
     /// The missions are those up to the current one, as they were when the items arrived.
+    /// </summary>
     private IEnumerator<Wait> Fill(List<Mission> missions)
     {
         var (milestoneIndex, points) = (LiveEventConfig.CurrentMilestoneIndex, LiveEventConfig.CurrentPoint);
@@ -144,7 +148,7 @@ public sealed partial class LiveEventBarController : Component
         AnimationEndLiveEventProgressBar.Raise();
     }
 
-    /// One segment. The prizes that it reaches pop.
+    /// <summary>One segment. The prizes that it reaches pop.</summary>
     private IEnumerator<Wait> AnimateProgressBar(long points)
     {
         long goal = mission!.PointGoal;

@@ -3,32 +3,32 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// The running live event: the player collects its item on the reels.
+/// <summary>The running live event: the player collects its item on the reels.</summary>
 public sealed class LiveEventConfig : ConfigWithMissions
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// The player has finished every mission.
+    /// <summary>The player has finished every mission.</summary>
     public bool IsCompleted;
 
-    /// Which of the live events this is.
+    /// <summary>Which of the live events this is.</summary>
     public int EventIndex;
 
-    /// The item's name, for analytics.
+    /// <summary>The item's name, for analytics.</summary>
     public string Code = "";
 
-    /// The points for one, two and three items on the reels.
+    /// <summary>The points for one, two and three items on the reels.</summary>
     public List<int> SpinRewards { get; private set; } = [];
 
-    /// There is an event, and a mission to show of it.
+    /// <summary>There is an event, and a mission to show of it.</summary>
     public bool HasCurrentMission => GetAvailability() && CurrentMissionIndex >= 0 && CurrentMissionIndex < Missions.Count;
 
     public override bool GetAvailability() => IsAvailable && FeatureUnlockController.IsLiveEventEnabled();
 
-    /// The server ends the event when the game does.
+    /// <summary>The server ends the event when the game does.</summary>
     public override long GetCountdownBuffer() => 0;
 
-    /// Takes an event that runs.
+    /// <summary>Takes an event that runs.</summary>
     public void ParseLiveEventConfig(LiveEventDescription description, int eventIndex, LiveEventDto progress)
     {
         (ConfigId, Code, EventIndex) = (description.Id ?? ConfigId, description.Item?.Code ?? Code, eventIndex);

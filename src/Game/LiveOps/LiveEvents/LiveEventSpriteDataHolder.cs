@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// The look of one live event. Its item's small, blurred and empty forms are all drawn from the one picture.
+/// <summary>The look of one live event. Its item's small, blurred and empty forms are all drawn from the one picture.</summary>
 public sealed class DesignConfigLiveEvent : DesignConfig
 {
     public required string Item { get; init; }
@@ -14,10 +14,12 @@ public sealed class DesignConfigLiveEvent : DesignConfig
     public required SurfaceColor Color { get; init; }
 }
 
-/// The look of the live event that runs.
+/// <summary>The look of the live event that runs.</summary>
 public sealed class LiveEventSpriteDataHolder : Asset
 {
+    /// <summary>
     /// These two events collect what is on the reels anyway: rockets, while the ultra attack is on, and the restaurant's dish.
+    /// </summary>
     public const int SabotageItemEventIndex = 5, FoodItemEventIndex = 7;
 
     public LiveEventConfig LiveEventConfig = null!;
@@ -28,14 +30,14 @@ public sealed class LiveEventSpriteDataHolder : Asset
         DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>($"{LiveEventConfig.EventIndex}")
         ?? DesignConfigHolderLiveEvent.Get<DesignConfigLiveEvent>("0")!;
 
-    /// The item that the player collects.
+    /// <summary>The item that the player collects.</summary>
     public string IconBig => DishOr(CurrentCoreSpriteData.WildFoodIcon);
 
     public string IconReelNormal => DishOr(CurrentCoreSpriteData.FoodIcon);
 
     public int GetIndex() => LiveEventConfig.EventIndex < DesignConfigHolderLiveEvent.DesignConfigs.Count ? LiveEventConfig.EventIndex : 0;
 
-    /// Bar and popup have room for one item of each prize.
+    /// <summary>Bar and popup have room for one item of each prize.</summary>
     public static RewardData FirstOf(RewardData? bundle) => new(null, bundle?.RewardTrigger, [.. bundle?.ContainedRewards.Take(1) ?? []]);
 
     private string DishOr(string dish) => GetIndex() == FoodItemEventIndex && dish != "" ? dish : CurrentDesignConfigLiveEvent.Item;

@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
 
     protected override void Start() => headerItems[^1].ScaleTo(1.05f, 1.2f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
 
-    /// Three reels, of which so many show the item, and what that pays.
+    /// <summary>Three reels, of which so many show the item, and what that pays.</summary>
     private void AddExplanationLine(int count)
     {
         float y = (count - 2) * 90 - 6;
@@ -81,7 +81,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         foreach (var picture in headerItems.Concat(panelSmallIcons)) picture.Show(item);
     }
 
-    /// A mission: crown or lock, the items that it takes, and its first prize.
+    /// <summary>A mission: crown or lock, the items that it takes, and its first prize.</summary>
     private sealed class MissionRow : SceneObject
     {
         private readonly Panel plate = new() { Position = new(44, 0), Size = new(430, 118), Radius = 24, EdgeDepth = 7, HasShadow = false };

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// The live event at a glance: its grand prize, the next missions, and what the item pays on the reels.
+/// <summary>The live event at a glance: its grand prize, the next missions, and what the item pays on the reels.</summary>
 public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 {
     private const int RowCount = 4;
@@ -32,7 +32,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// Prizes that can't be won any more aren't left standing.
+    /// <summary>Prizes that can't be won any more aren't left standing.</summary>
     [Hears("ResponseConfigBoosters"), Hears("ResponseConfigLiveEvent")]
     public void CloseIfOutdated()
     {
@@ -52,7 +52,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo : PanelHandler
         foreach (var (i, text) in spinRewardTexts.Index()) text.Value = $"{LiveEventConfig.SpinRewards.ElementAtOrDefault(i)}";
     }
 
-    /// From the current mission on; near the end, the last four. Those that the player has reached wear a crown.
+    /// <summary>From the current mission on; near the end, the last four. Those that the player has reached wear a crown.</summary>
     private void FillRows()
     {
         var (missions, current) = (LiveEventConfig.Missions, LiveEventConfig.CurrentMissionIndex);

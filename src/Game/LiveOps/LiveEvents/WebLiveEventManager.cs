@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// Reads the live event from the first reply, and asks for it again when one ends or begins.
+/// <summary>Reads the live event from the first reply, and asks for it again when one ends or begins.</summary>
 public sealed class WebLiveEventManager : HttpClientBase
 {
     private const string ApiPath = "events";
     private const int ApiVersion = 1;
     private const float LongestWait = 10;
 
-    /// An event whose end has passed is asked for again after so many milliseconds.
+    /// <summary>An event whose end has passed is asked for again after so many milliseconds.</summary>
     private const long LateEnd = 5000;
 
     public LiveEventConfig LiveEventConfig = null!;
@@ -23,7 +23,7 @@ public sealed class WebLiveEventManager : HttpClientBase
 
     private Routine? timeout;
 
-    /// A lost request goes out again only after another one's success, so the player must be let spin meanwhile.
+    /// <summary>A lost request goes out again only after another one's success, so the player must be let spin meanwhile.</summary>
     [Hears("RequestLiveEventConfig")]
     public void RequestLiveEventConfig()
     {
@@ -33,7 +33,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
     }
 
-    /// The new level may be the one from which there are events.
+    /// <summary>The new level may be the one from which there are events.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
@@ -69,7 +69,7 @@ public sealed class WebLiveEventManager : HttpClientBase
         ResponseConfigLiveEvent.Raise();
     }
 
-    /// Without an event, an end that has passed starts no countdown: it would ask every few seconds for ever.
+    /// <summary>Without an event, an end that has passed starts no countdown: it would ask every few seconds for ever.</summary>
     private void SetLiveEventCountdown(PlayerEventDto running)
     {
         long end = running.EndTime ?? 0;

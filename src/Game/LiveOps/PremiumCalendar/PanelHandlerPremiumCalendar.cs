@@ -6,10 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// Sells a week of gifts, and hands out one a day. What was claimed is collected when it closes.
+/// <summary>Sells a week of gifts, and hands out one a day. What was claimed is collected when it closes.</summary>
 public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
 {
-    /// Until the claimed gifts have flown off.
+    /// <summary>Until the claimed gifts have flown off.</summary>
     private const float ClaimSeconds = 1.6f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -71,7 +71,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
         if (day >= 0 && config.IsClaimSuccess) AnimateClaimedRewards(day);
     }
 
-    /// It was bought, a day has come due, or the calendar is over. Gifts in flight are let arrive first.
+    /// <summary>It was bought, a day has come due, or the calendar is over. Gifts in flight are let arrive first.</summary>
     [Hears("ResponsePremiumCalendarConfig"), Hears("ResponseAllPremiumCalendarConfigs")]
     public void CheckCurrentCalendarStatus()
     {

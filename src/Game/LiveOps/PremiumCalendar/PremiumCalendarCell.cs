@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One day of a premium calendar: a row with its tab and its gifts.
+/// <summary>One day of a premium calendar: a row with its tab and its gifts.</summary>
 public sealed class PremiumCalendarCell : Button
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.8f;
@@ -37,7 +37,7 @@ public sealed class PremiumCalendarCell : Button
 
     public List<UIRewardObject> GetRewards() => uiRewardBackground.Items;
 
-    /// As a day that waits: neither dark nor ticked.
+    /// <summary>As a day that waits: neither dark nor ticked.</summary>
     public void Show(string day, RewardData gift, SurfaceColor color)
     {
         rowShadow.KillTweens();

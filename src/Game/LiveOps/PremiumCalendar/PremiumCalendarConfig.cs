@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One kind of premium calendar. Each day is a mission with one milestone; the current mission is the next day to claim.
+/// <summary>One kind of premium calendar. Each day is a mission with one milestone; the current mission is the next day to claim.</summary>
 public sealed class PremiumCalendarConfig : ConfigWithMissions
 {
     public LongVariable ServerTime = null!;
 
-    /// Runs until the next day can be claimed.
+    /// <summary>Runs until the next day can be claimed.</summary>
     [Own]
     public CountdownData MissionCountdown = null!;
 

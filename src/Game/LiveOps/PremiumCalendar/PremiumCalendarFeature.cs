@@ -8,7 +8,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed class PremiumCalendarFeature : Feature
 {
-    /// The server sends no order for these icons: they stand between the passes and the achievements.
+    /// <summary>The server sends no order for these icons: they stand between the passes and the achievements.</summary>
     private const int IconOrder = 80;
 
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
@@ -49,6 +49,6 @@ public sealed class DesignConfigPremiumCalendar : DesignConfig
 {
     public required string Background { get; init; }
 
-    /// Of the days' tabs.
+    /// <summary>Of the days' tabs.</summary>
     public required SurfaceColor Color { get; init; }
 }

@@ -14,7 +14,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public PurchaseDetails PurchaseDetails = null!;
 
-    /// By their kind.
+    /// <summary>By their kind.</summary>
     public Table<int, PremiumCalendarConfig> PremiumCalendarConfigs = null!;
     public IntVariable ClaimedPremiumCalendarType = null!, GetPremiumCalendarType = null!;
     public GameEvent ResponseAllPremiumCalendarConfigs = null!, ResponsePremiumCalendarConfig = null!, ResponsePremiumCalendarClaim = null!;
@@ -24,7 +24,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
         LockUntilTaken<PremiumCalendars>(
             LockTypes.WebRequest, reply => ParsePremiumCalendarConfigs(reply.PCalendarGames ?? []), ResponseAllPremiumCalendarConfigs));
 
-    /// No popup is open to ask, and the icon must tell that the first day is due.
+    /// <summary>No popup is open to ask, and the icon must tell that the first day is due.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
@@ -55,7 +55,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
     private void ParseConfig(PremiumCalendarConfigDTO calendar) =>
         PremiumCalendarConfigs.Elements.GetValueOrDefault(calendar.GameType)?.ParseConfig(calendar);
 
-    /// The next day is asked for at once, under a lock of its own.
+    /// <summary>The next day is asked for at once, under a lock of its own.</summary>
     private void TakeClaim(PremiumCalendarConfig config, PremiumCalendarClaimDTO claim)
     {
         config.IsClaimSuccess = claim.IsSuccess;

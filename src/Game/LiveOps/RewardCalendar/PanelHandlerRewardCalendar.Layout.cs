@@ -6,7 +6,7 @@ namespace Bistro.Game.LiveOps;
 
 public sealed partial class PanelHandlerRewardCalendar
 {
-    /// The milestone's popup takes its box from this height.
+    /// <summary>The milestone's popup takes its box from this height.</summary>
     private const float BarY = -406, BarWidth = 460;
     private const float CurvePower = 0.2f, OpeningDelay = 0.2f, OpeningStep = 0.1f;
 
@@ -53,7 +53,7 @@ public sealed partial class PanelHandlerRewardCalendar
         return screen;
     }
 
-    /// One thing after the other pops in. Only then does a tap count.
+    /// <summary>One thing after the other pops in. Only then does a tap count.</summary>
     private void PlayOpeningAnimation()
     {
         SceneObject[] items = [top, .. streakDays];
@@ -68,7 +68,9 @@ public sealed partial class PanelHandlerRewardCalendar
         timeline.AppendCall(() => isClaimClicked = false);
     }
 
+    /// <summary>
     /// The day gets its check mark, which flies to the bar and pushes it on. The bar stays until the popup makes way for the rewards.
+    /// </summary>
     private void PlayRewardCalendarClaimAnimation()
     {
         var day = Today;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// The gift of the day. While it waits, a tap anywhere claims it and nothing closes the popup.
+/// <summary>The gift of the day. While it waits, a tap anywhere claims it and nothing closes the popup.</summary>
 public sealed partial class PanelHandlerRewardCalendar : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     public GameEvent AnimationEndRewardCalendarClaim = null!;
     public RewardCalendarAudioManager RewardCalendarAudioManager = null!;
 
-    /// Also while the popup opens.
+    /// <summary>Also while the popup opens.</summary>
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
 
     public override bool CheckQueueAvailability() => FeatureUnlockController.IsRewardCalendarEnabled() && RewardCalendarConfig.CanClaim;
 
-    /// The queue comes right after the login, when the calendar is known.
+    /// <summary>The queue comes right after the login, when the calendar is known.</summary>
     public override void ShowPanel(float delay)
     {
         isFromQueue = true;
@@ -60,7 +60,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         RequestRewardCalendarClaim.Raise();
     }
 
-    /// After a refusal the player may try again, or leave.
+    /// <summary>After a refusal the player may try again, or leave.</summary>
     [Hears("ResponseRewardCalendarClaim")]
     public void ObserveClaimResponse()
     {
@@ -76,7 +76,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         AllowClosing(true);
     }
 
-    /// The day has turned while the player looks.
+    /// <summary>The day has turned while the player looks.</summary>
     [Hears("ResponseConfigRewardCalendar")]
     public void ObserveNewDay()
     {

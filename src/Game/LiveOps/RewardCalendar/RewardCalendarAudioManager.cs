@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.LiveOps;
 
-/// The sounds of the gift calendar.
+/// <summary>The sounds of the gift calendar.</summary>
 public sealed class RewardCalendarAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

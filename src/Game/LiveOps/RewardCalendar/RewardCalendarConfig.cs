@@ -3,23 +3,23 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// The calendar with a gift for every day: a streak of seven, and four milestones on the way to the thirtieth claim.
+/// <summary>The calendar with a gift for every day: a streak of seven, and four milestones on the way to the thirtieth claim.</summary>
 public sealed class RewardCalendarConfig : Config
 {
     public const int StreakDays = 7;
 
-    /// The days that are claimed of this streak, and of the thirty.
+    /// <summary>The days that are claimed of this streak, and of the thirty.</summary>
     public int CurrentStreak, CurrentProgress;
     public bool CanClaim;
 
-    /// What the server said to the last claim.
+    /// <summary>What the server said to the last claim.</summary>
     public bool IsClaimSuccess;
     public long ExpireTime;
 
-    /// The days of the streak, then the milestones.
+    /// <summary>The days of the streak, then the milestones.</summary>
     public List<(int Day, RewardData Rewards)> RewardDates { get; private set; } = [];
 
-    /// Which of the milestones falls on the day just claimed, or -1.
+    /// <summary>Which of the milestones falls on the day just claimed, or -1.</summary>
     public int IndexOfCurrentMilestone => GetMilestoneRewardDates().FindIndex(date => date.Day == CurrentProgress);
 
     public List<(int Day, RewardData Rewards)> GetMilestoneRewardDates() => [.. RewardDates.Skip(StreakDays).Take(4)];
@@ -37,7 +37,7 @@ public sealed class RewardCalendarConfig : Config
             .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
     }
 
-    /// The bar hurries around the milestones' boxes and creeps between them, so that each day shows.
+    /// <summary>The bar hurries around the milestones' boxes and creeps between them, so that each day shows.</summary>
     public float GetProgressBarRatio() => CurrentProgress switch
     {
         <= 0 or > 30 => 0,

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One day of the streak: a leaf of the calendar with its gift.
+/// <summary>One day of the streak: a leaf of the calendar with its gift.</summary>
 public sealed class RewardCalendarStreakDayObject : SceneObject
 {
     private const float MaskAlpha = 0.3f;
@@ -53,7 +53,7 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
         rewards.SetRewards(gift);
     }
 
-    /// Today's leaf turns green and glows, and once all leaves stand it pulses.
+    /// <summary>Today's leaf turns green and glows, and once all leaves stand it pulses.</summary>
     public void ShowAsClaimable(float pulseDelay)
     {
         (tab.Color, streakFrameText.Style) = (ButtonColor.Green, ButtonColor.Green.TextStyle);

@@ -8,7 +8,7 @@ public sealed class DailySpinAnalytics : AnalyticsEvents
     public LongVariable PlayerCoin = null!;
     public IntVariable PlayerEnergy = null!;
 
-    /// Tells the wallet's last change, so it must follow the collection at once.
+    /// <summary>Tells the wallet's last change, so it must follow the collection at once.</summary>
     public void DailySpin() => Send("daily_spin", () =>
     [
         ("coin_reward", PlayerCoin.Value - PlayerCoin.PreviousValue), ("coin", PlayerCoin.Value),

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The key under the daily wheel. It acts when it has sunk all the way.
+/// <summary>The key under the daily wheel. It acts when it has sunk all the way.</summary>
 public sealed class DailySpinButtonController : SpinButtonController
 {
     public void Show(SurfaceColor color, string text) => SetLook(color, text);

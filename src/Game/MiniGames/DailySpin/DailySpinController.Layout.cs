@@ -38,7 +38,7 @@ public sealed partial class DailySpinController
     };
     private readonly Text info = new() { Position = new(0, 585), Size = new(560, 80), FontSize = 32, Style = PanelColor.Night.TextStyle };
 
-    /// Glitters around the price.
+    /// <summary>Glitters around the price.</summary>
     private readonly Particles goldenWheelPriceHolder = new()
     {
         Sources = ["Sparkle"], Position = ButtonPlace, Size = new(380, 170), Rate = 8, PictureSize = new(24, 46), Lifetime = 0.9f,
@@ -69,7 +69,7 @@ public sealed partial class DailySpinController
         Object.Children.Add(coinFountainAnimation, energyFountainAnimation, dailySpinCanvas);
     }
 
-    /// It stands below the screen; sinking further, it dies down.
+    /// <summary>It stands below the screen; sinking further, it dies down.</summary>
     private static Particles Fountain(params string[] views) => new()
     {
         Sources = views, IsActive = false, Size = new(420, 10), Rate = 36, PictureSize = new(56, 84), Speed = new(750, 1150), Spread = 30,

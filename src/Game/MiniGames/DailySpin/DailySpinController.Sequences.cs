@@ -75,7 +75,7 @@ public sealed partial class DailySpinController
     private void PlayChangeToDefaultWheelAfterCollect() =>
         ClearAway(newWheelAt: 2.2f).Call(3.2, () => closeButton.IsInteractable = true).Call(4.2, EndChange);
 
-    /// A new day has begun while the player looked on.
+    /// <summary>A new day has begun while the player looked on.</summary>
     private void PlayChangeToDefaultWheel()
     {
         Enter(Phase.Changing);
@@ -88,7 +88,7 @@ public sealed partial class DailySpinController
         change.Call(3.2, OfferSpin);
     }
 
-    /// The prize goes, and button and wheel come back with the next offer.
+    /// <summary>The prize goes, and button and wheel come back with the next offer.</summary>
     private Sequence ClearAway(float newWheelAt)
     {
         Hold(Phase.Changing);
@@ -109,7 +109,7 @@ public sealed partial class DailySpinController
             });
     }
 
-    /// The wheel sinks behind the stage for 0.7 seconds, and rises again.
+    /// <summary>The wheel sinks behind the stage for 0.7 seconds, and rises again.</summary>
     private void SwapWheel(Sequence sequence, float at, float secondsUp) => sequence
         .Insert(at, wheelBase.MoveTo(BaseDown, 0.7f).Ease(Ease.InBack))
         .Call(at, () => AudioSourceHolder.PlaySFX(WheelMoveSFX))

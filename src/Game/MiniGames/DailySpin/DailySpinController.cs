@@ -6,8 +6,10 @@ using Bistro.Game.Shop;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The screen of the daily wheel. It offers the free spin, then the one for a video, then the gold wheel for money;
 /// it turns the wheel to the server's slice, and changes to the next offer when the prize is collected.
+/// </summary>
 public sealed partial class DailySpinController : MiniGameScene
 {
     private const float ParticleEffectStartTimestamp = 0.5f, OpeningSeconds = 0.75f;
@@ -30,14 +32,14 @@ public sealed partial class DailySpinController : MiniGameScene
     public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!;
     public AudioClip SpinButtonClickSFX = null!, WheelMoveSFX = null!;
 
-    /// What the button says. A tap does that, whatever the server has said since.
+    /// <summary>What the button says. A tap does that, whatever the server has said since.</summary>
     private Offer shownOffer;
     private Phase phase = Phase.Closed;
     private bool isReportDue, wasAdReady;
 
     private enum Offer { Free, Video, Gold }
 
-    /// Asking is the wait for the server, the video or the store; Collecting that for a chest or a shell game.
+    /// <summary>Asking is the wait for the server, the video or the store; Collecting that for a chest or a shell game.</summary>
     private enum Phase { Closed, Offering, Asking, Spinning, Won, Collecting, Changing }
 
     private Offer DueOffer => DailySpinData.IsAvailable ? Offer.Free : DailySpinData.IsAdSpinAvailable ? Offer.Video : Offer.Gold;
@@ -98,7 +100,7 @@ public sealed partial class DailySpinController : MiniGameScene
         (shownOffer == Offer.Free ? RequestDailySpinConfig : RequestAdConfig).Raise();
     }
 
-    /// A spin that was paid on an earlier visit comes as a plain reward.
+    /// <summary>A spin that was paid on an earlier visit comes as a plain reward.</summary>
     [Hears("ResponseDailySpinWheelPurchase")]
     public void PurchaseSpinResponse()
     {
@@ -190,14 +192,14 @@ public sealed partial class DailySpinController : MiniGameScene
         if (shownOffer == Offer.Video) SetSpinButton();
     }
 
-    /// The server may have changed its offer while the screen was busy.
+    /// <summary>The server may have changed its offer while the screen was busy.</summary>
     private void OfferSpin()
     {
         Enter(Phase.Offering);
         if (shownOffer != DueOffer) SetAndShowDailySpin();
     }
 
-    /// The wheel never waits for the store: without a price only its button is grey.
+    /// <summary>The wheel never waits for the store: without a price only its button is grey.</summary>
     private void SetOffer(Offer offer)
     {
         shownOffer = offer;

@@ -5,30 +5,30 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The wheel of every day. IsAvailable says that a spin is free, and the countdown runs to the next free one.
+/// <summary>The wheel of every day. IsAvailable says that a spin is free, and the countdown runs to the next free one.</summary>
 public sealed class DailySpinData : Config
 {
     public const string GoldWheelPlacement = "SuperSpinBonus";
 
-    /// The spin for a video, as the ads' configuration offers it.
+    /// <summary>The spin for a video, as the ads' configuration offers it.</summary>
     public bool IsAdSpinAvailable;
     public string? PlacementName;
 
-    /// The offer of a turn of the gold wheel.
+    /// <summary>The offer of a turn of the gold wheel.</summary>
     [Asset(GoldWheelPlacement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
-    /// How the last spin went: whether it counted, its slice and its prize.
+    /// <summary>How the last spin went: whether it counted, its slice and its prize.</summary>
     public bool IsClaimSuccess;
     public int ItemIndexToBeClaimed;
 
     public RewardDataObject ItemToBeClaimed { get; } = new();
 
-    /// The prizes of the plain and of the gold wheel, by slice.
+    /// <summary>The prizes of the plain and of the gold wheel, by slice.</summary>
     public RewardDataObject?[] Items { get; private set; } = [];
     public RewardDataObject?[] SuperItems { get; private set; } = [];
 
-    /// The gold wheel alone keeps no icon on the screen.
+    /// <summary>The gold wheel alone keeps no icon on the screen.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
     public void Parse(GetDailySpinResponse wheel)

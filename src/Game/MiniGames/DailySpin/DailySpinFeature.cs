@@ -14,7 +14,7 @@ public sealed class DailySpinFeature : Feature
     public GameEvent OnButtonClickedDailySpin = null!, RequestDailySpinConfig = null!, RequestAdConfig = null!;
     public GameEvent ChangeScreenToMainWithoutAnim = null!, ChangeScreenToMetaWithoutAnim = null!;
 
-    /// Whoever closes the wheel names the page to come back to, which needn't be the one that was left.
+    /// <summary>Whoever closes the wheel names the page to come back to, which needn't be the one that was left.</summary>
     [Hears("SceneTransitionToReturnFromDailySpinToPreviousScreenClosedCovered")]
     public void TurnToChosenPage() =>
         (ScreenIndex.Value == (int)GamePage.Restaurant ? ChangeScreenToMetaWithoutAnim : ChangeScreenToMainWithoutAnim).Raise();

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Fetches the daily wheel and asks for its free spin. A bought spin comes with the purchase, through WebIAPManager.
+/// <summary>Fetches the daily wheel and asks for its free spin. A bought spin comes with the purchase, through WebIAPManager.</summary>
 public sealed class WebDailySpinManager : HttpClientBase
 {
     private const int ApiVersion = 5;
@@ -52,7 +52,7 @@ public sealed class WebDailySpinManager : HttpClientBase
         ResponseDailySpinWheel.Raise();
     }
 
-    /// The tracker leaves out what was refused.
+    /// <summary>The tracker leaves out what was refused.</summary>
     [Hears("ResponseDailySpinWheel"), Hears("ResponseDailySpinWheelPurchase")]
     public void TrackSpin() => DailyWheelAchievementTrack.Raise();
 

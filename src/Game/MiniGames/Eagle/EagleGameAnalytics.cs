@@ -13,7 +13,7 @@ public sealed class EagleGameAnalytics() : MiniGameAnalytics("eagle")
         SendStarted(0, Limit, ("progress", Index));
     }
 
-    /// After a success the index is already that of the next step.
+    /// <summary>After a success the index is already that of the next step.</summary>
     public void EagleGameStep(bool isSuccess)
     {
         Remember(Index, Limit);

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the eagle game.
+/// <summary>The sounds of the eagle game.</summary>
 public sealed class EagleGameAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

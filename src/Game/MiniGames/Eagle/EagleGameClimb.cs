@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The mountain of the eagle game: one screen for each step, and the summit above them. It slides down as the player climbs.
+/// </summary>
 public sealed class EagleGameClimb : SceneObject
 {
     public const float PlatformOffset = 10 * YUp.Unit;
@@ -19,7 +21,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public Picture JackpotPlatform { get; } = new() { Size = new(640, 640), Scale = new(0.4f) };
 
-    /// Where the climb stands while that step is in view.
+    /// <summary>Where the climb stands while that step is in view.</summary>
     public static Vector2 ViewOf(int step) => new(0, step * PlatformOffset);
 
     public static Vector2 CupRowOf(int step) => EagleGamePlatform.CupStandTargetStart - ViewOf(step);
@@ -46,7 +48,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public void EnableConfetti() => confetti.IsActive = true;
 
-    /// It isn't drawn while it is off the screen.
+    /// <summary>It isn't drawn while it is off the screen.</summary>
     private SceneObject Storey(int step, params SceneObject[] parts)
     {
         var storey = new SceneObject { Position = -ViewOf(step), Size = GameHost.CanvasSize, StaysInBox = true };
@@ -56,7 +58,7 @@ public sealed class EagleGameClimb : SceneObject
     }
 }
 
-/// The rock behind one step. The design's tiles take turns.
+/// <summary>The rock behind one step. The design's tiles take turns.</summary>
 public sealed class EagleGameMountain : Picture
 {
     public EagleGameMountain(DesignConfigEagleGame design, int variant)
@@ -66,10 +68,10 @@ public sealed class EagleGameMountain : Picture
     }
 }
 
-/// The ledge of one step. The design's ledges take turns.
+/// <summary>The ledge of one step. The design's ledges take turns.</summary>
 public sealed class EagleGamePlatform : Picture
 {
-    /// From the middle of the step's screen.
+    /// <summary>From the middle of the step's screen.</summary>
     public static readonly Vector2 CupStandTargetStart = new(0, 300), EagleStandTarget = new(-160, -60);
 
     public EagleGamePlatform(DesignConfigEagleGame design, int variant)

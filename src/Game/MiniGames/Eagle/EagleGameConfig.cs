@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// One climb of the eagle game, as the server has told it so far.
+/// <summary>One climb of the eagle game, as the server has told it so far.</summary>
 public sealed class EagleGameConfig : Asset
 {
     public StepData CurrentStepData { get; } = new();
@@ -13,20 +13,20 @@ public sealed class EagleGameConfig : Asset
     public RewardData Jackpot { get; set; } = new();
     public RewardData CollectedReward { get; set; } = new();
 
-    /// The game was left after its last step.
+    /// <summary>The game was left after its last step.</summary>
     public bool IsCompleted { get; set; }
 
-    /// False if the server refused the last request to start or to pick.
+    /// <summary>False if the server refused the last request to start or to pick.</summary>
     public bool IsAccepted { get; set; }
     public int CurrentSnakeCount { get; set; }
 
-    /// A video may buy a snake back at all.
+    /// <summary>A video may buy a snake back at all.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// The safe steps, counted from 0.
+    /// <summary>The safe steps, counted from 0.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
-    /// What a snake is paid with. The server must take the same.
+    /// <summary>What a snake is paid with. The server must take the same.</summary>
     public OfferType CurrentOfferType { get; set; } = OfferType.Coin;
 
     public bool IsAtTop => CurrentStepData.Index == Steps.Count;
@@ -42,7 +42,7 @@ public sealed class EagleGameConfig : Asset
         public bool IsSafe { get; set; }
         public int ChoiceCount { get; set; }
 
-        /// One for each cup.
+        /// <summary>One for each cup.</summary>
         public List<RewardData> Choices { get; set; } = [];
         public RewardData MaxReward { get; set; } = new();
     }
@@ -65,6 +65,6 @@ public sealed class DesignConfigEagleGame : SeasonalDesignConfig<DesignConfigEag
     public string[] MountainTiles { get; set; } = ["eagle/ClimbMountain1", "eagle/ClimbMountain2", "eagle/ClimbMountain3"];
     public string[] Platforms { get; set; } = ["eagle/ClimbLedge1", "eagle/ClimbLedge2"];
 
-    /// The layers of these pictures that the season shows.
+    /// <summary>The layers of these pictures that the season shows.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -12,7 +12,7 @@ public sealed partial class EagleGameController
     private readonly EagleGameEagle eagle = new() { IsActive = false };
     private readonly EagleGameCup[] cups = new EagleGameCup[5];
 
-    /// Stands in for all cups while they are shuffled.
+    /// <summary>Stands in for all cups while they are shuffled.</summary>
     private readonly EagleGameCup shakeCup = new();
 
     private readonly SceneObject canvas = new() { IsActive = false };

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The opening, the shuffle, and the three answers to a pick.
+/// <summary>The opening, the shuffle, and the three answers to a pick.</summary>
 public sealed partial class EagleGameController
 {
     private const float FlightSeconds = 0.75f;
@@ -32,7 +32,7 @@ public sealed partial class EagleGameController
             });
     }
 
-    /// From the jackpot down to the first ledge.
+    /// <summary>From the jackpot down to the first ledge.</summary>
     private void PlayInitialSequence()
     {
         bool knowsRules = Game.Preferences.GetProtected(InfoShownKey, false);
@@ -137,7 +137,7 @@ public sealed partial class EagleGameController
         });
     }
 
-    /// Five cups move closer together, to stay on the screen.
+    /// <summary>Five cups move closer together, to stay on the screen.</summary>
     private Vector2 PlaceOfCup(int index)
     {
         float gap = Current.ChoiceCount switch { 2 => 1.6f, 5 => 0.9f, _ => 1 };

@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Runs one climb of the eagle game: the cups show what they hold and are shuffled, the player picks one, and the eagle
 /// flies up to the next ledge, unless it was the snake.
+/// </summary>
 public sealed partial class EagleGameController : MiniGameScene
 {
     private const string InfoShownKey = "IsEagleGameInfoShownBefore";
@@ -24,7 +26,7 @@ public sealed partial class EagleGameController : MiniGameScene
 
     private int clickedCupIndex;
 
-    /// Cups and buttons do nothing while this is true.
+    /// <summary>Cups and buttons do nothing while this is true.</summary>
     public bool IsEagleGameAnimationPlaying
     {
         get;
@@ -51,7 +53,7 @@ public sealed partial class EagleGameController : MiniGameScene
         PlayInitialSequence();
     }
 
-    /// The server knows of no game, so there is nothing to stay for.
+    /// <summary>The server knows of no game, so there is nothing to stay for.</summary>
     [Hears("CurtainExitTransitionAnimationEnd")]
     public void LeaveIfRefused()
     {

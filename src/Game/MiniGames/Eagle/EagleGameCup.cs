@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// A cup on a ledge of the eagle game, with a prize or the snake under it.
+/// <summary>A cup on a ledge of the eagle game, with a prize or the snake under it.</summary>
 public sealed class EagleGameCup : Button
 {
     private static readonly Vector2 Lifted = new(0, -135);
@@ -37,7 +37,7 @@ public sealed class EagleGameCup : Button
 
     public void PlayRewardParticleAnimation() => rewardParticleAnimation.Restart();
 
-    /// It drops onto its ledge.
+    /// <summary>It drops onto its ledge.</summary>
     public void PlayCupInAnimation()
     {
         PlayCupStopAnimation();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The bird who leads the climb and shuffles the cups.
+/// <summary>The bird who leads the climb and shuffles the cups.</summary>
 public sealed class EagleGameEagle : SceneObject
 {
     private static readonly AnimatorController States = new()
@@ -44,7 +44,7 @@ public sealed class EagleGameEagle : SceneObject
     public void PlayOkayAnimation() => animator.SetTrigger("Okay");
     public void PlayFearAnimation() => animator.SetTrigger("Fear");
 
-    /// A gust from his wing sweeps the cups together.
+    /// <summary>A gust from his wing sweeps the cups together.</summary>
     public void PlayParticleAnimation()
     {
         particleAnimation.Position = new Vector2(110, 0);

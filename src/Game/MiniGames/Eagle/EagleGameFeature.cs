@@ -11,7 +11,7 @@ public sealed class EagleGameFeature : Feature
     public DesignConfigGenericInfoPopup DesignConfigGenericInfoPopupEagleGame = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
-    /// The first climb waits until its rules are closed.
+    /// <summary>The first climb waits until its rules are closed.</summary>
     [Hears("ShowEagleGameInfoPopup")]
     public void ShowFirstInfo() =>
         IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowEagleGameInfo(isObserveCloseEvent: true);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Talks to the server about the eagle game, and writes its answers into EagleGameConfig.
+/// <summary>Talks to the server about the eagle game, and writes its answers into EagleGameConfig.</summary>
 public sealed class WebEagleGameManager : WebPickGameManager
 {
     private const int ApiVersion = 1, MostCups = 5;

@@ -3,7 +3,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// What a finished game writes into CompletedMiniGameId. Each is also a variable of that name that holds it.
+/// <summary>What a finished game writes into CompletedMiniGameId. Each is also a variable of that name that holds it.</summary>
 public static class MiniGameIds
 {
     public const string VivediDodovu = "ID_MiniGame_VivediDodovu", MagicalQuest = "ID_MiniGame_MagicalQuest";
@@ -15,7 +15,7 @@ public static class MiniGameIds
         [VivediDodovu, MagicalQuest, TamberlyParty, EgyptianTreasure, CocosWheel, VizivUriz, RewardHunt, PearlGame];
 }
 
-/// The two ways in which a mini-game's event ends: played through, or over with tokens left.
+/// <summary>The two ways in which a mini-game's event ends: played through, or over with tokens left.</summary>
 public sealed class MiniGameEndingsFeature : Feature
 {
     public RewardCompletionPopups RewardCompletionPopups = null!;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.
+/// <summary>Congratulates on the game that CompletedMiniGameId names, and leads out of it at a tap.</summary>
 public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 {
     private const int UsualGiftBoxes = 5, PearlGiftBox = 6, TreasureGiftBox = 7;
@@ -29,7 +29,7 @@ public sealed partial class PanelHandlerMiniGameCompleted : PanelHandler
 
     private GameEvent[] backButtonEvents = [];
 
-    /// Only the button leaves the game. Closed in another way, the popup would leave the player in a game that is over.
+    /// <summary>Only the button leaves the game. Closed in another way, the popup would leave the player in a game that is over.</summary>
     protected internal override bool IsBackButtonFunctional => false;
 
     public override void ShowPanel()

@@ -9,7 +9,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
-/// Tells that the tokens left over from an event have become energy, and at which rate.
+/// <summary>Tells that the tokens left over from an event have become energy, and at which rate.</summary>
 public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
 {
     private const int UsualRate = 10;

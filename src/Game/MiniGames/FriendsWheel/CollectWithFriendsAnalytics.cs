@@ -1,6 +1,6 @@
 namespace Bistro.Game.MiniGames;
 
-/// In this game every event has a session id of its own.
+/// <summary>In this game every event has a session id of its own.</summary>
 public sealed class CollectWithFriendsAnalytics() : MiniGameAnalytics("collectWithFriends")
 {
     public CollectWithFriendsConfig CollectWithFriendsConfig = null!;

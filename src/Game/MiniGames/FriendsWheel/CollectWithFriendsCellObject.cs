@@ -6,7 +6,7 @@ using static Bistro.Game.MiniGames.CollectWithFriendsConfig;
 
 namespace Bistro.Game.MiniGames;
 
-/// One place on the ring: a friend, or a hammer.
+/// <summary>One place on the ring: a friend, or a hammer.</summary>
 public sealed class CollectWithFriendsCellObject : SceneObject
 {
     private const int SelectedCellHighlightAmount = 5;
@@ -57,7 +57,7 @@ public sealed class CollectWithFriendsCellObject : SceneObject
         for (int i = 0; i < SelectedCellHighlightAmount; i++) flashes.Append(glow.FadeTo(1, 0.1f)).Append(glow.FadeTo(0, 0.1f));
     }
 
-    /// The place that the friend leaves.
+    /// <summary>The place that the friend leaves.</summary>
     public void OpenEmptyContent()
     {
         (contentEmpty.IsActive, contentEmpty.Alpha, hammer.Alpha) = (true, 0, 0);

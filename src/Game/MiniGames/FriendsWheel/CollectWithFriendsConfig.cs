@@ -3,29 +3,29 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The friends' wheel. IsAvailable says that the player has the feature, and the countdown runs to the next game.
+/// <summary>The friends' wheel. IsAvailable says that the player has the feature, and the countdown runs to the next game.</summary>
 public sealed class CollectWithFriendsConfig : Config
 {
     public bool IsClaimable, HasEnoughFriends;
 
-    /// The friends hit in this game, and so the multipliers filled.
+    /// <summary>The friends hit in this game, and so the multipliers filled.</summary>
     public int CurrentSpin;
     public int CurrentMultiplier;
 
-    /// The pot.
+    /// <summary>The pot.</summary>
     public long CurrentCoin;
 
-    /// How many cells had a friend at the start.
+    /// <summary>How many cells had a friend at the start.</summary>
     public int CurrentLimit;
 
-    /// Whether the last spin was granted, and where it stopped.
+    /// <summary>Whether the last spin was granted, and where it stopped.</summary>
     public bool IsSpinSuccess;
     public int SelectedCellIndex;
 
     public List<Cell> Cells = [];
     public List<int> Multipliers = [];
 
-    /// The prize for a full bar.
+    /// <summary>The prize for a full bar.</summary>
     public RewardData MultiplierRewardData = new();
 
     public enum CellType { Empty, Friend }
@@ -38,7 +38,7 @@ public sealed class CollectWithFriendsConfig : Config
     public sealed record Cell(CellType Type, FriendData? FriendData);
 }
 
-/// The garden in which the friends' wheel stands.
+/// <summary>The garden in which the friends' wheel stands.</summary>
 public sealed class DesignConfigCollectWithFriends : SeasonalDesignConfig<DesignConfigCollectWithFriends>
 {
     public string Background { get; } = "friendswheel/FriendsGarden";
@@ -47,6 +47,6 @@ public sealed class DesignConfigCollectWithFriends : SeasonalDesignConfig<Design
     public string MultiplierBar { get; } = "friendswheel/FriendsBar";
     public string MultiplierSlice { get; } = "friendswheel/FriendsSlice";
 
-    /// A skeleton with the animations Idle, Coin and Break.
+    /// <summary>A skeleton with the animations Idle, Coin and Break.</summary>
     public string Piggy { get; } = "FriendsPiggy";
 }

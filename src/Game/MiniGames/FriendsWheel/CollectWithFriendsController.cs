@@ -7,7 +7,9 @@ using static Bistro.Game.MiniGames.CollectWithFriendsConfig;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// One game on the friends' wheel: the light runs to the server's cell, and a friend multiplies the pot or a hammer breaks the bank.
+/// </summary>
 public sealed partial class CollectWithFriendsController : MiniGameScene
 {
     private const int LoopCount = 2;
@@ -90,7 +92,7 @@ public sealed partial class CollectWithFriendsController : MiniGameScene
         if (isWaitingPendingRewardCollectionForClosing) Leave();
     }
 
-    /// Friends and pot may have changed since the icon was shown.
+    /// <summary>Friends and pot may have changed since the icon was shown.</summary>
     protected override void Start() => RequestConfigCollectWithFriends.Raise();
 
     private void AwaitSpin() => (isAnyAnimationPlaying, spinButton.IsInteractable) = (false, true);
@@ -102,7 +104,7 @@ public sealed partial class CollectWithFriendsController : MiniGameScene
         CloseCollectWithFriendsGame.Raise();
     }
 
-    /// Returns the second at which the light reaches the chosen cell.
+    /// <summary>Returns the second at which the light reaches the chosen cell.</summary>
     private double RunLight(Sequence spin, int chosen)
     {
         double at = 0;
@@ -165,7 +167,7 @@ public sealed partial class CollectWithFriendsController : MiniGameScene
         .Call(at + HammerHitsAfter, coinBurst.Play)
         .Call(at + HammerAnimationTime, PayPot);
 
-    /// The top bar comes only to catch the coins: the lock keeps its buttons quiet.
+    /// <summary>The top bar comes only to catch the coins: the lock keeps its buttons quiet.</summary>
     private void PayPot()
     {
         isWaitingPendingRewardCollectionForClosing = true;

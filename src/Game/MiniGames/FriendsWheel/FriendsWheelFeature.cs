@@ -32,7 +32,7 @@ public sealed class FriendsWheelFeature : Feature
         DetermineEnabledFloatingIcons.Raise();
     }
 
-    /// The server doesn't announce that a level or a change among the friends has opened or closed the wheel.
+    /// <summary>The server doesn't announce that a level or a change among the friends has opened or closed the wheel.</summary>
     [Hears("ScreenStateChanged"), Hears("ResponseFriendshipList")]
     [Hears("ResponseAcceptFriend"), Hears("ResponseAddFriend"), Hears("ResponseRemoveFriend")]
     public void AskAgainIfOutdated()

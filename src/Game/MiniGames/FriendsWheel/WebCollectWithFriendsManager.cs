@@ -19,10 +19,10 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
     public GameEvent ResponseConfigCollectWithFriends = null!, ResponseSpinCollectWithFriends = null!;
     public GameEvent RequestPlayerState = null!, CheckPendingRewardsCollectWithFriends = null!;
 
-    /// A spin was asked for, and the bank has not been seen to break. A damaged reply may hide that it did.
+    /// <summary>A spin was asked for, and the bank has not been seen to break. A damaged reply may hide that it did.</summary>
     private bool isGameOpen;
 
-    /// A game was left half-way.
+    /// <summary>A game was left half-way.</summary>
     private bool isPotDue;
 
     [Hears("RequestConfigCollectWithFriends")]
@@ -37,7 +37,7 @@ public sealed class WebCollectWithFriendsManager : HttpClientBase
             LockTypes.WebRequest, CollectWithFriendsSpinResponseHandler, ResponseSpinCollectWithFriends));
     }
 
-    /// Asking for the wheel ends a game that is still open on the server; the state that follows brings its pot.
+    /// <summary>Asking for the wheel ends a game that is still open on the server; the state that follows brings its pot.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
     {

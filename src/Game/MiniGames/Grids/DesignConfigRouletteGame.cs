@@ -5,22 +5,22 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// How the party grid or the arcade looks. Places count from the middle of the screen.
+/// <summary>How the party grid or the arcade looks. Places count from the middle of the screen.</summary>
 public sealed class DesignConfigRouletteGame : SeasonalDesignConfig<DesignConfigRouletteGame>
 {
     public string Background = "", BackgroundLayers = "base", Banner = "";
 
-    /// Layers of the cell's drawing, one for each row. Where there are fewer, the last stands for the rest.
+    /// <summary>Layers of the cell's drawing, one for each row. Where there are fewer, the last stands for the rest.</summary>
     public string[] CellImages = [], CellGlows = ["glow"], CellBlues = ["blue"], CellGrays = ["gray"];
 
-    /// One for each cell that is shown.
+    /// <summary>One for each cell that is shown.</summary>
     public Vector2[] CellPositions = [], CellSizes = [], CellGlowSizes = [], CellGraySizes = [];
 
     public Vector2 RewardSize, BannerPosition, BannerSize, TitlePosition, TitleSize, TimerPosition, CloseButtonPosition;
     public float TitleWarpAmount;
     public TextStyle TitleFontMaterial = Title.Golden;
 
-    /// What moves on the machine.
+    /// <summary>What moves on the machine.</summary>
     public SkeletalData SkeletalData { get; set; } = new();
 
     public bool HasBanner => Banner != "";

@@ -38,7 +38,7 @@ public sealed class VivediDodovuAnalytics() : MiniGameAnalytics("vivediDodovu")
     });
 }
 
-/// The party grid and the reward hunt report nothing but their claims.
+/// <summary>The party grid and the reward hunt report nothing but their claims.</summary>
 public sealed class TamberlyPartyAnalytics() : MiniGameAnalytics("tamberlyParty")
 {
     public void TamberlyPartyStep(TamberlyPartyConfig config, string gameType)

@@ -9,7 +9,9 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Three games on one grid of prizes: the party and the reward hunt, which are claimed from time to time, and the arcade.
+/// </summary>
 public sealed class GridGamesFeature : Feature
 {
     public TamberlyPartyConfig TamberlyPartyConfig = null!, RewardHuntConfig = null!;
@@ -27,12 +29,14 @@ public sealed class GridGamesFeature : Feature
 
     private bool isLateClaimOwed;
 
-    /// A purchase that is validated late is claimed without the game's popup.
+    /// <summary>A purchase that is validated late is claimed without the game's popup.</summary>
     [Hears("IAPValidationSucceeded")]
     public void ObserveValidation() =>
         isLateClaimOwed |= PurchaseDetails is { IsLate: true, PlayerProduct.StoreProductLabel: StoreProductLabel.MiniGameTamberlyParty };
 
+    /// <summary>
     /// Its prize comes when the claim is answered and the player has read that the purchase went through, in whichever order.
+    /// </summary>
     [Hears("ResponseTamberlyPartyClaim"), Hears("OnClosedPurchaseResultInfo")]
     public void ShowPrizeOfLateClaim()
     {

@@ -8,10 +8,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// What the popups of the party grid, the arcade and the reward hunt share: prices, the wait for a prize, and the game's end.
+/// </summary>
 public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 {
-    /// Longer than the popup takes to come back from a mini-game.
+    /// <summary>Longer than the popup takes to come back from a mini-game.</summary>
     private const float ResumeDelay = 0.9f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -31,13 +33,13 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
 
     protected abstract RouletteGameConfig CurrentConfig { get; }
 
-    /// Also while it has stepped aside.
+    /// <summary>Also while it has stepped aside.</summary>
     protected bool IsOpen => CurrentPanelStatus == PanelStatus.Visible;
 
-    /// The prize just won plays on a screen of its own, and the game goes on only after that.
+    /// <summary>The prize just won plays on a screen of its own, and the game goes on only after that.</summary>
     protected bool IsPrizeShownElsewhere => hasChestReward || hasMiniGameReward;
 
-    /// The player has been told in this opening that the game is over.
+    /// <summary>The player has been told in this opening that the game is over.</summary>
     protected bool HasShownCompletion { get; set; }
 
     protected override byte BackgroundImageMaxAlphaValue => 190;
@@ -70,7 +72,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         (hasChestReward, hasMiniGameReward) = (prize.ContainsReward("chest"), prize.ContainsMiniGameReward);
     }
 
-    /// The button stays away while there is no price to write on it.
+    /// <summary>The button stays away while there is no price to write on it.</summary>
     protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
     {
         button.IsActive = false;

@@ -5,7 +5,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// The arcade: a token a play. Prizes gather in a bag and are handed over when the player leaves.
+/// <summary>The arcade: a token a play. Prizes gather in a bag and are handed over when the player leaves.</summary>
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int VivediDodovuLoopCount = 2, FlightLayer = Layers.Popups + 1;
@@ -44,7 +44,7 @@ public sealed partial class PanelHandlerRouletteGame
         PlayArcadeAnimation(isMissionCompleted);
     }
 
-    /// The event may end while the player looks at the machine.
+    /// <summary>The event may end while the player looks at the machine.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckVivediDodovuEventCondition()
     {
@@ -87,7 +87,7 @@ public sealed partial class PanelHandlerRouletteGame
         missionBar.SetRewards(TieredRewardConfig.GetTieredReward(config.CurrentTieredRewardData, config.CurrentRewardData));
     }
 
-    /// Its view lays it out anew only under another name.
+    /// <summary>Its view lays it out anew only under another name.</summary>
     private void RenameBag() => RewardDataVivediDodovu.Value.Id = $"arcade{RewardDataVivediDodovu.Value.ContainedRewards.Count}";
 
     private void PlayArcade()

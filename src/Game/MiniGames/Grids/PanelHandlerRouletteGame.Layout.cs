@@ -111,7 +111,7 @@ public sealed partial class PanelHandlerRouletteGame
         grill.Source = ContentStore.Find("bundles/BarbecueParty/PartyGrill");
     }
 
-    /// Once, when its drawings have come.
+    /// <summary>Once, when its drawings have come.</summary>
     private void SetUpMachine()
     {
         if (machine.Get<Animator>() != null) return;

@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The party grid: one button claims a cell, for free, for a video or for money.
+/// <summary>The party grid: one button claims a cell, for free, for a video or for money.</summary>
 public sealed partial class PanelHandlerRouletteGame
 {
     private const int BarbecuePartyLoopCount = 2;
@@ -15,7 +15,7 @@ public sealed partial class PanelHandlerRouletteGame
     private bool isPendingCollectionLockActive, isWaitingPurchaseResult;
     private Routine? routine;
 
-    /// A claim that was bought before the game was closed is not sold a second time.
+    /// <summary>A claim that was bought before the game was closed is not sold a second time.</summary>
     private int ClaimType => TamberlyPartyConfig is { ClaimType: ClaimTypes.Purchase, CanClaim: true }
         ? ClaimTypes.Free
         : TamberlyPartyConfig.ClaimType;
@@ -66,7 +66,7 @@ public sealed partial class PanelHandlerRouletteGame
     private void ObservePaymentStarted() =>
         (isRouletteGameAnimationPlaying, isWaitingPurchaseResult, claimButton.IsOffered) = (true, ClaimType == ClaimTypes.Purchase, false);
 
-    /// The purchase or the video is over.
+    /// <summary>The purchase or the video is over.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         if (!isPaid) Resume();
@@ -84,14 +84,14 @@ public sealed partial class PanelHandlerRouletteGame
         request.Raise();
     }
 
-    /// Also brings the prize of a claim whose reply was damaged.
+    /// <summary>Also brings the prize of a claim whose reply was damaged.</summary>
     private void TamberlyPartyCloseAction()
     {
         UpdatePendingCollectionLock(false);
         PendingRewardsController.CheckPendingRewardsTamberlyParty();
     }
 
-    /// In step with the cook, who turns his patty once in every loop.
+    /// <summary>In step with the cook, who turns his patty once in every loop.</summary>
     private IEnumerator<Wait> PlaySpatulaSounds()
     {
         while (true)

@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The popup in which a light runs over a grid of prizes and stops where the server has said.
 /// The identifier with which it is opened makes it the party grid or the arcade.
+/// </summary>
 public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
 {
     private const float CellObjectTime = 0.1f, CellObjectTimeEnd = 0.2f, SlideDistance = 1200;
@@ -25,10 +27,10 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
     private DesignConfigRouletteGame defaultDesignConfig = null!, currentDesignConfig = null!;
     private bool isArcade, isCompleted;
 
-    /// Opening, paying, waiting for the server, playing or closing: neither a claim nor the cross does anything.
+    /// <summary>Opening, paying, waiting for the server, playing or closing: neither a claim nor the cross does anything.</summary>
     private bool isRouletteGameAnimationPlaying;
 
-    /// All that were ever needed. The first CellCount are shown.
+    /// <summary>All that were ever needed. The first CellCount are shown.</summary>
     public List<RouletteGameCellObject> CellObjects { get; } = [];
 
     protected override RouletteGameConfig CurrentConfig => isArcade ? VivediDodovuConfig : TamberlyPartyConfig;
@@ -78,7 +80,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         else SendPartyClaim(RequestTamberlyPartyClaim);
     }
 
-    /// What the server knows now: after a tap on the icon, a refusal, or the end of a wait.
+    /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
     [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigVivediDodovu"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -98,7 +100,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         if (currentDesignConfig.HasBanner) wait.For(banner, currentDesignConfig.Banner);
     }
 
-    /// The popup has opened, or something that kept it busy is over.
+    /// <summary>The popup has opened, or something that kept it busy is over.</summary>
     private void Resume()
     {
         isRouletteGameAnimationPlaying = false;
@@ -120,7 +122,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         else SetPartyData();
     }
 
-    /// A tap on a grid without prizes only closes it.
+    /// <summary>A tap on a grid without prizes only closes it.</summary>
     private bool MayClaim()
     {
         if (isPendingCollectionLockActive || isRouletteGameAnimationPlaying) return false;
@@ -128,7 +130,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         return !isCompleted;
     }
 
-    /// False for a refused claim: the grid stays as it was, and the server is asked how things stand.
+    /// <summary>False for a refused claim: the grid stays as it was, and the server is asked how things stand.</summary>
     private bool IsClaimGranted(GameEvent requestConfig)
     {
         if (CurrentConfig.IsClaimSuccess && CurrentConfig.PickedItemIndex < CellCount) return true;
@@ -137,7 +139,7 @@ public sealed partial class PanelHandlerRouletteGame : PanelHandlerGridGame
         return false;
     }
 
-    /// Returns the second at which the light has stopped.
+    /// <summary>Returns the second at which the light has stopped.</summary>
     private double AddRunningLight(Sequence sequence, double start, int laps, float speed)
     {
         var picked = CellObjects[CurrentConfig.PickedItemIndex];

@@ -4,7 +4,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// One prize of a grid, on a tile that lights up.
+/// <summary>One prize of a grid, on a tile that lights up.</summary>
 public sealed class RouletteGameCellObject : SceneObject
 {
     private const int Blinks = 5;
@@ -61,7 +61,7 @@ public sealed class RouletteGameCellObject : SceneObject
 
     public void PlayCellPopAnimation(float timeScale) => this.ScaleTo(0, 0.5f).Ease(Ease.InBack).TimeScale = timeScale;
 
-    /// Also fetches the prize back that has flown away.
+    /// <summary>Also fetches the prize back that has flown away.</summary>
     public void PlayCellAppearAnimation(float timeScale)
     {
         (UIRewardBackground.Layer, UIRewardBackground.Position, UIRewardBackground.IsActive) = (0, RewardStartPosition, true);

@@ -4,29 +4,29 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// A grid of prizes, of which the server picks one at a time.
+/// <summary>A grid of prizes, of which the server picks one at a time.</summary>
 public abstract class RouletteGameConfig : ConfigWithMissions
 {
-    /// The server's word that every mission of the arcade is done.
+    /// <summary>The server's word that every mission of the arcade is done.</summary>
     public bool IsCompleted;
 
     public bool IsClaimSuccess;
 
-    /// The cell that the last granted claim won.
+    /// <summary>The cell that the last granted claim won.</summary>
     public int PickedItemIndex;
 
-    /// Row by row.
+    /// <summary>Row by row.</summary>
     public List<Item> Items { get; } = [];
 
     public bool HasCellLeft => Items.Exists(static item => item.IsAvailable);
 
-    /// A game whose time is up is over, whatever the server has said.
+    /// <summary>A game whose time is up is over, whatever the server has said.</summary>
     public void EndIfTimeIsUp()
     {
         if (CountdownData.RemainingTimeCountdown <= 0) (CountdownData.RemainingTimeCountdown, IsAvailable) = (0, false);
     }
 
-    /// The bundle is named after its place and its last reward, so that a view knows when it shows the same again.
+    /// <summary>The bundle is named after its place and its last reward, so that a view knows when it shows the same again.</summary>
     public void AddItem(bool isAvailable, string place, List<RewardDataObject> rewards)
     {
         string? id = rewards is [.., var last] ? $"{place}_{rewards.Count - 1}_{last.Name}_{last.Value}" : null;
@@ -35,12 +35,12 @@ public abstract class RouletteGameConfig : ConfigWithMissions
 
     public sealed record Item(RewardData Reward)
     {
-        /// False once it has been claimed.
+        /// <summary>False once it has been claimed.</summary>
         public bool IsAvailable { get; set; }
     }
 }
 
-/// The arcade.
+/// <summary>The arcade.</summary>
 public sealed class VivediDodovuConfig : RouletteGameConfig
 {
     public const string Token = "arcade_token";
@@ -56,22 +56,24 @@ public sealed class VivediDodovuConfig : RouletteGameConfig
     public new bool IsLastMissionCompleted() => Missions.Count == 0 || base.IsLastMissionCompleted();
 }
 
+/// <summary>
 /// The party grid, or the reward hunt. CountdownData runs to the event's end, CountdownDataNextClaim to the next free claim.
+/// </summary>
 public sealed class TamberlyPartyConfig : RouletteGameConfig
 {
     public int GameType;
     public bool CanClaim;
 
-    /// Each is one of ClaimTypes.
+    /// <summary>Each is one of ClaimTypes.</summary>
     public int ClaimType, PreviousClaimType;
 
-    /// What the next claim is bought as. The feature hands it in.
+    /// <summary>What the next claim is bought as. The feature hands it in.</summary>
     public PlayerProduct PlayerProduct { get; set; } = null!;
 
-    /// A copy from before the last reply.
+    /// <summary>A copy from before the last reply.</summary>
     public PlayerProduct? PreviousPlayerProduct { get; private set; }
 
-    /// The number of claims made.
+    /// <summary>The number of claims made.</summary>
     public int GetCurrentIndex() => Items.Count(static item => !item.IsAvailable);
 
     public string? GetPreviousPrice() =>

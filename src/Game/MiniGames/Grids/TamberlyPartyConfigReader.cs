@@ -3,17 +3,19 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Writes what the server says of the timed-claim event into the config of the game that runs: the party grid or the reward hunt.
+/// </summary>
 public sealed class TamberlyPartyConfigReader : Asset
 {
     public TamberlyPartyConfig TamberlyPartyConfig = null!, RewardHuntConfig = null!;
 
     private TamberlyPartyConfig? currentTamberlyPartyConfig;
 
-    /// The one that the last reply was about.
+    /// <summary>The one that the last reply was about.</summary>
     public TamberlyPartyConfig Current => currentTamberlyPartyConfig ?? TamberlyPartyConfig;
 
-    /// The first reply.
+    /// <summary>The first reply.</summary>
     public void CheckAndParseTamberlyPartyConfig(PlayerTamberlyPartyDataConfig? data, TamberlyPartyDto? player)
     {
         if (ParseEvent(data, player, "arcadeItem") is not { } config) return;
@@ -22,7 +24,7 @@ public sealed class TamberlyPartyConfigReader : Asset
 
     public void ParseConfigReply(PlayerTamberlyPartyConfig reply) => ParseEvent(reply.Data, reply.Player, "tamberlyPartyItem");
 
-    /// The short form in the reply of a purchase, which leaves the cells alone.
+    /// <summary>The short form in the reply of a purchase, which leaves the cells alone.</summary>
     public void ParseTamberlyPartyConfig(TamberlyPartyDto player)
     {
         if (SelectOrEndBoth(player) is not { } config) return;
@@ -31,7 +33,9 @@ public sealed class TamberlyPartyConfigReader : Asset
         config.ChooseProduct(player.ProductIdGeneric);
     }
 
+    /// <summary>
     /// A claim that was granted. One that names a cell which the grid doesn't have can't be shown, and counts as refused.
+    /// </summary>
     public void ParseClaim(int pickedItemIndex, TamberlyPartyDto? player)
     {
         var config = currentTamberlyPartyConfig = ConfigOf(player) ?? Current;

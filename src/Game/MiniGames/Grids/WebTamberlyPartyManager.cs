@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Talks to the server about the party grid and the reward hunt. A claim whose reply can't be read counts as refused.
+/// <summary>Talks to the server about the party grid and the reward hunt. A claim whose reply can't be read counts as refused.</summary>
 public sealed class WebTamberlyPartyManager : HttpClientBase
 {
     public TamberlyPartyConfigReader TamberlyPartyConfigReader = null!;
@@ -21,7 +21,7 @@ public sealed class WebTamberlyPartyManager : HttpClientBase
     public void RequestTamberlyPartyConfig() => SendGetRequest("tamberly-party/get", 1, isSequential: true,
         ThenRaise<PlayerTamberlyPartyConfig>(TamberlyPartyConfigResponseHandler, ResponseConfigTamberlyParty));
 
-    /// A new level may bring the event.
+    /// <summary>A new level may bring the event.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
@@ -44,7 +44,7 @@ public sealed class WebTamberlyPartyManager : HttpClientBase
             LockTypes.Ad, ResponseCollectRewardedAdTamberlyParty, ResponseTamberlyPartyClaim)));
     }
 
-    /// The catalogue has come, and with it the price of an event that is new.
+    /// <summary>The catalogue has come, and with it the price of an event that is new.</summary>
     [Hears("ResponseConfigShopPrices")]
     public void FindPrice()
     {

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Talks to the server about the arcade, and writes its answers into the config and the bag.
+/// <summary>Talks to the server about the arcade, and writes its answers into the config and the bag.</summary>
 public sealed class WebVivediDodovuManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -13,7 +13,7 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     public IntVariable PlayerArcadeToken = null!;
     public GameEvent ResponseConfigVivediDodovu = null!, ResponseVivediDodovuClaim = null!, ArcadeTokenAchievementTrack = null!;
 
-    /// What was won since the player came to the machine.
+    /// <summary>What was won since the player came to the machine.</summary>
     public RewardDataVariable RewardDataVivediDodovu = null!;
 
     private bool hadTokens;
@@ -21,7 +21,7 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     private VivediDodovuConfig Config => VivediDodovuConfig;
     private List<RewardDataObject> Bag => RewardDataVivediDodovu.Value.ContainedRewards;
 
-    /// The first reply.
+    /// <summary>The first reply.</summary>
     public void CheckAndParseVivediDodovuConfig(ArcadeConfigDto? arcade, ArcadePlayerDto? player)
     {
         Config.IsAvailable = arcade is { IsActive: true } && player != null;
@@ -37,7 +37,7 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     public void RequestVivediDodovuConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(VivediDodovuConfigResponseHandler, ResponseConfigVivediDodovu));
 
-    /// Tokens in the wallet are the sign of an event that has begun while the game runs.
+    /// <summary>Tokens in the wallet are the sign of an event that has begun while the game runs.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
     public void WatchEvent()
     {
@@ -46,7 +46,7 @@ public sealed class WebVivediDodovuManager : HttpClientBase
         hadTokens = hasTokens;
     }
 
-    /// A reply that can't be read counts as a refusal.
+    /// <summary>A reply that can't be read counts as a refusal.</summary>
     [Hears("RequestVivediDodovuClaim")]
     public void RequestVivediDodovuClaim()
     {
@@ -67,7 +67,7 @@ public sealed class WebVivediDodovuManager : HttpClientBase
         ParseMissions(reply.Missions ?? [], reply.CurrentMissionIndex, reply.CurrentMissionPoints);
     }
 
-    /// The state gives the token of a refused play back.
+    /// <summary>The state gives the token of a refused play back.</summary>
     private void VivediDodovuClaimResponseHandler(ArcadeClaimResult reply)
     {
         if (reply is { IsSuccess: true, Config: { } arcade }) TakeWin(reply, arcade);

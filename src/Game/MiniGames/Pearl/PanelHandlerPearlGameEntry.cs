@@ -17,7 +17,9 @@ public sealed class DesignConfigPearlGameEntry : DesignConfig
     public Box[] RowBoxes { get; } = [new(new(0, -30), new(580, 196)), new(new(0, 182), new(580, 196)), new(new(0, 394), new(580, 196))];
 }
 
+/// <summary>
 /// Lets the player choose among the dives by their top prizes. With a game under way it doesn't show, but leads straight there.
+/// </summary>
 public sealed class PanelHandlerPearlGameEntry : PanelHandler
 {
     public PearlGameConfig PearlGameConfig = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the pearl game.
+/// <summary>The sounds of the pearl game.</summary>
 public sealed class PearlGameAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

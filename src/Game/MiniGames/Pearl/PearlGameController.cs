@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sea floor of the pearl game.
+/// <summary>The sea floor of the pearl game.</summary>
 public sealed class PearlGameController() : PhaseGameController<PearlGameShellObject>(PanelHandlerAreYouSureLogOut.PearlGameFileName)
 {
     private const float OpensAt = 0.675f, LeavesAt = 1, EndsAt = 1.5f;
@@ -36,7 +36,7 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
         GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ShowPearlGameInfoPopup,
         ReturnFromPearlGameAfterCompletion);
 
-    /// The pearl has reached the bar: the curtain covers the change to the next board, or the game is through.
+    /// <summary>The pearl has reached the bar: the curtain covers the change to the next board, or the game is through.</summary>
     [Hears("PearlGamePearlMovementDone")]
     public void UpdateProgressBar()
     {

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// Lets fish into the scene, one after the other.
+/// <summary>Lets fish into the scene, one after the other.</summary>
 public sealed class FishAnimationController : Component
 {
     public List<PearlGameFish> Fishes { get; } = [];
@@ -22,7 +22,9 @@ public sealed class FishAnimationController : Component
     }
 }
 
+/// <summary>
 /// Swims across the scene, again and again, and flees from a tap. It moves without tweens, so that a new swim allocates nothing.
+/// </summary>
 public sealed class PearlGameFish : Component
 {
     private const float MinX = -7, MaxX = 7, MinY = -4, MaxY = -0.6f, FishScale = 0.7f;

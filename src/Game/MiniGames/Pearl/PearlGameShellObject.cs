@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// A clam. A trident opens it, and it leaves a hole in the sand.
+/// <summary>A clam. A trident opens it, and it leaves a hole in the sand.</summary>
 public sealed class PearlGameShellObject : PhaseShellObject
 {
     private static readonly string[] ShellSkinNames = ["Pink", "Purple", "Orange", "Teal"], HoleSprites = ["hole1", "hole2", "hole3"];
@@ -60,7 +60,7 @@ public sealed class PearlGameShellObject : PhaseShellObject
     public void PlayShellHoleAnimation() => Animator.SetTrigger("Hole");
     public void PlayShellBoingAnimation() => Animator.SetTrigger("Boing");
 
-    /// A quick reply comes before the tap's own animation has begun.
+    /// <summary>A quick reply comes before the tap's own animation has begun.</summary>
     public void PlayShellTridentAnimation()
     {
         Animator.ResetTrigger("Boing");

@@ -3,12 +3,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// Floods the screen on the way to the pearl game, ahead of the curtain. It can also start the game by itself.
+/// <summary>Floods the screen on the way to the pearl game, ahead of the curtain. It can also start the game by itself.</summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;
 
-    /// By then the curtain has closed over it. If none has come, the screen mustn't stay flooded.
+    /// <summary>By then the curtain has closed over it. If none has come, the screen mustn't stay flooded.</summary>
     private const float LongestStay = 3;
 
     public LockStateController LockStateController = null!;

@@ -24,7 +24,7 @@ public sealed class WebPearlGameManager() : WebPhaseGameManager(TransitionGroups
 
     protected override void CheckEnd() => CheckPearlGameEnd();
 
-    /// After a finished game the entry popup needs the game types again.
+    /// <summary>After a finished game the entry popup needs the game types again.</summary>
     private void CheckPearlGameEnd()
     {
         if (!PearlGameConfig.IsInGame) RequestPearlGameConfig();

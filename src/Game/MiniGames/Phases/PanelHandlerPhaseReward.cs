@@ -7,7 +7,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Celebrates a pearl or an idol. At a tap the phase's prize flies into the bag and the find onto the bar; then the game goes on.
+/// </summary>
 public abstract class PanelHandlerPhaseReward : PanelHandler
 {
     private const float PopSeconds = 0.3f, Stagger = 0.15f, FlightSeconds = 0.5f;
@@ -32,7 +34,7 @@ public abstract class PanelHandlerPhaseReward : PanelHandler
     protected abstract (GameObjectLocator Bag, GameObjectLocator BarIcon) Targets { get; }
     protected abstract (GameEvent BagBounce, GameEvent BagCount, GameEvent MovementDone) Events { get; }
 
-    /// The phase change waits for the claim.
+    /// <summary>The phase change waits for the claim.</summary>
     protected internal override bool IsBackButtonFunctional => false;
     protected override byte BackgroundImageMaxAlphaValue => 200;
     protected override bool ScaleAnimation => false;

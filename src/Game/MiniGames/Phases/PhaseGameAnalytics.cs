@@ -2,16 +2,16 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.MiniGames;
 
-/// The start, the picks and the end of the pearl game or the treasure game.
+/// <summary>The start, the picks and the end of the pearl game or the treasure game.</summary>
 public abstract class PhaseGameAnalytics(string gameName, string tokenReward) : MiniGameAnalytics(gameName)
 {
     protected abstract PhaseGameConfig Config { get; }
     protected abstract int Tokens { get; }
 
-    /// As the start and the steps report it.
+    /// <summary>As the start and the steps report it.</summary>
     protected virtual (string Name, EventValue Value) RunningProgress => Progress(Phase, Limit);
 
-    /// What a step reports beside the figures of both games.
+    /// <summary>What a step reports beside the figures of both games.</summary>
     protected virtual IEnumerable<(string Name, EventValue Value)> StepDetails => [];
 
     protected int Phase => Config.CurrentPhase;

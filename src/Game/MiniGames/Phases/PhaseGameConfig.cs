@@ -5,34 +5,36 @@ namespace Bistro.Game.MiniGames;
 
 public sealed record GameType(int Type, RewardData GrandPrize);
 
+/// <summary>
 /// The state of a game that is played in phases: shells are opened, a token each, until the one that wins the phase is found.
 /// The pearl game and the treasure game share one event on the server; each takes it only if the game types are its own.
+/// </summary>
 public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Config
 {
     public bool IsInGame, IsStepSuccess;
     public int CurrentGameType, ClickedGameType;
 
-    /// Counted from 0. It stays at the last phase when that is won.
+    /// <summary>Counted from 0. It stays at the last phase when that is won.</summary>
     public int CurrentPhase;
     public int CurrentPhaseShellCount, TotalPhaseCount;
 
-    /// The picks made in this phase.
+    /// <summary>The picks made in this phase.</summary>
     public int CurrentStep;
 
-    /// What the last pick brought: a ShellOutcome, and its items.
+    /// <summary>What the last pick brought: a ShellOutcome, and its items.</summary>
     public int SelectedShellRewardType;
     public RewardData SelectedShellReward = new();
 
     public RewardData CurrentPhaseGrandPrize = new(), LastPhaseGrandPrize = new();
 
-    /// The phase's prize as it was before the last pick: the one that a pearl or an idol has just won.
+    /// <summary>The phase's prize as it was before the last pick: the one that a pearl or an idol has just won.</summary>
     public RewardData PreviousPhaseGrandPrize = new();
     public int PreviousPhaseRewardIndex;
 
     public List<GameType> GameTypes { get; } = [];
     public List<int> BonusSteps { get; private set; } = [];
 
-    /// The bag: what this visit has won. It only shows; the server keeps the winnings.
+    /// <summary>The bag: what this visit has won. It only shows; the server keeps the winnings.</summary>
     public RewardData RewardDataInventory { get; } = new($"{idPrefix}Inventory", 0, null);
 
     public int WonPhaseCount => IsInGame ? CurrentPhase : CurrentPhase + 1;
@@ -51,7 +53,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
         RewardDataInventory.Id += $"_{item.Name}_{item.Value}";
     }
 
-    /// The sections of the first reply.
+    /// <summary>The sections of the first reply.</summary>
     public virtual void Parse(PearlGameConfigDto config, PlayerPearlGameConfigDto player)
     {
         FloatingIconOrder = config.FloatingIconOrder;
@@ -91,7 +93,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
 
     protected abstract bool IsOwnType(int gameType);
 
-    /// What the pick counts as, now that this item is known to be in it.
+    /// <summary>What the pick counts as, now that this item is known to be in it.</summary>
     protected virtual int OutcomeWith(RewardDataObject item) => SelectedShellRewardType;
 
     private void TakeEvent(string? id, long endsAt, List<PearlGameTypeDto>? types, PlayerPearlGameConfigDto player)

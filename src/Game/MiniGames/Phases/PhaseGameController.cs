@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The scene of the pearl game or the treasure game: a board of shells, one pick at a time, and the ways out.
 /// How shells come in, open and make way for the next phase is each game's own.
+/// </summary>
 public abstract partial class PhaseGameController<TShell>(string fileName) : MiniGameScene where TShell : PhaseShellObject, new()
 {
     public LocalizationManager LocalizationManager = null!;
@@ -17,21 +19,21 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public GameEvent OnButtonClickedTopBarBack = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
-    /// The closed shells of this phase.
+    /// <summary>The closed shells of this phase.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
     private bool isInitialized;
     private int clickedShellIndex, shownTokens = -1;
 
-    /// Every shell made so far. Shell i of a phase is always the same object.
+    /// <summary>Every shell made so far. Shell i of a phase is always the same object.</summary>
     public List<TShell> Shells { get; } = [];
     public ShellSaveData ShellSaveData { get; private set; } = new();
 
-    /// The time scale of all that the scene plays.
+    /// <summary>The time scale of all that the scene plays.</summary>
     public float AnimationSpeed { get; init; } = 1;
 
-    /// A pick, a phase change or the exit is under way: shells and buttons don't answer.
+    /// <summary>A pick, a phase change or the exit is under way: shells and buttons don't answer.</summary>
     public bool IsBusy { get; protected set; }
 
     protected bool IsLeaving { get; private set; }
@@ -42,7 +44,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     protected abstract DesignConfigPhaseGame Design { get; }
     protected abstract PhaseGameWiring Wiring { get; }
 
-    /// Whether leaving now, with phases still to come, is reported.
+    /// <summary>Whether leaving now, with phases still to come, is reported.</summary>
     protected virtual bool ReportsEarlyEnd => true;
 
     public void SetAssets()
@@ -96,7 +98,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     public void UpdateTokenCount() => ShowTokens(Wiring.Tokens.Value);
 
-    /// A popup that is open, such as the pack of tokens, is let finish.
+    /// <summary>A popup that is open, such as the pack of tokens, is let finish.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -128,21 +130,21 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected override void Start() => SetAssets();
 
-    /// Tokens also come from outside, bought for instance. During a pick the reveal says when the count changes.
+    /// <summary>Tokens also come from outside, bought for instance. During a pick the reveal says when the count changes.</summary>
     protected override void Update()
     {
         if (!IsBusy) UpdateTokenCount();
     }
 
-    /// Lays out the first board.
+    /// <summary>Lays out the first board.</summary>
     protected abstract void Begin(bool showsInfo);
 
-    /// Plays the outcome on the picked shell. Every reveal ends in EndReveal or in the reward popup.
+    /// <summary>Plays the outcome on the picked shell. Every reveal ends in EndReveal or in the reward popup.</summary>
     protected abstract void Reveal(int outcome);
 
     protected abstract bool IsKnown(int outcome);
 
-    /// The shell was tapped; the server has not answered yet.
+    /// <summary>The shell was tapped; the server has not answered yet.</summary>
     protected virtual void OnPicked(TShell shell)
     {
     }
@@ -154,7 +156,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         return sequence;
     }
 
-    /// Zooms to the board of this phase and puts its shells in their places, not yet to be seen.
+    /// <summary>Zooms to the board of this phase and puts its shells in their places, not yet to be seen.</summary>
     protected Sequence LayOutShells(bool isPhaseCreate)
     {
         HoldGame();
@@ -186,7 +188,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         LockInventories(false);
     }
 
-    /// Gives the board back, unless the event has ended meanwhile.
+    /// <summary>Gives the board back, unless the event has ended meanwhile.</summary>
     protected void EndReveal()
     {
         ReleaseBoard();
@@ -197,7 +199,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 
     protected void OfferTokens() => PopupOpener.Open(Wiring.TokenOffer);
 
-    /// The scene stays busy: the popup leads out of it.
+    /// <summary>The scene stays busy: the popup leads out of it.</summary>
     protected void Complete()
     {
         LockStateController.RestorePreservedLockStates(this);
@@ -236,7 +238,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
-    /// With no more holes than the server has counted picks, enough shells stay closed to find the pearl.
+    /// <summary>With no more holes than the server has counted picks, enough shells stay closed to find the pearl.</summary>
     private bool RebuildUnfittingRecord()
     {
         int mostHoles = Math.Min(Config.CurrentPhaseShellCount, Config.CurrentStep);
@@ -274,7 +276,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     }
 }
 
-/// The shared assets that go by another name in each of the two games.
+/// <summary>The shared assets that go by another name in each of the two games.</summary>
 public sealed record PhaseGameWiring(
     string MiniGameId, IntVariable Tokens, StringVariable TokenOffer, GameEvent SceneInitializeCompleted, GameEvent Covered,
     GameEvent RequestStep, GameEvent ResponseStep, GameEvent ShowInfoPopup, GameEvent Leave);

@@ -4,8 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// A picture that drops over the whole screen when it is switched on or told "In", and lifts again at "Out".
 /// "Empty" takes it away at once.
+/// </summary>
 public sealed class SplashScreen : Picture
 {
     private const string SpeedMultiplier = "SpeedMultiplier";

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// What the server managers of the pearl game and the treasure game share: three requests, and the end of the event.
+/// <summary>What the server managers of the pearl game and the treasure game share: three requests, and the end of the event.</summary>
 public abstract class WebPhaseGameManager(TransitionGroups transitions, string gameState) : WebPickGameManager
 {
     public TransitionStateMachine TransitionStateMachine = null!;
@@ -18,7 +18,9 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
 
     private bool IsBeingPlayed => TransitionStateMachine.IsIn(transitions) || CurrentGameState.Value?.Name == gameState;
 
+    /// <summary>
     /// The next event may be the other game's, so both ask. A scene that is still open needs the state that it has, and asks as it goes.
+    /// </summary>
     [Hears("PhaseGameCountdownEnded")]
     public void ObserveCountdownEnded()
     {
@@ -27,7 +29,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         if (!IsBeingPlayed) PhaseGameEventChanged.Raise();
     }
 
-    /// An event that begins during the session, or that a new level opens, shows by its gift of tokens.
+    /// <summary>An event that begins during the session, or that a new level opens, shows by its gift of tokens.</summary>
     [Hears("ResponsePlayerState"), Hears("PendingRewardCollectionQueueCompleted")]
     public void CheckForNewEvent()
     {
@@ -44,7 +46,7 @@ public abstract class WebPhaseGameManager(TransitionGroups transitions, string g
         else PhaseGameEventChanged.Raise();
     }
 
-    /// The player is back from the game, and its event still runs.
+    /// <summary>The player is back from the game, and its event still runs.</summary>
     protected abstract void CheckEnd();
 
     protected void RequestConfig(GameEvent response) => Ask<PlayerPearlGameConfig>("pearl-game/get", 1, reply =>

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// The particles of the shell and the eagle game.
+/// <summary>The particles of the shell and the eagle game.</summary>
 internal static class Bursts
 {
     public static Particles Sparkles() => new()

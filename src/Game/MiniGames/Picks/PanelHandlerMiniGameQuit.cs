@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// Asks before the player leaves the shell or the eagle game, and offers to go on after a bomb or a snake.
+/// <summary>Asks before the player leaves the shell or the eagle game, and offers to go on after a bomb or a snake.</summary>
 public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
 {
-    /// The shell game asks as soon as it knows of the bomb, which has yet to be turned over.
+    /// <summary>The shell game asks as soon as it knows of the bomb, which has yet to be turned over.</summary>
     private const float ShellOfferDelay = 2, QuitDelay = 0.2f;
 
     public LocalizationManager LocalizationManager = null!;
@@ -33,7 +33,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     private bool IsPriceInDiamonds => !isShellGame && EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
     private long Missing => Math.Max(0, Price - (IsPriceInDiamonds ? PlayerDiamond.Value : PlayerCoin.Value));
 
-    /// Only for the first mishap, and only up to the second bonus step.
+    /// <summary>Only for the first mishap, and only up to the second bonus step.</summary>
     private bool IsVideoOffered => isShellGame
         ? ShellGameCanPassBombWithAd.Value && ShellGameData.IsAdAvailable && ShellGameData.CurrentBombCount < 2
             && ShellGameData.BonusSteps is [_, var bonus, ..] && ShellGameData.CurrentStepIndex < bonus
@@ -57,7 +57,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         ShowPanel(!isFailOffer ? QuitDelay : isShellGame ? ShellOfferDelay : 0);
     }
 
-    /// The fail offer must be answered: all that can be taken back is the question that lies over it.
+    /// <summary>The fail offer must be answered: all that can be taken back is the question that lies over it.</summary>
     public override void HidePanel()
     {
         if (!isButtonsInteractable) return;
@@ -72,7 +72,7 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
         else OfferPack(isShellGame ? ID_Popup_OutOfShellGame : ID_Popup_OutOfEagleGame);
     }
 
-    /// The counter lies above all popups, so it can also be tapped while another one covers the offer.
+    /// <summary>The counter lies above all popups, so it can also be tapped while another one covers the offer.</summary>
     [Hears("OnButtonClickedFailOfferCounter")]
     public void OnButtonClickedCounter()
     {
@@ -119,13 +119,13 @@ public sealed partial class PanelHandlerMiniGameQuit : PanelHandler
     }
 }
 
-/// The scenes at the head of the popup.
+/// <summary>The scenes at the head of the popup.</summary>
 public sealed class DesignConfigMiniGameQuit : SeasonalDesignConfig<DesignConfigMiniGameQuit>
 {
     public string QuitBackground { get; set; } = "";
     public string FailedBackground { get; set; } = "";
 
-    /// The layers of these pictures that the season shows.
+    /// <summary>The layers of these pictures that the season shows.</summary>
     public string ShownLayers { get; set; } = "base";
 
     public void SetPictures(string quit, string failed)

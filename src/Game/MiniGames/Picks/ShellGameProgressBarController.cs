@@ -4,8 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The step bar of the shell and the eagle game. It is a window of five sections that slides along with the player,
 /// until the last steps are in view and the fill runs to the end.
+/// </summary>
 public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 {
     private const int ProgressBarSectionCount = 5;
@@ -22,10 +24,10 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     };
     private readonly ShellGameProgressBarBonusStepObject grandPrizeGiftBox = new() { Scale = new(1.25f) };
 
-    /// Leftmost first.
+    /// <summary>Leftmost first.</summary>
     public List<ShellGameProgressBarBonusStepObject> BonusStepObjects { get; } = [];
 
-    /// The eagle's bar stands upright, like his climb.
+    /// <summary>The eagle's bar stands upright, like his climb.</summary>
     private Vector2 FrameShiftAmount => (isEagleGame ? -Vector2.UnitY : Vector2.UnitX) * Length / ProgressBarSectionCount;
 
     public void CreateProgressBarShellGame() =>
@@ -66,7 +68,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private Vector2 TrackPoint(int section) => FrameShiftAmount * (section - ProgressBarSectionCount / 2f);
 
-    /// firstStep is the number by which the game's lists call their first step.
+    /// <summary>firstStep is the number by which the game's lists call their first step.</summary>
     private void CreateProgressBar(int finished, int lastStep, List<int> bonusSteps, int firstStep)
     {
         progressText.Value = $"{finished + 1}/{lastStep}";
@@ -118,7 +120,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     }
 }
 
-/// The mark of a bonus step: a gift box and the step's number.
+/// <summary>The mark of a bonus step: a gift box and the step's number.</summary>
 public sealed class ShellGameProgressBarBonusStepObject : Picture
 {
     private readonly Text stepText = new() { Position = new(0, 18), Size = new(60, 34), FontSize = 26, Style = PanelColor.Night.TextStyle };

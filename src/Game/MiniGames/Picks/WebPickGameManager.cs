@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// What the server managers of the games of picks share: each request holds a lock until its reply is taken.
+/// <summary>What the server managers of the games of picks share: each request holds a lock until its reply is taken.</summary>
 public abstract class WebPickGameManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -22,7 +22,7 @@ public abstract class WebPickGameManager : HttpClientBase
     protected void Post<T>(string path, int version, object body, Action<T> take, GameEvent response) => SendPostRequest(
         path, version, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequestUpgrade, take, response));
 
-    /// Claims the video that was just watched, if it was shown for this placement.
+    /// <summary>Claims the video that was just watched, if it was shown for this placement.</summary>
     protected void ClaimAd(string placement, Action<AdWatchResponse> take, GameEvent response)
     {
         if (EnumVariableHolderAdUnitPlacement.CurrentValue != placement) return;
@@ -34,7 +34,7 @@ public abstract class WebPickGameManager : HttpClientBase
         }, response)));
     }
 
-    /// Tells the achievements at which step, counted from 1, a run has ended.
+    /// <summary>Tells the achievements at which step, counted from 1, a run has ended.</summary>
     protected void TrackRun(int step, GameEvent reached, GameEvent? completed)
     {
         TrackedRunResult.Value = step;

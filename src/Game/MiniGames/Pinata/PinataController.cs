@@ -4,12 +4,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// A piñata drops, breaks at the fifth hit and shows the coins and the energy that it held. It decides nothing.
+/// <summary>A piñata drops, breaks at the fifth hit and shows the coins and the energy that it held. It decides nothing.</summary>
 public sealed partial class PinataController : Component
 {
     private const int TimesHitToBreak = 5;
 
-    /// From the break to the rewards.
+    /// <summary>From the break to the rewards.</summary>
     private const float AnimTime = 0.5f;
 
     public LockStateController LockStateController = null!;
@@ -61,7 +61,7 @@ public sealed partial class PinataController : Component
         rewardTextCoin.Value = rewardTextEnergy.Value = "";
     }
 
-    /// Also ends an opening that is still under way.
+    /// <summary>Also ends an opening that is still under way.</summary>
     private void InitializePinata()
     {
         StopRoutines();
@@ -88,7 +88,7 @@ public sealed partial class PinataController : Component
 
     private void ResetHit() => canHit = true;
 
-    /// The more hits, the more falls out.
+    /// <summary>The more hits, the more falls out.</summary>
     private void PlayParticles(int hit)
     {
         smokeParticles.Rate = hit;

@@ -3,12 +3,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// How the reward hunt looks. Places count from the middle of the screen.
+/// <summary>How the reward hunt looks. Places count from the middle of the screen.</summary>
 public sealed class DesignConfigRewardHunt : SeasonalDesignConfig<DesignConfigRewardHunt>
 {
     public string Background = "bundles/RewardHunt/HuntHall", BackgroundLayers = "base";
 
-    /// The table of prizes has two rows, whatever their number.
+    /// <summary>The table of prizes has two rows, whatever their number.</summary>
     public Dictionary<int, RewardCellView> RewardCellViews { get; } = Enumerable.Range(1, 8).ToDictionary(
         count => count, _ => new RewardCellView(GridSize: new(118, 116), GridSpacing: new(8, 6), CellSize: new(84)));
 

@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerRewardHunt
         };
     }
 
-    /// A design that doesn't know that many prizes shows no table.
+    /// <summary>A design that doesn't know that many prizes shows no table.</summary>
     private void SetRewards()
     {
         var items = RewardHuntConfig.Items;

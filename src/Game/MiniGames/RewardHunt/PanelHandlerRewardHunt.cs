@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The reward hunt: the player chooses a plate, and the server which prize lies on it. Only this device knows which plates are open.
+/// </summary>
 public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
 {
     public TamberlyPartyConfig RewardHuntConfig = null!;
@@ -19,7 +21,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     private bool canClaimReward, isWaitingPurchaseResult, isWaitingForClaimResult, isClaimAnimationPlaying;
     private int chosenPlate;
 
-    /// The event in which a video was watched that has not been claimed yet. The server hears of it only with the claim.
+    /// <summary>The event in which a video was watched that has not been claimed yet. The server hears of it only with the claim.</summary>
     private string? eventOfAcceptedAd;
 
     public ShellSaveData ShellSaveData { get; private set; } = new();
@@ -64,7 +66,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         (isForVideo ? RequestAdTamberlyParty : RequestTamberlyPartyClaim).Raise();
     }
 
-    /// The plate counts as opened only now, so a refused claim costs none.
+    /// <summary>The plate counts as opened only now, so a refused claim costs none.</summary>
     [Hears("ResponseTamberlyPartyClaim")]
     public void ResponseRewardHuntClaim()
     {
@@ -86,7 +88,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
     [Hears("AnimationEndRewardHunt")]
     public void CollectPrize() => PendingRewardsController.CheckPendingRewardsRirodoDodi();
 
-    /// What the server knows now: after a tap on the icon, a refusal, or the end of a wait.
+    /// <summary>What the server knows now: after a tap on the icon, a refusal, or the end of a wait.</summary>
     [Hears("ResponseConfigTamberlyParty"), Hears("ResponseConfigShopPrices")]
     public void ObserveConfig()
     {
@@ -111,7 +113,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (wasAway) Resume();
     }
 
-    /// Collecting also brings the prize of a claim whose reply was damaged.
+    /// <summary>Collecting also brings the prize of a claim whose reply was damaged.</summary>
     protected override void OnPanelPostClose()
     {
         CollectPrize();
@@ -150,7 +152,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         if (canClaimReward && !couldClaim) AudioSourceHolder.PlaySFX(PlateUnlockSFX);
     }
 
-    /// As many plates are open as prizes are won, also when a claim was made on another device or its reply never came.
+    /// <summary>As many plates are open as prizes are won, also when a claim was made on another device or its reply never came.</summary>
     private void SetShellSave()
     {
         var (items, id) = (RewardHuntConfig.Items, RewardHuntConfig.ConfigId ?? "");
@@ -177,7 +179,7 @@ public sealed partial class PanelHandlerRewardHunt : PanelHandlerGridGame
         bool IsForSale() => !canClaimReward && !isClaimAnimationPlaying && config.ClaimType == ClaimTypes.Purchase;
     }
 
-    /// The purchase or the video is over. The reply of a purchase has said by itself that a claim is due.
+    /// <summary>The purchase or the video is over. The reply of a purchase has said by itself that a claim is due.</summary>
     private void ObservePaymentEnded(bool isPaid)
     {
         isWaitingPurchaseResult = false;

@@ -4,7 +4,7 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
-/// One prize in the table above the plates, with a tick once it is won.
+/// <summary>One prize in the table above the plates, with a tick once it is won.</summary>
 public sealed class RewardHuntTableCell : SceneObject
 {
     private readonly UIRewardBackground UIRewardBackground = new()

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the shell game.
+/// <summary>The sounds of the shell game.</summary>
 public sealed class ShellGameAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

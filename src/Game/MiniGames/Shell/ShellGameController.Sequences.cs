@@ -4,13 +4,13 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.MiniGames;
 
-/// The opening, and the way from one step to the next.
+/// <summary>The opening, and the way from one step to the next.</summary>
 public sealed partial class ShellGameController
 {
     private const float JackpotCardMoveOutDuration = 0.3f, InitialWorldRotationDuration = 0.5625f;
     private const float WalkStart = 1.5f, WalkSeconds = 0.75f, FireballStart = 1.875f;
 
-    /// The jackpot flies to the last step, then the world turns back to the first.
+    /// <summary>The jackpot flies to the last step, then the world turns back to the first.</summary>
     private void SetNodeValuesForBeginningFullSpin()
     {
         const float arrival = JackpotCardMoveOutDuration + 2.4f + InitialWorldRotationDuration;
@@ -123,7 +123,7 @@ public sealed partial class ShellGameController
         progressBar.ProgressBarStepShellGame();
     }
 
-    /// One card slides in; a fireball turns it into the four of the bonus step.
+    /// <summary>One card slides in; a fireball turns it into the four of the bonus step.</summary>
     private void AddBonusDeal(Sequence sequence, int bonusStep) => sequence
         .Call(FireballStart, () => ContinueToNextStep(0.1875f))
         .Call(FireballStart + 0.2625, () =>

@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Runs one visit to the shell game: the player picks one of four cards, wins what it hides and travels on, until he leaves,
 /// arrives, or gives up at a bomb.
+/// </summary>
 public sealed partial class ShellGameController : MiniGameScene
 {
     private const float PromptSeconds = 3, OtherCardsDelay = 2;
@@ -50,7 +52,7 @@ public sealed partial class ShellGameController : MiniGameScene
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
     }
 
-    /// The server knows of no game, so there is nothing to stay for.
+    /// <summary>The server knows of no game, so there is nothing to stay for.</summary>
     [Hears("CurtainExitTransitionAnimationEnd")]
     public void LeaveIfRefused()
     {

@@ -4,34 +4,34 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// One visit to the shell game, as the server has told it so far.
+/// <summary>One visit to the shell game, as the server has told it so far.</summary>
 public sealed class ShellGameData : Asset
 {
-    /// The tier: 1 bronze, 2 silver, 3 gold, 4 diamond.
+    /// <summary>The tier: 1 bronze, 2 silver, 3 gold, 4 diamond.</summary>
     public int Type { get; set; }
     public int Status { get; set; }
 
-    /// How many steps are finished.
+    /// <summary>How many steps are finished.</summary>
     public int CurrentStepIndex { get; set; }
     public int CurrentBombCount { get; set; }
     public int LastStep { get; set; }
 
-    /// The step that was just answered was the last one.
+    /// <summary>The step that was just answered was the last one.</summary>
     public bool IsLastStep { get; set; }
     public bool IsCompleted { get; set; }
 
-    /// A video may buy a bomb back at all.
+    /// <summary>A video may buy a bomb back at all.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// False if the server refused the last request to enter or to pick.
+    /// <summary>False if the server refused the last request to enter or to pick.</summary>
     public bool IsAccepted { get; set; }
     public RewardData CurrentTopReward { get; set; } = new();
     public RewardDataObject? Jackpot { get; set; }
 
-    /// Step n lies at n - 1; those of an earlier visit are blank.
+    /// <summary>Step n lies at n - 1; those of an earlier visit are blank.</summary>
     public List<ShellGameStepData> Steps { get; } = [];
 
-    /// Counted from 1.
+    /// <summary>Counted from 1.</summary>
     public List<int> BonusSteps { get; set; } = [];
 
     public ShellGameStepData CurrentStepData => Steps[CurrentStepIndex];
@@ -40,7 +40,7 @@ public sealed class ShellGameData : Asset
 
     public bool IsCurrentlyOnBonusLevel(int step) => BonusSteps.Contains(step);
 
-    /// -1 if there is none.
+    /// <summary>-1 if there is none.</summary>
     public int GetNextBonusLevel(int step) => BonusSteps.FirstOrDefault(bonus => bonus > step, -1);
 }
 
@@ -52,6 +52,6 @@ public sealed class DesignConfigShellGame : SeasonalDesignConfig<DesignConfigShe
     public string Background { get; set; } = "shell/TourSky";
     public string Table { get; set; } = "shell/TourTable";
 
-    /// The layers of these pictures that the season shows.
+    /// <summary>The layers of these pictures that the season shows.</summary>
     public string ShownLayers { get; set; } = "base";
 }

@@ -13,7 +13,7 @@ public sealed class ShellGameFeature : Feature
     public PendingRewards PlayerPendingRewardsToBeCollected = null!;
     public IntVariable ShellGameType = null!;
 
-    /// The start card shows the tier before the server is asked. Of two games in a batch the server plays the last.
+    /// <summary>The start card shows the tier before the server is asked. Of two games in a batch the server plays the last.</summary>
     [Hears("SplashShownShellGame")]
     public void TakeTier()
     {

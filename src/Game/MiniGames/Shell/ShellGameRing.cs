@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The little world of the shell game and the ring of numbered steps around it. The step in play is on top.
+/// <summary>The little world of the shell game and the ring of numbered steps around it. The step in play is on top.</summary>
 public sealed class ShellGameRing : SceneObject
 {
     private const int NodeCount = 15;
@@ -34,7 +34,7 @@ public sealed class ShellGameRing : SceneObject
     public Picture World { get; } = new() { Size = new(1080) };
     public SceneObject FirstNode => shellNodes[0].Plate;
 
-    /// The opening starts at the goal.
+    /// <summary>The opening starts at the goal.</summary>
     public void ShowLastSteps(ShellGameData game)
     {
         data = game;
@@ -47,7 +47,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(360, seconds).Ease(Ease.OutSine).OnComplete(() => World.Rotation = 0);
     }
 
-    /// Puts the step in play on top, also that of a resumed game.
+    /// <summary>Puts the step in play on top, also that of a resumed game.</summary>
     public void ResetNodeValues()
     {
         nodeHolder.Rotation = -data.CurrentStepIndex * ThetaBase;
@@ -62,7 +62,7 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
     }
 
-    /// Numbers the nodes that are in view or come next.
+    /// <summary>Numbers the nodes that are in view or come next.</summary>
     public void ShowAhead(int stepIndex)
     {
         for (int index = stepIndex; index < stepIndex + 4; index++) Show(index % NodeCount, index + 1);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Talks to the server about the shell game, and writes its answers into ShellGameData.
+/// <summary>Talks to the server about the shell game, and writes its answers into ShellGameData.</summary>
 public sealed class WebShellGameManager : WebPickGameManager
 {
     public ShellGameData ShellGameData = null!;
@@ -20,7 +20,7 @@ public sealed class WebShellGameManager : WebPickGameManager
     [Hears("SplashStartShellGame")]
     public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToShellGame);
 
-    /// Only on the way in: asked on the way out, it would open a second game that waits.
+    /// <summary>Only on the way in: asked on the way out, it would open a second game that waits.</summary>
     [Hears("RequestShellGame")]
     public void RequestShellGame()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// Explains the token wheel in three steps. The wheel's buttons rest while it is open.
+/// <summary>Explains the token wheel in three steps. The wheel's buttons rest while it is open.</summary>
 public sealed class PanelHandlerZuvoWheel : PanelHandler
 {
     private const float AutoHideSeconds = 3;

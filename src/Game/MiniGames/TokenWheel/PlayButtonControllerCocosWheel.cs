@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The token wheel's button: one spin for a press, however long it is held.
+/// <summary>The token wheel's button: one spin for a press, however long it is held.</summary>
 public sealed class PlayButtonControllerCocosWheel : SpinButtonController
 {
     private const int FirstShineTick = 7;

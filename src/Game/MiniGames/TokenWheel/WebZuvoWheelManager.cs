@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// Asks the server for the token wheel and its spins.
+/// <summary>Asks the server for the token wheel and its spins.</summary>
 public sealed class WebZuvoWheelManager : HttpClientBase
 {
     private const int IconOrderAfterRefresh = 55;
@@ -28,7 +28,7 @@ public sealed class WebZuvoWheelManager : HttpClientBase
             DetermineEnabledFloatingIcons.Raise();
         }));
 
-    /// A reply that can't be read counts as a refusal.
+    /// <summary>A reply that can't be read counts as a refusal.</summary>
     [Hears("RequestZuvoWheelSpin")]
     public void RequestZuvoWheelSpin()
     {
@@ -37,7 +37,9 @@ public sealed class WebZuvoWheelManager : HttpClientBase
             LockUntilReply<ZuvoWheelSpinResponse>(LockTypes.WebRequest, TakeSpin, ResponseZuvoWheelSpin));
     }
 
+    /// <summary>
     /// An event that begins while the game runs makes itself known by its gift of tokens. The request waits for a quiet moment.
+    /// </summary>
     [Hears("CountdownTimerTicked")]
     public void WatchEvent()
     {
@@ -83,7 +85,7 @@ public sealed class WebZuvoWheelManager : HttpClientBase
         PlayerStateHandler.Apply(reply.State);
     }
 
-    /// Before the player moves on: a jackpot pays what it held when the wheel was spun.
+    /// <summary>Before the player moves on: a jackpot pays what it held when the wheel was spun.</summary>
     private void TakePrize(RewardDataObject? prize)
     {
         var wheel = ZuvoWheelConfig;

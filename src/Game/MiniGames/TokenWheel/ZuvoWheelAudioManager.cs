@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the token wheel.
+/// <summary>The sounds of the token wheel.</summary>
 public sealed class ZuvoWheelAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

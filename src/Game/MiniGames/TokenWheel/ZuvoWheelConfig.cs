@@ -5,7 +5,7 @@ namespace Bistro.Game.MiniGames;
 
 public sealed record ZuvoLevel(int Level, List<ZuvoItem> Items);
 
-/// One slice. A jackpot slice without a reward stands for that of the jackpot.
+/// <summary>One slice. A jackpot slice without a reward stands for that of the jackpot.</summary>
 public sealed record ZuvoItem(int Index, bool IsGrandPrize, bool IsJackpot, List<RewardDataObject> Reward)
 {
     public bool IsClaimed { get; set; }
@@ -15,30 +15,30 @@ public sealed record ZuvoJackpot(List<ZuvoJackpotLevel> JackpotLevels);
 
 public sealed record ZuvoJackpotLevel(int PointGoal, RewardDataObject Reward);
 
-/// The token wheel's event. After a spin it holds both sides of it: level, mission and jackpot before and after.
+/// <summary>The token wheel's event. After a spin it holds both sides of it: level, mission and jackpot before and after.</summary>
 public sealed class ZuvoWheelConfig : ConfigWithMissions
 {
-    /// From 1.
+    /// <summary>From 1.</summary>
     public int CurrentLevel, PreviousLevel;
     public bool IsEventActive, HasJackpot;
     public int PreviousJackpotIndex, PreviousJackpotLevelIndex, JackpotPoints;
 
-    /// The last spin.
+    /// <summary>The last spin.</summary>
     public bool IsClaimSuccess, IsClaimJackpot, IsLevelUp;
     public int ItemIndexToBeClaimed;
     public string? ClaimedReward;
     public long ClaimedRewardAmount, SpinLevel;
 
-    /// How full the mission bar is, from 0 to 1.
+    /// <summary>How full the mission bar is, from 0 to 1.</summary>
     public double ProgressBarValue;
 
     public List<ZuvoLevel> Levels { get; } = [];
     public List<ZuvoJackpot> Jackpots { get; } = [];
 
-    /// For each slice of the current level, whether it has been won.
+    /// <summary>For each slice of the current level, whether it has been won.</summary>
     public List<bool> ClaimedIndexes { get; } = [];
 
-    /// The bag: what was won in this visit.
+    /// <summary>The bag: what was won in this visit.</summary>
     public RewardData CurrentRewards { get; } = new();
 
     public int JackpotIndex { get; set => (PreviousJackpotIndex, field) = (field, value); }
@@ -80,7 +80,7 @@ public sealed class ZuvoWheelConfig : ConfigWithMissions
         static ZuvoItem ItemOf(ZuvoWheelReward slice, int index) => new(index, slice.IsGrandPrize, slice.IsJackpot, slice.Rewards ?? []);
     }
 
-    /// What stood before becomes the previous values.
+    /// <summary>What stood before becomes the previous values.</summary>
     public void ParsePlayer(ZuvoWheelPlayer player)
     {
         (PreviousLevel, CurrentLevel) = (CurrentLevel, player.WheelLevel);
@@ -93,7 +93,7 @@ public sealed class ZuvoWheelConfig : ConfigWithMissions
     public void ParseJackpotPosition(ZuvoWheelPlayer player) => (JackpotIndex, JackpotLevelIndex, JackpotPoints) =
         HasJackpot ? (player.JackpotIndex, player.JackpotLevelIndex, player.JackpotPoints) : (0, 0, 0);
 
-    /// An event whose end has come can't be played any more.
+    /// <summary>An event whose end has come can't be played any more.</summary>
     public void RefreshAvailability()
     {
         if (CountdownData is { EndTime: not 0, RemainingTimeCountdown: 0 }) IsAvailable = false;

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.MiniGames;
 
-/// A beach at dusk: the wheel stands behind a bamboo counter, on which lie the bar, the tokens and the button.
+/// <summary>A beach at dusk: the wheel stands behind a bamboo counter, on which lie the bar, the tokens and the button.</summary>
 public sealed partial class ZuvoWheelController
 {
     internal const float WheelSize = 620;

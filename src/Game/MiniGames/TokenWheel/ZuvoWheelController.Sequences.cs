@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// What follows when the wheel stands still. Every way ends in SetAfterProgressBarUpdate.
+/// <summary>What follows when the wheel stands still. Every way ends in SetAfterProgressBarUpdate.</summary>
 public sealed partial class ZuvoWheelController
 {
     private const float RewardSliceFadeInDuration = 0.5f, RewardScaleDuration = 0.45f, RewardFlyDuration = 0.5f;
@@ -14,7 +14,7 @@ public sealed partial class ZuvoWheelController
     private const float RewardBigScale = 0.5f, RewardSmallScale = 0.12f, RewardInitialScale = 0.2f, JackpotRewardInitialScale = 0.3f;
     private const float CoinWheelScale = 1, CoinBarScale = 0.6f;
 
-    /// When the prize sets out, and when its view returns to its place.
+    /// <summary>When the prize sets out, and when its view returns to its place.</summary>
     private const float LeavesAt = RewardSliceFadeInDuration + RewardScaleDuration, ReturnsAt = LeavesAt + RewardFlyDuration + 0.25f;
 
     private Vector2 RewardTokenPosition => tokenIcon.CanvasPosition;
@@ -68,7 +68,7 @@ public sealed partial class ZuvoWheelController
             });
     }
 
-    /// The slice lights up, the prize comes forward and flies to the counter or the bag, and the slice turns grey.
+    /// <summary>The slice lights up, the prize comes forward and flies to the counter or the bag, and the slice turns grey.</summary>
     private Sequence FlyPrize(WorldRewardHolder view, float bigScale, Action playSound)
     {
         var slice = wheelSlices[IndexToBeClaimed];
@@ -118,7 +118,7 @@ public sealed partial class ZuvoWheelController
 
     private Tween LightHub() => lightedCoinSpriteRenderer.Animate(0.25f, share => lightedCoinSpriteRenderer.Alpha = share);
 
-    /// Lightning strikes, the wheel dips behind the counter and comes up as the next one.
+    /// <summary>Lightning strikes, the wheel dips behind the counter and comes up as the next one.</summary>
     private void PlayUpgradeAnimation()
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
@@ -167,7 +167,7 @@ public sealed partial class ZuvoWheelController
     private void CollectJackpotToken(Action done) =>
         jackpotArea.CollectToken(ZuvoWheelConfig.JackpotPoints, ZuvoWheelConfig.CurrentJackpotLevel.PointGoal, done);
 
-    /// The jackpot's prize makes way for that of its new level.
+    /// <summary>The jackpot's prize makes way for that of its new level.</summary>
     private Sequence PostJackpotTokenCollection()
     {
         ZuvoWheelAudioManager.PlaySlideSfx();

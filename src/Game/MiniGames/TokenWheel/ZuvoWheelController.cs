@@ -7,13 +7,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// Runs one visit to the token wheel: it sets the wheel up, asks for a spin at each press, and plays what the server has drawn.
+/// </summary>
 public sealed partial class ZuvoWheelController : MiniGameScene
 {
     internal const string Token = "wheel_token";
     private const int TotalIndex = 12;
 
-    /// The wheel gathers speed, slows down with its lights on, and creeps the last degrees.
+    /// <summary>The wheel gathers speed, slows down with its lights on, and creeps the last degrees.</summary>
     private const float StartDuration = 1, EndDuration = 3, LastDuration = 0.4f, FakeDuration = 0.4f;
     private const float StartDegree = 360, EndDegree = -720, SettleDegree = 5;
 
@@ -82,7 +84,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         ZuvoWheelAnalytics.CocosWheelStarted();
     }
 
-    /// A spin went wrong, and the server's wheel may have moved on unseen.
+    /// <summary>A spin went wrong, and the server's wheel may have moved on unseen.</summary>
     [Hears("ResponseZuvoWheelConfig")]
     public void ShowWheelAnew()
     {
@@ -91,7 +93,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         SetRewardsInitial();
     }
 
-    /// Without an event the wheel stays empty, and busy.
+    /// <summary>Without an event the wheel stays empty, and busy.</summary>
     public void SetRewardsInitial()
     {
         if (EventActive()) SetCurrentRewards(isInitial: true);
@@ -114,7 +116,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         }
     }
 
-    /// Tokens that this spin has won are in the wallet already, but are counted only when they have flown.
+    /// <summary>Tokens that this spin has won are in the wallet already, but are counted only when they have flown.</summary>
     [Hears("ResponseZuvoWheelSpin")]
     public void SpinResponse()
     {
@@ -131,7 +133,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         PlaySpinAnimation();
     }
 
-    /// The end of every spin.
+    /// <summary>The end of every spin.</summary>
     [Hears("ZuvoWheelConditionSetAfterProgressBarUpdate")]
     public void SetAfterProgressBarUpdate()
     {
@@ -160,7 +162,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         ShowTokens(PlayerWheelToken.Value - tokensOnMissionBar);
     }
 
-    /// A request that is under way, an open popup and a moving curtain are all waited for.
+    /// <summary>A request that is under way, an open popup and a moving curtain are all waited for.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {
@@ -179,10 +181,10 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// For developers: turns to IndexToBeClaimed without asking the server.
+    /// <summary>For developers: turns to IndexToBeClaimed without asking the server.</summary>
     public void TestSpin() => PlaySpinAnimation();
 
-    /// For developers: any prizes on the slices.
+    /// <summary>For developers: any prizes on the slices.</summary>
     public void SetRewardsAndPlayAnimation()
     {
         var random = Game.Random;
@@ -204,7 +206,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         SetAssets();
     }
 
-    /// Between spins the counter follows the wallet, which a pack may have filled.
+    /// <summary>Between spins the counter follows the wallet, which a pack may have filled.</summary>
     protected override void Update()
     {
         if (isSetUp && !IsWheelSpinning.Value && tokensShown != PlayerWheelToken.Value) ShowTokens(PlayerWheelToken.Value);
@@ -217,7 +219,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         base.OnDestroy();
     }
 
-    /// Busy until its prizes are shown.
+    /// <summary>Busy until its prizes are shown.</summary>
     private void SetUpWheel()
     {
         IsWheelSpinning.Value = true;
@@ -280,7 +282,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         sequence.AppendCall(PlayShineAnimations);
     }
 
-    /// The degrees count against the clock, so slice i comes to the pointer at i twelfths of a turn.
+    /// <summary>The degrees count against the clock, so slice i comes to the pointer at i twelfths of a turn.</summary>
     private void PlaySpinAnimation()
     {
         if (IsWheelSpinning.Value) return;
@@ -304,7 +306,7 @@ public sealed partial class ZuvoWheelController : MiniGameScene
         Tween Turn(float from, float to, float seconds) => wheel.TurnBetween(YUp.Angle(from), YUp.Angle(to), seconds);
     }
 
-    /// Into the hub, where it stays until it flies on as a coin; or towards the jackpot's slots.
+    /// <summary>Into the hub, where it stays until it flies on as a coin; or towards the jackpot's slots.</summary>
     private void MoveToken()
     {
         bool hasJackpot = ZuvoWheelConfig.HasJackpot;

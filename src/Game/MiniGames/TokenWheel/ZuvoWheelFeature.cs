@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The addresses of the scene's large pictures.
+/// <summary>The addresses of the scene's large pictures.</summary>
 public sealed class DesignConfigCocosWheel : DesignConfig
 {
     public string Background = At("Background"), Foreground = At("Foreground"), ForegroundTokenHolder = At("TokenHolder");

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// A row of slots, of which each spin fills one. When all are full the jackpot rises, and the row begins anew.
+/// <summary>A row of slots, of which each spin fills one. When all are full the jackpot rises, and the row begins anew.</summary>
 public sealed class ZuvoWheelJackpotArea : Component
 {
     private const float TokenOffset = 0.7f * YUp.Unit, PopSeconds = 0.075f, Gap = 0.033f;
@@ -13,13 +13,13 @@ public sealed class ZuvoWheelJackpotArea : Component
     public ZuvoWheelAudioManager ZuvoWheelAudioManager = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    /// As many as the largest goal so far.
+    /// <summary>As many as the largest goal so far.</summary>
     private readonly List<ZuvoWheelJackpotTokenHolder> tokenItems = [];
     private readonly SceneObject center = new() { Position = new(-42, 0), Scale = new(0.88f) };
     private readonly Picture upgradeIcon = new() { Source = "wheel/CocoUpgrade", Size = new(92) };
     private readonly Title maxLevelText = new() { Size = new(480, 70), FontSize = 46, IsActive = false };
 
-    /// The slots that are shown, and those of them that are full.
+    /// <summary>The slots that are shown, and those of them that are full.</summary>
     public int CurrentTokenCount { get; private set; }
     public int CollectedTokenCount { get; private set; }
 
@@ -47,7 +47,7 @@ public sealed class ZuvoWheelJackpotArea : Component
         Vector2 PlaceOf(int slot) => new(TokenOffset * (slot - (CurrentTokenCount - 1) / 2f), 0);
     }
 
-    /// Fills the next slot. The server's points and goal count only once the row is full.
+    /// <summary>Fills the next slot. The server's points and goal count only once the row is full.</summary>
     public void CollectToken(int points, int goal, Action done)
     {
         if (CollectedTokenCount >= CurrentTokenCount)
@@ -69,7 +69,7 @@ public sealed class ZuvoWheelJackpotArea : Component
         });
     }
 
-    /// The slots shrink one after the other, and come back as many as the goal now asks.
+    /// <summary>The slots shrink one after the other, and come back as many as the goal now asks.</summary>
     public void ResetTokenLevel(Action done)
     {
         maxLevelText.IsActive = false;
@@ -104,7 +104,7 @@ public sealed class ZuvoWheelJackpotArea : Component
     }
 }
 
-/// One slot of the jackpot's row.
+/// <summary>One slot of the jackpot's row.</summary>
 public sealed class ZuvoWheelJackpotTokenHolder : SceneObject
 {
     private readonly Picture uncollectedToken = new() { Source = "wheel/CocoSlot", Size = new(88) };

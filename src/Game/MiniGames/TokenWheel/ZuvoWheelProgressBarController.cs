@@ -8,10 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The mission bar under a wheel without jackpots, with the prize of the current mission at its end.
+/// <summary>The mission bar under a wheel without jackpots, with the prize of the current mission at its end.</summary>
 public sealed class ZuvoWheelProgressBarController : Component
 {
-    /// Where the coin of a spin lands.
+    /// <summary>Where the coin of a spin lands.</summary>
     public static readonly Vector2 CoinPlace = new(-236, 0);
 
     private const float InitialScaleRewardHolder = 0.275f, BagScaleRewardHolder = 0.12f;
@@ -51,7 +51,7 @@ public sealed class ZuvoWheelProgressBarController : Component
         SetMilestones();
     }
 
-    /// A spin's coin has arrived. The spin that completes the last mission is still shown.
+    /// <summary>A spin's coin has arrived. The spin that completes the last mission is still shown.</summary>
     public void CheckForChangeInProgress()
     {
         if (!isProgressionTotallyCompleted)
@@ -69,7 +69,7 @@ public sealed class ZuvoWheelProgressBarController : Component
         if (!IsWheelSpinning.Value) UIRewardContentPanel.Of(Game)?.OnRewardClicked(rewardName, value, view, isOnWorld: true);
     }
 
-    /// The words of a bar that a spin has just filled: it reports one point more than it last showed.
+    /// <summary>The words of a bar that a spin has just filled: it reports one point more than it last showed.</summary>
     public void SetProgressTextFake() => ShowProgress(lastPointBar + 1, lastGoalBar);
 
     protected override void Layout() => Object.Children.Add(bar, coin, rewardHolder);
@@ -93,7 +93,7 @@ public sealed class ZuvoWheelProgressBarController : Component
         sequence.AppendCall(ZuvoWheelConditionSetAfterProgressBarUpdate.Raise);
     }
 
-    /// The prize flies off, the bar empties, and the next mission's prize grows in its place.
+    /// <summary>The prize flies off, the bar empties, and the next mission's prize grows in its place.</summary>
     private void HandOver(Sequence sequence, Vector2 target, float scale, float seconds, Action arrived) => sequence
         .Call(1, () =>
         {

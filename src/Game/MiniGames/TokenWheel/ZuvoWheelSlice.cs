@@ -5,13 +5,13 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// One twelfth of the token wheel with its prize. It stands upright on the hub; the wheel turns it to its place.
+/// <summary>One twelfth of the token wheel with its prize. It stands upright on the hub; the wheel turns it to its place.</summary>
 public sealed class ZuvoWheelSlice(int index) : Component
 {
-    /// The box of a prize at scale 1.
+    /// <summary>The box of a prize at scale 1.</summary>
     public const float RewardSize = 420;
 
-    /// A prize lies on the wheel at a fifth of its size.
+    /// <summary>A prize lies on the wheel at a fifth of its size.</summary>
     public const float RewardFont = 100;
 
     public static readonly Vector2 RewardInitialPosition = new(0, -198);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The wheel's level, between the buttons that explain it and leave it.
+/// <summary>The wheel's level, between the buttons that explain it and leave it.</summary>
 public sealed class ZuvoWheelTopBarHandler : Component
 {
     public ZuvoWheelConfig ZuvoWheelConfig = null!;

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The look of a trail: its console, its entry popup and its landscape. The second trail has its own in every season.
+/// <summary>The look of a trail: its console, its entry popup and its landscape. The second trail has its own in every season.</summary>
 public sealed class DesignConfigVizivUriz : SeasonalDesignConfig<DesignConfigVizivUriz>
 {
     public VizivUrizConfig VizivUrizConfig = null!;
@@ -15,7 +15,7 @@ public sealed class DesignConfigVizivUriz : SeasonalDesignConfig<DesignConfigViz
     public string ButtonBack { get; set; } = "trail/TrailButtonBack";
     public string ButtonFront { get; set; } = "trail/TrailButtonFront";
 
-    /// Lies on the road before the first step.
+    /// <summary>Lies on the road before the first step.</summary>
     public string InitialRoad { get; set; } = "trail/TrailStartLine";
     public string EntryPopup { get; set; } = "trail/TrailEntry";
 
@@ -38,8 +38,10 @@ public sealed class DesignConfigVizivUriz : SeasonalDesignConfig<DesignConfigViz
     public string? GetCurrentSeasonLabel() => Seasons.KeyIn(SeasonalLabels) is { } season ? SeasonalLabels[season] : null;
 }
 
+/// <summary>
 /// The landscape of a trail. Palette is the layer to show of the pictures that all trails share.
 /// The six pieces of scenery come from the tallest to the smallest, and stand in the bends of the road in three ways.
+/// </summary>
 public sealed class LevelDesignConfigVizivUrizBase(string palette, params string[] scenery) : DesignConfig
 {
     private const string EnvironmentAssetsFolder = "trail/scenery";
@@ -57,12 +59,12 @@ public sealed class LevelDesignConfigVizivUrizBase(string palette, params string
     public string SpriteBackground { get; init; } = "trail/TrailGround";
     public string EndTemple { get; init; } = "trail/TrailTemple";
 
-    /// The layer of the background that holds the road.
+    /// <summary>The layer of the background that holds the road.</summary>
     public string SpriteRoad => $"{palette}Road";
 
     public VizivUrizBaseAssetPlacement[][] BaseDesigns { get; init; } = Array.ConvertAll(Layouts, layout => Array.ConvertAll(layout, at =>
         new VizivUrizBaseAssetPlacement($"{EnvironmentAssetsFolder}/Trail{scenery[at.Piece]}", YUp.World(at.X, at.Y), Scales[at.Piece])));
 }
 
-/// A piece of scenery, placed from the middle of its base. At scale 1 it is one world unit wide.
+/// <summary>A piece of scenery, placed from the middle of its base. At scale 1 it is one world unit wide.</summary>
 public sealed record VizivUrizBaseAssetPlacement(string AssetReference, Vector2 AssetPosition, float AssetScale);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// Presents a trail before the player enters it for the first time. After that it leads straight in.
+/// <summary>Presents a trail before the player enters it for the first time. After that it leads straight in.</summary>
 public sealed class PanelHandlerVizivUrizGameEntry : PanelHandler
 {
     private const string ShownEventKey = "EntryPopupShownVizivUrizEventId", FromLevel = "11";

@@ -4,7 +4,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// A few big signs that rise from the console to the middle of the screen and vanish: a double move, or what a bonus came to.
+/// </summary>
 internal sealed class TrailBanner : SceneObject
 {
     private readonly Title text = new() { FontSize = 130, Size = new(330, 170) };

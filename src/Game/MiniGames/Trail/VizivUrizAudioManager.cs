@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the trail.
+/// <summary>The sounds of the trail.</summary>
 public sealed class VizivUrizAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

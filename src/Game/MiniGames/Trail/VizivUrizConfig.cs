@@ -5,7 +5,9 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The trail that runs, where the player stands on it, and what his last spin has brought. Goals are steps from the trail's start.
+/// </summary>
 public sealed class VizivUrizConfig : ConfigWithMissions
 {
     public const string RavovAroz = "RavovAroz";
@@ -20,7 +22,7 @@ public sealed class VizivUrizConfig : ConfigWithMissions
     public string EventId = "";
     public long EventStartsAt, EventEndsAt;
 
-    /// Which of the trails runs. Each has an item of its own to move with.
+    /// <summary>Which of the trails runs. Each has an item of its own to move with.</summary>
     public int CurrentTrailType;
     public int CurrentTrailStep, TrailLength;
 
@@ -28,7 +30,7 @@ public sealed class VizivUrizConfig : ConfigWithMissions
     public int MaxWheelValue, MaxWheelValueIndex;
     public List<BonusData> Bonuses = [];
 
-    /// The positions within an interval. A reply brings new lists, so other threads may read the old ones.
+    /// <summary>The positions within an interval. A reply brings new lists, so other threads may read the old ones.</summary>
     public List<List<int>> CoinPatterns = [], EnergyPatterns = [], DoubleMovePatterns = [];
     public int PatternLength, EnergyAmount;
     public long CoinAmount;
@@ -41,20 +43,20 @@ public sealed class VizivUrizConfig : ConfigWithMissions
 
     public Dictionary<string, CurtainLook> Transitions { get; } = [];
 
-    /// The rewards of each milestone, by its step.
+    /// <summary>The rewards of each milestone, by its step.</summary>
     public OrderedDictionary<int, List<RewardDataObject>> AllMilestoneRewards { get; private set; } = [];
 
-    /// The time is up, or the server has taken the trail away.
+    /// <summary>The time is up, or the server has taken the trail away.</summary>
     public bool HasEnded => !IsAvailable || CountdownData.RemainingTimeCountdown == 0;
 
-    /// What to raise when the items don't cover the bet.
+    /// <summary>What to raise when the items don't cover the bet.</summary>
     public GameEvent? OutOfItems => CurrentTrailType switch { 1 => OutOfTrailItem, 2 => OutOfRavovArozItem, _ => null };
 
     public override bool GetAvailability() => IsAvailable && !IsCompleted;
 
     public override long GetCountdownBuffer() => 0;
 
-    /// The steps of the mission that the board has reached.
+    /// <summary>The steps of the mission that the board has reached.</summary>
     public override long GetCurrentPointGoal()
     {
         LastMissionIndex = Math.Min(LastMissionIndex, Missions.Count - 1);
@@ -63,7 +65,7 @@ public sealed class VizivUrizConfig : ConfigWithMissions
 
     public long GetCurrentPointGoal(int forMissionIndex) => GoalOf(forMissionIndex) - GoalOf(forMissionIndex - 1);
 
-    /// The step of that mission's milestone; before the first mission lies the start.
+    /// <summary>The step of that mission's milestone; before the first mission lies the start.</summary>
     public int GoalOf(int mission) => mission < 0 ? 0 : (int)PointGoalOfMissionMilestone(mission);
 
     public override int CompletedMilestoneCountRegardingCurrentMissionPoints() =>
@@ -81,18 +83,18 @@ public sealed class VizivUrizConfig : ConfigWithMissions
             AllMilestoneRewards[(int)milestone.PointGoal] = milestone.Rewards.ContainedRewards;
     }
 
-    /// What the steps carry now, in a form that no later reply changes.
+    /// <summary>What the steps carry now, in a form that no later reply changes.</summary>
     public TrailRewards GetTrailRewards() =>
         new(new(PatternLength, CoinPatterns, EnergyPatterns, DoubleMovePatterns), AllMilestoneRewards, CoinAmount, EnergyAmount);
 
     public sealed record BonusData(int Index, int Value);
 }
 
-/// Looks up what a step carries. It changes nothing, so any thread may ask.
+/// <summary>Looks up what a step carries. It changes nothing, so any thread may ask.</summary>
 public sealed record TrailRewards(
     TrailPatterns Patterns, OrderedDictionary<int, List<RewardDataObject>> Milestones, long CoinAmount, int EnergyAmount)
 {
-    /// Null for an empty step.
+    /// <summary>Null for an empty step.</summary>
     public RewardData? GetRewardForTrailStep(int stepIdx)
     {
         string id = $"TrailGameStepReward_{stepIdx:0000}";

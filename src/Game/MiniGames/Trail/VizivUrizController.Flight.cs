@@ -2,20 +2,22 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// A long move is flown: the board rushes over a stack of spare bases, and behind the clouds the path is laid at the landing place.
+/// </summary>
 public sealed partial class VizivUrizController
 {
     private const float FlightStartDelay = 0.4f, SecondsPerBase = 0.625f, LongestFlight = 8, FlightTimeWithoutClouds = 0.2f;
     private const float LandingSwaySeconds = 1, ProgressInterval = 0.1f;
 
-    /// After this share of the flight the clouds cover the board.
+    /// <summary>After this share of the flight the clouds cover the board.</summary>
     private const float RepositionShare = 0.2f;
 
     public GameEvent StewardMovementOnTrailUpdated = null!;
 
     private bool isPathAtLandingPlace;
 
-    /// All that only a flight shows is drawn before the first one.
+    /// <summary>All that only a flight shows is drawn before the first one.</summary>
     private void PrepareFastForwardingTilesPool()
     {
         vizivUrizBasesForFastScrolling[0].PreparePictures();
@@ -61,7 +63,7 @@ public sealed partial class VizivUrizController
         AdvanceBaseObjects(landing, seconds).Delay(FlightStartDelay).OnComplete(() => EndOfFastScrolling(landing));
     }
 
-    /// Half of the spare bases lie where the flight starts, the others before the landing place.
+    /// <summary>Half of the spare bases lie where the flight starts, the others before the landing place.</summary>
     private void PrepareFastForwardingTiles(int firstBase, int tileBaseAmountToFastForward)
     {
         sky.IsActive = true;
@@ -114,7 +116,7 @@ public sealed partial class VizivUrizController
         clouds.CloudsOut();
     }
 
-    /// From then on the two bases take turns as in any move.
+    /// <summary>From then on the two bases take turns as in any move.</summary>
     private void RepositionBaseTilesWithDelay(int landing)
     {
         if (!isPathAtLandingPlace) CarryPathFrom(Math.Max(0, landing / TileCount - 1));

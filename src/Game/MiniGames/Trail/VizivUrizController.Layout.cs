@@ -19,10 +19,10 @@ public sealed partial class VizivUrizController
     private readonly TrailBanner doubleMoveAnimationText = new() { Name = "DoubleMoveBanner" };
     private readonly VizivUrizConsole console = new();
 
-    /// Scrolls with the board, but lies over the clouds.
+    /// <summary>Scrolls with the board, but lies over the clouds.</summary>
     private readonly SceneObject stewardsBoard = new();
 
-    /// What a long flight shows between the bases that it leaves and those that it comes to.
+    /// <summary>What a long flight shows between the bases that it leaves and those that it comes to.</summary>
     private readonly Picture sky = new()
     {
         Source = "trail/TrailSky", Size = GameHost.CanvasSize, Fit = PictureFit.Stretch, IsActive = false,

@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
-/// A move: the steward hops, halts before each milestone until it is collected, and takes what lies on his last tile.
+/// <summary>A move: the steward hops, halts before each milestone until it is collected, and takes what lies on his last tile.</summary>
 public sealed partial class VizivUrizController
 {
     private const int JumpStepCount = 10, FastForwardThreshold = 100;
@@ -31,7 +31,7 @@ public sealed partial class VizivUrizController
 
     private int StepsOfNextHop => Math.Min(CalculateStepCountToTake(), StepsLeft);
 
-    /// A higher bet makes longer hops.
+    /// <summary>A higher bet makes longer hops.</summary>
     private int CalculateStepCountToTake() => VizivUrizGameBetMultiplier.Value == 1 && VizivUrizBonusIndex.Value != -1
         ? JumpStepCount
         : Math.Min(VizivUrizGameBetMultiplier.Value, JumpStepCount);
@@ -39,7 +39,9 @@ public sealed partial class VizivUrizController
     [Hears("VizivUrizWheelAnimationCompleted")]
     public void ObserveVizivUrizWheelStopEvent() => AdvanceAmountOfOutcome();
 
+    /// <summary>
     /// Only the end of a collection that the board has asked for lets it go on: a purchase, say, must not start a second move.
+    /// </summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ReceivedPendingRewardsStateMachineCollectionCompleted()
     {
@@ -77,7 +79,7 @@ public sealed partial class VizivUrizController
         }
     }
 
-    /// He turns towards his first hop and crouches.
+    /// <summary>He turns towards his first hop and crouches.</summary>
     private void AnimateStewardMoving()
     {
         SetPiggyDirectionRegardingItsPostionAndTarget(TrailPath.StepPosition(stewardsCurrentTrailStep + StepsOfNextHop));
@@ -142,7 +144,9 @@ public sealed partial class VizivUrizController
         CheckTrailGameRewards();
     }
 
+    /// <summary>
     /// If so, the steward hops to the step before it, or collects it from there. Those of a double move's second pass wait for that.
+    /// </summary>
     private bool IsThereRewardOnNextMove()
     {
         if (VizivUrizConfig.MilestoneRewardSteps is not [int milestone, ..]) return false;
@@ -182,7 +186,7 @@ public sealed partial class VizivUrizController
         RequestCollectPendingRewardsVizivUrizMilestoneRewards.Raise();
     }
 
-    /// Runs again after each collection, until nothing is left.
+    /// <summary>Runs again after each collection, until nothing is left.</summary>
     private void CheckTrailGameRewards()
     {
         if (shouldDoubleMove)

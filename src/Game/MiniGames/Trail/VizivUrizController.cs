@@ -4,8 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The trail's scene. It lays the board out at the player's step, turns each spin of the wheel into a move of the steward,
 /// has its rewards collected, and ends the game at the temple. The server has decided everything before the wheel turns.
+/// </summary>
 public sealed partial class VizivUrizController : MiniGameScene
 {
     private const int TileCount = TrailPath.TileCount;
@@ -43,7 +45,7 @@ public sealed partial class VizivUrizController : MiniGameScene
         });
     }
 
-    /// A later reply matters only if the server has the steward elsewhere: then the reply to a spin was unreadable.
+    /// <summary>A later reply matters only if the server has the steward elsewhere: then the reply to a spin was unreadable.</summary>
     [Hears("ResponseVizivUrizGet")]
     public void ObserveVizivUrizConfigResponse()
     {
@@ -80,7 +82,7 @@ public sealed partial class VizivUrizController : MiniGameScene
         VizivUrizAnalytics.VizivUrizEnd();
     }
 
-    /// When the event is over, whatever runs or is open comes to its end first.
+    /// <summary>When the event is over, whatever runs or is open comes to its end first.</summary>
     [Hears("CountdownTimerTicked")]
     public void CheckEventCondition()
     {

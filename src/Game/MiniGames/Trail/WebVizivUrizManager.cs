@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
-/// Talks to the server about the trail, and writes its answers into VizivUrizConfig and the variables of the last spin.
+/// <summary>Talks to the server about the trail, and writes its answers into VizivUrizConfig and the variables of the last spin.</summary>
 public sealed class WebVizivUrizManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -25,14 +25,16 @@ public sealed class WebVizivUrizManager : HttpClientBase
 
     private VizivUrizConfig Config => VizivUrizConfig;
 
-    /// The trail is fetched on the way in and on the way back.
+    /// <summary>The trail is fetched on the way in and on the way back.</summary>
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
     public void ObserveOnLoadingSceneCompleted()
     {
         if (TransitionStateMachine.IsTransitionVizivUriz) GetVizivUrizData();
     }
 
+    /// <summary>
     /// A trail that begins while the game runs makes itself known by its gift of items. The request waits for a quiet moment.
+    /// </summary>
     [Hears("CountdownTimerTicked")]
     public void WatchEvent()
     {

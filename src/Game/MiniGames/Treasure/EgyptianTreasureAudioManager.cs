@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// The sounds of the treasure game.
+/// <summary>The sounds of the treasure game.</summary>
 public sealed class EgyptianTreasureAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

@@ -2,7 +2,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// A relic: every find is a point towards the milestone that is being worked on.
+/// <summary>A relic: every find is a point towards the milestone that is being worked on.</summary>
 public sealed class EgyptianTreasureCollectible
 {
     public int CollectibleId, CurrentMissionIndex, CurrentMissionPoint;
@@ -10,7 +10,7 @@ public sealed class EgyptianTreasureCollectible
     public Mission Mission { get; init; } = new();
 }
 
-/// The treasure game, whose chests also hold three relics.
+/// <summary>The treasure game, whose chests also hold three relics.</summary>
 public sealed class EgyptianTreasureConfig : PhaseGameConfig
 {
     public static readonly string[] CollectibleNames = ["collectible_001", "collectible_002", "collectible_003"];

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// The tomb of the treasure game.
+/// <summary>The tomb of the treasure game.</summary>
 public sealed class EgyptianTreasureController()
     : PhaseGameController<EgyptianTreasureShellObject>(PanelHandlerAreYouSureLogOut.EgyptianTreasureFileName)
 {
@@ -39,12 +39,12 @@ public sealed class EgyptianTreasureController()
         GoingFromCoreToEgyptianTreasureScreenCovered, RequestEgyptianTreasureStep, ResponseEgyptianTreasureStep,
         ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
 
-    /// Only what the player decides: a game that ends with its event reports nothing.
+    /// <summary>Only what the player decides: a game that ends with its event reports nothing.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;
 
     private EgyptianTreasureAudioManager Audio => EgyptianTreasureAudioManager;
 
-    /// The idol has reached the bar: a stone door covers the change to the next room, or the game is through.
+    /// <summary>The idol has reached the bar: a stone door covers the change to the next room, or the game is through.</summary>
     [Hears("EgyptianTreasureIdolMovementDone")]
     public void UpdateProgressBar()
     {
@@ -62,7 +62,7 @@ public sealed class EgyptianTreasureController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
-    /// The box shows the top prize, or the way to it for a player who is out of keys.
+    /// <summary>The box shows the top prize, or the way to it for a player who is out of keys.</summary>
     public void OnButtonClickedGiftBox()
     {
         if (PlayerEgyptKey.Value > 0) UIInventory_GiftBox.InventoryClicked();

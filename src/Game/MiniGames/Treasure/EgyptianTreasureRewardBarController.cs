@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
-/// One relic's way to its next milestone, with that milestone's reward. A reward that is reached flies into the bag.
+/// <summary>One relic's way to its next milestone, with that milestone's reward. A reward that is reached flies into the bag.</summary>
 public sealed class EgyptianTreasureRewardBarController(string relicName, UIInventory bag) : Component
 {
     private static readonly Vector2 InitialRewardHolderPosition = new(66, -4);
@@ -20,17 +20,17 @@ public sealed class EgyptianTreasureRewardBarController(string relicName, UIInve
     private int currentId;
     private Standing? shown;
 
-    /// Where a relic that was found flies to.
+    /// <summary>Where a relic that was found flies to.</summary>
     public Picture TransformIcon { get; } = new() { Source = RewardPictures.Of(relicName), Position = new(-68, -2), Size = new(58) };
 
-    /// A bar without a relic isn't shown.
+    /// <summary>A bar without a relic isn't shown.</summary>
     public void InitialProgressBarUpdate(int? id)
     {
         currentId = id ?? -1;
         Show(ReadStanding());
     }
 
-    /// One relic has landed.
+    /// <summary>One relic has landed.</summary>
     public void UpdateProgressBar(float animationSpeed)
     {
         if (shown is not { IsCompleted: false } before) return;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// A chest in the tomb. At rest, after "Reset", it stands open and empty.
+/// <summary>A chest in the tomb. At rest, after "Reset", it stands open and empty.</summary>
 public sealed class EgyptianTreasureShellObject() : PhaseShellObject("TombChest", ShellSkinNames, States)
 {
     private static readonly string[] ShellSkinNames = ["Blue", "Red", "Teal"];

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The stone door between two rooms of the tomb.
+/// <summary>The stone door between two rooms of the tomb.</summary>
 public sealed class EgyptianTreasureSplashAnimationController : Component
 {
     public LocalizationManager LocalizationManager = null!;

@@ -33,7 +33,7 @@ public sealed class WebEgyptianTreasureManager() : WebPhaseGameManager(Transitio
         if (Config is { IsAvailable: true, IsInGame: false }) RequestStart(ResponseEgyptianTreasureStart);
     }
 
-    /// The curtain waits for no server, so it closes only once the run is known.
+    /// <summary>The curtain waits for no server, so it closes only once the run is known.</summary>
     [Hears("ResponseEgyptianTreasureStart")]
     public void Enter()
     {

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Every ad from its start to its end, and what it earned.
+/// <summary>Every ad from its start to its end, and what it earned.</summary>
 public sealed class AdAnalytics : AnalyticsEvents
 {
     public IntVariable TotalRewardedAds = null!;
 
-    /// Ties the events of one ad together.
+    /// <summary>Ties the events of one ad together.</summary>
     private string adLocalId = "";
 
     public void AdStarted(string placement)

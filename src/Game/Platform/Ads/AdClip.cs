@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// An ad for something that doesn't exist: its name, the picture in the middle, what flies around it, and the colour of its sky.
+/// </summary>
 public sealed record AdClip(string Name, string Hero, string Garnish, SKColor Sky, SKColor Ground)
 {
     public static readonly AdClip[] All =

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Takes the server's word on which ads are on offer. It comes with the first reply, and again after every ad.
+/// <summary>Takes the server's word on which ads are on offer. It comes with the first reply, and again after every ad.</summary>
 public sealed class AdConfigReader : Asset
 {
     public VideoPackConfig VideoPackConfig = null!;
@@ -27,7 +27,7 @@ public sealed class AdConfigReader : Asset
         EagleGameConfig.IsAdAvailable = ShellGameData.IsAdAvailable = false;
     }
 
-    /// A reply without a configuration changes nothing.
+    /// <summary>A reply without a configuration changes nothing.</summary>
     public void CheckAndParseAdConfig(AdConfigV2Dto? ads)
     {
         if (ads == null) return;
@@ -54,7 +54,7 @@ public sealed class AdConfigReader : Asset
         pack.Rewards = new RewardData { ContainedRewards = offer.Rewards };
     }
 
-    /// What the server leaves out stays as it was.
+    /// <summary>What the server leaves out stays as it was.</summary>
     private void ParseHeistRecover(HeistRecoverConfigType offer)
     {
         var heist = HeistRecoverConfig;
@@ -76,7 +76,7 @@ public sealed class AdConfigReader : Asset
         if (offer.IsAvailable) SabotageRecoverConfig.Structure = offer.Structure ?? "";
     }
 
-    /// The server has no way to say that this one is on offer.
+    /// <summary>The server has no way to say that this one is on offer.</summary>
     private void ParseEnergyGrind(EnergyGrindPlacementConfigDto offer)
     {
         var grind = EnergyGrindConfig;

@@ -52,7 +52,7 @@ public sealed partial class AdScreen
         };
     }
 
-    /// The hero bursts in, the garnish gathers around it and circles, then come name and slogan.
+    /// <summary>The hero bursts in, the garnish gathers around it and circles, then come name and slogan.</summary>
     private void PlayClip()
     {
         PopIn(hero, at: 0.2f);

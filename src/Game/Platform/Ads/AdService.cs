@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Stands in for the ad network: shows one of three clips of our own. Nobody pays for them; the revenue is made up.
+/// <summary>Stands in for the ad network: shows one of three clips of our own. Nobody pays for them; the revenue is made up.</summary>
 public sealed class AdService : StandIn
 {
     public const string PlatformName = "house_ads", CountryCode = "ZZ";
@@ -15,7 +15,7 @@ public sealed class AdService : StandIn
     public event Action? Loaded;
     public event Action<string>? LoadFailed;
 
-    /// In this order for an ad that is watched to its end. One that is closed early is only displayed and hidden.
+    /// <summary>In this order for an ad that is watched to its end. One that is closed early is only displayed and hidden.</summary>
     public event Action<AdInfoInternal>? Displayed, Clicked, RevenuePaid, RewardReceived, Hidden;
 
     public event Action<AdInfoInternal>? DisplayFailed;
@@ -37,7 +37,7 @@ public sealed class AdService : StandIn
         else LoadFailed?.Invoke("No fill");
     }, LoadSeconds);
 
-    /// A real network would hand the custom data to the game's server with its confirmation.
+    /// <summary>A real network would hand the custom data to the game's server with its confirmation.</summary>
     public void ShowRewardedAd(string adUnitId, string placement, string? customData)
     {
         Log.Write($"Showing {placement} {customData}", "Ads");

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Rewarded ads, for every feature that offers one.
+/// <summary>Rewarded ads, for every feature that offers one.</summary>
 public sealed class AdsFeature : Feature
 {
     public AdConfigReader AdConfigReader = null!;

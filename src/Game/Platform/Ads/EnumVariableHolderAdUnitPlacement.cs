@@ -3,11 +3,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// The place for which the present ad is shown. Who offers an ad sets it; who hears of an ad's end asks whether it was theirs.
 /// It stays set until the next offer.
+/// </summary>
 public sealed class EnumVariableHolderAdUnitPlacement : Asset
 {
-    /// One of AdPlacements; empty before the first offer.
+    /// <summary>One of AdPlacements; empty before the first offer.</summary>
     public string CurrentValue { get; set; } = "";
 
     public bool IsCurrentVideoPack => CurrentValue == AdPlacements.VideoPack;

@@ -6,11 +6,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Keeps one rewarded ad ready and shows it for the current placement. Every ShowRewardedAd ends in one of three events:
 /// AcceptedRewardAd (watched: claim the prize), RewardedAdInterrupted (closed early) or RejectedRewardAd (there was none).
+/// </summary>
 public sealed class MaxManager : Component
 {
-    /// Loads are tried again after 2, 4, 8 seconds and so on, up to this power of two.
+    /// <summary>Loads are tried again after 2, 4, 8 seconds and so on, up to this power of two.</summary>
     private const int LongestRetryPower = 6;
 
     public AdService AdService = null!;
@@ -58,7 +60,7 @@ public sealed class MaxManager : Component
         AdAnalytics.AdStarted(name);
     }
 
-    /// An ad that blares at a player who has just switched all sound off would be a nasty surprise.
+    /// <summary>An ad that blares at a player who has just switched all sound off would be a nasty surprise.</summary>
     [Hears("RefreshAudioSettings")]
     public void SetMuted() => AdService.SetMuted(!IsAudioEnabled.Value && !IsMusicEnabled.Value);
 
@@ -104,7 +106,7 @@ public sealed class MaxManager : Component
         RewardedAdRewarded.Raise();
     }
 
-    /// Lock and next ad come first: whatever those who hear of the end do, the game goes on.
+    /// <summary>Lock and next ad come first: whatever those who hear of the end do, the game goes on.</summary>
     private void OnHidden(AdInfoInternal ad)
     {
         bool isWatched = isRewardedAdCompleted;

@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// The button of every offer that costs an ad. It is grey while the ad loads, shows it for its placement,
 /// and is free again however the ad ends.
+/// </summary>
 public sealed class WatchAdButton : PushButton
 {
     public WatchAdButton()
@@ -16,25 +18,25 @@ public sealed class WatchAdButton : PushButton
         Components.Add(new Offer(this));
     }
 
-    /// One of AdPlacements.
+    /// <summary>One of AdPlacements.</summary>
     public required string Placement { get; set; }
 
-    /// In place of "Watch".
+    /// <summary>In place of "Watch".</summary>
     public string? Words { get; set; }
 
-    /// False keeps the button grey also when an ad is ready: the prize is being claimed, or there is none left.
+    /// <summary>False keeps the button grey also when an ad is ready: the prize is being claimed, or there is none left.</summary>
     public bool IsOffered { get; set; } = true;
 
-    /// Asked at every tap. False does nothing; the place to say why.
+    /// <summary>Asked at every tap. False does nothing; the place to say why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// The ad is about to be shown.
+    /// <summary>The ad is about to be shown.</summary>
     public Action? Started { get; set; }
 
-    /// The ad was watched to its end. The prize is claimed by the server manager that hears AcceptedRewardAd.
+    /// <summary>The ad was watched to its end. The prize is claimed by the server manager that hears AcceptedRewardAd.</summary>
     public Action? Watched { get; set; }
 
-    /// The ad was closed early, or couldn't be shown.
+    /// <summary>The ad was closed early, or couldn't be shown.</summary>
     public Action? Missed { get; set; }
 
     private sealed class Offer(WatchAdButton button) : Component

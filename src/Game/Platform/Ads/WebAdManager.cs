@@ -4,7 +4,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Asks the server again which ads are on offer: when a new day has begun, or something has happened that may bring an offer.
+/// </summary>
 public sealed class WebAdManager : HttpClientBase
 {
     private const string AdConfigApiPath = "ad/config";

@@ -4,8 +4,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// How links and notifications reach the game on a desktop: as files in a folder, which it looks into once a second.
 /// A file stays until somebody takes it, so a link waits for the login through any number of starts.
+/// </summary>
 public sealed class AddressInbox : Component
 {
     private const string Extension = ".address";
@@ -13,7 +15,7 @@ public sealed class AddressInbox : Component
     public AttributionService AttributionService = null!;
     public PushService PushService = null!;
 
-    /// The file is named after the address: sent twice, it waits once.
+    /// <summary>The file is named after the address: sent twice, it waits once.</summary>
     public static void Send(string dataFolder, string address)
     {
         byte[] text = Encoding.UTF8.GetBytes(address);
@@ -30,7 +32,7 @@ public sealed class AddressInbox : Component
 
     private static string FolderIn(string dataFolder) => Path.Combine(StandIn.FolderIn(dataFolder), "inbox");
 
-    /// The folder is only there while something is in it, so most looks cost next to nothing.
+    /// <summary>The folder is only there while something is in it, so most looks cost next to nothing.</summary>
     private IEnumerator<Wait> Watch(string folder)
     {
         while (true)
@@ -53,7 +55,7 @@ public sealed class AddressInbox : Component
         }
     }
 
-    /// The file goes first: one that can't be deleted must not act every second.
+    /// <summary>The file goes first: one that can't be deleted must not act every second.</summary>
     private void Deliver(FileInfo file)
     {
         var address = GameAddress.Read(File.ReadAllText(file.FullName));

@@ -3,8 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// The game's side of the attribution service: passes on where the installation came from, makes the player's invitation link,
 /// and acts on links that were opened.
+/// </summary>
 public sealed class AppsflyerManager : Component
 {
     private const int TokenRetries = 11;
@@ -29,7 +31,7 @@ public sealed class AppsflyerManager : Component
 
     protected override void OnDestroy() => AttributionService.DeepLinkReceived = null;
 
-    /// Only now is everybody there who answers a link, and it is known whether the tutorial runs.
+    /// <summary>Only now is everybody there who answers a link, and it is known whether the tutorial runs.</summary>
     [Hears("LoadingScreenHid")]
     public void ListenForDeepLinks() => AttributionService.DeepLinkReceived = OnDeepLink;
 
@@ -78,7 +80,7 @@ public sealed class AppsflyerManager : Component
         if (link.Parameters.TryGetValue("deep_link_value", out string? code)) TakeRedeemCode(code);
     }
 
-    /// An invitation of the old form that comes during the tutorial is only reported with its end.
+    /// <summary>An invitation of the old form that comes during the tutorial is only reported with its end.</summary>
     private void TakeReferrer(string id, bool isOldForm)
     {
         // The id becomes part of a request's path: what would need escaping there is nobody's id.

@@ -1,9 +1,9 @@
 namespace Bistro.Game.Platform;
 
-/// An address that leads into the game, such as bistro://open?deep_link_value=BONAPPETIT. Anybody can write one.
+/// <summary>An address that leads into the game, such as bistro://open?deep_link_value=BONAPPETIT. Anybody can write one.</summary>
 public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string> Parameters)
 {
-    /// A link that was opened, a push message, a tap on a local notification.
+    /// <summary>A link that was opened, a push message, a tap on a local notification.</summary>
     public const string Open = "open", Push = "push", Local = "local";
 
     private const string Scheme = "bistro";
@@ -12,7 +12,7 @@ public sealed record GameAddress(string Kind, IReadOnlyDictionary<string, string
     public static string Write(string kind, IEnumerable<(string Name, string Value)> parameters) =>
         $"{Scheme}://{kind}?{string.Join('&', parameters.Select(part => $"{part.Name}={Uri.EscapeDataString(part.Value)}"))}";
 
-    /// Null for what is no such address.
+    /// <summary>Null for what is no such address.</summary>
     public static GameAddress? Read(string text)
     {
         if (text.Length > Longest || !Uri.TryCreate(text.Trim(), UriKind.Absolute, out var uri)) return null;

@@ -3,8 +3,10 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Stands in for the people who would get an invitation: it tells the local server of every link made, so that a simulated
 /// newcomer can follow it. Another server knows no such request, so whatever comes of it is ignored.
+/// </summary>
 public sealed class InviteLinkReporter : HttpClientBase
 {
     [Hears("FriendInviteLinkCreated")]

@@ -5,7 +5,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Platform;
 
-/// What brought the player here, and the links that go out and come in.
+/// <summary>What brought the player here, and the links that go out and come in.</summary>
 public sealed class LinkAnalytics : AnalyticsEvents
 {
     private static readonly HashSet<string> AppsflyerConversionRequiredFields =
@@ -18,7 +18,7 @@ public sealed class LinkAnalytics : AnalyticsEvents
     public AnalyticsOfRun AnalyticsOfRun = null!;
     public StringVariable AppsflyerConversionData = null!, ReferrerId = null!;
 
-    /// How many friends the player has. The list of friends says how to count them.
+    /// <summary>How many friends the player has. The list of friends says how to count them.</summary>
     public Func<int> CountFriends { get; set; } = static () => 0;
 
     private (string, EventValue) TotalFriends => ("total_friends", CountFriends());

@@ -4,13 +4,13 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// Stands in for a phone's share sheet: the text goes to the clipboard, and the player is told so.
+/// <summary>Stands in for a phone's share sheet: the text goes to the clipboard, and the player is told so.</summary>
 public sealed class NativeShare : StandIn
 {
     public LocalizationManager LocalizationManager = null!;
     public NotificationControllerLocator NotificationControllerLocator = null!;
 
-    /// The clipboard takes no file, so it gets the place where the file lies.
+    /// <summary>The clipboard takes no file, so it gets the place where the file lies.</summary>
     public void ShareFile(string path, string subject, string text, string link)
     {
         Log.Write($"Sharing {Path.GetFileName(path)} by the clipboard", "Share");

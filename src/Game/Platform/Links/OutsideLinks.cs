@@ -14,7 +14,9 @@ public enum OutsideLink
     StorePage,
 }
 
+/// <summary>
 /// Opens the game's pages elsewhere: in the browser or the mail program if the settings have the address, else as a sheet.
+/// </summary>
 public sealed class OutsideLinks : Asset
 {
     public ServerConnection ServerConnection = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// A short page of our own, for a link that has no address.
+/// <summary>A short page of our own, for a link that has no address.</summary>
 public sealed class PageSheet(OutsideLink link) : ServiceSheet
 {
     protected override SceneObject CreatePanel()

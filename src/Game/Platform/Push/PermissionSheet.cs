@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Platform;
 
-/// Asks whether the game may send notifications. To close it is to say no.
+/// <summary>Asks whether the game may send notifications. To close it is to say no.</summary>
 public sealed class PermissionSheet(Action<bool> answered) : ServiceSheet
 {
     private bool isAllowed;

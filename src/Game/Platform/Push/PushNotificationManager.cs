@@ -6,7 +6,9 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Asks for leave to send notifications, fetches the token with which the server reaches this device, and tells of messages and taps.
+/// </summary>
 public sealed class PushNotificationManager : Component
 {
     private const string MainGroup = "Main", LocalChannel = "Local", LastReminderKey = "lastLocalNotificationShield";
@@ -28,7 +30,7 @@ public sealed class PushNotificationManager : Component
 
     private bool isPurchaseOrAdsInProgress;
 
-    /// The question waits until it is clear that the game can be played.
+    /// <summary>The question waits until it is clear that the game can be played.</summary>
     [Hears("ResponseVersionCheck")]
     public void SetUp()
     {
@@ -41,7 +43,9 @@ public sealed class PushNotificationManager : Component
     [Hears("PurchaseFinished"), Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ObservePurchaseOrAdFinished() => isPurchaseOrAdsInProgress = false;
 
+    /// <summary>
     /// Reminds a player who leaves without shields, at most once a day. It is ready for the day when the game wants that.
+    /// </summary>
     public void ScheduleShieldReminder()
     {
         if (PlayerShield.Value != 0 || isPurchaseOrAdsInProgress) return;

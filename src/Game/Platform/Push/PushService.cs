@@ -5,20 +5,20 @@ namespace Bistro.Game.Platform;
 
 public sealed record NotificationChannel(string Id, string Name, string Description, string Group, bool IsImportant = true);
 
-/// A notification that the game asks its own device to show later.
+/// <summary>A notification that the game asks its own device to show later.</summary>
 public sealed record LocalNotification(int Id, string Channel, string Title, string Text, DateTimeOffset FireTime);
 
-/// Stands in for push messages and the device's notifications. Messages and taps come through the inbox.
+/// <summary>Stands in for push messages and the device's notifications. Messages and taps come through the inbox.</summary>
 public sealed class PushService : StandIn
 {
     private const string MemoryFile = "push.json";
 
     private Device? device;
 
-    /// Messages wait while nobody is here to take them.
+    /// <summary>Messages wait while nobody is here to take them.</summary>
     public Action<GameAddress>? MessageReceived { get; set; }
 
-    /// Null until the player has answered.
+    /// <summary>Null until the player has answered.</summary>
     public bool? IsPermitted
     {
         get => ThisDevice.IsPermitted;
@@ -27,7 +27,7 @@ public sealed class PushService : StandIn
 
     private Device ThisDevice => device ??= Recall<Device>(MemoryFile);
 
-    /// Like a phone, it asks only once.
+    /// <summary>Like a phone, it asks only once.</summary>
     public void RequestPermission()
     {
         if (IsPermitted == null) Later(() => ServiceSheet.Show(Game, new PermissionSheet(isAllowed => IsPermitted = isAllowed)));
@@ -46,7 +46,7 @@ public sealed class PushService : StandIn
         Change(known => (known.Groups[group.Id], known.Channels) = (group.Name, channels));
     }
 
-    /// A desktop game that has ended shows nothing, so the notification is only noted.
+    /// <summary>A desktop game that has ended shows nothing, so the notification is only noted.</summary>
     public void Schedule(LocalNotification notification) => Log.Write($"Scheduled: {notification}", "Push");
 
     private void Change(Action<Device> change)

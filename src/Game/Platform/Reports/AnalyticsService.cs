@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Platform;
 
-/// Stands in for the analytics and crash-report services: all they are told becomes a line of the journal.
+/// <summary>Stands in for the analytics and crash-report services: all they are told becomes a line of the journal.</summary>
 public sealed class AnalyticsService : StandIn
 {
     public EventJournal EventJournal = null!;

@@ -5,8 +5,10 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// The file events.jsonl, which gets what would go to analytics, crash reports and attribution: a line each.
 /// It is written beside the game, within a second. When it is full it becomes the one old file.
+/// </summary>
 [Lasting]
 public sealed class EventJournal : Asset, IDisposable
 {
@@ -22,7 +24,7 @@ public sealed class EventJournal : Asset, IDisposable
 
     public event Action<JournalEntry>? Added;
 
-    /// Oldest first.
+    /// <summary>Oldest first.</summary>
     public IEnumerable<JournalEntry> Latest => latest;
 
     public string FilePath => Path.Combine(StandIn.FolderIn(Game.Options.DataFolder), "events.jsonl");
@@ -41,7 +43,7 @@ public sealed class EventJournal : Asset, IDisposable
         Added?.Invoke(entry);
     }
 
-    /// Writes what is still unwritten. What the disk doesn't take is lost.
+    /// <summary>Writes what is still unwritten. What the disk doesn't take is lost.</summary>
     public void Write()
     {
         lock (fileLock)
@@ -70,7 +72,7 @@ public sealed class EventJournal : Asset, IDisposable
         Write();
     }
 
-    /// Returns the first entry for which there was no room.
+    /// <summary>Returns the first entry for which there was no room.</summary>
     private int AppendWhatFits(List<JournalEntry> entries, int next)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);

@@ -3,10 +3,10 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Platform;
 
-/// One thing that a service was told. An event can come without any list of parameters.
+/// <summary>One thing that a service was told. An event can come without any list of parameters.</summary>
 public sealed record JournalEntry(DateTimeOffset Time, string Service, string Name, (string Name, EventValue Value)[]? Parameters)
 {
-    /// Proves a purchase to the store, and so has no place in a file.
+    /// <summary>Proves a purchase to the store, and so has no place in a file.</summary>
     private const string SecretParameter = "purchase_token";
 
     public EventValue this[string parameter] => Parameters!.First(candidate => candidate.Name == parameter).Value;
@@ -32,7 +32,7 @@ public sealed record JournalEntry(DateTimeOffset Time, string Service, string Na
         json.WriteEndObject();
     }
 
-    /// "rate point=5"
+    /// <summary>"rate point=5"</summary>
     public override string ToString() => Name + string.Concat((Parameters ?? []).Select(
         parameter => $" {parameter.Name}={(parameter.Name == SecretParameter ? "…" : parameter.Value.ToString())}"));
 }

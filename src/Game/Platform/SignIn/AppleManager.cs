@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Gets the platform's word on who plays. The game has no button for it on a desktop.
+/// <summary>Gets the platform's word on who plays. The game has no button for it on a desktop.</summary>
 public sealed class AppleManager : Component
 {
     public PlatformAccountService PlatformAccountService = null!;
@@ -29,7 +29,7 @@ public sealed class AppleManager : Component
     }
 }
 
-/// Stands in for the platform's own accounts. It remembers nothing.
+/// <summary>Stands in for the platform's own accounts. It remembers nothing.</summary>
 public sealed class PlatformAccountService : StandIn
 {
     public LocalizationManager LocalizationManager = null!;

@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
+/// <summary>
 /// Starts the social network and gets its word on who plays. The login with the game's server follows on SuccessFacebookLogin.
+/// </summary>
 public sealed class FacebookManager : Component
 {
     private const int MostRetries = 5;
@@ -55,7 +57,7 @@ public sealed class FacebookManager : Component
         SocialNetworkService.RetrieveLoginStatus(OnQuickLoginResult);
     }
 
-    /// A guest connects an account. The game then starts anew, and logs in with it.
+    /// <summary>A guest connects an account. The game then starts anew, and logs in with it.</summary>
     [Hears("LoginFacebookFromMain")]
     public void LoginFacebookFromMain()
     {
@@ -70,7 +72,7 @@ public sealed class FacebookManager : Component
         LoginFacebook();
     }
 
-    /// A quick login would only bring the same token again.
+    /// <summary>A quick login would only bring the same token again.</summary>
     [Hears("FacebookLoginGivenUp")]
     public void ForgetRefusedLogin()
     {

@@ -4,13 +4,15 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// How a login with the social network ended. Any error counts, also an empty one.
+/// <summary>How a login with the social network ended. Any error counts, also an empty one.</summary>
 public readonly record struct SocialLoginResult(string? Error = null, bool IsCancelled = false)
 {
     public bool IsFailed => Error != null || IsCancelled;
 }
 
+/// <summary>
 /// Stands in for the social network, with three made-up accounts. It remembers which one the player has let the game use.
+/// </summary>
 public sealed class SocialNetworkService : StandIn
 {
     private const string MemoryFile = "social.json";
@@ -20,7 +22,7 @@ public sealed class SocialNetworkService : StandIn
 
     public bool IsInitialized => SocialNetworkOfRun.IsInitialized;
 
-    /// Who is logged in, or null.
+    /// <summary>Who is logged in, or null.</summary>
     public TestAccount? Account => IsInitialized ? TestAccount.Find(Recall<Grant>(MemoryFile).AccountId) : null;
 
     public void Initialize(Action ended) => Later(() =>
@@ -29,7 +31,7 @@ public sealed class SocialNetworkService : StandIn
         ended();
     });
 
-    /// Logs in without a word, if the player has agreed before.
+    /// <summary>Logs in without a word, if the player has agreed before.</summary>
     public void RetrieveLoginStatus(Action<SocialLoginResult> answer) => Later(() => answer(new(Account == null ? "No grant" : null)));
 
     public void LogInWithReadPermissions(string[] permissions, Action<SocialLoginResult> answer) => Later(() =>
@@ -47,7 +49,7 @@ public sealed class SocialNetworkService : StandIn
         }));
     });
 
-    /// The network's own way to invite somebody. The game isn't told what came of it.
+    /// <summary>The network's own way to invite somebody. The game isn't told what came of it.</summary>
     public void AppRequest(string message) => Later(() => ServiceSheet.Show(Game,
         new AccountSheet(LocalizationManager.InviteSheetTitle(), message, friend => Log.Write($"Invited: {friend?.Name}", "Social"))));
 
@@ -59,7 +61,7 @@ public sealed class SocialNetworkService : StandIn
     }
 }
 
-/// The network starts once for a run of the program, and the retries for that are spent once.
+/// <summary>The network starts once for a run of the program, and the retries for that are spent once.</summary>
 [Lasting]
 public sealed class SocialNetworkOfRun : Asset
 {

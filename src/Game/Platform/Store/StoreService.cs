@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Platform;
 
-/// Why the store sold nothing.
+/// <summary>Why the store sold nothing.</summary>
 public enum PurchaseFailureReason
 {
     PurchasingUnavailable,
@@ -20,19 +20,21 @@ public enum PurchaseFailureReason
     Unknown,
 }
 
-/// What the store tells the game about its orders.
+/// <summary>What the store tells the game about its orders.</summary>
 public interface IStoreListener
 {
-    /// True finishes the order. Otherwise it comes again at every start, until it is confirmed.
+    /// <summary>True finishes the order. Otherwise it comes again at every start, until it is confirmed.</summary>
     bool ProcessPurchase(StoreOrderDto order);
 
-    /// The payer has put it off; it comes to ProcessPurchase when he has paid.
+    /// <summary>The payer has put it off; it comes to ProcessPurchase when he has paid.</summary>
     void OnDeferredPurchase(string productId);
 
     void OnPurchaseFailed(string productId, PurchaseFailureReason reason, string? message);
 }
 
+/// <summary>
 /// Stands in for the platform's store. Its orders lie with the local server, which takes no money; nothing else talks to that part of it.
+/// </summary>
 public sealed class StoreService : StandIn
 {
     private const float LookAgainSeconds = 5;
@@ -44,13 +46,13 @@ public sealed class StoreService : StandIn
     private IStoreListener listener = null!;
     private bool isSelling, isLookDue;
 
-    /// The tiers that can be bought, by id.
+    /// <summary>The tiers that can be bought, by id.</summary>
     public Dictionary<string, StoreProductDto> Products { get; } = [];
 
-    /// Those that wait for their money, and the paid ones that aren't confirmed yet.
+    /// <summary>Those that wait for their money, and the paid ones that aren't confirmed yet.</summary>
     public List<StoreOrderDto> OpenOrders { get; private set; } = [];
 
-    /// Paid orders of earlier runs are delivered after "ready".
+    /// <summary>Paid orders of earlier runs are delivered after "ready".</summary>
     public void Start(List<string> ids, IStoreListener storeListener, Action ready, Action<string> failed)
     {
         listener = storeListener;
@@ -64,7 +66,7 @@ public sealed class StoreService : StandIn
             fetched();
         });
 
-    /// Asks the player. The note stays with the order.
+    /// <summary>Asks the player. The note stays with the order.</summary>
     public void InitiatePurchase(string productId, string note)
     {
         if (OpenOrders.Exists(order => order.Tier == productId))
@@ -145,7 +147,7 @@ public sealed class StoreService : StandIn
         return request;
     }
 
-    /// Not while the player is buying: an older order would be taken for his answer.
+    /// <summary>Not while the player is buying: an older order would be taken for his answer.</summary>
     private void DeliverWhatIsPaid()
     {
         if (!isSelling)

@@ -12,7 +12,7 @@ public enum StoreAnswer
     Decline,
 }
 
-/// The store's question, with a button for every way in which a payment can end. To close it is to cancel.
+/// <summary>The store's question, with a button for every way in which a payment can end. To close it is to cancel.</summary>
 public sealed class StoreSheet(StoreProductDto product, Action<StoreAnswer> answered) : ServiceSheet
 {
     private StoreAnswer answer;

@@ -2,16 +2,18 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Platform;
 
-/// Who asks for support.
+/// <summary>Who asks for support.</summary>
 public sealed record SupportUser(string UserId, string UserName, string UserEmail, string DeviceId, string ClientPlayerId);
 
-/// What a conversation begins with, so that whoever answers can look the player up.
+/// <summary>What a conversation begins with, so that whoever answers can look the player up.</summary>
 public sealed record SupportIssue(string[] Tags, (string Name, string Type, string Value)[] Fields, string InitialUserMessage);
 
 public sealed record SupportMessage(bool IsFromPlayer, string Text);
 
+/// <summary>
 /// Stands in for customer support: whatever the player writes gets one of three friendly answers a little later.
 /// It keeps the conversation of each player, and nothing else of what it is told.
+/// </summary>
 public sealed class SupportService : StandIn
 {
     private const string MemoryFile = "support.json";
@@ -39,7 +41,7 @@ public sealed class SupportService : StandIn
         if (conversation.AnswerDue is { } due) Later(Answer, (float)(due - Game.Time.Calendar.GetUtcNow()).TotalSeconds);
     });
 
-    /// Without a login the player writes as nobody, and that isn't kept.
+    /// <summary>Without a login the player writes as nobody, and that isn't kept.</summary>
     public void ShowConversation(SupportIssue issue) => Later(() =>
     {
         if (sheet != null) return;

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Platform;
 
-/// The chat with support: the player's words on the right, the answers on the left.
+/// <summary>The chat with support: the player's words on the right, the answers on the left.</summary>
 public sealed class SupportSheet(string playerId, IEnumerable<SupportMessage> earlier, Action<string> written) : ServiceSheet
 {
     private const float BubbleTextWidth = 370, FaceSize = 64;

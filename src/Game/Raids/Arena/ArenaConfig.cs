@@ -4,24 +4,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// The arena: a season in which players race through restaurants of their choice.
+/// <summary>The arena: a season in which players race through restaurants of their choice.</summary>
 public sealed class ArenaConfig : Config
 {
     public PendingRewards PlayerPendingRewards = null!;
 
-    /// The player takes part in an arena now.
+    /// <summary>The player takes part in an arena now.</summary>
     public bool IsActive;
 
-    /// His own restaurant is back and the prize waits. That the restaurant is complete is no news then.
+    /// <summary>His own restaurant is back and the prize waits. That the restaurant is complete is no news then.</summary>
     public bool IsSeasonEnding => PlayerPendingRewards.Has(EnumVariablesRewardTriggers.Enums.ArenaEndReward);
 
-    /// The prizes at the season's end, by bands of ranks.
+    /// <summary>The prizes at the season's end, by bands of ranks.</summary>
     public List<ArenaEndData> ArenaEndRewards { get; } = [];
 
-    /// For every rank beyond the bands.
+    /// <summary>For every rank beyond the bands.</summary>
     public RewardData? ArenaEndRestRewards { get; private set; }
 
-    /// Null for a rank beyond all bands.
+    /// <summary>Null for a rank beyond all bands.</summary>
     public RewardData? RewardsOfRank(int rank) => ArenaEndRewards.Find(band => band.MaxRank >= rank)?.Rewards;
 
     public void ParseArenaRewards(EndRewards? rewards)

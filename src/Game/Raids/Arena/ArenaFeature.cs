@@ -24,14 +24,14 @@ public sealed class ArenaFeature : Feature
 
     private FloatingIconRow[] icons = [];
 
-    /// Rivals have moved on since the last state.
+    /// <summary>Rivals have moved on since the last state.</summary>
     [Hears("ResponseLeaderboardArena")]
     public void UpdateRank() => Array.ForEach(icons, static row => row.Icon?.SetRank());
 
     [Hears("GoingFromMapLevelAdvancementToPopupArenaIntroductionCovered"), Hears("OpenArenaIntroFromMap")]
     public void Greet() => PopupOpener.Open(ID_Popup_Arena);
 
-    /// After a level the introduction stands on the arena's ground already. From the map's card it stands over the page.
+    /// <summary>After a level the introduction stands on the arena's ground already. From the map's card it stands over the page.</summary>
     [Hears("OpenMapViewAfterArenaIntroductionPopupClosedForLevelAdvancement")]
     public void GoToSelection()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Once the player is free after a season's end, his own restaurant returns behind a curtain and the prize is shown.
+/// <summary>Once the player is free after a season's end, his own restaurant returns behind a curtain and the prize is shown.</summary>
 public sealed class ArenaSeasonEnd : Component
 {
     public LockStateController LockStateController = null!;

@@ -7,7 +7,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// Three of the arena's restaurants on cards, of which the player picks his next.
+/// <summary>Three of the arena's restaurants on cards, of which the player picks his next.</summary>
 public sealed class ArenaSelectionController : Component
 {
     private const string TutorialKey = "IsArenaLevelSelectionTutorialDisplayed";
@@ -28,7 +28,7 @@ public sealed class ArenaSelectionController : Component
     private SceneObject? screen;
     private bool isLeaving;
 
-    /// The ground comes with the program.
+    /// <summary>The ground comes with the program.</summary>
     [Hears("DownloadAddressablesArenaLevelSelection")]
     public void SetBackground() => Game.Post(ArenaMapSelectionBackgroundSetOperationCompleted.Raise);
 
@@ -53,7 +53,7 @@ public sealed class ArenaSelectionController : Component
         RequestArenaPick.Raise();
     }
 
-    /// A pick that was refused leads back as well, to the restaurant that he has.
+    /// <summary>A pick that was refused leads back as well, to the restaurant that he has.</summary>
     [Hears("ResponseGrandChefArenaPick")]
     public void Leave()
     {

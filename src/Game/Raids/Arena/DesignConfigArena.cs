@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Raids;
 
-/// The pictures of the arena's popups.
+/// <summary>The pictures of the arena's popups.</summary>
 public sealed class DesignConfigArena : DesignConfig
 {
     public string BackgroundDefault = "arena/Entrance";
@@ -13,7 +13,7 @@ public sealed class DesignConfigArena : DesignConfig
     public string BackgroundCompleted = "arena/Victory", AvatarFrameCompleted = "arena/AvatarFrame";
 }
 
-/// Where the parts of the introduction slide in from, and to.
+/// <summary>Where the parts of the introduction slide in from, and to.</summary>
 public sealed class DesignConfigArenaIntroduction : DesignConfig
 {
     public Vector2 RibbonOutPosition = new(0, -820), RibbonInPosition = new(0, -490);

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Greets the player who has built his last restaurant.
+/// <summary>Greets the player who has built his last restaurant.</summary>
 public sealed class PanelHandlerArena : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

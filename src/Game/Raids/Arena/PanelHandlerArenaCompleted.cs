@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Raids;
 
-/// The player's rank in the season that is over, and its prize.
+/// <summary>The player's rank in the season that is over, and its prize.</summary>
 public sealed class PanelHandlerArenaCompleted : PanelHandlerRankCompleted
 {
     public IntVariable PlayerLastArenaResult = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Hides the change of restaurant at a season's end.
+/// <summary>Hides the change of restaurant at a season's end.</summary>
 public sealed class PanelHandlerArenaCurtain : PanelHandler
 {
     public const float MoveSeconds = 0.75f;

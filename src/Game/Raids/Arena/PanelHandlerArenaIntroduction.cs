@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The arena in three steps: build, climb, win.
+/// <summary>The arena in three steps: build, climb, win.</summary>
 public sealed class PanelHandlerArenaIntroduction : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

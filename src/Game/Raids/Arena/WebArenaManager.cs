@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks for the arena's season, picks its restaurants and builds them.
+/// <summary>Asks for the arena's season, picks its restaurants and builds them.</summary>
 public sealed class WebArenaManager : HttpClientBase
 {
     private const string PickedInKey = "OldArenaId.Value";
@@ -33,7 +33,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
-    /// He may have picked on another device.
+    /// <summary>He may have picked on another device.</summary>
     [Hears("ResponseInitialConfig")]
     public void RememberSeason()
     {
@@ -57,7 +57,7 @@ public sealed class WebArenaManager : HttpClientBase
         SendPostRequest("arena/build", 3, body, isSequential: true, Locked<RestaurantBuildV2Response>(TakeBuild, ResponseRestaurantBuild));
     }
 
-    /// The prize is shown also where the rank can't be had, as on a device that hasn't seen the season.
+    /// <summary>The prize is shown also where the rank can't be had, as on a device that hasn't seen the season.</summary>
     [Hears("RequestGrandChefArenaPlayerOldResult")]
     public void RequestArenaPlayerOldResult()
     {

@@ -4,13 +4,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Raids;
 
-/// The stage: the piles rise from where the player last saw them, and at the end the chefs settle it.
+/// <summary>The stage: the piles rise from where the player last saw them, and at the end the chefs settle it.</summary>
 public sealed partial class PanelHandlerPvP
 {
     private const float GoldPileStartPosY = -400, GoldPileEndPosY = -40, GoldPilePosX = 170;
     private const float PileMoveDuration = 0.66f, PileMoveDurationEnd = 2;
 
-    /// The piles' heights count from so far above the stage's middle.
+    /// <summary>The piles' heights count from so far above the stage's middle.</summary>
     private const float PileOrigin = 122;
 
     public AudioClip DuelPilesSFX = null!, DuelChargeSFX = null!, DuelLightningSFX = null!, DuelStunnedSFX = null!, DuelLostSFX = null!;

@@ -72,7 +72,7 @@ public sealed partial class PanelHandlerPvP
         Name = side < 0 ? "PlayerBar" : "OpponentBar", Position = new(side * SideX, 346), Size = new(250, 44), Color = color,
     };
 
-    /// Tells a bar of what is left from one of what is won.
+    /// <summary>Tells a bar of what is left from one of what is won.</summary>
     private static Picture Heart() => new() { Source = "contests/Heart", Position = new(-112, -2), Size = new(54) };
 
     private static Text PlayerName(int side) => new()
@@ -97,7 +97,7 @@ public sealed partial class PanelHandlerPvP
         return grid;
     }
 
-    /// A result's title stands on a ribbon.
+    /// <summary>A result's title stands on a ribbon.</summary>
     private void SetTitle(string title, bool isResult) => (TextTitle.Value, TextTitle.Size, TextTitle.Arch, TitleResult.IsActive) =
         (title, isResult ? new(380, 76) : new(600, 100), isResult ? 16 : 0, isResult);
 

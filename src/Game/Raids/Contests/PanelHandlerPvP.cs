@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// A contest as a duel of two chefs: the search for an opponent, the match, its result, and the rest before the next.
+/// <summary>A contest as a duel of two chefs: the search for an opponent, the match, its result, and the rest before the next.</summary>
 public sealed partial class PanelHandlerPvP : PanelHandler
 {
     private const float EmptyBar = 0.04f;
@@ -57,7 +57,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         Leave(wantsRematch: false);
     }
 
-    /// A won prize is handed over that way too.
+    /// <summary>A won prize is handed over that way too.</summary>
     protected internal override void OnBackKey()
     {
         if (!isWaitingToCollectPendingRewards) OnButtonClickedClose();
@@ -74,7 +74,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         if (!isSendingNewPvPRequest) Leave(OffersRematch);
     }
 
-    /// Besides the answer before a rematch: a match may be decided, or the contest end, while the player watches.
+    /// <summary>Besides the answer before a rematch: a match may be decided, or the contest end, while the player watches.</summary>
     [Hears("ResponsePvPGameConfig")]
     public void ObservePvPConfigResponse()
     {
@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         else if (currentPvPConfig.IsCurrentRoundEnded() && !currentPvPConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// A start that was refused ends the search too.
+    /// <summary>A start that was refused ends the search too.</summary>
     [Hears("ResponsePvPGameStart")]
     public void ObserveResponsePvPStart()
     {
@@ -104,7 +104,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         if (isSendingNewPvPRequest) GoOn();
     }
 
-    /// The prize comes first. The popup steps aside for it, as it may be a chest.
+    /// <summary>The prize comes first. The popup steps aside for it, as it may be a chest.</summary>
     private void Leave(bool wantsRematch)
     {
         isSendingNewPvPRequest = wantsRematch;
@@ -152,7 +152,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         starsCanBeEnabled = true;
     }
 
-    /// What all four faces have in common.
+    /// <summary>What all four faces have in common.</summary>
     private void ShowContest()
     {
         var contest = currentPvPConfig;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Explains a contest. Once its last match is won, it congratulates instead.
+/// <summary>Explains a contest. Once its last match is won, it congratulates instead.</summary>
 public sealed class PanelHandlerPvPInfo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

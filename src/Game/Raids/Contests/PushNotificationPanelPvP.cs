@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// What the banner says of a new match: both players with their chefs, and the prize between them.
+/// <summary>What the banner says of a new match: both players with their chefs, and the prize between them.</summary>
 public sealed class PushNotificationPanelPvP : Component
 {
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// One side of a duel's stage: a chef on a pile of gold, with all that can happen to him there.
+/// <summary>One side of a duel's stage: a chef on a pile of gold, with all that can happen to him there.</summary>
 public sealed class PvPChefInfo : SceneObject
 {
     private const float ChefHeight = 186;
@@ -36,7 +36,7 @@ public sealed class PvPChefInfo : SceneObject
 
     private readonly SceneObject VFXStunnedStars = new() { Name = "StunnedStars", Position = new(0, -84), IsActive = false };
 
-    /// -1 is the player's side, on the left.
+    /// <summary>-1 is the player's side, on the left.</summary>
     public PvPChefInfo(int side)
     {
         var chef = SkeletonGraphic;
@@ -50,7 +50,7 @@ public sealed class PvPChefInfo : SceneObject
 
     public ChefView SkeletonGraphic { get; } = ChefView.Animated();
 
-    /// Switching him off and on ends whatever he was doing.
+    /// <summary>Switching him off and on ends whatever he was doing.</summary>
     public void SetChefSkeletal(int skinId, int chefId)
     {
         DisableAllChefs();

@@ -4,12 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// A contest of one player against another.
+/// <summary>A contest of one player against another.</summary>
 public sealed class PvPConfig : ConfigWithMissions
 {
     public const int CoinRace = 1, ArenaOfPower = 2;
 
-    /// A match that the server still calls open when it is due is asked for again so many milliseconds later.
+    /// <summary>A match that the server still calls open when it is due is asked for again so many milliseconds later.</summary>
     private const long LateEnd = 3000, Minute = 60_000;
 
     public LongVariable ServerTime = null!;
@@ -20,23 +20,23 @@ public sealed class PvPConfig : ConfigWithMissions
     public int GameType;
     public long CountdownDataEndAt;
 
-    /// Of the current match.
+    /// <summary>Of the current match.</summary>
     public PlayerPvPStatus Status;
     public int MissionIndex;
     public long Points, MissionStartedAt;
 
-    /// The points for a coin won anywhere, in a heist and in a sabotage.
+    /// <summary>The points for a coin won anywhere, in a heist and in a sabotage.</summary>
     public (long Coin, long Heist, long Sabotage) GamePoints;
 
-    /// The player's points have reached the goal, and the result hasn't been shown yet.
+    /// <summary>The player's points have reached the goal, and the result hasn't been shown yet.</summary>
     public bool HasCompletion;
 
-    /// The trigger under which the server keeps the contest's rewards.
+    /// <summary>The trigger under which the server keeps the contest's rewards.</summary>
     public int RewardTrigger;
 
     public OpponentDto? Opponent { get; private set; }
 
-    /// One for each match. The last one's rewards are the grand prize.
+    /// <summary>One for each match. The last one's rewards are the grand prize.</summary>
     public List<Mission> PVPMissions { get; } = [];
 
     public Mission CurrentMatch => PVPMissions[MissionIndex];
@@ -55,12 +55,12 @@ public sealed class PvPConfig : ConfigWithMissions
 
     public bool IsCurrentRoundEnded() => Status is PlayerPvPStatus.FinishedWinner or PlayerPvPStatus.FinishedLoser or PlayerPvPStatus.Draw;
 
-    /// True when there is no result that the player hasn't seen.
+    /// <summary>True when there is no result that the player hasn't seen.</summary>
     public bool GetWaitingStatus() => Game.Preferences.Get(WaitingKey, 0) == 1;
 
     public void SetWaitingStatus(bool isWaiting) => Game.Preferences.Set(WaitingKey, isWaiting ? 1 : 0);
 
-    /// A record without the mission that it names is of a contest that doesn't run.
+    /// <summary>A record without the mission that it names is of a contest that doesn't run.</summary>
     public void SetConfigValues(GetPvPResponse game)
     {
         var mission = game.Missions?.ElementAtOrDefault(game.MissionIndex);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks for the contests, starts their matches, and announces each new opponent.
+/// <summary>Asks for the contests, starts their matches, and announces each new opponent.</summary>
 public sealed class WebPvPManager : HttpClientBase
 {
     private const int ApiVersion = 1, FromLevel = 7;
@@ -53,7 +53,7 @@ public sealed class WebPvPManager : HttpClientBase
         if (VisiblePanels.Top is not PanelHandlerPvP) InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image));
     }
 
-    /// A contest that has just begun needs its first opponent.
+    /// <summary>A contest that has just begun needs its first opponent.</summary>
     private void TakeAll(GetAllPvPResponse reply)
     {
         reply.PvpGames?.ForEach(Apply);

@@ -7,7 +7,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// One case of a heist: it breathes while it is closed, and opens full or empty.
+/// <summary>One case of a heist: it breathes while it is closed, and opens full or empty.</summary>
 public sealed partial class HeistCaseHolder : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -45,7 +45,7 @@ public sealed partial class HeistCaseHolder : Component
         steps.Insert(0.1, skeletonAnimatorMonkey.ScaleTo(1, 0.2f).Ease(Ease.OutBack));
     }
 
-    /// The case leaps to the middle of the screen and shines.
+    /// <summary>The case leaps to the middle of the screen and shines.</summary>
     public void PlayHeistJumpAnimation()
     {
         StandStill();

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
-/// Three cases in the victim's restaurant. The player opens two, one request at a time; a fed monkey opens the third.
+/// <summary>Three cases in the victim's restaurant. The player opens two, one request at a time; a fed monkey opens the third.</summary>
 public sealed partial class HeistControllerNew : Component
 {
     private const int DefaultMaxHeistAttempt = 2, BoostedMaxHeistAttempt = 3;
@@ -58,7 +58,7 @@ public sealed partial class HeistControllerNew : Component
         SendNextTap();
     }
 
-    /// A case that asks no server: it holds that many coins.
+    /// <summary>A case that asks no server: it holds that many coins.</summary>
     public void OpenCaseForTutorial(int index, long coins)
     {
         (HeistSafeStatus.Value[index], HeistItemIndex.Value, HeistAttemptCount.Value) = (true, index, ++currentHeistAttempt);
@@ -69,7 +69,7 @@ public sealed partial class HeistControllerNew : Component
         HeistResponseAtIndex();
     }
 
-    /// A refused tap is played as an empty case, so that the heist still ends.
+    /// <summary>A refused tap is played as an empty case, so that the heist still ends.</summary>
     [Hears("ResponseHeist")]
     public void HeistResponseAtIndex()
     {
@@ -90,13 +90,13 @@ public sealed partial class HeistControllerNew : Component
 
     public void ToggleCashRegisterClickability(bool isClickable) => ForAllCases(holder => holder.SetClickableObject(isClickable));
 
-    /// Taps then pass through the cases.
+    /// <summary>Taps then pass through the cases.</summary>
     public void ToggleCashRegisterClickabilityByColliders(bool isEnabled) =>
         ForAllCases(holder => holder.ClickableObject.IsTouchable = isEnabled);
 
     public void ResetHeistSafeStatuses(bool isOpened) => HeistSafeStatus.SetValue(Array.ConvertAll(HeistCaseHolderScripts, _ => isOpened));
 
-    /// True for each case that is still closed.
+    /// <summary>True for each case that is still closed.</summary>
     public bool[] CreateHeistCaseAvailabilityArray() =>
         [.. HeistSafeStatus.Value.Take(HeistCaseHolderScripts.Length).Select(isOpen => !isOpen)];
 

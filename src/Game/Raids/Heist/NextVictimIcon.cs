@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The next victim's card above the right column of icons. It comes and goes with them; a tap shows it large.
+/// <summary>The next victim's card above the right column of icons. It comes and goes with them; a tap shows it large.</summary>
 public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 {
     private const float SlideSeconds = 0.3f;

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// The next victim's card in the middle of the screen: for a moment when a spin lands on the heist, or when the player asks.
+/// </summary>
 public sealed class PanelHandlerHeistOutcomeInfo : PanelHandler
 {
     private const float ShowsAt = 0.5f, HidesAt = 2.4f;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Whom the player robs next: face, name, the coins in his cases, and the bet that multiplies them.
+/// <summary>Whom the player robs next: face, name, the coins in his cases, and the bet that multiplies them.</summary>
 public sealed class VictimCard : Component
 {
     private static readonly Vector2 UsualSize = new(112, 146);
@@ -16,7 +16,7 @@ public sealed class VictimCard : Component
 
     private readonly Avatar image = new() { Position = new(0, -28), Size = new(76, 78) };
 
-    /// A long name ends in three dots: whole, it would be too small to read.
+    /// <summary>A long name ends in three dots: whole, it would be too small to read.</summary>
     private readonly Text nameText = new()
     {
         Position = new(0, 22), Size = new(106, 26), FontSize = 20, MaxLines = 1, Shrinks = false, IsRich = false,

@@ -6,17 +6,17 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks the server what a case holds.
+/// <summary>Asks the server what a case holds.</summary>
 public sealed class WebHeistManager : WebRaidManager
 {
     public IntVariable HeistItemIndex = null!, HeistAttemptCount = null!;
     public LongVariable HeistStolenCoinAmount = null!, HeistPlayerTotalStolenCoinAmount = null!, HeistCoinAmount = null!;
     public BoolVariable HeistSuccessful = null!, IsPerfectHeist = null!;
 
-    /// The last answer said nothing about its case, and the other variables are still those of an earlier one.
+    /// <summary>The last answer said nothing about its case, and the other variables are still those of an earlier one.</summary>
     public BoolVariable IsHeistRefused = null!;
 
-    /// "Fullname" is the victim of the heist that runs, "FullName" that of the next one.
+    /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public MetaData HeistPlayerMeta = null!;
     public BoolArrayVariable HeistSafeStatus = null!;
@@ -36,7 +36,7 @@ public sealed class WebHeistManager : WebRaidManager
         SetNextTarget(target);
     }
 
-    /// The scene must get its answer also when the reply makes no sense.
+    /// <summary>The scene must get its answer also when the reply makes no sense.</summary>
     private void HeistResponseHandler(ServerReply reply)
     {
         (IsHeistRefused.Value, IsPerfectHeist.Value) = (true, false);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The feed of what other players have done to the player.
+/// <summary>The feed of what other players have done to the player.</summary>
 public sealed class NewsFeature : Feature
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

@@ -5,15 +5,15 @@ namespace Bistro.Game.Raids;
 
 public sealed record OffensivePlayer(string OffensivePlayerFullName, string OffensivePlayerImage);
 
-/// One row of news.
+/// <summary>One row of news.</summary>
 public sealed record NewsFeedDataObject(NewsItemType NewsType, OffensivePlayer? OffensivePlayer)
 {
     public string Message { get; init; } = "";
 
-    /// Milliseconds.
+    /// <summary>Milliseconds.</summary>
     public long ElapsedTime { get; init; }
 
-    /// The coins that a heist took.
+    /// <summary>The coins that a heist took.</summary>
     public long Amount { get; init; }
 
     // For help from a team mate.
@@ -23,7 +23,7 @@ public sealed record NewsFeedDataObject(NewsItemType NewsType, OffensivePlayer? 
     public long CreatedAt { get; init; }
 }
 
-/// There are two: NewsFeedDatabase for the player's own news, NewsFeedDatabaseTeam for his team's.
+/// <summary>There are two: NewsFeedDatabase for the player's own news, NewsFeedDatabaseTeam for his team's.</summary>
 public sealed class NewsFeedDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<NewsFeedDataObject> NewsFeedList { get; set; } = [];

@@ -8,12 +8,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Who did what, and how long ago.
+/// <summary>Who did what, and how long ago.</summary>
 public sealed class NewsFeedRowObject : PlayerRow
 {
     private const string TeamEnergy = "6";
 
-    /// In the order of NewsItemType.
+    /// <summary>In the order of NewsItemType.</summary>
     private static readonly string[] RowTypeSprite = ["Reel_Heist", "Reel_Attack", "Shield", "Energy", "Rewards_card"];
 
     public LocalizationManager LocalizationManager = null!;
@@ -30,7 +30,7 @@ public sealed class NewsFeedRowObject : PlayerRow
     private readonly Picture rowImage = new() { Anchor = Place.Right };
     private UIPanelCollectibleCard? card;
 
-    /// The feed names a raider without his id.
+    /// <summary>The feed names a raider without his id.</summary>
     protected override bool HasProfile => NameText.Value != "";
 
     public void UpdateContent(NewsFeedDataObject item)

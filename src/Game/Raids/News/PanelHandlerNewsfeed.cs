@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// The raids on the player, with the offer to win the last heist back; or the help that his team has sent.
+/// <summary>The raids on the player, with the offer to win the last heist back; or the help that his team has sent.</summary>
 public sealed partial class PanelHandlerNewsfeed : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerNewsfeed : PanelHandler
     public void ObserveOnButtonClickedNewsfeedTeam() =>
         Show(LocalizationManager.PopupNewsfeedTeamTitle(), NewsFeedDatabaseTeam, hasOffer: false);
 
-    /// The coins are back.
+    /// <summary>The coins are back.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ReceivedPendingRewardCollectionStepCompleted()
     {

@@ -7,10 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.
+/// <summary>Between the reels and the curtain: the raid's name springs up, and the thief or the rocket crosses the screen.</summary>
 public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Component
 {
-    /// The curtain begins to close when the figure is in the middle of its way.
+    /// <summary>The curtain begins to close when the figure is in the middle of its way.</summary>
     private const float SkeletalAnimationDuration = 1, WayY = 1.2f;
 
     public LockStateController LockStateController = null!;
@@ -18,7 +18,7 @@ public sealed class HeistSabotageOutcomeAnimationController(PanelType raid) : Co
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
 
-    /// Before the machine's board, which says the same in small letters.
+    /// <summary>Before the machine's board, which says the same in small letters.</summary>
     private readonly SceneObject transitionAnimationObject = new() { Position = new(0, -356) };
     private readonly Skeleton skeletalAnimationToPlay = raid == PanelType.Heist
         ? new("Thief") { Animation = "Run", Size = new(440, 416) }

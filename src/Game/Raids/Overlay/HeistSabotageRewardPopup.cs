@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Raids;
 
-/// Says whom the player has raided and what he has won. Chef, bet and booster fly into the amount one after the other.
+/// <summary>Says whom the player has raided and what he has won. Chef, bet and booster fly into the amount one after the other.</summary>
 public sealed partial class HeistSabotageRewardPopup : Component
 {
     private const float WindUpDuration = 0.25f, FlyDuration = 0.2f, StandSeconds = 0.33f, PauseSeconds = 0.2f;

@@ -8,8 +8,10 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// What lies over another player's restaurant: his name and coins, the steward with his hammers, the ways to another victim,
 /// and at the end of a raid what it has brought.
+/// </summary>
 public sealed partial class PanelHandlerHeistSabotageInfo : Component
 {
     private const float ShiftDuration = 0.5f, CountDownSeconds = 0.3f;
@@ -38,7 +40,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     private long baseHeistTargetCoinAmount;
     private int hammersLeft, retrievedSabotageAnimationEvent;
 
-    /// What leaving the win popup raises; null until the popup has opened.
+    /// <summary>What leaving the win popup raises; null until the popup has opened.</summary>
     private GameEvent? currentEvent;
 
     public void ShowHeistPlayerData() => ShowHeader(HeistPlayerId, HeistPlayerFullname, HeistPlayerImage, HeistCoinAmount);
@@ -74,7 +76,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
 
     public void ToggleButtonsVisibility(bool isShown) => revengeButton.IsActive = friendsButton.IsActive = isShown;
 
-    /// The victim's picture springs out of the car. An attack takes aim at it.
+    /// <summary>The victim's picture springs out of the car. An attack takes aim at it.</summary>
     public void PlayHeistSabotageProfileTransitionClosingAnimation(bool isSabotage)
     {
         infoPanelPicture.IsActive = false;
@@ -143,7 +145,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
         ShowWin(PanelType.Heist, HeistCompleted, hasLoot ? title : LocalizationManager.RaidNoLuck(), "Reel_Heist", hasLoot);
     }
 
-    /// Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.
+    /// <summary>Called for each shot that has landed. The win comes after the last, or when nothing is left to hit.</summary>
     public void ShowSabotagePanel()
     {
         bool isAnythingLeft = Enumerable.Range(0, MetaData.MetaBuildingCount).Any(SabotagePlayerMeta.CanBeHit);

@@ -3,24 +3,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// One player in a ranking.
+/// <summary>One player in a ranking.</summary>
 public sealed class LeaderboardDataObject
 {
     public string PlayerId = "", FullName = "", Country = "", Image = "";
     public int Rank, Star, Crown, TotalCrown, Points;
     public bool IsOnArena;
 
-    /// The row is one of a tournament that is over.
+    /// <summary>The row is one of a tournament that is over.</summary>
     public bool IsEndedEvent;
 }
 
-/// The cell of a tournament's list.
+/// <summary>The cell of a tournament's list.</summary>
 public interface ITournamentRow : ICell
 {
     void UpdateContent(LeaderboardDataObject item);
 }
 
-/// A ranking of players, in the order in which it is shown.
+/// <summary>A ranking of players, in the order in which it is shown.</summary>
 public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public bool IsTournament { get; set; }
@@ -34,7 +34,7 @@ public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
         else (cell as LeaderboardRowObject)?.UpdateContent(LeaderboardList[index]);
     }
 
-    /// Takes the server's rows in place of those it has.
+    /// <summary>Takes the server's rows in place of those it has.</summary>
     public void LeaderboardParser(List<LeaderboardElementV2>? rows, bool isOnArena = false, bool isEndedEvent = false)
     {
         LeaderboardList.Clear();
@@ -54,7 +54,7 @@ public sealed class LeaderboardDatabase : Asset, IRecyclableScrollRectDataSource
         }));
     }
 
-    /// Made-up players, for the developer scenes.
+    /// <summary>Made-up players, for the developer scenes.</summary>
     public void GenerateTestLeaderboard(int length) => LeaderboardParser([.. Enumerable.Range(0, length).Select(place =>
     {
         int score = (length - place) * 10;

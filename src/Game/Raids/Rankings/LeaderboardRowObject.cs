@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// A player in a leaderboard or in the arena's ranking. A tap on another player's row offers a visit.
+/// <summary>A player in a leaderboard or in the arena's ranking. A tap on another player's row offers a visit.</summary>
 public sealed class LeaderboardRowObject : RankingRow
 {
     public LocalizationManager LocalizationManager = null!;

@@ -3,21 +3,21 @@ using Bistro.Game.Social;
 
 namespace Bistro.Game.Raids;
 
-/// One team in a ranking, or among the results of a search.
+/// <summary>One team in a ranking, or among the results of a search.</summary>
 public sealed class LeaderboardTeamDataObject
 {
     public string Id = "", Name = "";
     public int Rank, Star, Badge, Population;
 
-    /// The row is a search result.
+    /// <summary>The row is a search result.</summary>
     public bool IsInfoButtonEnabled;
     public bool IsTeamTournamentElement;
 
-    /// In a tournament the points take the place of the stars.
+    /// <summary>In a tournament the points take the place of the stars.</summary>
     public int Points { get => Star; set => Star = value; }
 }
 
-/// The cell of both lists of a team tournament.
+/// <summary>The cell of both lists of a team tournament.</summary>
 public interface ITeamTournamentRow : ICell
 {
     void UpdateContent(LeaderboardTeamDataObject team);
@@ -25,7 +25,7 @@ public interface ITeamTournamentRow : ICell
     void UpdateContent(TeamPlayer member);
 }
 
-/// A list of teams, in the order in which it is shown.
+/// <summary>A list of teams, in the order in which it is shown.</summary>
 public sealed class LeaderboardTeamDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<LeaderboardTeamDataObject> LeaderboardTeamList { get; } = [];
@@ -41,7 +41,7 @@ public sealed class LeaderboardTeamDatabase : Asset, IRecyclableScrollRectDataSo
     }
 }
 
-/// The members of the player's team, by their points in its tournament.
+/// <summary>The members of the player's team, by their points in its tournament.</summary>
 public sealed class LeaderboardTeamPlayerDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<TeamPlayer> LeaderboardTeamPlayers { get; } = [];

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// A team in a leaderboard, among the results of a search, or with its prize in a tournament.
+/// <summary>A team in a leaderboard, among the results of a search, or with its prize in a tournament.</summary>
 public sealed class LeaderboardTeamRowObject : Component, ICell
 {
     public TeamTournamentConfig TeamTournamentConfig = null!;
@@ -53,7 +53,7 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
         Object.Children.Add(RowBackground);
     }
 
-    /// Without a rank, all moves to the left and the badge is larger.
+    /// <summary>Without a rank, all moves to the left and the badge is larger.</summary>
     private void Arrange(bool isRankEnabled)
     {
         float words = isRankEnabled ? 170 : 118;

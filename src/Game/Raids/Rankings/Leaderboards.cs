@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// The rankings as they were last received, and the player's own place in each.
+/// <summary>The rankings as they were last received, and the player's own place in each.</summary>
 public sealed class Leaderboards : Asset
 {
     public LeaderboardDatabase GlobalLeaderboardDatabase = null!, CountryLeaderboardDatabase = null!;

@@ -8,7 +8,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// Base of the popups that hand over the prize for a final rank: the player's face with the ribbon of his place, and what he has won.
+/// </summary>
 public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
 {
     private const float SlideLength = 1200;
@@ -40,7 +42,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
     protected Title TextTopWinner { get; } = new() { Position = new(0, 70), Size = new(600, 60), FontSize = 44 };
     protected Picture AvatarFrame { get; } = new() { Position = new(0, -10), Size = new(320, 280) };
 
-    /// What a player reads who has won nothing but the consolation prize.
+    /// <summary>What a player reads who has won nothing but the consolation prize.</summary>
     protected abstract string EndedText { get; }
 
     protected override bool ScaleAnimation => false;
@@ -54,7 +56,7 @@ public abstract class PanelHandlerRankCompleted : PanelHandlerRewardCompletion
         rewards.SetRewards(rewardData);
     }
 
-    /// Rank 0 is no place at all.
+    /// <summary>Rank 0 is no place at all.</summary>
     protected void ShowRank(int rank, int lastWinningRank)
     {
         bool isTop = rank is >= 1 and <= 10, hasWon = isTop || rank > 0 && rank <= lastWinningRank;

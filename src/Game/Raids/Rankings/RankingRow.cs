@@ -2,7 +2,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// Base of the player rows of all rankings: the rank before the face, a score under the name, and the prize of that rank at the end.
+/// </summary>
 public abstract class RankingRow : PlayerRow
 {
     protected RankMark RankMark { get; } = new();

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks for the rankings by stars, and for the arena's by crowns.
+/// <summary>Asks for the rankings by stars, and for the arena's by crowns.</summary>
 public sealed class WebLeaderboardManager : HttpClientBase
 {
     private const int ApiVersion = 2;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Other victims for the attack, in two tabs: those who have raided the player, and his friends.
+/// <summary>Other victims for the attack, in two tabs: those who have raided the player, and his friends.</summary>
 public sealed class PanelHandlerRevenge : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -7,14 +7,14 @@ public enum RevengePlayerType
     Friend, Revenge,
 }
 
-/// Somebody whom the attack could be turned against. Rank is his stars.
+/// <summary>Somebody whom the attack could be turned against. Rank is his stars.</summary>
 public sealed record RevengeAttackDataObject(string PlayerId, string FullName, string Image, int Rank, bool CanDoSabotage)
 {
-    /// He is the one whom the spin has drawn.
+    /// <summary>He is the one whom the spin has drawn.</summary>
     public bool IsRandomTarget { get; init; }
 }
 
-/// The list that was asked for last: enemies or friends.
+/// <summary>The list that was asked for last: enemies or friends.</summary>
 public sealed class RevengeAttackDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<RevengeAttackDataObject> RevengeAttackList { get; set; } = [];

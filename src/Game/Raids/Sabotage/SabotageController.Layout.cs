@@ -14,7 +14,7 @@ public sealed partial class SabotageController
 
     public ClickableObject[] Crosshairs { get; } = [.. Enumerable.Range(0, MetaData.MetaBuildingCount).Select(NewCrosshair)];
 
-    /// Enough for the player's rocket and one at each other item.
+    /// <summary>Enough for the player's rocket and one at each other item.</summary>
     public SabotageFireworkController[] FireworkControllers { get; } = [new(), new(), new(), new()];
 
     protected override void Layout()
@@ -48,7 +48,7 @@ public sealed partial class SabotageController
         };
     }
 
-    /// The fed eagle stands by the rockets and sends them off.
+    /// <summary>The fed eagle stands by the rockets and sends them off.</summary>
     private void ShowEagle(bool isShown)
     {
         eagle?.IsActive = isShown;
@@ -58,7 +58,7 @@ public sealed partial class SabotageController
         eagle.Show(ChefSkinPlayer.CurrentChefId, ChefSkinPlayer.CurrentSkinId);
     }
 
-    /// What flies from an earlier hit stays where it is.
+    /// <summary>What flies from an earlier hit stays where it is.</summary>
     private void Explode(Vector2 place)
     {
         foreach (var particles in itemExplosions)

@@ -7,8 +7,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// A crosshair on each item of the victim's restaurant. A tap asks the server, one request at a time, and its answer flies:
 /// into the item, or against a shield. The ultra attack sends more rockets after it.
+/// </summary>
 public sealed partial class SabotageController : Component
 {
     private const float ComesDownAt = 1, FallSeconds = 0.7f, ShieldSeconds = 1.333f, CrosshairReturnsAt = 3.9f;
@@ -22,10 +24,10 @@ public sealed partial class SabotageController : Component
     public HapticController HapticController = null!;
     public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!;
 
-    /// The item whose answer is awaited, and behind it those that were tapped meanwhile.
+    /// <summary>The item whose answer is awaited, and behind it those that were tapped meanwhile.</summary>
     private readonly Queue<int> requestedSabotageIndicesQueue = [];
 
-    /// What goes on when the restaurant has the next damaged picture ready.
+    /// <summary>What goes on when the restaurant has the next damaged picture ready.</summary>
     private readonly Queue<Action> waitingForPictures = [];
     private int usedNumberOfAttacks, fireworkIndexToLaunch;
 
@@ -81,7 +83,7 @@ public sealed partial class SabotageController : Component
         if (requestedSabotageIndicesQueue.TryPeek(out int next)) Send(next);
     }
 
-    /// A shot that asks no server.
+    /// <summary>A shot that asks no server.</summary>
     public void SabotageMetaAtIndexTutorial(int item)
     {
         usedNumberOfAttacks++;

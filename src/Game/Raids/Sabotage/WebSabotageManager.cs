@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks the server what a shot does, and who else could be attacked.
+/// <summary>Asks the server what a shot does, and who else could be attacked.</summary>
 public sealed class WebSabotageManager : WebRaidManager
 {
     public IntVariable SabotageItemIndex = null!;
@@ -20,10 +20,12 @@ public sealed class WebSabotageManager : WebRaidManager
     public GameEvent ResponseSabotage = null!, ResponseRevengeData = null!, ResponseRevengeAttackPlayer = null!;
     public GameEvent SabotageActionAchievementTrack = null!;
 
-    /// A row writes its player into SabotagePlayerId before the server has agreed.
+    /// <summary>A row writes its player into SabotagePlayerId before the server has agreed.</summary>
     private string victimBeforeChoice = "";
 
+    /// <summary>
     /// The code of an item after a hit: the first damages it, each further one takes a star, and the last leaves a crater.
+    /// </summary>
     public static string CalculateMetaDataLevel(string code)
     {
         var (stars, condition) = (MetaData.GetItemLevel(code), MetaData.GetItemCondition(code));
@@ -65,7 +67,7 @@ public sealed class WebSabotageManager : WebRaidManager
     private static RevengeAttackDataObject Row(RevengeTargetDto target) =>
         new(target.Id ?? "", target.Name ?? "", target.Image ?? "", target.Star, target.CanDoSabotage);
 
-    /// A reply that makes no sense is played as a blocked shot, so that the attack still ends.
+    /// <summary>A reply that makes no sense is played as a blocked shot, so that the attack still ends.</summary>
     private void SabotageResponseHandler(ServerReply reply)
     {
         (IsSabotageSuccessful.Value, BoosterConfigUltraAttack.UltraAttackTargets) = (false, []);
@@ -97,7 +99,7 @@ public sealed class WebSabotageManager : WebRaidManager
             ResponseRevengeData));
     }
 
-    /// Without a new victim the attack goes on against the old one.
+    /// <summary>Without a new victim the attack goes on against the old one.</summary>
     private void RevengeAttackResponseHandler(ServerReply reply)
     {
         if (reply.Read<RevengeResponse>().Target is not { } target) return;

@@ -6,8 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// The team tournament: an invitation until the player has enough points, then the room's teams and his own team's members.
 /// After its end, the final lists, which lead to the prizes.
+/// </summary>
 public sealed partial class PanelHandlerTeamTournament : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -22,7 +24,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     public GameEvent RequestTeamTournamentOld = null!, ResponseTeamTournamentOld = null!;
     public GameEvent CheckTeamTournamentEndPendingRewardsQueue = null!;
 
-    /// Null while the ended tournament is shown.
+    /// <summary>Null while the ended tournament is shown.</summary>
     private string? shownEventId;
     private int shownTab;
 
@@ -38,7 +40,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
 
     public void ObserveOnButtonClickedTeamTournament() => ShowPanel();
 
-    /// However this ends, the prizes are shown next.
+    /// <summary>However this ends, the prizes are shown next.</summary>
     public void ObserveOpenOldTeamTournament()
     {
         PanelPostCloseQueueAction = CheckTeamTournamentEndPendingRewardsQueue.Raise;
@@ -50,7 +52,9 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
         }, () => SetPanelData(isEnded: true));
     }
 
+    /// <summary>
     /// Other replies write the same lists. A ranking that they have replaced by another tournament's can't be shown any longer.
+    /// </summary>
     [Hears("ResponseTeamTournament"), Hears("ResponseTeamConfig")]
     public void ObserveResponseTeamTournamentConfig()
     {

@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// The tournament that the player's team runs in, with the ranking of the teams and that of its members.
+/// <summary>The tournament that the player's team runs in, with the ranking of the teams and that of its members.</summary>
 public sealed class TeamTournamentConfig : ConfigWithMissions
 {
-    /// The picture of its points.
+    /// <summary>The picture of its points.</summary>
     public const string TournamentToken = "TeamTournament01_Icon";
 
     public LeaderboardTeamDatabase LeaderboardTeamDatabase = null!;
@@ -18,10 +18,10 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
     public int TournamentType, PlayerPoints, TeamPoints;
     public bool IsPlayerParticipating;
 
-    /// By the last raid.
+    /// <summary>By the last raid.</summary>
     public int PointsEarned;
 
-    /// The rules of the tournament that was read last, the running or the ended one.
+    /// <summary>The rules of the tournament that was read last, the running or the ended one.</summary>
     public TournamentData TournamentData { get; set; } = new();
 
     public void ParseTeamTournamentConfig(TeamTournament record)
@@ -40,7 +40,7 @@ public sealed class TeamTournamentConfig : ConfigWithMissions
         ParseTeamTournamentConfigOld(tournament);
     }
 
-    /// Takes the lists and the rules, and nothing else.
+    /// <summary>Takes the lists and the rules, and nothing else.</summary>
     public void ParseTeamTournamentConfigOld(OldTeamTournamentResponse? record)
     {
         if (record == null) return;

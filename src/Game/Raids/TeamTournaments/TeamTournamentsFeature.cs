@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The team screen opens the popup, from its curtain.
+/// <summary>The team screen opens the popup, from its curtain.</summary>
 public sealed class TeamTournamentsFeature : Feature
 {
     public TeamTournamentConfig TeamTournamentConfig = null!;

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// How one type of tournament sets its title and its art in the ranking, in the result and over a gift. A warp of 0 is a straight title.
+/// </summary>
 public sealed class DesignConfigTournament : DesignConfig
 {
     public int TournamentType;
@@ -23,7 +25,7 @@ public sealed class DesignConfigTournament : DesignConfig
     public Vector2 MilestoneBannerAnchoredPosition = new(0, -440), MilestoneBannerRectSize = new(620, 175);
     public float MilestoneTitleWarpAmount = 20;
 
-    /// A type without an entry looks like type 0.
+    /// <summary>A type without an entry looks like type 0.</summary>
     public static DesignConfigTournament Of(DesignConfigHolder holder, int type) =>
         holder.Get<DesignConfigTournament>($"{type}") ?? holder.Get<DesignConfigTournament>("0")!;
 

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.
+/// <summary>The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.</summary>
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
     private const float GreetingRest = 1.5f;
@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         if (!IsSlotSpinning.Value) ShowWhenReady(AskForRanking, SetCurrentTournamentValues);
     }
 
-    /// Greets the player whom a raid has just entered, and closes by itself.
+    /// <summary>Greets the player whom a raid has just entered, and closes by itself.</summary>
     public void ReceivedOpenTournamentForProgression(Action closed)
     {
         PanelPostCloseQueueAction = closed;
@@ -54,7 +54,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         });
     }
 
-    /// However this ends, the prize is shown next.
+    /// <summary>However this ends, the prize is shown next.</summary>
     public void ReceivedOpenOldTournament()
     {
         PanelPostCloseQueueAction = OnClosedTournament.Raise;
@@ -72,7 +72,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     public void CloseInfoPanelIfVisible() => info.CloseInfoPanelIfVisible();
 
-    /// A ranking that is over makes room for its result.
+    /// <summary>A ranking that is over makes room for its result.</summary>
     [Hears("ResponseTournament")]
     public void CloseIfOutdated()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// The result of a tournament, and its prize.
+/// <summary>The result of a tournament, and its prize.</summary>
 public sealed class PanelHandlerTournamentCompleted : PanelHandlerRankCompleted
 {
     public TournamentConfig TournamentConfig = null!;

@@ -3,18 +3,18 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// The tournament that the player runs in alone, and the last one that has ended.
+/// <summary>The tournament that the player runs in alone, and the last one that has ended.</summary>
 public sealed class TournamentConfig : ConfigWithMissions
 {
     public const int NoEndedTournament = -1, TypeWithLeaders = 2;
     private const int LastDrawnType = 3;
 
-    /// Says what is collected, and picks the pictures.
+    /// <summary>Says what is collected, and picks the pictures.</summary>
     public int Type;
     public int Rank;
     public bool IsCompleted, IsInLeaderboard;
 
-    /// The room of players in which it is played.
+    /// <summary>The room of players in which it is played.</summary>
     public string RoomId = "";
 
     public int PointsOnSabotageMiss, PointsOnSabotageHit, PointsOnHeistRegular, PointsOnHeistPerfect;
@@ -23,20 +23,20 @@ public sealed class TournamentConfig : ConfigWithMissions
     public int MinPointsToEnterLeaderboard;
     public long EndsAt;
 
-    /// The prizes by the last rank of their band, in the server's order.
+    /// <summary>The prizes by the last rank of their band, in the server's order.</summary>
     public OrderedDictionary<int, RewardData> TournamentEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewards { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentEndTopRewardsOld { get; } = [];
     public OrderedDictionary<int, RewardData> TournamentTieredEndTopRewardsOld { get; } = [];
 
-    /// For every rank beyond the bands.
+    /// <summary>For every rank beyond the bands.</summary>
     public RewardData? TournamentEndRestRewards { get; private set; }
 
-    /// A rank beyond it wins only the consolation prize.
+    /// <summary>A rank beyond it wins only the consolation prize.</summary>
     public int MaxRank => TournamentEndTopRewards.Keys.DefaultIfEmpty().Max();
     public int OldMaxRank => TournamentEndTopRewardsOld.Keys.DefaultIfEmpty().Max();
 
-    /// A type that this version doesn't know looks like type 0.
+    /// <summary>A type that this version doesn't know looks like type 0.</summary>
     public static int LookOf(int type) => type is >= 1 and <= LastDrawnType ? type : 0;
 
     public static string PictureOf(int type, string part) => $"tournaments/Tournament{LookOf(type):00}_{part}";

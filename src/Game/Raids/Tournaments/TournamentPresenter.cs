@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Raids;
 
-/// Answers the chain after a spin: moves the icon's bar, and opens the final ranking.
+/// <summary>Answers the chain after a spin: moves the icon's bar, and opens the final ranking.</summary>
 public sealed class TournamentPresenter : FloatingIconsUpdateHandler
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

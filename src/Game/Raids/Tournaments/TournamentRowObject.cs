@@ -6,14 +6,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// A player in a tournament's ranking, with his points and what his rank wins.
+/// <summary>A player in a tournament's ranking, with his points and what his rank wins.</summary>
 public sealed class TournamentRowObject : RankingRow, ITournamentRow
 {
     public TournamentConfig TournamentConfig = null!;
     public TieredRewardConfig TieredRewardConfig = null!;
     public StringVariable PlayerId = null!;
 
-    /// Off for a player who hasn't joined yet: he has neither rank nor prize.
+    /// <summary>Off for a player who hasn't joined yet: he has neither rank nor prize.</summary>
     public bool IsRanked { get; set; } = true;
 
     public void UpdateContent(LeaderboardDataObject item)
@@ -25,7 +25,7 @@ public sealed class TournamentRowObject : RankingRow, ITournamentRow
         Reward.Show(IsRanked ? PrizeOf(item.Rank, item.IsEndedEvent) : null, new Vector2(62));
     }
 
-    /// Null for a rank beyond all bands.
+    /// <summary>Null for a rank beyond all bands.</summary>
     private RewardData? PrizeOf(int rank, bool isOld)
     {
         foreach (var (lastRank, rewards) in TournamentConfig.GetTournamentEndTopRewards(isOld))

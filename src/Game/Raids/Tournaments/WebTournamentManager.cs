@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
-/// Asks for the running tournament, and for the result of the one that has ended.
+/// <summary>Asks for the running tournament, and for the result of the one that has ended.</summary>
 public sealed class WebTournamentManager : HttpClientBase
 {
     private const int ApiVersion = 2;
@@ -26,7 +26,7 @@ public sealed class WebTournamentManager : HttpClientBase
     public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
         LockUntilTaken<OldTournamentResultResponse>(LockTypes.WebRequest, ResponseHandlerTournamentOld, ResponseTournamentOld));
 
-    /// The new level may be the one from which there are tournaments.
+    /// <summary>The new level may be the one from which there are tournaments.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {

@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Raids;
 
+/// <summary>
 /// Asks for another player's restaurant, chef and coins. Whoever offers a visit writes VisitPlayerId
 /// and raises MapLocationClickedOldMetaVisiting.
+/// </summary>
 public sealed class WebVisitManager : HttpClientBase
 {
     public StringVariable VisitPlayerId = null!, VisitPlayerFullName = null!, VisitPlayerImage = null!;
@@ -17,7 +19,7 @@ public sealed class WebVisitManager : HttpClientBase
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public GameEvent ResponseVisit = null!;
 
-    /// What a refused visit shows. The curtain waits for a restaurant, and it must not be that of an earlier visit.
+    /// <summary>What a refused visit shows. The curtain waits for a restaurant, and it must not be that of an earlier visit.</summary>
     private TargetDto EmptyPlace => new()
     {
         Restaurant = { Level = PlayerLevel.Value }, Chef = { ChefId = ChefSkinPlayer.CurrentChefId, SkinId = ChefSkinPlayer.CurrentSkinId },

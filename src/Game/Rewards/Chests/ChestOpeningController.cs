@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Opens all pending chests in one show: card packs first, then piñatas, then chests.
 /// For each, its drop and the server's reply race; whichever ends second lets it open.
+/// </summary>
 public sealed class ChestOpeningController : Component
 {
     private static readonly DisplayType[] Order = [DisplayType.CardPack, DisplayType.Pinata, DisplayType.Default];
@@ -21,14 +23,14 @@ public sealed class ChestOpeningController : Component
     public GameEvent RequestOpenPendingChest = null!, ChestOpeningPhaseStart = null!, ChestOpeningPhaseEnded = null!;
     public GameEvent UpdateTopBarCoin = null!;
 
-    /// What the server has yet to open, in the order of the show, and how many there were of each kind.
+    /// <summary>What the server has yet to open, in the order of the show, and how many there were of each kind.</summary>
     private readonly List<ChestData> unopened = [];
     private readonly Dictionary<DisplayType, int> initialCounts = [];
 
     private DisplayType currentActiveListType;
     private ChestData? awaited, opened;
 
-    /// Built when the first chest comes.
+    /// <summary>Built when the first chest comes.</summary>
     private ChestStage Stage
     {
         get
@@ -127,7 +129,7 @@ public sealed class ChestOpeningController : Component
 
     private void CloseSceneElements() => Stage.Close(EndChestOpeningPhase);
 
-    /// Whatever the server still holds comes back with the next state.
+    /// <summary>Whatever the server still holds comes back with the next state.</summary>
     private void EndChestOpeningPhase()
     {
         LockStateController.RestorePreservedLockStates(this);

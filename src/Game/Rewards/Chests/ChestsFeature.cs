@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// Chests, piñatas and card packs, and the stage on which they are opened.
+/// <summary>Chests, piñatas and card packs, and the stage on which they are opened.</summary>
 public sealed class ChestsFeature : Feature
 {
     public ChestConfig ChestConfig = null!;

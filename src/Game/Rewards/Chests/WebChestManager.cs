@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// Asks which chests wait, and has them opened one by one.
+/// <summary>Asks which chests wait, and has them opened one by one.</summary>
 public sealed class WebChestManager : HttpClientBase
 {
     private const string ApiPath = "pending-chests";
@@ -37,7 +37,9 @@ public sealed class WebChestManager : HttpClientBase
             result => ResponseHandlerCollectPendingChestWithId(id, result), ResponseOpenPendingChest);
     }
 
+    /// <summary>
     /// The stage waits for the response, so it comes even after a reply that makes no sense: with no chests, or an empty one.
+    /// </summary>
     private void Ask<T>(string path, Action<T> take, GameEvent response) =>
         SendGetRequest(path, ApiVersion, isSequential: true, LockUntilTaken(LockTypes.WebRequest, take, response));
 

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// One token in the air. It is free for the next flight while it is inactive.
+/// <summary>One token in the air. It is free for the next flight while it is inactive.</summary>
 internal sealed class AnimationParticle : Picture
 {
     private const float TurnsASecond = 1.3f;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// How each reward flies, and where to. Whoever shows a currency puts its counter into the locator that is named here.
+/// <summary>How each reward flies, and where to. Whoever shows a currency puts its counter into the locator that is named here.</summary>
 public sealed class RewardFlights : Asset
 {
     public StateVariableHolder CurrentGameState = null!;
@@ -11,11 +11,11 @@ public sealed class RewardFlights : Asset
 
     public Dictionary<string, ParticleHandler> StringAnimationDataHolder { get; } = [];
 
-    /// Where a reward goes on the slot machine's screen, and on every other that has no place of its own for it.
+    /// <summary>Where a reward goes on the slot machine's screen, and on every other that has no place of its own for it.</summary>
     public Dictionary<string, GameObjectLocator> Targets { get; } = [];
     public Dictionary<(string Key, EnumVariable State), GameObjectLocator> StringGameObjectLocatorHolder { get; } = [];
 
-    /// Everything that such a trigger grants flies to one place.
+    /// <summary>Everything that such a trigger grants flies to one place.</summary>
     public Dictionary<int, GameObjectLocator> RewardTriggerToGameObjectLocatorDictionary { get; } = [];
 
     public void Add(string key, string targetName, ParticleHandler preset) =>
@@ -29,10 +29,10 @@ public sealed class RewardFlights : Asset
             ? own
             : Targets[key]);
 
-    /// What has no counter on the screen goes into the menu.
+    /// <summary>What has no counter on the screen goes into the menu.</summary>
     public SceneObject? Shown(GameObjectLocator locator) => OnScreen(locator) ?? OnScreen(MenuTarget);
 
-    /// The pages beside the one that is shown are live too.
+    /// <summary>The pages beside the one that is shown are live too.</summary>
     private static SceneObject? OnScreen(GameObjectLocator locator) =>
         locator.ObjectHeld is { IsLive: true } target && target.CanvasPosition.X is >= 0 and var x && x <= GameHost.CanvasSize.X
             ? target

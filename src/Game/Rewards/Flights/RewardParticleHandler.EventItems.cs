@@ -7,14 +7,14 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// What a spin or raid wins for an event: it shows large in the middle of the screen, and streams to the event's icon.
+/// <summary>What a spin or raid wins for an event: it shows large in the middle of the screen, and streams to the event's icon.</summary>
 public sealed partial class RewardParticleHandler
 {
     private const int SpecialItemPoolSize = 8, TournamentItems = 5;
     private const float AnimationSpeed = 1.5f, SpecialItemParticlePathDelay = 0.1f, SpecialItemPathDurationDefault = 1;
     private const float SpecialSoundDelay = 0.8f;
 
-    /// An event's item at scale 1 is so many tokens wide.
+    /// <summary>An event's item at scale 1 is so many tokens wide.</summary>
     private const float ItemScale = 3;
 
     public LiveEventSpriteDataHolder LiveEventSpriteDataHolder = null!;
@@ -37,7 +37,7 @@ public sealed partial class RewardParticleHandler
         ParticleCount = Math.Min(SpecialItemPoolSize, SpinEventItemAmount.Value),
     });
 
-    /// Its end is announced twice: by the first token, so that the bar starts to move, and by the last.
+    /// <summary>Its end is announced twice: by the first token, so that the bar starts to move, and by the last.</summary>
     [Hears("PlayTournamentEventParticleAnimation")]
     public void PlayTournamentEventItemAnimation()
     {
@@ -74,7 +74,7 @@ public sealed partial class RewardParticleHandler
         });
     }
 
-    /// The last item stays large before a halo until the others have left. A text stands below it until then.
+    /// <summary>The last item stays large before a halo until the others have left. A text stands below it until then.</summary>
     public void StartSpecialItemParticleAnimation(
         ParticleHandler flight, SceneObject? target, GameEvent? end, float pathDuration = SpecialItemPathDurationDefault, string text = "")
     {

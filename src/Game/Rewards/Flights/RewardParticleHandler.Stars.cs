@@ -4,14 +4,14 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
-/// The stars of a new card or outfit fly to the top bar, one after the other.
+/// <summary>The stars of a new card or outfit fly to the top bar, one after the other.</summary>
 public sealed partial class RewardParticleHandler
 {
     private const float SecondsBetweenStars = 0.2f, StarSeconds = 1, StarsEndAfter = 1.75f, HurriedStarSpeed = 1.25f, StarScale = 0.7f;
 
     public IntVariable ParticleCountToAnimate = null!;
 
-    /// In world units. The stars start a little above the first; without one, above the middle of the screen.
+    /// <summary>In world units. The stars start a little above the first; without one, above the middle of the screen.</summary>
     public ListVariable<Vector2> ParticleStartPositions = null!;
     public GameEvent StarFitPlace = null!, AnimationEndStarParticles = null!;
 
@@ -41,7 +41,7 @@ public sealed partial class RewardParticleHandler
     [Hears("SpeedUpStarParticleAnimation")]
     public void SpeedUpStarParticleAnimations() => ongoingStarParticleSequences?.TimeScale = HurriedStarSpeed;
 
-    /// It dips first, as if to take a run-up.
+    /// <summary>It dips first, as if to take a run-up.</summary>
     private void FlyStar(Sequence timeline, float leaves, Vector2 start)
     {
         var target = RewardFlights.Shown(RewardFlights.Targets["star"]);

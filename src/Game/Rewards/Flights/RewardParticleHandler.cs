@@ -4,11 +4,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Lets what the player has won fly to where it is counted, and tells the game when it is there.
 /// It changes no number itself, and how many tokens fly has nothing to do with the amount.
+/// </summary>
 public sealed partial class RewardParticleHandler : Component
 {
-    /// Over the popups too: much is claimed in one.
+    /// <summary>Over the popups too: much is claimed in one.</summary>
     private const int FlightLayer = Layers.Popups + 6;
     private const float SmallTokenScale = 0.6f;
 
@@ -24,10 +26,10 @@ public sealed partial class RewardParticleHandler : Component
 
     private readonly TokenFlights tokens = new();
 
-    /// The game is held until the last of them has ended.
+    /// <summary>The game is held until the last of them has ended.</summary>
     private int flightsInTheAir;
 
-    /// The mini-games' tokens don't cross the screen: they appear beside their counter and hop in.
+    /// <summary>The mini-games' tokens don't cross the screen: they appear beside their counter and hop in.</summary>
     public static bool UseNewAnimation(string rewardType) =>
         rewardType is "wheel_token" or "egypt_key" or "trident" or "trail_item" or "arcade_token";
 
@@ -37,7 +39,7 @@ public sealed partial class RewardParticleHandler : Component
     public void PlayPendingRewardParticleAnimation(Wire.RewardData bundle) =>
         PlayPendingRewardParticleAnimationNew(bundle.ContainedRewards.ConvertAll(static item => item.Name ?? ""));
 
-    /// Each name bursts out into its own slice of the circle. If nothing flies, the end is announced at once.
+    /// <summary>Each name bursts out into its own slice of the circle. If nothing flies, the end is announced at once.</summary>
     public void PlayPendingRewardParticleAnimationNew(List<string> names)
     {
         BeginFlight();
@@ -64,12 +66,12 @@ public sealed partial class RewardParticleHandler : Component
     [Hears("PlayChefScreenWalletFoodParticleAnimation")]
     public void PlayChefScreenWalletFoodParticleAnimation() => FlyFood("Food");
 
-    /// A flight from a point of the canvas through the middle of the screen.
+    /// <summary>A flight from a point of the canvas through the middle of the screen.</summary>
     public void StartParticleAnimationWithStartAndEndPoint(
         ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyFromTo(flight, start, target), end);
 
-    /// A flight whose tokens first gather around a point of the canvas.
+    /// <summary>A flight whose tokens first gather around a point of the canvas.</summary>
     public void StartParticleAnimationCustom(ParticleHandler flight, Vector2 start, SceneObject? target, GameEvent? end = null) =>
         Follow(tokens.FlyCustom(flight, start, target), end);
 
@@ -120,7 +122,7 @@ public sealed partial class RewardParticleHandler : Component
             HasSound = false,
         });
 
-    /// From the counter to the chef.
+    /// <summary>From the counter to the chef.</summary>
     private void FlyToChef(string key, GameObjectLocator target, GameEvent end, ParticleHandler flight) =>
         StartParticleAnimationWithStartAndEndPoint(
             flight with { ParticleScale = 1, HasExplosionAnimation = false, HasFadeAwayAnimation = true, ScaleDownValue = null },

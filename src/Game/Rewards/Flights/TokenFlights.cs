@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Moves tokens over the screen, each with a trail, a spark and a bump of its target. It makes them once and uses them again.
 /// A flight without a target ends in the upper right corner.
+/// </summary>
 internal sealed class TokenFlights : Component
 {
     private const float UITargetPathDuration = 0.8f, CoinParticlePathDelay = 0.05f, BurstPause = 0.55f, SoundDelay = 0.15f;
@@ -33,7 +35,7 @@ internal sealed class TokenFlights : Component
     public static Vector2 PlaceOf(SceneObject? target) =>
         target?.ToCanvas(target.Size / 2) ?? new Vector2(GameHost.CanvasSize.X - 50, 50);
 
-    /// All tokens start from one point, and swing through the middle of the screen to their target.
+    /// <summary>All tokens start from one point, and swing through the middle of the screen to their target.</summary>
     public Sequence FlyFromTo(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);
@@ -51,7 +53,7 @@ internal sealed class TokenFlights : Component
         return timeline;
     }
 
-    /// The tokens appear one by one around a point, and then leave together.
+    /// <summary>The tokens appear one by one around a point, and then leave together.</summary>
     public Sequence FlyCustom(ParticleHandler flight, Vector2 start, SceneObject? target)
     {
         var timeline = NewTimeline(flight, flight.HasExplosionAnimation ? BurstPause + SoundDelay : SoundDelay);
@@ -114,7 +116,7 @@ internal sealed class TokenFlights : Component
             if (token.IsActive) token.Advance(Game.Time.Delta, trail);
     }
 
-    /// All leave together, and each takes a little longer than the one before.
+    /// <summary>All leave together, and each takes a little longer than the one before.</summary>
     private static float CurveSeconds(int index) => UITargetPathDuration + CoinParticlePathDelay * index;
 
     private Sequence NewTimeline(ParticleHandler flight, float soundAt)

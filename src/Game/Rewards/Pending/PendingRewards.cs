@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// Bundles of rewards in the order in which they came: all that wait on the server, or those that are being collected.
+/// <summary>Bundles of rewards in the order in which they came: all that wait on the server, or those that are being collected.</summary>
 public sealed class PendingRewards : Asset
 {
     public List<RewardData> List { get; } = [];
@@ -13,10 +13,10 @@ public sealed class PendingRewards : Asset
 
     public bool Has(Trigger trigger) => ReturnRewardOfType(trigger) != null;
 
-    /// A bundle without a trigger counts as -1.
+    /// <summary>A bundle without a trigger counts as -1.</summary>
     public IEnumerable<RewardData> WithTrigger(Trigger trigger) => List.Where(bundle => (bundle.RewardTrigger ?? -1) == (int)trigger);
 
-    /// The items of all bundles.
+    /// <summary>The items of all bundles.</summary>
     public IEnumerable<RewardDataObject> Items => List.SelectMany(static bundle => bundle.ContainedRewards);
 
     public void Set(IEnumerable<RewardData> bundles)
@@ -29,7 +29,7 @@ public sealed class PendingRewards : Asset
     public void RemoveItems(Predicate<RewardDataObject> match) => List.ForEach(bundle => bundle.ContainedRewards.RemoveAll(match));
 }
 
-/// What the merchant has to sell, oldest first. His popup takes the offers from the front.
+/// <summary>What the merchant has to sell, oldest first. His popup takes the offers from the front.</summary>
 public sealed class PendingMerchantRewards : Asset
 {
     public List<PendingMerchantData> Elements { get; } = [];

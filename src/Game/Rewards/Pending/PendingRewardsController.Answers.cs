@@ -4,7 +4,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// What the rest of the game reports: the ends of a batch's steps, watched ads, purchases, and returns from mini-games.
+/// <summary>What the rest of the game reports: the ends of a batch's steps, watched ads, purchases, and returns from mini-games.</summary>
 public sealed partial class PendingRewardsController
 {
     private static readonly Trigger[] PendingAdRewards =
@@ -35,7 +35,9 @@ public sealed partial class PendingRewardsController
     [Hears("PopupAnimationPhaseEnded")]
     public void ReceivedPopupAnimationPhaseEnded() => PendingRewardsStateMachine.Received(RewardSteps.CardPopup | RewardSteps.JokerPopup);
 
+    /// <summary>
     /// The new outfit may have filled a shelf of the wardrobe. A queue that runs ends in the wardrobe, and collects that reward there.
+    /// </summary>
     [Hears("ChefSkinWonPanelClosed")]
     public void ReceivedChefSkinWonPanelClosed()
     {
@@ -55,7 +57,7 @@ public sealed partial class PendingRewardsController
     [Hears("OnClosedMerchantPopup")]
     public void ReceivedOnClosedMerchantPopup() => PendingRewardsStateMachine.ReceivedOnClosedMerchantPopup();
 
-    /// The player closed the start card instead of playing.
+    /// <summary>The player closed the start card instead of playing.</summary>
     [Hears("MinigameQueueCancellation")]
     public void ReceivedMiniGameCancelled() => PendingRewardsStateMachine.Received(RewardSteps.ShellGame | RewardSteps.EagleGame);
 
@@ -91,7 +93,7 @@ public sealed partial class PendingRewardsController
     [Hears("IAPPurchaseConfirmation")]
     public void ObserveIAPPurchaseConfirmation() => isStorePurchaseConfirmed = true;
 
-    /// What was bought comes when the player has read that the purchase went through.
+    /// <summary>What was bought comes when the player has read that the purchase went through.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
     public void ObserveOnClosedPurchaseResultInfo()
     {

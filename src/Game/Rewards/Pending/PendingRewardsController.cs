@@ -4,8 +4,10 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Where features ask for their rewards when the moment has come: they call their entry, or it hears their event.
 /// Most rewards are shown first; those that the feature has shown by itself are collected at once.
+/// </summary>
 public sealed partial class PendingRewardsController : Asset
 {
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -118,7 +120,7 @@ public sealed partial class PendingRewardsController : Asset
         if (PvPGameType.Value is 1 or 2) Show(PvPGameType.Value == 1 ? Trigger.PvPReward : Trigger.PvPReward2);
     }
 
-    /// Everything in one batch, except the merchant's.
+    /// <summary>Everything in one batch, except the merchant's.</summary>
     public void CheckAllTypesOfPendingRewards() =>
         PendingRewardsStateMachine.Display(Array.FindAll(Enum.GetValues<Trigger>(), static trigger => trigger != Trigger.Merchant));
 

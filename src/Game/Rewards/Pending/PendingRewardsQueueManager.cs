@@ -5,13 +5,15 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// When several kinds of rewards wait at once, after login or a level-up, it shows one kind after the other.
 /// At the end come chests that were left closed, and the wardrobe's rewards.
+/// </summary>
 public sealed class PendingRewardsQueueManager : Component
 {
     private const float MiniGameQueueDelay = 0.6f;
 
-    /// Their features have a ceremony of their own for these.
+    /// <summary>Their features have a ceremony of their own for these.</summary>
     private static readonly Trigger[] NotAtLogin =
     [
         Trigger.TournamentEndReward, Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward,
@@ -36,7 +38,9 @@ public sealed class PendingRewardsQueueManager : Component
     private bool announcesEnd, isPaused, isStepOwed, isDeferredPurchaseValidated;
     private bool isWaitingForWardrobeRewardCollection, isLastPendingChestsCollectionDone;
 
+    /// <summary>
     /// A plain queue takes no lock, never pauses, leaves no trigger out, knows nothing of the wardrobe, and announces every end.
+    /// </summary>
     public bool IsGeneric { get; init; }
 
     public bool IsActive { get; private set; }
@@ -49,7 +53,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartLevelUpPendingRewardsQueue() =>
         StartQueue(announcesEnd: true, IsGeneric ? [Trigger.LevelUpReward] : [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
 
-    /// Goes before whatever an active queue still has to show.
+    /// <summary>Goes before whatever an active queue still has to show.</summary>
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
     public void StartCardCollectionDeckCompletedQueue()
     {
@@ -79,7 +83,7 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartTeamTournamentEndPendingRewardsQueue() =>
         StartQueue(announcesEnd: false, [Trigger.TeamTournamentPlayerRankReward, Trigger.TeamTournamentTeamRankReward]);
 
-    /// Has no triggers of its own: it leads to the chests and the wardrobe.
+    /// <summary>Has no triggers of its own: it leads to the chests and the wardrobe.</summary>
     public void StartMiniGameQueue() => StartQueue(announcesEnd: false, [], MiniGameQueueDelay);
 
     [Hears("DeferredPurchaseValidationSucceeded")]
@@ -93,7 +97,7 @@ public sealed class PendingRewardsQueueManager : Component
         StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
 
-    /// A batch that is still on has an end of its own to come.
+    /// <summary>A batch that is still on has an end of its own to come.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ReceivedPendingRewardStepEvent()
     {

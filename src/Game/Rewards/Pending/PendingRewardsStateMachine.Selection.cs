@@ -4,8 +4,10 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Which of the waiting rewards make the next batch. A selection in the middle of a batch waits for its turn.
 /// Each ends in PendingRewardCollectionQueueSteppedForCurrentSO, at once if nothing carries its trigger.
+/// </summary>
 public sealed partial class PendingRewardsStateMachine
 {
     public PendingRewards PendingRewardsToBeCollectedForAnalytics = null!;
@@ -14,10 +16,10 @@ public sealed partial class PendingRewardsStateMachine
 
     private readonly Queue<Action> waitingForTurn = new();
 
-    /// The batch is on the screen and not yet claimed.
+    /// <summary>The batch is on the screen and not yet claimed.</summary>
     private bool isShowing;
 
-    /// No batch is shown or played.
+    /// <summary>No batch is shown or played.</summary>
     public bool IsIdle => !isShowing && Awaited == RewardSteps.None && interrupted.Count == 0;
 
     private bool IsBusy => isShowing || (Awaited & ~RewardSteps.Excursions) != 0;
@@ -33,17 +35,19 @@ public sealed partial class PendingRewardsStateMachine
     public int GetCountOfPendingRewardsOfType(Trigger trigger) => PlayerPendingRewards.WithTrigger(trigger).Count();
     public bool CheckPendingChestsHasAnyTypeRewards() => PendingChestRewards.ChestRewardsList.Count > 0;
 
-    /// Shows the rewards of that trigger; the player's tap collects them.
+    /// <summary>Shows the rewards of that trigger; the player's tap collects them.</summary>
     public void ClearCheckListAndDisplayPendingRewardsForType(Trigger trigger) => Display([trigger]);
 
-    /// Collects them without showing them first.
+    /// <summary>Collects them without showing them first.</summary>
     public void ClearCheckListAndAutoCollectPendingRewardsForType(Trigger trigger) => WhenFree(() =>
     {
         Select([trigger], int.MaxValue);
         StartPendingRewardsCollection();
     });
 
+    /// <summary>
     /// Shows the rewards of several triggers as one batch that goes by the first one's name, or only the first bundles of each.
+    /// </summary>
     public void Display(Trigger[] triggers, int countOfEach = int.MaxValue) => WhenFree(() =>
     {
         Select(triggers, countOfEach);

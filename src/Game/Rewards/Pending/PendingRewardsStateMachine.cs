@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// What a batch of rewards can have to do, and wait for.
+/// <summary>What a batch of rewards can have to do, and wait for.</summary>
 [Flags]
 public enum RewardSteps
 {
@@ -31,15 +31,17 @@ public enum RewardSteps
     EagleGame = 1 << 16,
     Merchant = 1 << 17,
 
-    /// Both games are announced by the same start card.
+    /// <summary>Both games are announced by the same start card.</summary>
     StartCards = ShellGame | EagleGame,
 
-    /// The player is somewhere else meanwhile, and may win more there.
+    /// <summary>The player is somewhere else meanwhile, and may win more there.</summary>
     Excursions = StartCards | Merchant,
 }
 
+/// <summary>
 /// Plays one batch of rewards, from the player's tap to its end: it is collected, tokens fly, chests open, popups show what is new,
 /// boosters start and mini-games are entered. Each step raises an event and waits for the answer; one that nobody hears is left out.
+/// </summary>
 public sealed partial class PendingRewardsStateMachine : Asset
 {
     public PendingRewards PlayerPendingRewards = null!, PlayerPendingRewardsToBeCollected = null!;
@@ -61,7 +63,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public GameEvent RequestPendingRewardsForShellGame = null!, RequestPendingRewardsForEagleGame = null!;
     public GameEvent RequestPendingRewardsForMerchant = null!, CheckCollectibleCardDeckCompletePendingReward = null!;
 
-    /// The batch is done.
+    /// <summary>The batch is done.</summary>
     public GameEvent PendingRewardCollectionQueueSteppedForCurrentSO = null!;
     public GameEvent NoPendingRewardsToCollectEvent = null!;
 
@@ -73,7 +75,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         ["eagle_game"] = RewardSteps.EagleGame, ["merchant"] = RewardSteps.Merchant,
     };
 
-    /// Batches that wait while what was won on an excursion is collected.
+    /// <summary>Batches that wait while what was won on an excursion is collected.</summary>
     private readonly Stack<InterruptedBatch> interrupted = new();
     private int newCardStarAnimationParticleCount;
     private string offeredChests = "";
@@ -81,12 +83,12 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public RewardSteps Due { get; private set; }
     public RewardSteps Awaited { get; private set; }
 
-    /// The trigger that is being collected.
+    /// <summary>The trigger that is being collected.</summary>
     public int CurrentRewardType { get; set; }
 
     private PendingRewards Batch => PlayerPendingRewardsToBeCollected;
 
-    /// Other popups wait while this is true.
+    /// <summary>Other popups wait while this is true.</summary>
     public bool IsAnyPendingRemaining() => ((Due | Awaited) & (RewardSteps.Collect | RewardSteps.RewardParticles | RewardSteps.Chest
         | RewardSteps.ShellGame | RewardSteps.EagleGame)) != 0;
 
@@ -103,14 +105,14 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// For a batch that no server has to hand out: its tokens fly as soon as it is said to be collected.
+    /// <summary>For a batch that no server has to hand out: its tokens fly as soon as it is said to be collected.</summary>
     public void AwaitLocalCollection(Trigger trigger)
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value = (int)trigger;
         (Due, Awaited) = (RewardSteps.RewardParticles, RewardSteps.Collect);
     }
 
-    /// Runs the next step that is due, or ends the batch.
+    /// <summary>Runs the next step that is due, or ends the batch.</summary>
     public void Evaluate()
     {
         CurrentRewardType = TriggeredPendingRewardAnimationType.Value;
@@ -125,7 +127,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         CheckCollectibleCardDeckCompletePendingReward.Raise();
     }
 
-    /// The answer to a step. One that isn't awaited does nothing, so a stray event can't skip a step.
+    /// <summary>The answer to a step. One that isn't awaited does nothing, so a stray event can't skip a step.</summary>
     public void Received(RewardSteps steps)
     {
         EndExcursionsOfInterrupted(steps);
@@ -136,7 +138,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         Evaluate();
     }
 
-    /// Building has become cheaper: now the booster itself is fetched.
+    /// <summary>Building has become cheaper: now the booster itself is fetched.</summary>
     public void ReceivedResponseRestaurantConfig()
     {
         if (Close(RewardSteps.RestaurantConfig) && !Ask(RewardSteps.VillageMania, RequestBoosterConfig)) Evaluate();
@@ -158,14 +160,14 @@ public sealed partial class PendingRewardsStateMachine : Asset
     public void ReceivedOnClosedMerchantPopup() =>
         ReturnFrom(RewardSteps.Merchant, "merchant", Trigger.Merchant, RequestPendingRewardsForMerchant);
 
-    /// Makes a star fly for each new card among those just won.
+    /// <summary>Makes a star fly for each new card among those just won.</summary>
     public void CheckIfThereIsStarAnimationToPlayForNewCards()
     {
         newCardStarAnimationParticleCount = PendingCardRewardsToBeCollected.CardRewardsList.Count(static card => card.IsNew);
         if (newCardStarAnimationParticleCount > 0) Due |= RewardSteps.StarParticles;
     }
 
-    /// Opens the chests that an earlier run of the game left closed. The end is announced like that of any batch.
+    /// <summary>Opens the chests that an earlier run of the game left closed. The end is announced like that of any batch.</summary>
     public void CheckIsThereAnyRemainingUncollectedPendingChestReward() => WhenFree(() =>
     {
         offeredChests = "";
@@ -215,7 +217,9 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.StarParticles, PlayStarParticleAnimation);
     }
 
+    /// <summary>
     /// Any chest that waits, whatever batch brought it. Chests that the stage handed back unopened aren't offered to it again.
+    /// </summary>
     private bool StartChests()
     {
         string waiting = string.Join(' ', PendingChestRewards.ChestRewardsList.Keys);
@@ -231,7 +235,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return Ask(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon);
     }
 
-    /// These change what spins do, so the player should see them start.
+    /// <summary>These change what spins do, so the player should see them start.</summary>
     private bool StartSlotBooster(RewardSteps step)
     {
         if (!Take(step)) return false;
@@ -256,7 +260,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return isDue;
     }
 
-    /// The wait opens first: the answer may come before Raise returns.
+    /// <summary>The wait opens first: the answer may come before Raise returns.</summary>
     private bool Ask(RewardSteps step, GameEvent request)
     {
         if (request.EventListeners.Count == 0) return false;
@@ -273,7 +277,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         return wasAwaited;
     }
 
-    /// What was won on the excursion is collected first; then the batch that led there goes on.
+    /// <summary>What was won on the excursion is collected first; then the batch that led there goes on.</summary>
     private void ReturnFrom(RewardSteps step, string rewardName, Trigger trigger, GameEvent requestWinnings)
     {
         EndExcursionsOfInterrupted(step);
@@ -292,13 +296,13 @@ public sealed partial class PendingRewardsStateMachine : Asset
         });
     }
 
-    /// The player may be back before the batch that led there has its turn again.
+    /// <summary>The player may be back before the batch that led there has its turn again.</summary>
     private void EndExcursionsOfInterrupted(RewardSteps steps)
     {
         foreach (var batch in interrupted) batch.Awaited &= ~(steps & RewardSteps.Excursions);
     }
 
-    /// A new start card takes the place of the one that they wait for.
+    /// <summary>A new start card takes the place of the one that they wait for.</summary>
     private void AskAgainForInterrupted()
     {
         foreach (var batch in interrupted)

@@ -9,7 +9,9 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Reports the watched ads whose prize becomes a pending reward. The ad service may not have told the server yet: then it asks again.
+/// </summary>
 public sealed partial class WebPendingRewardManager
 {
     private const int MaxRetryCount = 3;
@@ -25,7 +27,7 @@ public sealed partial class WebPendingRewardManager
     private PostRequestRecord? lastAdRequestSent;
     private int collectAdRewardRetryCount;
 
-    /// The other placements are reported by their own features.
+    /// <summary>The other placements are reported by their own features.</summary>
     [Hears("AcceptedRewardAd")]
     public void ObserveAcceptedRewardedAd()
     {
@@ -96,7 +98,7 @@ public sealed partial class WebPendingRewardManager
         EndAd(ResponseCollectPendingRewards);
     }
 
-    /// False when it has asked often enough.
+    /// <summary>False when it has asked often enough.</summary>
     private bool AsksAgain()
     {
         if (collectAdRewardRetryCount >= MaxRetryCount) return false;

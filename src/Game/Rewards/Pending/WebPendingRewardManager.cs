@@ -6,7 +6,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// Asks the server for the rewards that wait, and collects a batch of them.
+/// <summary>Asks the server for the rewards that wait, and collects a batch of them.</summary>
 public sealed partial class WebPendingRewardManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -34,7 +34,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
             LockUntilTaken(LockTypes.WebRequest, PendingRewardsCollectAllResponse, ResponseCollectPendingRewards));
     }
 
-    /// The tutorial's prize for the first restaurant, of which the server has no bundle.
+    /// <summary>The tutorial's prize for the first restaurant, of which the server has no bundle.</summary>
     public void AddPendingEnergy50Reward()
     {
         RewardData[] prize = [new("TutorialLevelComplete", (int)Trigger.LevelUpReward, [new("energy", 50)])];

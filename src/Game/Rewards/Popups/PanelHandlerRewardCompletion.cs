@@ -5,7 +5,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
-/// The ways in which a batch of rewards is presented.
+/// <summary>The ways in which a batch of rewards is presented.</summary>
 public enum RewardDisplayType
 {
     WithDarkBackground,
@@ -17,18 +17,20 @@ public enum RewardDisplayType
     WithMiniGameRefundPopup,
 }
 
+/// <summary>
 /// Base of the popups in which features present their own rewards. It lives inside the reward popup, which shows and closes it.
+/// </summary>
 public abstract class PanelHandlerRewardCompletion : PanelHandler
 {
-    /// Collects the rewards: for the popup's button.
+    /// <summary>Collects the rewards: for the popup's button.</summary>
     public Action Claim { get; internal set; } = static () => { };
 
     protected internal override bool IsBackButtonFunctional => false;
 
-    /// The reward popup darkens the screen.
+    /// <summary>The reward popup darkens the screen.</summary>
     protected override byte BackgroundImageMaxAlphaValue => 0;
 
-    /// Comes before the rewards and the opening, with the trigger that led here.
+    /// <summary>Comes before the rewards and the opening, with the trigger that led here.</summary>
     public virtual void Prepare(Trigger trigger)
     {
     }
@@ -38,7 +40,7 @@ public abstract class PanelHandlerRewardCompletion : PanelHandler
     protected static float CellSizeFor(int count) => count switch { 1 => 160, 2 => 135, _ => 120 };
 }
 
-/// Which popup presents which kind of batch. A feature adds its own in Declare; without one the rewards get the banner.
+/// <summary>Which popup presents which kind of batch. A feature adds its own in Declare; without one the rewards get the banner.</summary>
 public sealed class RewardCompletionPopups : Asset
 {
     internal Dictionary<RewardDisplayType, Func<PanelHandlerRewardCompletion>> Elements { get; } = [];

@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerRewardPending
 {
     private const float LightDegreesASecond = 9, LeaveSeconds = 0.3f, PopSeconds = 0.35f, AllPopWithin = 0.55f;
 
-    /// C major pentatonic: each reward pops in a note higher.
+    /// <summary>C major pentatonic: each reward pops in a note higher.</summary>
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
     public AudioClip RewardFanfare = null!, RewardPop = null!;

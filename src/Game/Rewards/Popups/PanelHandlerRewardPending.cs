@@ -10,12 +10,14 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Shows a batch of rewards until the player claims it: in the dark, under a banner, or in the popup of the feature that gave it.
+/// </summary>
 public sealed partial class PanelHandlerRewardPending : PanelHandler
 {
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f;
 
-    /// The player has just earned these and needn't be told what they are for.
+    /// <summary>The player has just earned these and needn't be told what they are for.</summary>
     private static readonly Trigger[] Plain =
     [
         EventReward, RewardedAdVideoPack, RewardedAdVideoMania, IAP, LadderStep, DailySpin, LevelUpReward, ShellGameReward,
@@ -23,7 +25,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         WatchAdTrailGrindReward, WatchAdCoinShop1, RewardedAdHeistRecover, CollectWithFriends,
     ];
 
-    /// The first row whose trigger is in the batch counts.
+    /// <summary>The first row whose trigger is in the batch counts.</summary>
     private static readonly Display[] Ceremonies =
     [
         new(Calendar, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
@@ -67,7 +69,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         else ShowCompletionPopup(rewards, display.Trigger);
     }
 
-    /// A tap while the rewards still come in does nothing, nor does a second one.
+    /// <summary>A tap while the rewards still come in does nothing, nor does a second one.</summary>
     public void RequestCollectReward()
     {
         if (!isReady || sentCollectionRequest) return;
@@ -77,7 +79,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         PendingRewardsStateMachine.StartPendingRewardsCollection();
     }
 
-    /// Only a display that was claimed closes: the next one may be up already.
+    /// <summary>Only a display that was claimed closes: the next one may be up already.</summary>
     [Hears("ResponseCollectPendingRewards")]
     [Hears("NoPendingRewardsToCollectEvent")]
     public void ResponseCollectReward()

@@ -11,13 +11,15 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// A gift box shakes and opens, and a milestone's rewards rise out of it: for tournaments, the calendar and the coin slot's missions.
+/// </summary>
 public sealed class PanelHandlerTournamentMilestoneCompleted : PanelHandlerRewardCompletion
 {
     private const int GiftBoxSkins = 5;
     private const float TournamentSpeed = 1.6f, OpenAt = 0.5f, RewardsAt = 3.2f, ConfettiAt = 3.7f;
 
-    /// Where the boxes stand in the calendar's popup.
+    /// <summary>Where the boxes stand in the calendar's popup.</summary>
     private static readonly float[] CalendarMilestonesX = [-97.5f, 0, 98.1f, 207.8f];
 
     public RewardCalendarConfig RewardCalendarConfig = null!;

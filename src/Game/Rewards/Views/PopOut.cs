@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.
+/// <summary>A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.</summary>
 public sealed class PopOut : SceneObject
 {
     private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40;
@@ -18,17 +18,19 @@ public sealed class PopOut : SceneObject
         IsActive = false;
     }
 
-    /// What it shows goes here. Give it its size before PointAt.
+    /// <summary>What it shows goes here. Give it its size before PointAt.</summary>
     public Panel PanelBackground { get; } = new() { Radius = 26, EdgeDepth = 8, HasHighlight = false };
 
-    /// From the start of the opening to the end of the closing.
+    /// <summary>From the start of the opening to the end of the closing.</summary>
     public bool IsVisible => IsActive;
     public bool IsAnimationPlaying { get; private set; }
     public bool IsClosing { get; private set; }
 
     public Action? Closed { get; set; }
 
+    /// <summary>
     /// Stands with its middle that far above the point; where there is no room, that far below it. It stays on the screen.
+    /// </summary>
     public void PointAt(Vector2 canvasPoint, float above, float below)
     {
         CanvasPosition = canvasPoint;
@@ -42,7 +44,7 @@ public sealed class PopOut : SceneObject
         panelArrow.Scale = new Vector2(1, isBelow ? -1 : 1);
     }
 
-    /// One that is open keeps its time.
+    /// <summary>One that is open keeps its time.</summary>
     public void Open()
     {
         if (IsVisible && !IsClosing) return;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// A card of the collection, or a joker, among other rewards.
+/// <summary>A card of the collection, or a joker, among other rewards.</summary>
 public sealed class RewardCard : SceneObject
 {
     public RewardCard() => Children.Add(View);

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
-/// The bare drawing of a reward. What can be opened is a skeleton and moves; all else is a picture.
+/// <summary>The bare drawing of a reward. What can be opened is a skeleton and moves; all else is a picture.</summary>
 public sealed class RewardFigure : SceneObject
 {
     private readonly Picture picture = new() { RelativeSize = Vector2.One };
@@ -23,7 +23,7 @@ public sealed class RewardFigure : SceneObject
         skeleton?.IsActive = !picture.IsActive;
     }
 
-    /// A picture, or a skeleton without that animation, stays as it is.
+    /// <summary>A picture, or a skeleton without that animation, stays as it is.</summary>
     public void Play(string animation)
     {
         if (skeleton is { IsActive: true } && skeleton.Data.Animations.ContainsKey(animation)) skeleton.Animation = animation;

@@ -3,14 +3,16 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Gives its children the size of a cell and sets them in rows around the middle. A last row that isn't full is centred too.
+/// </summary>
 public sealed class RewardGrid : Container
 {
     public Vector2 CellSize { get; set { field = value; OnChildrenChanged(); } } = new(100);
     public Vector2 CellSpacing { get; set { field = value; OnChildrenChanged(); } } = new(20, 15);
     public int Columns { get; set { field = value; OnChildrenChanged(); } } = 12;
 
-    /// While many children come and go, they are placed only once, at the end.
+    /// <summary>While many children come and go, they are placed only once, at the end.</summary>
     internal bool IsBeingFilled { get; set { field = value; OnChildrenChanged(); } }
 
     protected override void Arrange()

@@ -4,7 +4,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Shows a bundle of rewards, with items and cards that it makes once and uses again. It may be filled before it is in a scene.
+/// </summary>
 public abstract class RewardHolderBase<TItem> : SceneObject where TItem : RewardObject, new()
 {
     private const int GiftBoxSkins = 5;
@@ -24,13 +26,13 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
     public SceneObject RewardObjectParent { get; }
     public TextVisibility TextVisibilityType { get; set; }
 
-    /// Picks among the skins of a reward, and the colour of the gift box.
+    /// <summary>Picks among the skins of a reward, and the colour of the gift box.</summary>
     public int SkinTier { get; set; } = 1;
 
-    /// The whole bundle is one closed gift box.
+    /// <summary>The whole bundle is one closed gift box.</summary>
     public bool ShowAsGiftBox { get; set; }
 
-    /// The items that are shown, in the bundle's order. Cards and jokers are not among them.
+    /// <summary>The items that are shown, in the bundle's order. Cards and jokers are not among them.</summary>
     public List<TItem> Items { get; } = [];
     public List<RewardCard> Cards { get; } = [];
 
@@ -53,13 +55,13 @@ public abstract class RewardHolderBase<TItem> : SceneObject where TItem : Reward
 
     protected abstract void Show(RewardData? bundle);
 
-    /// Gift boxes in a row take turns in their colours. -1 keeps the one that is set.
+    /// <summary>Gift boxes in a row take turns in their colours. -1 keeps the one that is set.</summary>
     protected void PickGiftBoxSkin(int index)
     {
         if (index != -1) SkinTier = index % GiftBoxSkins + 1;
     }
 
-    /// One card of the collection, as against "some card".
+    /// <summary>One card of the collection, as against "some card".</summary>
     protected static bool IsCardView(RewardDataObject reward) => reward is { Name: "card", Value: > 100 } or { Name: "joker" };
 
     protected TItem TakeItem()

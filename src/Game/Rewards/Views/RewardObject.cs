@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// One reward as the player sees it everywhere: its figure before a halo, its value below, and a tick once it is collected.
+/// </summary>
 public abstract class RewardObject : SceneObject
 {
     private const float FontShare = 0.3f, NarrowestText = 60;
@@ -26,7 +28,7 @@ public abstract class RewardObject : SceneObject
     public string RewardName => Reward.Name ?? "";
     public TextVisibility TextVisibilityType { get; set; }
 
-    /// The value is never written smaller than that.
+    /// <summary>The value is never written smaller than that.</summary>
     public float SmallestFont
     {
         get;
@@ -44,7 +46,7 @@ public abstract class RewardObject : SceneObject
 
     protected Button Button { get; }
 
-    /// What explains rewards, if this scene has it.
+    /// <summary>What explains rewards, if this scene has it.</summary>
     protected UIRewardContentPanel? ContentPanel => UIRewardContentPanel.Of(Game);
 
     public virtual void SetReward(RewardLook look, RewardDataObject reward, string haloSkinName = "White")
@@ -67,7 +69,7 @@ public abstract class RewardObject : SceneObject
 
     public void SetTextColor() => RewardText.Tint = RewardTexts.GetTextColorForRewardType(Reward.Name);
 
-    /// Fits the value to a cell of that size. It stands on the cell's lower edge.
+    /// <summary>Fits the value to a cell of that size. It stands on the cell's lower edge.</summary>
     public void SetTextSize(float x, float y)
     {
         RewardText.Size = new Vector2(Math.Max(x, NarrowestText), Math.Max(y / 2, SmallestFont * 1.25f));
@@ -88,7 +90,7 @@ public abstract class RewardObject : SceneObject
         (Tick.Scale, Tick.IsActive) = (Vector2.One, true);
     }
 
-    /// The fly-away of a claimed reward: a copy of its figure rises, shrinks and fades, over all else in that parent.
+    /// <summary>The fly-away of a claimed reward: a copy of its figure rises, shrinks and fades, over all else in that parent.</summary>
     public void CloneRewardAndAnimate(SceneObject parent, Action? onDone = null)
     {
         var clone = CloneFigure(parent);
@@ -101,7 +103,7 @@ public abstract class RewardObject : SceneObject
         });
     }
 
-    /// A copy of the figure in that parent, where the figure is and as large as it looks.
+    /// <summary>A copy of the figure in that parent, where the figure is and as large as it looks.</summary>
     public RewardFigure CloneFigure(SceneObject parent)
     {
         var diagonal = parent.ToLocal(Figure.ToCanvas(Figure.Size)) - parent.ToLocal(Figure.ToCanvas(default));

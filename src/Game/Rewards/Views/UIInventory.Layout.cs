@@ -23,11 +23,11 @@ public sealed partial class UIInventory
         CellSize = new(PanelRewardCellSize), CellSpacing = new(PanelSpacingX, PanelSpacingY),
     };
 
-    /// For one that isn't a bag, such as the gift box with a game's top prize.
+    /// <summary>For one that isn't a bag, such as the gift box with a game's top prize.</summary>
     public string Picture { get; init; } = "RewardBag";
     public string ButtonName { get => button.Name; init => button.Name = value; }
 
-    /// What a tap does, if more than InventoryClicked.
+    /// <summary>What a tap does, if more than InventoryClicked.</summary>
     public Action? Clicked { get => button.Clicked; set => button.Clicked = value; }
 
     protected override void Layout()

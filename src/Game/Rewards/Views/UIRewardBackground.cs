@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// A bundle of rewards as a grid, for popups and lists; the bundle's last item comes first.
 /// Say how it should look, then call SetRewards. Cells, spacing and columns can change at any time.
+/// </summary>
 public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new RewardGrid())
 {
     private readonly List<(string? Name, long Value)> shownItems = [];
@@ -20,26 +22,26 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public Vector2 CellSpacing { get => GridLayoutGroup.CellSpacing; set => GridLayoutGroup.CellSpacing = value; }
     public int ColumnCount { get => GridLayoutGroup.Columns; set => GridLayoutGroup.Columns = value; }
 
-    /// Where the rewards stand when there is room left. See Place.
+    /// <summary>Where the rewards stand when there is room left. See Place.</summary>
     public Vector2 Align { get => GridLayoutGroup.Align; set => GridLayoutGroup.Align = value; }
 
     public bool ShouldEnableHalo { get; set; } = true;
 
-    /// "White" or "Yellow".
+    /// <summary>"White" or "Yellow".</summary>
     public string HaloSkin { get; set; } = "White";
 
-    /// Each item stands on a plate.
+    /// <summary>Each item stands on a plate.</summary>
     public bool IsContentPanelReward { get; set; }
 
     public float RewardScale { get; set; } = 1;
     public int GiftBoxSkinIndex { get; private set; } = 1;
 
-    /// The box that stands for the whole bundle, while ShowAsGiftBox.
+    /// <summary>The box that stands for the whole bundle, while ShowAsGiftBox.</summary>
     public UIRewardObject? UIRewardGiftBox { get; private set; }
 
     private RewardGrid GridLayoutGroup => (RewardGrid)RewardObjectParent;
 
-    /// With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.
+    /// <summary>With an action, a tap on any item runs that instead of the explanation. Holds from the next bundle on.</summary>
     public void ToggleInfoButtonVisibilityAndClickability(bool isVisible, bool isClickable, Action? action = null) =>
         (showsInfoButtons, this.isClickable, overridenClickAction) = (isVisible, isVisible || isClickable, action);
 
@@ -76,14 +78,14 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
 
     public void SetCellSize(float x, float y) => CellSize = new Vector2(x, y);
 
-    /// All rewards in one row that fills the box.
+    /// <summary>All rewards in one row that fills the box.</summary>
     public void SetRewardGridCellSizesAutomatically()
     {
         var room = Size / new Vector2(ShowAsGiftBox ? 1 : Math.Max(1, countedItems), 1);
         (CellSize, CellSpacing) = (room * 0.7f, room * 0.3f);
     }
 
-    /// Square cells of which that many fill the width.
+    /// <summary>Square cells of which that many fill the width.</summary>
     public void SetRewardGridCellSizesAutomatically(int columns, int paddingX, int paddingY)
     {
         columns = Math.Max(1, columns);
@@ -94,11 +96,11 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetRewardGridRegardingPendingRewardCount() =>
         SetRewardGridCellSizesAutomatically(countedItems switch { 0 => 0, 1 or 4 => 2, < 10 => 3, _ => 4 }, 30, 15);
 
-    /// As high as that many rewards are in rows of four.
+    /// <summary>As high as that many rewards are in rows of four.</summary>
     public void SetRectSizeInRespectToRewardCount(int count) =>
         Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
 
-    /// What a chest may hold, in place of the amounts. A range is long, so it may reach into the gaps between the cells.
+    /// <summary>What a chest may hold, in place of the amounts. A range is long, so it may reach into the gaps between the cells.</summary>
     public void SetCustomText(IEnumerable<ChestContentData> lines)
     {
         foreach (var line in lines)
@@ -147,7 +149,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
         GridLayoutGroup.IsBeingFilled = false;
     }
 
-    /// A bundle that is shown already isn't laid out again, so that ticks and open boxes stay.
+    /// <summary>A bundle that is shown already isn't laid out again, so that ticks and open boxes stay.</summary>
     private bool IsShown(RewardData bundle)
     {
         var rewards = bundle.ContainedRewards;

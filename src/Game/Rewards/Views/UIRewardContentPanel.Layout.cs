@@ -8,7 +8,7 @@ public sealed partial class UIRewardContentPanel
 {
     private const int ContentColumns = 5;
 
-    /// Wide enough for a range such as "12K-24K".
+    /// <summary>Wide enough for a range such as "12K-24K".</summary>
     private static readonly Vector2 ContentSpacing = new(30, 30);
 
     private readonly UIRewardBackground contentPanelRewardHolder = new()

@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// Explains a tapped reward in a pop-out beside it: what a chest or gift box holds, how an outfit looks, what a booster does.
 /// The pop-outs lie over the popups and belong to none of them; they close when their reward goes.
+/// </summary>
 public sealed partial class UIRewardContentPanel : Component
 {
     internal const int PopOutLayer = Layers.Popups + 3;
@@ -30,7 +32,7 @@ public sealed partial class UIRewardContentPanel : Component
             ? panel.Get<UIRewardContentPanel>()
             : null;
 
-    /// A currency needs no explanation.
+    /// <summary>A currency needs no explanation.</summary>
     public void OnRewardClicked(string rewardName, long value, SceneObject reward, bool isOnWorld = false)
     {
         if (rewardName == "chest") ChestClicked(value, reward, isOnWorld);
@@ -38,7 +40,7 @@ public sealed partial class UIRewardContentPanel : Component
         else if (RewardRules.IsBooster(rewardName) || RewardRules.IsMiniGame(rewardName)) AnimateRewardContent(rewardName, value, reward);
     }
 
-    /// A tap in the world holds the game while the pop-out is open.
+    /// <summary>A tap in the world holds the game while the pop-out is open.</summary>
     public void ChestClicked(long chestType, SceneObject reward, bool isOnWorld = false)
     {
         if (isOnWorld && LockStateController.IsUIBlockingWorldObjects.Value) return;

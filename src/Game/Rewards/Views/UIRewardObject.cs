@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// One cell of a reward grid. A tap explains the reward, unless the grid has other plans for it.
+/// <summary>One cell of a reward grid. A tap explains the reward, unless the grid has other plans for it.</summary>
 public sealed class UIRewardObject : RewardObject
 {
     private readonly Picture infoButton = new() { Name = "Info", Source = "Info", RelativeSize = new(0.32f), Anchor = new(0.88f, 0.14f) };
@@ -26,7 +26,7 @@ public sealed class UIRewardObject : RewardObject
 
     public bool ShouldEnableHalo { get; set; } = true;
 
-    /// Stands on a plate, as in the pop-outs.
+    /// <summary>Stands on a plate, as in the pop-outs.</summary>
     public bool IsContentPanelReward { get; set; }
 
     private bool CanBeExplained =>
@@ -41,7 +41,7 @@ public sealed class UIRewardObject : RewardObject
         DisableTick();
     }
 
-    /// Holds from the next reward on. With an action, a tap runs that instead of the explanation.
+    /// <summary>Holds from the next reward on. With an action, a tap runs that instead of the explanation.</summary>
     public void SetClickabilityParameters(bool isVisible, bool isClickable, Action? action = null) =>
         (showsInfoButton, this.isClickable, overridenClickAction) = (isVisible, isClickable, action);
 
@@ -57,7 +57,7 @@ public sealed class UIRewardObject : RewardObject
 
     public void SetCustomText(string text) => RewardText.Value = text;
 
-    /// Counts the value up from 0.
+    /// <summary>Counts the value up from 0.</summary>
     public void ScrambleRewardText(float seconds) =>
         RewardText.Count(0, Reward.Value, seconds, value => RewardText.Value = value.ToKMB()).Ease(Ease.OutQuad);
 
@@ -65,7 +65,7 @@ public sealed class UIRewardObject : RewardObject
 
     public void SetGiftBoxSkin(int skinNumber) => Figure.Show(RewardLook.GiftBox(skinNumber));
 
-    /// A gift box stands open from here on. Whatever it is, it can't be tapped any more.
+    /// <summary>A gift box stands open from here on. Whatever it is, it can't be tapped any more.</summary>
     public void OpenChest()
     {
         ToggleInfoButtonVisibilityAndApplyChanges(false, false);

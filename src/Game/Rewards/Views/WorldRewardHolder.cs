@@ -4,11 +4,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// A bundle of rewards in the game's world. Until SetScale says otherwise, one reward fills the holder's box;
 /// several lie on top of each other until they are set out with RespositionForCurrentlyActiveWorldRewardObjectsCount.
+/// </summary>
 public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 {
-    /// An item at scale 1 is two world units wide, so that SetScale(0.5f) fills the box.
+    /// <summary>An item at scale 1 is two world units wide, so that SetScale(0.5f) fills the box.</summary>
     private const float ItemSize = 2 * YUp.Unit, FillingScale = 0.5f;
     private const float SkinScale = 0.85f, CardScale = 1.4f;
     private const int FirstGiftChest = 10, LastGiftChest = 18;
@@ -24,19 +26,21 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
 
     public WorldRewardHolder() : base(new SceneObject()) => Size = new Vector2(YUp.Unit);
 
-    /// The whole bundle is one chest: its own, or any.
+    /// <summary>The whole bundle is one chest: its own, or any.</summary>
     public bool ShowChestRewardAsGiftBox { get; set; }
 
+    /// <summary>
     /// How small the amounts may be written, by the holder's own measure: one that is shown at half its size needs 40.
     /// Holds for the rewards that are shown next.
+    /// </summary>
     public float SmallestFont { get; set; } = 20;
 
-    /// The scale of an item.
+    /// <summary>The scale of an item.</summary>
     public float RewardSizeToScale => Math.Max(Size.X, Size.Y) / YUp.Unit * scaleInBox;
 
     private int ShownCount => Items.Count + Cards.Count;
 
-    /// Where one of so many rewards lies, in world units: up to four in a row, more in rows of four from the top.
+    /// <summary>Where one of so many rewards lies, in world units: up to four in a row, more in rows of four from the top.</summary>
     public static Vector2 GetRewardPosition(int index, int rewardCount) =>
         rewardCount <= Rows.Length ? Rows[rewardCount - 1][index] : new Vector2(index % 4 - 1.5f, 1 - index / 4);
 
@@ -46,7 +50,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         PickGiftBoxSkin(giftboxSkinByIndex);
     }
 
-    /// Holds for the rewards that are shown next.
+    /// <summary>Holds for the rewards that are shown next.</summary>
     public void SetScale(float scaleToSet) => scaleInBox = scaleToSet;
 
     public void SetScaleForCurrentlyActiveWorldRewardObjectsCount()
@@ -61,7 +65,7 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         foreach (var card in Cards) card.Scale = new Vector2(RewardSizeToScale * CardScale);
     }
 
-    /// Items first, then cards. The multiplier spreads them further apart.
+    /// <summary>Items first, then cards. The multiplier spreads them further apart.</summary>
     public void RespositionForCurrentlyActiveWorldRewardObjectsCount(float multiplier = 1)
     {
         for (int i = 0; i < ShownCount; i++)
@@ -71,13 +75,13 @@ public sealed class WorldRewardHolder : RewardHolderBase<WorldRewardObject>
         }
     }
 
-    /// For the items that are shown now.
+    /// <summary>For the items that are shown now.</summary>
     public void ToggleClickableComponentOfWorldRewardObjects(bool isEnabled)
     {
         foreach (var item in Items) item.EnableObjectClickability = isEnabled;
     }
 
-    /// Also says what a tap does, on these items and on those that are shown later.
+    /// <summary>Also says what a tap does, on these items and on those that are shown later.</summary>
     public void ToggleClickableComponentOfWorldRewardObjects(bool isEnabled, Action? action)
     {
         actionToInvoke = action;

@@ -4,17 +4,17 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// A reward that lies in the game's world: on a wheel, under a shell, beside a bar. Popups keep it from being tapped.
+/// <summary>A reward that lies in the game's world: on a wheel, under a shell, beside a bar. Popups keep it from being tapped.</summary>
 public sealed class WorldRewardObject() : RewardObject(new ClickableObject { ObeysScreenChangeLock = false })
 {
-    /// A tap on a chest or an outfit explains it.
+    /// <summary>A tap on a chest or an outfit explains it.</summary>
     public bool EnableObjectClickability
     {
         get => Button.IsTouchable;
         set => Button.IsTouchable = value;
     }
 
-    /// Runs at every tap, after the explanation.
+    /// <summary>Runs at every tap, after the explanation.</summary>
     public Action? ActionToInvoke { get; set; }
 
     public void PlayRewardObjectAnimation(string animationName) => Figure.Play(animationName);

@@ -8,8 +8,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// One of the chests that coins buy. Its name is that of the chest, of its article and of its title.
 /// The stars are those of two example cards.
+/// </summary>
 public sealed record DesignConfigChestSelection(string Name, string Header, int FirstCardStars, int SecondCardStars)
 {
     public static readonly DesignConfigChestSelection[] All =
@@ -20,7 +22,7 @@ public sealed record DesignConfigChestSelection(string Name, string Header, int 
     ];
 }
 
-/// Asks how many chests of a kind the player wants, and buys them.
+/// <summary>Asks how many chests of a kind the player wants, and buys them.</summary>
 public sealed partial class PanelHandlerChestSelection : PanelHandler
 {
     private const int MostAtOnce = 10;
@@ -76,14 +78,14 @@ public sealed partial class PanelHandlerChestSelection : PanelHandler
         HidePanel();
     }
 
-    /// The boosted number of cards that is shown would no longer be true.
+    /// <summary>The boosted number of cards that is shown would no longer be true.</summary>
     [Hears("ResponseConfigBoosters")]
     public void CheckCardsBoomEvent()
     {
         if (cardsBoomIcon.IsActive && !BoosterConfigCardsBoom.IsAvailable) HidePanel();
     }
 
-    /// Coins that were short may have been bought meanwhile.
+    /// <summary>Coins that were short may have been bought meanwhile.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void SetAmountTexts()
     {

@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// Buys with the game's own money: chests for coins, the merchant's wares for diamonds. The goods come as pending rewards.
+/// </summary>
 public sealed class WebHardCurrencyManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -32,7 +34,7 @@ public sealed class WebHardCurrencyManager : HttpClientBase
             LockTypes.WebRequest, ResponseHandlerMerchantPurchase, ResponsePendingMerchantPurchase, showsCircle: true));
     }
 
-    /// An id comes from a reply, and must not lead to another route.
+    /// <summary>An id comes from a reply, and must not lead to another route.</summary>
     private static string Segment(string? id) => PathSegment(id ?? "") ?? throw new ArgumentException($"\"{id}\" is no id", nameof(id));
 
     private void BuyWithCoins(string action)

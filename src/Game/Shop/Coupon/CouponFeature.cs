@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The coupon that makes the shop's rows hold more. It greets the player at every login until he has accepted it.
+/// <summary>The coupon that makes the shop's rows hold more. It greets the player at every login until he has accepted it.</summary>
 public sealed class CouponFeature : Feature
 {
     public ShopConfigReader ShopConfigReader = null!;
@@ -35,22 +35,22 @@ public sealed class DesignConfigCoupon : SeasonalDesignConfig<DesignConfigCoupon
 {
     public string Background = "shop/Coupon", ShopBanner = "shop/CouponBanner";
 
-    /// The season's part of the title's key.
+    /// <summary>The season's part of the title's key.</summary>
     public string TitleKey = "";
 
     public Vector2 GreenButtonPosition = new(0, 350), CloseButtonPosition = new(262, -410);
     public TextDesign Title = new(new(0, -318), new(560, 110), 72, Ui.Title.Golden) { Arch = 20 };
 
-    /// A design may do without these two.
+    /// <summary>A design may do without these two.</summary>
     public TextDesign? Description = new(new(0, 92), new(410, 140), 46, ButtonColor.Red.TextStyle) { Rotation = -4 };
     public TextDesign? Info = new(new(0, 254), new(540, 50), 26, PanelColor.Night.TextStyle);
 
-    /// On the banners in the shop.
+    /// <summary>On the banners in the shop.</summary>
     public TextDesign ShopDescription = new(new(-74, -4), new(370, 76), 38, ButtonColor.Red.TextStyle);
     public TextDesign ShopTimer = new(new(212, -3), new(128, 44), 28, PanelColor.Night.TextStyle);
 }
 
-/// Where a design puts a text, and how it looks.
+/// <summary>Where a design puts a text, and how it looks.</summary>
 public sealed record TextDesign(Vector2 Position, Vector2 Size, float FontSize, TextStyle Style)
 {
     public float Arch { get; init; }

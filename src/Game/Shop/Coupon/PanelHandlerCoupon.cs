@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Announces the coupon. To accept it leads to the shop.
+/// <summary>Announces the coupon. To accept it leads to the shop.</summary>
 public sealed class PanelHandlerCoupon : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// A row of offers that are taken one after the other.
+/// <summary>A row of offers that are taken one after the other.</summary>
 public sealed class IAPLadderConfig : ConfigWithMissions
 {
     public enum DesignTypes { Shift, Page, Triple, Steady, Stable }
@@ -12,7 +12,7 @@ public sealed class IAPLadderConfig : ConfigWithMissions
     public string Id = "", LadderName = "";
     public int LadderType, Discount;
 
-    /// The step to take next, from 0.
+    /// <summary>The step to take next, from 0.</summary>
     public int CurrentStep;
 
     public List<Step> Steps = [];
@@ -25,12 +25,12 @@ public sealed class IAPLadderConfig : ConfigWithMissions
     public override int GetCount() => CurrentStep;
     public override int GetMaxCount() => Steps.Count;
 
-    /// Only a paid step has a product.
+    /// <summary>Only a paid step has a product.</summary>
     public sealed record Step(LadderStepType StepType, int MissionPoints, RewardData Rewards, PlayerProduct? PlayerProduct);
 }
 
 public sealed class LadderConfigHolder : Asset
 {
-    /// By the ladder's type.
+    /// <summary>By the ladder's type.</summary>
     public Dictionary<int, IAPLadderConfig> Ladders { get; } = [];
 }

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Writes the server's ladders into their configs.
+/// <summary>Writes the server's ladders into their configs.</summary>
 public sealed class LadderConfigReader : Asset
 {
     public LadderConfigHolder LadderConfigHolder = null!;
@@ -13,7 +13,7 @@ public sealed class LadderConfigReader : Asset
     public StringVariable CurrentLadderId = null!;
     public GameEvent ResponseConfigIAPLadder = null!;
 
-    /// What isn't listed is over.
+    /// <summary>What isn't listed is over.</summary>
     public void ParseIAPLadderConfig(List<PlayerLadderDto>? ladders)
     {
         foreach (var config in LadderConfigHolder.Ladders.Values) config.IsAvailable = false;

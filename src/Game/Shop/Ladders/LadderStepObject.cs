@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// One step of a ladder: its rewards and its button, with a lock before its turn and a tick after it. The popup says which.
+/// </summary>
 public sealed class LadderStepObject : Panel
 {
     private const float ButtonPositionMission = -29, ButtonY = -54;
@@ -27,13 +29,13 @@ public sealed class LadderStepObject : Panel
     };
     private readonly SceneObject pointObject = new() { Anchor = Place.BottomRight, Position = new(-38, ButtonY) };
 
-    /// Lies over the button while the step can't be taken.
+    /// <summary>Lies over the button while the step can't be taken.</summary>
     private readonly Button guard = new()
     {
         Anchor = Place.Bottom, Position = new(0, ButtonY), RelativeSize = new(1, 0), Size = new(0, 90),
     };
 
-    /// "Started" runs when the player takes the step, "ended" when its video or its purchase is over.
+    /// <summary>"Started" runs when the player takes the step, "ended" when its video or its purchase is over.</summary>
     public LadderStepObject(Action<LadderStepObject> started, Action<LadderStepObject, bool> ended)
     {
         (Radius, EdgeDepth) = (26, 10);
@@ -48,7 +50,7 @@ public sealed class LadderStepObject : Panel
     public LadderStepType StepType { get; private set; }
     public bool IsClickable { get => !guard.IsActive; set => guard.IsActive = !value; }
 
-    /// Shows that step as it looks while the player stands at the current one. Without such a step nothing is seen.
+    /// <summary>Shows that step as it looks while the player stands at the current one. Without such a step nothing is seen.</summary>
     public void SetStepData(IAPLadderConfig ladder, int index, int currentStep)
     {
         (StepIndex, Name, IsActive) = (index, $"Step{index}", index < ladder.Steps.Count);
@@ -79,7 +81,7 @@ public sealed class LadderStepObject : Panel
         this.PlaySound("LadderStepUnlock");
     }
 
-    /// The icon swings out on its way, and the number shrinks.
+    /// <summary>The icon swings out on its way, and the number shrinks.</summary>
     public void FlyPointsTo(Vector2 target, float seconds)
     {
         var start = StepPointImage.CanvasPosition;

@@ -7,10 +7,10 @@ using static Bistro.Game.Shop.IAPLadderConfig;
 
 namespace Bistro.Game.Shop;
 
-/// The ladders: offers of several steps, some free, some for a video, some for money.
+/// <summary>The ladders: offers of several steps, some free, some for a video, some for money.</summary>
 public sealed class LaddersFeature : Feature
 {
-    /// Two abreast, winding downwards.
+    /// <summary>Two abreast, winding downwards.</summary>
     private static readonly Vector2[] Winding =
         [new(-154, -44), new(154, -44), new(154, 212), new(-154, 212), new(-154, 468), new(154, 468)];
 

@@ -5,7 +5,7 @@ using static Bistro.Game.Shop.IAPLadderConfig.DesignTypes;
 
 namespace Bistro.Game.Shop;
 
-/// A ladder whose steps shift through six places or three, come page by page, or all stand still.
+/// <summary>A ladder whose steps shift through six places or three, come page by page, or all stand still.</summary>
 public sealed class PanelHandlerLadder : PanelHandlerLadderBase
 {
     private const int PageSize = 6;
@@ -80,7 +80,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
         static void Leave(SceneObject part, float offset) => part.MoveTo(part.Position + new Vector2(0, offset), 0.5f).Ease(Ease.OutQuad);
     }
 
-    /// The taken step vanishes, the others follow one by one, and its object comes back at the end of the row.
+    /// <summary>The taken step vanishes, the others follow one by one, and its object comes back at the end of the row.</summary>
     private double MoveRow(Sequence sequence, LadderStepObject taken, float pause)
     {
         var (next, places) = (StepObjectOf(CurrentStep), Design.StepPositions);

@@ -17,16 +17,16 @@ public abstract partial class PanelHandlerLadderBase
     private readonly Picture[] arrowObjects =
         [.. Enumerable.Range(1, MostSteps - 1).Select(_ => new Picture { Source = "offers/StepArrow", Size = new(50) })];
 
-    /// Those in use, in the order of their places. Each shows one step, and another one when the row has moved on.
+    /// <summary>Those in use, in the order of their places. Each shows one step, and another one when the row has moved on.</summary>
     protected List<LadderStepObject> StepObjects { get; private set; } = [];
 
-    /// All that stands above the steps, and below them.
+    /// <summary>All that stands above the steps, and below them.</summary>
     protected SceneObject Head { get; } = new();
     protected SceneObject Foot { get; } = new();
 
     protected abstract string DiscountText { get; }
 
-    /// Says what the ladder is about, where no progress bar stands.
+    /// <summary>Says what the ladder is about, where no progress bar stands.</summary>
     protected abstract string InfoText { get; }
 
     protected override byte BackgroundImageMaxAlphaValue => 225;

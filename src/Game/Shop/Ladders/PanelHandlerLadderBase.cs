@@ -8,8 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// What both ladder popups do with a step: it is asked for, its rewards are collected, its points fly into the bar, the row moves on,
 /// a milestone pays, and the next step can be taken. The popups differ in where the steps stand and how they move.
+/// </summary>
 public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
 {
     public LocalizationManager LocalizationManager = null!;
@@ -33,14 +35,14 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
     protected IAPLadderConfig Ladder => (IAPLadderConfig)StringVariableConfigDictionary.Elements[PopupTypeID!];
     protected DesignConfigLadder Design { get; private set; } = null!;
 
-    /// The step that is shown as the next one. It lags behind the ladder's until the row has moved.
+    /// <summary>The step that is shown as the next one. It lags behind the ladder's until the row has moved.</summary>
     protected int CurrentStep { get; private set; }
 
     protected bool IsComplete => CurrentStep >= Ladder.Steps.Count;
     protected abstract float AnimationSpeed { get; }
     protected abstract string LadderTitle { get; }
 
-    /// The step in the first place.
+    /// <summary>The step in the first place.</summary>
     protected abstract int FirstShownStep { get; }
 
     private bool IsOver => !Ladder.IsRunning || Ladder.Id != currentLadderId;
@@ -56,7 +58,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         },
         Fill);
 
-    /// Not while a step is on its way.
+    /// <summary>Not while a step is on its way.</summary>
     public override void HidePanel()
     {
         if (phase is not (Phase.Idle or Phase.MilestoneReward)) return;
@@ -103,7 +105,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         if (CurrentPanelStatus == PanelStatus.Visible && phase == Phase.Idle && IsOver) HidePanel();
     }
 
-    /// Fills the sequence with the way from the taken step to CurrentStep, and returns the time at which that is done.
+    /// <summary>Fills the sequence with the way from the taken step to CurrentStep, and returns the time at which that is done.</summary>
     protected abstract double DetermineLadderStepAnimation(Sequence sequence, LadderStepObject taken);
 
     protected abstract void PlayMoveIn();
@@ -122,7 +124,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         LadderStepScale.Raise();
     }
 
-    /// There is no next step after the last one, nor in view where a page ends.
+    /// <summary>There is no next step after the last one, nor in view where a page ends.</summary>
     protected void PlayUnlockAnimation(LadderStepObject? next)
     {
         if (next == null) return;
@@ -136,7 +138,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         view.IsClickable &= phase == Phase.Idle;
     }
 
-    /// Each stands in its place again and shows the step that belongs there.
+    /// <summary>Each stands in its place again and shows the step that belongs there.</summary>
     protected void SetLadderData()
     {
         foreach (var (i, view) in StepObjects.Index())
@@ -166,7 +168,7 @@ public abstract partial class PanelHandlerLadderBase : PanelHandlerSteppingAside
         else if (view.StepType == LadderStepType.Paid) OnButtonClickedLadderStepIAP.Raise();
     }
 
-    /// The rewards of a purchase come by themselves; a video still has to be reported.
+    /// <summary>The rewards of a purchase come by themselves; a video still has to be reported.</summary>
     private void OnStepEnded(LadderStepObject view, bool isDone)
     {
         if (phase != Phase.Asking) return;

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// A ladder as one row: a paid step, and free ones behind it. A row that is longer than its window slides through it.
+/// <summary>A ladder as one row: a paid step, and free ones behind it. A row that is longer than its window slides through it.</summary>
 public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
 {
     private const float SlideSeconds = 0.3f;
@@ -35,7 +35,7 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
         return 3;
     }
 
-    /// The taken step leaves the screen on the left, and its object comes back on the right.
+    /// <summary>The taken step leaves the screen on the left, and its object comes back on the right.</summary>
     private void MoveWindow(Sequence sequence, LadderStepObject taken)
     {
         var places = Design.StepPositions;

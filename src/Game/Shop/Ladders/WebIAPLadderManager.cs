@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Asks for the ladders, and takes their free and their video steps. A paid step goes the way of all purchases.
+/// <summary>Asks for the ladders, and takes their free and their video steps. A paid step goes the way of all purchases.</summary>
 public sealed class WebIAPLadderManager : HttpClientBase
 {
     public LadderConfigReader LadderConfigReader = null!;
@@ -20,7 +20,7 @@ public sealed class WebIAPLadderManager : HttpClientBase
     public LongVariable ServerTime = null!;
     public GameEvent RequestConfigShopPrices = null!, ResponseLadderStepFree = null!;
 
-    /// The catalogue comes first: a new ladder finds its prices there.
+    /// <summary>The catalogue comes first: a new ladder finds its prices there.</summary>
     [Hears("RequestConfigIAPLadder"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestIAPLadderConfig()
     {
@@ -28,14 +28,14 @@ public sealed class WebIAPLadderManager : HttpClientBase
         SendGetRequest("ladders", 1, isSequential: true, IAPLadderConfigResponseHandler);
     }
 
-    /// No popup is open to notice that the step was the last.
+    /// <summary>No popup is open to notice that the step was the last.</summary>
     [Hears("DeferredPurchaseValidationSucceeded")]
     public void ObserveLatePurchase()
     {
         if (PurchaseDetails.PlayerProduct?.StoreProductLabel == StoreProductLabel.OfferLadder) RequestIAPLadderConfig();
     }
 
-    /// A reply that can't be read counts as a refusal, here as with a video.
+    /// <summary>A reply that can't be read counts as a refusal, here as with a video.</summary>
     [Hears("OnButtonClickedLadderStepFree")]
     public void RequestLadderStepFree()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The wheel that takes the shop's place after some purchases.
+/// <summary>The wheel that takes the shop's place after some purchases.</summary>
 public sealed class LuckySpinFeature : Feature
 {
     public LuckySpinConfig LuckySpinConfig = null!;

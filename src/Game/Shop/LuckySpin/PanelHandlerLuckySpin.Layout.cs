@@ -6,7 +6,7 @@ namespace Bistro.Game.Shop;
 
 public sealed partial class PanelHandlerLuckySpin
 {
-    /// The best slice is the golden one.
+    /// <summary>The best slice is the golden one.</summary>
     private static readonly SurfaceColor[] Colors =
     [
         ButtonColor.Gold, ButtonColor.Blue, ButtonColor.Green, ButtonColor.Blue, ButtonColor.Purple, ButtonColor.Blue,

@@ -4,7 +4,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// Sells one turn of a wheel that multiplies the last purchase. The server has drawn the slice and the goods before it turns.
+/// </summary>
 public sealed partial class PanelHandlerLuckySpin : PanelHandler
 {
     private const int SliceCount = 12;
@@ -27,7 +29,7 @@ public sealed partial class PanelHandlerLuckySpin : PanelHandler
         if (LuckySpinConfig.PlayerProduct is { } offer) ShowWhenReady(wait => wait.ForPrices(offer), () => SetPanel(offer));
     }
 
-    /// To close it before buying drops the offer.
+    /// <summary>To close it before buying drops the offer.</summary>
     public override void HidePanel()
     {
         if (isWheelSpinning) return;

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Shop;
 
-/// The travelling seller. The rewards open his popup when one of them has brought him.
+/// <summary>The travelling seller. The rewards open his popup when one of them has brought him.</summary>
 public sealed class MerchantFeature : Feature
 {
     protected override void Declare() => Popup<PanelHandlerMerchant>("ID_Popup_Merchant", "merchant");

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Shows the merchant's offers one after the other. Each is paid with diamonds, or refused.
+/// <summary>Shows the merchant's offers one after the other. Each is paid with diamonds, or refused.</summary>
 public sealed class PanelHandlerMerchant : PanelHandler
 {
     private const float NextOfferDelay = 0.1f;
@@ -66,7 +66,7 @@ public sealed class PanelHandlerMerchant : PanelHandler
         HidePanel();
     }
 
-    /// An offer that the server didn't sell stays.
+    /// <summary>An offer that the server didn't sell stays.</summary>
     [Hears("ResponsePendingMerchantPurchase")]
     public void ObserveResponsePendingMerchantPurchase()
     {

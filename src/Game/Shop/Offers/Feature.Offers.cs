@@ -7,11 +7,11 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
-    /// The products of a placement: one under its name, several with a number behind it.
+    /// <summary>The products of a placement: one under its name, several with a number behind it.</summary>
     protected List<PlayerProduct> Products(string placement, StoreProductLabel label, int count = 1) =>
         count == 1 ? [Product(placement, label)] : [.. Enumerable.Range(1, count).Select(number => Product(placement + number, label))];
 
-    /// A popup with the products that it sells. Returns its design, for the feature to fill in.
+    /// <summary>A popup with the products that it sells. Returns its design, for the feature to fill in.</summary>
     protected TDesign Offer<TPopup, TDesign>(string variableName, string placement, StoreProductLabel label, int count = 1)
         where TPopup : PanelHandlerOffer, new() where TDesign : DesignConfig
     {
@@ -22,7 +22,7 @@ public abstract partial class Feature
         return design;
     }
 
-    /// A player who has just bought something isn't shown this popup by the same queue.
+    /// <summary>A player who has just bought something isn't shown this popup by the same queue.</summary>
     protected void SkipAfterPurchase(PanelProperties popup) =>
         Assets.Get<StringVariableListVariable>("SkippablePopupsIDsList").Value.Add(popup.ID);
 }

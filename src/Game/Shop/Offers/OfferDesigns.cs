@@ -9,7 +9,7 @@ public sealed class DesignConfigOffers : SeasonalDesignConfig<DesignConfigOffers
 {
     public OfferLook Look = null!;
 
-    /// A ribbon behind the body text; empty for none.
+    /// <summary>A ribbon behind the body text; empty for none.</summary>
     public string BannerAddress = "";
 
     public int RewardColumnCount = 3;
@@ -22,7 +22,7 @@ public sealed class DesignConfigProductCell : SeasonalDesignConfig<DesignConfigP
     public SurfaceColor[] ColumnColors = [ButtonColor.Blue, ButtonColor.Purple, PanelColor.Orange];
 }
 
-/// A design of which the players of a test group see a variant.
+/// <summary>A design of which the players of a test group see a variant.</summary>
 public abstract class ABDesignConfig<T> : DesignConfig where T : ABDesignConfig<T>
 {
     [Asset("ShopDesignGroup")]

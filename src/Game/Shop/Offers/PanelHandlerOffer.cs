@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// A popup that sells the products listed under its identifier. It opens when their prices are known,
 /// and closes when one is paid or the offer is over.
+/// </summary>
 public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +18,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
     public StoreManager StoreManager = null!;
     public CountdownData CountdownDataPlayerEnergy = null!;
 
-    /// The player has looked at the offer within the last day.
+    /// <summary>The player has looked at the offer within the last day.</summary>
     public bool IsOnCooldown => DisplayedConfigDictionary.Elements.GetValueOrDefault(Offer.ConfigId ?? "");
 
     protected virtual List<PlayerProduct> Offers => PlayerProductsHolder.Elements[PopupTypeID!];
@@ -54,7 +56,7 @@ public abstract class PanelHandlerOffer : PanelHandlerSteppingAside
         if (CurrentPanelStatus == PanelStatus.Visible) HidePanel();
     }
 
-    /// A purchase that has begun is seen to its end.
+    /// <summary>A purchase that has begun is seen to its end.</summary>
     [Hears("CountdownTimerTicked")]
     public void ObserveTick()
     {

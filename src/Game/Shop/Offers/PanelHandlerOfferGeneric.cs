@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// One pack of several rewards.
+/// <summary>One pack of several rewards.</summary>
 public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
 {
     private const int LevelStep = 5;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// One pack for money, and a second one with it.
+/// <summary>One pack for money, and a second one with it.</summary>
 public sealed class PanelHandlerOfferOnePlusOne : PanelHandlerOffer
 {
     private readonly UIRewardBackground first = Grid(), second = Grid();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Three packs side by side, of which the player buys one. A fourth product, if there is one, buys them all.
+/// <summary>Three packs side by side, of which the player buys one. A fourth product, if there is one, buys them all.</summary>
 public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
 {
     private const int ColumnCount = 3;
@@ -20,7 +20,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
     private readonly TimeLeft timer = new() { Position = new(0, 614) };
 
-    /// What slides in after the columns: where it rests, and from which side it comes.
+    /// <summary>What slides in after the columns: where it rests, and from which side it comes.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];
 
     protected override bool ScaleAnimation => false;
@@ -89,7 +89,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     }
 }
 
-/// One of the packs to pick from.
+/// <summary>One of the packs to pick from.</summary>
 public sealed class OfferPickOneColumn : Panel
 {
     private const float CellSize = 100;

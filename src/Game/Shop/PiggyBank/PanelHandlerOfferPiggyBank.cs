@@ -8,7 +8,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Shows what the piggy holds, and breaks it once the server has accepted the purchase.
+/// <summary>Shows what the piggy holds, and breaks it once the server has accepted the purchase.</summary>
 public sealed class PanelHandlerOfferPiggyBank : PanelHandler
 {
     private const float InfoSeconds = 3, InfoMoveSeconds = 0.3f, PrizePositionWithBooster = -110;
@@ -55,7 +55,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         if (!isPiggyAnimationPlaying) base.HidePanel();
     }
 
-    /// Its week has ended: there is nothing to sell any more.
+    /// <summary>Its week has ended: there is nothing to sell any more.</summary>
     [Hears("ResponseConfigPiggyBank")]
     public void CloseWhenOver()
     {

@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// After a spin that fed the piggy bank, energy flies to its icon; the very first time the piggy itself does. The slot waits for that.
+/// </summary>
 public sealed class PiggyBankAnimationController : Component
 {
     private const float Speed = 1.5f, FlightSeconds = 0.7f;
@@ -84,7 +86,7 @@ public sealed class PiggyBankAnimationController : Component
         AnimationEndPiggyBankParticle.Raise();
     }
 
-    /// A particle is free again when its text has gone.
+    /// <summary>A particle is free again when its text has gone.</summary>
     private ParticleObject GetFreeRewardObjectFromPool()
     {
         if (ParticlePool.Find(static particle => !particle.IsActive) is { } free) return free;

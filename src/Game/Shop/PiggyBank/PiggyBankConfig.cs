@@ -4,12 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// The piggy bank, which every spin fills with some energy.
+/// <summary>The piggy bank, which every spin fills with some energy.</summary>
 public sealed class PiggyBankConfig : Config
 {
     public const string Placement = "PiggyBank", IntroShownKey = "isPiggyBankIntroShownBefore";
 
-    /// The offer that breaks it.
+    /// <summary>The offer that breaks it.</summary>
     [Asset(Placement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
@@ -17,13 +17,13 @@ public sealed class PiggyBankConfig : Config
 
     public int FillAmount, PiggySize;
 
-    /// What the last spin put in, and what found no room any more.
+    /// <summary>What the last spin put in, and what found no room any more.</summary>
     public int NewFill, Wasted;
 
     public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
     public bool IsPiggyFull => FillAmount >= PiggySize;
 
-    /// 1 below half, 2 from there on, 3 when it is full.
+    /// <summary>1 below half, 2 from there on, 3 when it is full.</summary>
     public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;
 
     public void ParsePlayerPiggyBankConfig(PiggyBankDto? piggy)
@@ -33,7 +33,7 @@ public sealed class PiggyBankConfig : Config
         ResponseConfigPiggyBank.Raise();
     }
 
-    /// For the reply of a purchase that wasn't about the piggy bank: nobody is told.
+    /// <summary>For the reply of a purchase that wasn't about the piggy bank: nobody is told.</summary>
     public void ParseInPassing(PiggyBankDto? piggy)
     {
         if (piggy != null) Set(piggy, piggy.ProductId);

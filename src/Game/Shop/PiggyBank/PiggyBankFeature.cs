@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The piggy bank: losing spins fill it, money breaks it.
+/// <summary>The piggy bank: losing spins fill it, money breaks it.</summary>
 public sealed class PiggyBankFeature : Feature
 {
     public PiggyBankConfig PiggyBankConfig = null!;
@@ -37,6 +37,6 @@ public sealed class PiggyBankFeature : Feature
 
 public sealed class DesignConfigPiggyBank : SeasonalDesignConfig<DesignConfigPiggyBank>
 {
-    /// The piggy itself takes the hero's place.
+    /// <summary>The piggy itself takes the hero's place.</summary>
     public OfferLook Look = new(ButtonColor.Purple, "") { HasHeaps = false };
 }

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The piggy beside the left column of icons. It is there once it has flown in, for as long as it holds something.
+/// <summary>The piggy beside the left column of icons. It is there once it has flown in, for as long as it holds something.</summary>
 public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
 {
     public PiggyBankConfig PiggyBankConfig = null!;

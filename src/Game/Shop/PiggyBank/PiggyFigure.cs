@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Shop;
 
-/// The piggy as it stands in the icon, the popup and its first flight.
+/// <summary>The piggy as it stands in the icon, the popup and its first flight.</summary>
 public sealed class PiggyFigure : Skeleton
 {
     private readonly Animator animator = new()

@@ -9,7 +9,7 @@ public sealed class WebPiggyBankManager : HttpClientBase
     public PiggyBankConfig PiggyBankConfig = null!;
     public GameEvent RequestConfigShopPrices = null!;
 
-    /// The catalogue comes first: a new piggy finds its price there.
+    /// <summary>The catalogue comes first: a new piggy finds its price there.</summary>
     [Hears("RequestPiggyBankConfig"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestPiggyBankConfig()
     {

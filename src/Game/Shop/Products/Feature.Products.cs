@@ -4,7 +4,9 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
+    /// <summary>
     /// Something that money buys. The server's catalogue fills it under that placement, which is also the name of the asset.
+    /// </summary>
     protected PlayerProduct Product(string placement, StoreProductLabel label) => Product<PlayerProduct>(placement, label);
 
     protected T Product<T>(string placement, StoreProductLabel label) where T : PlayerProduct

@@ -5,46 +5,48 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// One offer as the game presents it. Its name is the placement under which the server's catalogue fills it.
+/// <summary>One offer as the game presents it. Its name is the placement under which the server's catalogue fills it.</summary>
 public class PlayerProduct : Config
 {
     public TieredRewardConfig TieredRewardConfig = null!;
 
-    /// The server's name for what is sold here now.
+    /// <summary>The server's name for what is sold here now.</summary>
     public string Id = "";
 
     public StoreProductLabel StoreProductLabel;
     public bool IsLimited;
     public int Limit, Bought, Order;
 
-    /// The offer has an end, to which its countdown runs.
+    /// <summary>The offer has an end, to which its countdown runs.</summary>
     public bool HaveCooldown;
 
     public Offer PlayerProductOffer = new();
 
-    /// The price tier through which it is bought.
+    /// <summary>The price tier through which it is bought.</summary>
     public StoreProduct? StoreProduct;
 
     public RewardData Rewards = new(), ExtraRewards = new(), FirstPurchaseRewards = new(), CouponRewards = new();
 
-    /// The player picks one reward from each of PersonalizedRewards.
+    /// <summary>The player picks one reward from each of PersonalizedRewards.</summary>
     public bool IsPersonalized;
 
-    /// With fewer things that the player lacks in any cell, the offer isn't shown.
+    /// <summary>With fewer things that the player lacks in any cell, the offer isn't shown.</summary>
     public int MinSelectablePersonalizedRewardAmount;
 
-    /// One position for each cell.
+    /// <summary>One position for each cell.</summary>
     public List<int> SelectedPersonalizedRewards = [];
 
     public OrderedDictionary<int, RewardData> PersonalizedRewards = [];
 
+    /// <summary>
     /// Its feature has a show of its own for a success, such as a wheel, and then brings the rewards. No result popup covers it.
+    /// </summary>
     public bool ShowsSuccessItself;
 
-    /// The tiers of all products that the server has listed for this placement, by their ids.
+    /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; } = [];
 
-    /// For its button.
+    /// <summary>For its button.</summary>
     public string PriceText => StoreProduct?.LocalizedPriceString ?? "";
 
     public override bool GetAvailability() => ShouldEnable();
@@ -56,10 +58,10 @@ public class PlayerProduct : Config
     public bool IsPersonalizedRewardsEnough() => !IsPersonalized || PersonalizedRewards.Values.All(
         cell => cell.ContainedRewards.Count(TieredRewardConfig.IsRewardClaimable) >= MinSelectablePersonalizedRewardAmount);
 
-    /// For a placement with several products, of which its feature says which one is sold.
+    /// <summary>For a placement with several products, of which its feature says which one is sold.</summary>
     public void Choose(string? id) => (Id, StoreProduct) = (id ?? "", StoreProducts.GetValueOrDefault(id ?? ""));
 
-    /// The advertised bonus.
+    /// <summary>The advertised bonus.</summary>
     public sealed class Offer
     {
         public int Type, AddPercent, AddAmount, Discount;
@@ -68,7 +70,7 @@ public class PlayerProduct : Config
     }
 }
 
-/// Shown only to the members of a team.
+/// <summary>Shown only to the members of a team.</summary>
 public sealed class TeamPlayerProduct : PlayerProduct
 {
     public TeamConfig TeamConfig = null!;
@@ -76,7 +78,7 @@ public sealed class TeamPlayerProduct : PlayerProduct
     public override bool ShouldEnable() => base.ShouldEnable() && TeamConfig.IsInTeam;
 }
 
-/// An offer that a feature fills in by itself: the server's catalogue doesn't know it.
+/// <summary>An offer that a feature fills in by itself: the server's catalogue doesn't know it.</summary>
 public sealed class PlayerStoreProduct : Config
 {
     public string PackageGenericId = "";

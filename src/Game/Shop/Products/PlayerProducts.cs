@@ -4,37 +4,37 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Every offer that the features have declared with Feature.Product.
+/// <summary>Every offer that the features have declared with Feature.Product.</summary>
 public sealed class PlayerProducts : Asset
 {
-    /// By placement.
+    /// <summary>By placement.</summary>
     public Dictionary<string, PlayerProduct> AllPlayerProducts { get; } = [];
 
-    /// The tiers of ladders' steps by the server's product id. It only grows.
+    /// <summary>The tiers of ladders' steps by the server's product id. It only grows.</summary>
     public Dictionary<string, StoreProduct> LadderStoreProductsById { get; } = [];
 }
 
-/// What each offer popup sells, by the popup's identifier. One with a single offer shows the first.
+/// <summary>What each offer popup sells, by the popup's identifier. One with a single offer shows the first.</summary>
 public sealed class PlayerProductsHolder : Table<StringVariable, List<PlayerProduct>>;
 
-/// Something that coins buy.
+/// <summary>Something that coins buy.</summary>
 public sealed class CurrencyStoreProduct : Asset
 {
     public string GenericId = "", PriceCurrency = "coin";
     public double Price;
     public int Order;
 
-    /// Null until the server has listed it.
+    /// <summary>Null until the server has listed it.</summary>
     public RewardData? Rewards;
 }
 
 public sealed class CurrencyStoreProducts : Asset
 {
-    /// By the server's name, in the order of the shop's rows.
+    /// <summary>By the server's name, in the order of the shop's rows.</summary>
     public OrderedDictionary<string, CurrencyStoreProduct> CoinProducts { get; } = [];
 }
 
-/// What the team mates get when a member buys the team's offer.
+/// <summary>What the team mates get when a member buys the team's offer.</summary>
 public sealed class ProductBonusGift : Asset
 {
     public RewardData? BonusRewards;

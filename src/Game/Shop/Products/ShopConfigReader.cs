@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Writes what the server sells into the offers, the coupon, the chests and the free pack.
+/// <summary>Writes what the server sells into the offers, the coupon, the chests and the free pack.</summary>
 public sealed class ShopConfigReader : Asset
 {
     public PlayerProducts PlayerProducts = null!;
@@ -21,7 +21,7 @@ public sealed class ShopConfigReader : Asset
         ResponseConfigShopPrices.Raise();
     }
 
-    /// Tells nobody.
+    /// <summary>Tells nobody.</summary>
     public void ParseShopConfig(List<IapProductDto> products)
     {
         ResetIAPProducts();
@@ -113,7 +113,7 @@ public sealed class ShopConfigReader : Asset
         SetRewards(offer, product);
     }
 
-    /// The end of an offer asks the server what comes next.
+    /// <summary>The end of an offer asks the server what comes next.</summary>
     private void SetEnd(PlayerProduct offer, long endTime)
     {
         offer.HaveCooldown = endTime != 0;

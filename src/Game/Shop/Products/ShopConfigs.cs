@@ -3,7 +3,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// While it runs, the shop's rows hold more.
+/// <summary>While it runs, the shop's rows hold more.</summary>
 public sealed class CouponConfig : Config
 {
     public const string IdKey = "CouponID", AcceptedKey = "CouponApplyCondition";
@@ -11,21 +11,21 @@ public sealed class CouponConfig : Config
     public long Percent;
 }
 
-/// The shop's present of every day. Its countdown runs to the next one.
+/// <summary>The shop's present of every day. Its countdown runs to the next one.</summary>
 public sealed class FreePackConfig : Config
 {
     public bool IsClaimable, IsClaimSuccess;
     public RewardData Rewards = new();
 }
 
-/// The turn of a wheel that a purchase may bring on offer, and how the last one ended.
+/// <summary>The turn of a wheel that a purchase may bring on offer, and how the last one ended.</summary>
 public sealed class LuckySpinConfig : Config
 {
     public string ProductID = "";
     public int Multiplier, RewardIndex;
     public PlayerProduct? PlayerProduct;
 
-    /// The multipliers of the slices.
+    /// <summary>The multipliers of the slices.</summary>
     public List<int> WheelValues { get; private set; } = [];
 
     public void SetWheelValues(IEnumerable<int> values) => WheelValues = [.. values];

@@ -3,12 +3,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// One price tier of the store, shared by all offers that cost as much. Every one of them is used up by its purchase.
+/// <summary>One price tier of the store, shared by all offers that cost as much. Every one of them is used up by its purchase.</summary>
 public sealed class StoreProduct(string productId, double genericPrice)
 {
     public string ProductId => productId;
 
-    /// In US dollars, for reports and for when the store doesn't answer.
+    /// <summary>In US dollars, for reports and for when the store doesn't answer.</summary>
     public double GenericPrice => genericPrice;
 
     public decimal LocalizedPrice { get; private set; }
@@ -17,7 +17,7 @@ public sealed class StoreProduct(string productId, double genericPrice)
     public string LocalizedTitle { get; private set; } = "";
     public string LocalizedDescription { get; private set; } = "";
 
-    /// The details are of this run. A purchase needs that; to show a price, IsCached will do.
+    /// <summary>The details are of this run. A purchase needs that; to show a price, IsCached will do.</summary>
     public bool IsInitialized { get; set; }
 
     public bool IsCached { get; set; }
@@ -37,10 +37,10 @@ public sealed class StoreProduct(string productId, double genericPrice)
     }
 }
 
-/// The store's catalogue.
+/// <summary>The store's catalogue.</summary>
 public sealed class StoreProducts : Asset
 {
-    /// The cheapest first.
+    /// <summary>The cheapest first.</summary>
     public List<StoreProduct> TieredProducts { get; } = [];
 
     public Dictionary<string, StoreProduct> AllProducts { get; } = [];

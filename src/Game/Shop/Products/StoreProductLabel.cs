@@ -1,6 +1,8 @@
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The family of an offer, which decides the route of its validation. The numbers stand in players' files: never renumber them.
+/// </summary>
 public enum StoreProductLabel
 {
     MiniGameTamberlyParty = 0,

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Asks the server again what it sells: when an offer has ended, the player has a new level, or his energy is gone.
+/// <summary>Asks the server again what it sells: when an offer has ended, the player has a new level, or his energy is gone.</summary>
 public sealed class WebShopConfigManager : HttpClientBase
 {
     private const string ApiPath = "shop/items";
@@ -16,7 +16,7 @@ public sealed class WebShopConfigManager : HttpClientBase
 
     private long lastAskedInFrame = -1;
 
-    /// Offers that end together ask once.
+    /// <summary>Offers that end together ask once.</summary>
     [Hears("RequestConfigShopPrices"), Hears("StartLevelUpPendingRewardsQueue")]
     public void RequestShopPricesConfig()
     {

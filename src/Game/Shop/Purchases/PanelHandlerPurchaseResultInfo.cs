@@ -6,7 +6,7 @@ using static Bistro.Game.Platform.PurchaseFailureReason;
 
 namespace Bistro.Game.Shop;
 
-/// Tells how a purchase ended.
+/// <summary>Tells how a purchase ended.</summary>
 public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +16,7 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
 
     private readonly Notice notice = new() { Name = "PurchaseResult" };
 
-    /// The server's verdict.
+    /// <summary>The server's verdict.</summary>
     public void ShowRegardingPanel()
     {
         switch (PurchaseDetails.Status)
@@ -28,7 +28,7 @@ public sealed class PanelHandlerPurchaseResultInfo : PanelHandler
         }
     }
 
-    /// Why the store sold nothing.
+    /// <summary>Why the store sold nothing.</summary>
     public void PurchaseFailed()
     {
         switch (PurchaseDetails.PurchaseFailStatus)

@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The button under anything on offer: it is free, costs a video or costs money. Say which once it is in a scene, as often as it changes.
+/// </summary>
 public sealed class PriceButton : SceneObject
 {
     private readonly PushButton key = new() { Name = "Buy", RelativeSize = Vector2.One };
@@ -20,16 +22,16 @@ public sealed class PriceButton : SceneObject
         Components.Add(till = new Till(this));
     }
 
-    /// Asked at every tap. False does nothing; the place to say why.
+    /// <summary>Asked at every tap. False does nothing; the place to say why.</summary>
     public Func<bool>? MayStart { get; set; }
 
-    /// The video or the purchase begins.
+    /// <summary>The video or the purchase begins.</summary>
     public Action? Started { get; set; }
 
-    /// The video or the purchase that this button began is over: true if it was watched, or validated.
+    /// <summary>The video or the purchase that this button began is over: true if it was watched, or validated.</summary>
     public Action<bool>? Ended { get; set; }
 
-    /// False is grey.
+    /// <summary>False is grey.</summary>
     public bool IsOffered
     {
         get => key.IsInteractable;
@@ -42,10 +44,10 @@ public sealed class PriceButton : SceneObject
 
     public void ShowFree(Action claim, string? words = null) => ShowKey(words ?? till.LocalizationManager.PopupGeneralFree(), claim);
 
-    /// The price is there after PopupWait.ForPrices.
+    /// <summary>The price is there after PopupWait.ForPrices.</summary>
     public void ShowPrice(PlayerProduct offer) => ShowKey(offer.PriceText, () => till.Buy(offer));
 
-    /// For one of AdPlacements.
+    /// <summary>For one of AdPlacements.</summary>
     public void ShowVideo(string placement)
     {
         if (video == null)
@@ -59,7 +61,7 @@ public sealed class PriceButton : SceneObject
         (video.Placement, video.IsActive, key.IsActive) = (placement, true, false);
     }
 
-    /// For an offer that can be tapped as a whole.
+    /// <summary>For an offer that can be tapped as a whole.</summary>
     public void Click()
     {
         if (IsActive) (key.IsActive ? key : video)?.Click();

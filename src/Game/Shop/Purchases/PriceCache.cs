@@ -2,7 +2,9 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The store's prices from earlier runs. An entry lasts 30 days from when it was first written, however often it is refreshed.
+/// </summary>
 public sealed class PriceCache : Asset
 {
     private const int CacheExpirationIntervalDay = 30;
@@ -14,7 +16,7 @@ public sealed class PriceCache : Asset
     private StoreFile<InternalStoreProduct> File => new(Game, "StoreProducts.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
 
-    /// An entry that has expired still gives its price.
+    /// <summary>An entry that has expired still gives its price.</summary>
     public void Load()
     {
         if (File.Read() is not { } read) return;

@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Every purchase from its start to its end, and what it earned.
+/// <summary>Every purchase from its start to its end, and what it earned.</summary>
 public sealed class PurchaseAnalytics : AnalyticsEvents
 {
     private const int LongestToken = 90;
@@ -111,7 +111,7 @@ public sealed class PurchaseAnalytics : AnalyticsEvents
             Attribute($"purchase_{(int)double.Parse(tag, CultureInfo.InvariantCulture) + 1}_special");
     }
 
-    /// Where the player stood when a purchase came to nothing.
+    /// <summary>Where the player stood when a purchase came to nothing.</summary>
     private (string, EventValue)[] Context()
     {
         long goal = LiveEventConfig.Missions.Count > LiveEventConfig.CurrentMissionIndex ? LiveEventConfig.CurrentPointGoal : 0;

@@ -4,32 +4,32 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// The purchase in progress, and how it ended.
+/// <summary>The purchase in progress, and how it ended.</summary>
 public sealed class PurchaseDetails : Asset
 {
-    /// One of PurchaseStatus, from the server's last reply.
+    /// <summary>One of PurchaseStatus, from the server's last reply.</summary>
     public int Status;
 
-    /// The store's token and its order id.
+    /// <summary>The store's token and its order id.</summary>
     public string Payload = "", TransactionId = "";
 
     public bool IsValidationSuccess;
 
-    /// The order was paid some time ago, and the screen on which it was made is gone.
+    /// <summary>The order was paid some time ago, and the screen on which it was made is gone.</summary>
     public bool IsLate;
 
-    /// A copy of the offer, made when the purchase started.
+    /// <summary>A copy of the offer, made when the purchase started.</summary>
     public PlayerProduct? PlayerProduct;
 
     public CurrencyStoreProduct? CurrencyStoreProduct;
     public PurchaseFailureReason PurchaseFailStatus;
 }
 
-/// The last reply that validated a purchase.
+/// <summary>The last reply that validated a purchase.</summary>
 public sealed class IapResponseData : Asset
 {
     public PurchaseV7ResponseDto Value { get; set; } = new();
 
-    /// The party grid reads its section of the purchase replies here.
+    /// <summary>The party grid reads its section of the purchase replies here.</summary>
     public Action<TamberlyPartyDto>? ParseTamberlyParty { get; set; }
 }

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Starts the store, and sees every purchase to its end for whoever sells: first the result popup, then the rewards.
+/// <summary>Starts the store, and sees every purchase to its end for whoever sells: first the result popup, then the rewards.</summary>
 public sealed class PurchaseOutcomes : Component
 {
     public StoreManager StoreManager = null!;
@@ -20,7 +20,7 @@ public sealed class PurchaseOutcomes : Component
         ResultPopup().PurchaseFailed();
     }
 
-    /// The rewards of a late purchase have a queue of their own.
+    /// <summary>The rewards of a late purchase have a queue of their own.</summary>
     [Hears("PurchaseAnswered")]
     public void ObservePurchaseAnswered()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The way from a price to the goods, for every feature that sells.
+/// <summary>The way from a price to the goods, for every feature that sells.</summary>
 public sealed class PurchasesFeature : Feature
 {
     public StoreManager StoreManager = null!;
@@ -29,7 +29,7 @@ public sealed class PurchasesFeature : Feature
 
 public static class PriceWaits
 {
-    /// Waits until these offers have prices to show, and gives up when the store can't tell them.
+    /// <summary>Waits until these offers have prices to show, and gives up when the store can't tell them.</summary>
     public static void ForPrices(this PopupWait wait, params IEnumerable<PlayerProduct> offers) =>
         wait.Game.Assets.Get<StoreManager>().GetStoreProductsDetails(offers, wait.Callback(), wait.GiveUp);
 }

@@ -11,7 +11,7 @@ public enum PurchaseValidationStatus
     ValidationFailed = 2,
 }
 
-/// One paid order, kept until the server has answered it.
+/// <summary>One paid order, kept until the server has answered it.</summary>
 public sealed class PurchaseRecord
 {
     public string? StoreProductId { get; init; }
@@ -21,22 +21,22 @@ public sealed class PurchaseRecord
     public string? Payload { get; init; }
     public PurchaseValidationStatus Status { get; init; }
 
-    /// Empty while the purchase that made the record is still in progress.
+    /// <summary>Empty while the purchase that made the record is still in progress.</summary>
     public PrePurchaseDetails? PrePurchaseDetails { get; init; }
 
-    /// It came while nobody was buying.
+    /// <summary>It came while nobody was buying.</summary>
     public bool IsDeferred { get; init; }
     public DateTime Timestamp { get; init; }
 }
 
-/// What was being bought through a price tier.
+/// <summary>What was being bought through a price tier.</summary>
 public sealed class PrePurchaseDetails
 {
-    /// The placement.
+    /// <summary>The placement.</summary>
     public string? PlayerProductId { get; init; }
     public StoreProductLabel Label { get; init; }
 
-    /// The server's product id.
+    /// <summary>The server's product id.</summary>
     public string? PlayerProductTieredId { get; init; }
     public bool IsLuckySpin { get; init; }
     public string? LadderId { get; init; }
@@ -50,13 +50,15 @@ public sealed record InternalStoreProduct(
     string? ProductId, string? LocalizedPriceString, decimal LocalizedPrice, string? IsoCurrencyCode, string? LocalizedTitle,
     string? LocalizedDescription, DateTime CacheEndOfLife);
 
+/// <summary>
 /// One of the store's files in "QXCache": entries by price tier, read and written whole, for the user's eyes only.
 /// A damaged one is thrown away, and one that can't be written stops no purchase: the store still has every order.
+/// </summary>
 public sealed class StoreFile<T>(GameHost game, string name) where T : class
 {
     private string FilePath => Path.Combine(game.Options.DataFolder, "QXCache", name);
 
-    /// Null when there is no usable file.
+    /// <summary>Null when there is no usable file.</summary>
     public OrderedDictionary<string, T?>? Read()
     {
         try

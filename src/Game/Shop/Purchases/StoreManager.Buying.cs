@@ -6,7 +6,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// One purchase at a time, from the tap to the request for its validation. The order stays open at the store until that is answered.
+/// </summary>
 public sealed partial class StoreManager
 {
     private static readonly BaseObjectID BaseObjectID = new(nameof(StoreManager));
@@ -17,20 +19,20 @@ public sealed partial class StoreManager
     public LuckySpinConfig LuckySpinConfig = null!;
     public StringVariable CurrentLadderId = null!;
 
-    /// "Succeeded" is the store's word: the server has not yet been asked.
+    /// <summary>"Succeeded" is the store's word: the server has not yet been asked.</summary>
     public GameEvent PurchaseStarted = null!, PurchaseSucceeded = null!, PurchaseFailed = null!, RequestIAPPurchase = null!;
 
     private bool isPurchaseInProgress;
 
-    /// PurchaseDetails belong to an order about which the server is being asked.
+    /// <summary>PurchaseDetails belong to an order about which the server is being asked.</summary>
     private bool isValidating;
 
-    /// A tap on a price would do nothing now.
+    /// <summary>A tap on a price would do nothing now.</summary>
     public bool IsBusy => isPurchaseInProgress || isValidating;
 
     private StoreFile<PrePurchaseDetails> LatestPlayerProductMap => new(Game, "LatestPlayerProductMapV2.json");
 
-    /// Ends in PurchaseFailed or PurchaseAnswered, unless the manager is busy: then nothing happens.
+    /// <summary>Ends in PurchaseFailed or PurchaseAnswered, unless the manager is busy: then nothing happens.</summary>
     public void BuyProductID(PlayerProduct offer)
     {
         if (IsBusy) return;

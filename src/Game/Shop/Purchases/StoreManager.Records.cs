@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// Paid orders that the server has not answered. They are written down, found again at every start, and validated one at a time
 /// when the player comes back to the slot machine.
+/// </summary>
 public sealed partial class StoreManager
 {
     public PlayerProducts PlayerProducts = null!;
@@ -17,7 +19,7 @@ public sealed partial class StoreManager
     private StoreFile<PurchaseRecord> Purchases => new(Game, "PurchasesV2.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
 
-    /// The pages hear the same events, and say only then where the player is going.
+    /// <summary>The pages hear the same events, and say only then where the player is going.</summary>
     [Hears("ScreenStateChangedSwipe"), Hears("OnButtonClickedCornerSlot")]
     public void ObserveScreenStateChangedSwipe() => Game.Post(() =>
     {
@@ -34,7 +36,7 @@ public sealed partial class StoreManager
         else DeferredPurchaseValidationSucceeded.Raise();
     }
 
-    /// The record stays for whoever has to look into it, and is never sent again.
+    /// <summary>The record stays for whoever has to look into it, and is never sent again.</summary>
     [Hears("IAPValidationFailed")]
     public void ObserveIAPValidationFailed()
     {
@@ -70,7 +72,7 @@ public sealed partial class StoreManager
             if (order.State == StoreOrderState.Paid) KeepForLater(order, isDeferred: false);
     }
 
-    /// An order that nothing explains stays at the store. Null is its record then.
+    /// <summary>An order that nothing explains stays at the store. Null is its record then.</summary>
     private PurchaseRecord? KeepForLater(StoreOrderDto order, bool isDeferred)
     {
         if (ReceiptOf(order) is not { } receipt || DetailsOf(order) is not { } details)
@@ -86,7 +88,7 @@ public sealed partial class StoreManager
         });
     }
 
-    /// The order's own note comes first: the file knows only the tier's latest purchase, which may be another account's.
+    /// <summary>The order's own note comes first: the file knows only the tier's latest purchase, which may be another account's.</summary>
     private PrePurchaseDetails? DetailsOf(StoreOrderDto order)
     {
         try
@@ -100,7 +102,7 @@ public sealed partial class StoreManager
         return LatestPlayerProductMap.Find(order.Tier);
     }
 
-    /// Tokens and order ids stay out of the log.
+    /// <summary>Tokens and order ids stay out of the log.</summary>
     private PurchaseRecord AppendPurchaseRecordLocal(PurchaseRecord record)
     {
         Log.Write($"Purchase record: {record.StoreProductId} {record.Status} {record.Timestamp:O}", "IAP");
@@ -108,7 +110,7 @@ public sealed partial class StoreManager
         return record;
     }
 
-    /// Goes by the store's open orders, so a lost file loses nothing, and the records of another account are left alone.
+    /// <summary>Goes by the store's open orders, so a lost file loses nothing, and the records of another account are left alone.</summary>
     private void SendDeferredIAPValidationRequest()
     {
         foreach (var order in StoreService.OpenOrders.FindAll(open => open.State == StoreOrderState.Paid))
@@ -125,7 +127,7 @@ public sealed partial class StoreManager
         }
     }
 
-    /// The offer as it was bought. The one on show may be another by now, or gone.
+    /// <summary>The offer as it was bought. The one on show may be another by now, or gone.</summary>
     private PlayerProduct? OfferOf(PurchaseRecord record)
     {
         var details = record.PrePurchaseDetails!;

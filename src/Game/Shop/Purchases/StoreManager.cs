@@ -5,7 +5,9 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The game's side of the store. This file starts it and keeps the prices; the others buy, and finish what was paid earlier.
+/// </summary>
 public sealed partial class StoreManager : Asset, IStoreListener
 {
     public StoreService StoreService = null!;
@@ -13,14 +15,14 @@ public sealed partial class StoreManager : Asset, IStoreListener
     public StoreProducts StoreProducts = null!;
     public PriceCache PriceCache = null!;
 
-    /// The store is ready; the attempt to start it is over, however it went. It isn't tried again in this run.
+    /// <summary>The store is ready; the attempt to start it is over, however it went. It isn't tried again in this run.</summary>
     public BoolVariable IsPurchasingInitialized = null!, IsPurchasingInitializeCompleted = null!;
     public BoolVariable ShouldSkipStoreCache = null!;
     public GameEvent PurchasingInitializationCompleted = null!;
     public GameEvent StoreProductFetchToShowStart = null!, StoreProductFetchToPurchaseStart = null!;
     public GameEvent StoreProductFetchSuccess = null!, StoreProductFetchFail = null!;
 
-    /// One fetch runs at a time, and every request gets its answer.
+    /// <summary>One fetch runs at a time, and every request gets its answer.</summary>
     private readonly Queue<Action> waitingFetches = [];
     private bool isFetching;
 
@@ -31,7 +33,7 @@ public sealed partial class StoreManager : Asset, IStoreListener
         StoreService.Start(StoreProducts.TieredProducts.ConvertAll(tier => tier.ProductId), this, OnInitialized, OnInitializeFailed);
     }
 
-    /// Sees to it that these offers have prices to show. While the store isn't there, those are in dollars.
+    /// <summary>Sees to it that these offers have prices to show. While the store isn't there, those are in dollars.</summary>
     public void GetStoreProductsDetails(
         IEnumerable<PlayerProduct> requiredProducts, Action? successCallback, Action? failureCallback = null,
         bool isNeedForPurchasing = false)

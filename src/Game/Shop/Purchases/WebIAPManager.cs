@@ -9,8 +9,10 @@ using static Bistro.Game.Shop.StoreProductLabel;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// Has the server validate a paid order, and applies its reply. The offer's label chooses the route: each applies the parts of
 /// the reply that matter to its feature, and ends in an event of its own. The verdict is raised before the wallet changes.
+/// </summary>
 public sealed class WebIAPManager : HttpClientBase
 {
     private const string PurchaseApiPath = "shop/purchase", LadderApiPath = "shop/purchase/ladder";
@@ -35,10 +37,10 @@ public sealed class WebIAPManager : HttpClientBase
     public GameEvent ResponseIAPPurchaseProgressPack = null!, ResponseIAPPurchaseProgressMultipack = null!;
     public GameEvent ResponseIAPPurchaseGoldenPass = null!;
 
-    /// After the route's own event, whatever the route and the verdict.
+    /// <summary>After the route's own event, whatever the route and the verdict.</summary>
     public GameEvent PurchaseAnswered = null!;
 
-    /// The reply made no sense. The order stays open and is validated again later.
+    /// <summary>The reply made no sense. The order stays open and is validated again later.</summary>
     public GameEvent PurchaseFailed = null!;
 
     private PlayerProduct Offer => PurchaseDetails.PlayerProduct!;
@@ -87,7 +89,7 @@ public sealed class WebIAPManager : HttpClientBase
 
     private void Send(ShopPurchaseV7RequestBody body, Func<PurchaseV7ResponseDto, GameEvent?> take) => Send(PurchaseApiPath, body, take);
 
-    /// "Take" applies the reply, and names the event with which the route ends.
+    /// <summary>"Take" applies the reply, and names the event with which the route ends.</summary>
     private void Send<T>(string path, ShopPurchaseV7RequestBody body, Func<T, GameEvent?> take) where T : PurchaseResponse =>
         SendPostRequest(path, PurchaseApiVersion, WireJson.Write(body), isSequential: true, answer =>
         {
@@ -168,7 +170,7 @@ public sealed class WebIAPManager : HttpClientBase
         return end;
     }
 
-    /// A refusal doesn't take away a pass that was paid before.
+    /// <summary>A refusal doesn't take away a pass that was paid before.</summary>
     private GameEvent TakePass(PurchaseV7ResponseDto reply, AchievementConfig? pass, GameEvent end)
     {
         Offer.Bought++;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// One row of the shop: a picture, an amount and a price.
+/// <summary>One row of the shop: a picture, an amount and a price.</summary>
 public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 {
     private const float TurnSeconds = 3.5f, FadeSeconds = 0.5f;
@@ -15,7 +15,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private Tween? firstPurchaseSequence;
 
-    /// Amounts in their short form.
+    /// <summary>Amounts in their short form.</summary>
     public bool UseKMB { get; set; }
 
     public void SetProduct(
@@ -35,7 +35,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     public void SetProductImage(string source, float scale) => (productImage.Source, productImage.Scale) = (source, new(scale));
 
-    /// With a coupon the larger amount stands above the usual one, which is struck out.
+    /// <summary>With a coupon the larger amount stands above the usual one, which is struck out.</summary>
     public void SetDiscount(RewardData couponContent, bool couponCondition, long percent, long rewardAmount)
     {
         bool hasMore = couponCondition && couponContent.ContainedRewards.Count > 0;
@@ -79,7 +79,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
 
     private string Format(long amount) => UseKMB ? amount.ToKMB() : amount.ToPrice();
 
-    /// The two texts take turns, each with its ribbon, so that no empty one is seen between them.
+    /// <summary>The two texts take turns, each with its ribbon, so that no empty one is seen between them.</summary>
     private void PlayFirstPurchaseSequence()
     {
         firstPurchaseSequence?.Kill();

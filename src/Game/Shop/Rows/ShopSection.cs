@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// A heading, the coupon's banner, and rows.
+/// <summary>A heading, the coupon's banner, and rows.</summary>
 public sealed class ShopSection : Column
 {
     private const float PlainSpacing = 10, CouponSpacing = 30;
@@ -32,7 +32,7 @@ public sealed class ShopSection : Column
         static Picture Flourish() => new() { Source = "Sparkle", Tint = PaletteColors.Gold, Size = new(44) };
     }
 
-    /// Without a design there is no coupon.
+    /// <summary>Without a design there is no coupon.</summary>
     public void SetCoupon(DesignConfigCoupon? design, string words, CountdownData countdown)
     {
         (banner.IsActive, Spacing) = (design != null, design == null ? PlainSpacing : CouponSpacing);
@@ -42,7 +42,7 @@ public sealed class ShopSection : Column
         design.ShopTimer.ApplyTo(timerText, timerText.Value);
     }
 
-    /// The rows to fill: one for each item that is shown. The others are hidden.
+    /// <summary>The rows to fill: one for each item that is shown. The others are hidden.</summary>
     public IEnumerable<(ShopProductHandler Row, T Item)> RowsFor<T>(List<T> items, Func<T, bool> isShown)
     {
         while (rows.Count < items.Count)

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// The video pack by itself, for its icon.
+/// <summary>The video pack by itself, for its icon.</summary>
 public sealed class PanelHandlerVideoPack : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

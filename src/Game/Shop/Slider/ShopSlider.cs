@@ -5,7 +5,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// The pages at the top of the shop: the special packs, the video pack, and last the free pack, whose dot blinks until it is taken.
+/// </summary>
 public sealed class ShopSlider : Component
 {
     private const float PageWidth = 550, BlinkSeconds = 0.75f;
@@ -29,13 +31,13 @@ public sealed class ShopSlider : Component
 
     public required Func<bool> MayStart { get; init; }
 
-    /// A purchase, a video or a claim has begun.
+    /// <summary>A purchase, a video or a claim has begun.</summary>
     public required Action Started { get; init; }
 
     private UIPanelShopSliderPack ItemVideoPack => pages[^2];
     private UIPanelShopSliderPack ItemFreePack => pages[^1];
 
-    /// Goes back to the first page.
+    /// <summary>Goes back to the first page.</summary>
     public void Fill(DesignConfigShop design)
     {
         foreach (var (i, offer) in ShopSections.SpecialPacks.Index())

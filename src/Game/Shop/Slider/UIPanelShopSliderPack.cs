@@ -7,7 +7,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// One page of the shop's slider. A tap anywhere on it is one on its button; a tap on its rewards says what its chest holds.
+/// </summary>
 public sealed class UIPanelShopSliderPack(string title, string hero) : Component
 {
     private const float ContentSeconds = 0.3f;
@@ -51,7 +53,7 @@ public sealed class UIPanelShopSliderPack(string title, string hero) : Component
         rewards.SetRewards(bundle);
     }
 
-    /// While there is a countdown, it stands in the button's place.
+    /// <summary>While there is a countdown, it stands in the button's place.</summary>
     public void SetTimer(CountdownData? countdown) =>
         (timer.CountdownData, timerObject.IsActive, Button.IsActive) = (countdown, countdown != null, countdown == null);
 

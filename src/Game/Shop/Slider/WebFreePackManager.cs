@@ -5,13 +5,13 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// Claims the free pack, and offers it again when its day has come.
+/// <summary>Claims the free pack, and offers it again when its day has come.</summary>
 public sealed class WebFreePackManager : HttpClientBase
 {
     private const string ClaimApiPath = "daily-free-offer/claim";
     private const int ClaimApiVersion = 1;
 
-    /// Servers write the keys of this reply in either case.
+    /// <summary>Servers write the keys of this reply in either case.</summary>
     private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
 
     public FreePackConfig FreePackConfig = null!;
@@ -33,7 +33,7 @@ public sealed class WebFreePackManager : HttpClientBase
         FreePackChanged.Raise();
     }
 
-    /// A refusal also says when the next pack comes: without that the button would stay, and do nothing.
+    /// <summary>A refusal also says when the next pack comes: without that the button would stay, and do nothing.</summary>
     private void ResponseCallbackFreePackClaim(FreePackClaimResponse? reply)
     {
         FreePackConfig.IsClaimSuccess = reply is { IsSuccess: true };

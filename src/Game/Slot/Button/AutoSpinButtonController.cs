@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// A slot machine's button: a tap spins once, holding it lets the reels spin on and on until the next tap.
+/// <summary>A slot machine's button: a tap spins once, holding it lets the reels spin on and on until the next tap.</summary>
 public abstract partial class AutoSpinButtonController : SpinButtonController
 {
     private const float ShineAfter = 7, ShineEvery = 2, FirstShineAfter = 1;
@@ -17,7 +17,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public LockStateController LockStateController = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!, IsSwipeLocked = null!;
 
-    /// These are the main machine's, unless the button is handed others.
+    /// <summary>These are the main machine's, unless the button is handed others.</summary>
     public BoolVariable IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
     public GameEvent AutoSpinEnabled = null!, AutoSpinDisabled = null!;
 
@@ -25,7 +25,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     private bool isHeldByKeyboard;
     private float secondsUntilShine;
 
-    /// What the present press has done so far.
+    /// <summary>What the present press has done so far.</summary>
     private enum PressResult { Nothing, Spin, AutoSpin }
 
     protected abstract bool CanPayBet { get; }
@@ -48,7 +48,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         Release();
     }
 
-    /// Lets a button answer a press in its own way, with an offer say, and not spin.
+    /// <summary>Lets a button answer a press in its own way, with an offer say, and not spin.</summary>
     protected virtual bool RefusePress() => false;
 
     protected override void Start()
@@ -70,7 +70,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public void UpdateSpinButtonColor() => SetLook(
         BodyColor, IsAutoSpinEnabled.Value ? LocalizationManager.AssetSpinButtonStop() : LocalizationManager.AssetSpinButton());
 
-    /// The button shines soon.
+    /// <summary>The button shines soon.</summary>
     public void Invite() => secondsUntilShine = FirstShineAfter;
 
     public void ResetButton()
@@ -84,7 +84,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
 
     public void TurnOffAutoSpin() => TurnOffAutoSpin(0.05f);
 
-    /// Also those that trouble opens: spins that nobody sees would go on behind them.
+    /// <summary>Also those that trouble opens: spins that nobody sees would go on behind them.</summary>
     [Hears("OpenPanel")]
     [Hears("FailedToSendLastRequest")]
     [Hears("AddressableDownloadFailed")]
@@ -100,7 +100,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         IsSwipeLocked.Value = false;
     }
 
-    /// The space bar does what a finger does, but holding it never starts automatic spins.
+    /// <summary>The space bar does what a finger does, but holding it never starts automatic spins.</summary>
     private void FollowKeyboard()
     {
         if (Game.Input.IsPressed(Key.Space) && IsWithinReach)
@@ -151,7 +151,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         UpdateSpinButtonColor();
     }
 
-    /// Every frame while a finger is on the button.
+    /// <summary>Every frame while a finger is on the button.</summary>
     private void Hold()
     {
         IsSwipeLocked.Value = false;
@@ -176,7 +176,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         MoveKey(ButtonBasePosY, 0.25f).Delay(delay).Ease(Ease.OutBack).OnComplete(UpdateSpinButtonColor);
     }
 
-    /// Left alone, the button reminds the player of itself.
+    /// <summary>Left alone, the button reminds the player of itself.</summary>
     private void Shine()
     {
         secondsUntilShine = IsAutoSpinEnabled.Value ? ShineAfter : ShineEvery;

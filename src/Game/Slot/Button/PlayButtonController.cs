@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The main machine's button. It is purple on the arena, and golden during a coin craze.
+/// <summary>The main machine's button. It is purple on the arena, and golden during a coin craze.</summary>
 public sealed class PlayButtonController : AutoSpinButtonController
 {
     private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
@@ -16,7 +16,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
     public IntVariable PlayerEnergy = null!, BetMultiplier = null!;
     public GameEvent OutOfEnergy = null!, LoadingScreenHid = null!, AnimationEndCoinCraze = null!;
 
-    /// A craze that begins while the player watches waits for its drop.
+    /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
@@ -43,7 +43,7 @@ public sealed class PlayButtonController : AutoSpinButtonController
         else UpdateSpinButtonColor();
     }
 
-    /// A coin falls on the key and gilds it.
+    /// <summary>A coin falls on the key and gilds it.</summary>
     [Hears("StartAnimationCoinCraze", Always = true)]
     public void AnimateCoinCrazeOnButton()
     {

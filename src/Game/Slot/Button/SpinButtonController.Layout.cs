@@ -9,10 +9,10 @@ public abstract partial class SpinButtonController
     private const float Travel = (ButtonBasePosY - ButtonBaseDownPosY) * YUp.Unit;
     private static readonly Vector2 KeySize = new(292, 106);
 
-    /// All that is seen and touched.
+    /// <summary>All that is seen and touched.</summary>
     protected readonly SceneObject PlayButtonBase = new() { RelativeSize = Vector2.One };
 
-    /// The moving key.
+    /// <summary>The moving key.</summary>
     protected readonly SceneObject ButtonTrigger = new() { Name = "Key", Size = KeySize, Anchor = Place.Top, Pivot = Place.Top };
 
     private readonly Panel body = new() { RelativeSize = Vector2.One, EdgeDepth = 0, Radius = KeySize.Y / 2, HasShadow = false };
@@ -38,7 +38,7 @@ public abstract partial class SpinButtonController
         ButtonTrigger.Children.Add(body, new Mask { RelativeSize = Vector2.One, Radius = KeySize.Y / 2, Children = { shine } }, label);
     }
 
-    /// A finger could press the button now: it is on the screen, and nothing lies over it.
+    /// <summary>A finger could press the button now: it is on the screen, and nothing lies over it.</summary>
     protected bool IsWithinReach => Game.Scenes.Pick(Object.ToCanvas(Object.Size / 2))?.IsBelow(Object) == true;
 
     protected void SetLook(SurfaceColor color, string text)
@@ -49,7 +49,7 @@ public abstract partial class SpinButtonController
         label.Value = text;
     }
 
-    /// A light runs over the key.
+    /// <summary>A light runs over the key.</summary>
     protected void PlayShine()
     {
         shine.Position = new Vector2(-KeySize.X / 2 - 60, 0);
@@ -60,7 +60,7 @@ public abstract partial class SpinButtonController
 
     protected static Vector2 KeyPosition(float height) => YUp.World(0, height - ButtonBasePosY);
 
-    /// Tells the button what the finger does, wherever it goes after it went down here.
+    /// <summary>Tells the button what the finger does, wherever it goes after it went down here.</summary>
     protected sealed class PressArea : SceneObject
     {
         private readonly SpinButtonController button;

@@ -3,33 +3,33 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// Base of the game's spin buttons: a thick key that sinks when it is pressed and rises when it is released.
+/// <summary>Base of the game's spin buttons: a thick key that sinks when it is pressed and rises when it is released.</summary>
 public abstract partial class SpinButtonController : Component
 {
-    /// Heights of the key: free, pressed while the reels stand or run, and held down by automatic spins.
+    /// <summary>Heights of the key: free, pressed while the reels stand or run, and held down by automatic spins.</summary>
     protected const float ButtonBasePosY = 0.17f, ButtonMaxDownWhileNotSpinning = -0.06f;
     protected const float ButtonMaxDownWhileSpinningPosY = 0.1f, ButtonBaseDownPosY = -0.06f;
 
-    /// Seconds to hold the button until the spins go on by themselves.
+    /// <summary>Seconds to hold the button until the spins go on by themselves.</summary>
     protected const float ClickEnableAutoThreshold = 0.75f;
 
     public enum ButtonState { Clickable, HalfClickable, NotClickable, PressedStuck }
 
     public ButtonState CurrentButtonState { get; set; }
 
-    /// What the button does.
+    /// <summary>What the button does.</summary>
     public Action ButtonActions { get; set; } = static () => { };
 
-    /// While one of these is set, it doesn't.
+    /// <summary>While one of these is set, it doesn't.</summary>
     public List<BoolVariable> ActionBlockingBoolVariables { get; } = [];
 
-    /// Off, it doesn't even move.
+    /// <summary>Off, it doesn't even move.</summary>
     public bool IsSpinButtonActive { get; set; } = true;
 
-    /// Seconds that the present press has lasted.
+    /// <summary>Seconds that the present press has lasted.</summary>
     protected float ClickDuration { get; set; }
 
-    /// The key stays down.
+    /// <summary>The key stays down.</summary>
     protected bool IsLocked { get; set; }
 
     protected bool IsButtonPressedDown { get; set; }
@@ -49,7 +49,7 @@ public abstract partial class SpinButtonController : Component
         MoveKey(ButtonBasePosY, 0.25f);
     }
 
-    /// Hidden, the button still hears its events.
+    /// <summary>Hidden, the button still hears its events.</summary>
     public void HideButton() => PlayButtonBase.IsActive = false;
     public void ShowButton() => PlayButtonBase.IsActive = true;
 
@@ -61,7 +61,7 @@ public abstract partial class SpinButtonController : Component
         PutKey(ButtonBasePosY);
     }
 
-    /// The key gives a little and comes back: not now.
+    /// <summary>The key gives a little and comes back: not now.</summary>
     public void ButtonSemiClickThenReturn()
     {
         MoveKey(ButtonMaxDownWhileSpinningPosY, 0.1f);

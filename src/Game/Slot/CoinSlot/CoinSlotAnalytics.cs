@@ -22,7 +22,7 @@ public sealed class CoinSlotAnalytics() : MiniGameAnalytics("coinSlot")
         SendStarted(Index, Limit, MissionProgress);
     }
 
-    /// The spin that completes the last mission still reports that mission's prize.
+    /// <summary>The spin that completes the last mission still reports that mission's prize.</summary>
     [Hears("CoinSlotSpinEndEvent")]
     public void MagicalSlotStep()
     {

@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// An event with a slot machine of its own, which takes coins and pays coins. Its missions pay the prizes.
+/// <summary>An event with a slot machine of its own, which takes coins and pays coins. Its missions pay the prizes.</summary>
 public sealed class CoinSlotFeature : Feature
 {
     public MagicalQuestConfig MagicalQuestConfig = null!;
@@ -27,7 +27,7 @@ public sealed class CoinSlotFeature : Feature
     [Hears("MagicalQuestConfig.OnButtonClickEvent")]
     public void Enter() => IDToInstantiatorDictionary.Get<PanelHandlerGenericEntry>().OnButtonClickedMagicalQuest(MagicalQuestConfig);
 
-    /// The end is told a second late, and the next event may be known by then.
+    /// <summary>The end is told a second late, and the next event may be known by then.</summary>
     [Hears("MagicalQuestCountdownEnded")]
     public void EndEvent() => MagicalQuestConfig.IsAvailable &= MagicalQuestConfig.CountdownData.RemainingTimeCountdown > 0;
 

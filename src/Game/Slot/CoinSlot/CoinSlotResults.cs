@@ -2,14 +2,14 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// The outcome of the coin slot's current spin, and the three kinds that it can be of.
+/// <summary>The outcome of the coin slot's current spin, and the three kinds that it can be of.</summary>
 public sealed class CoinSlotResults : Asset
 {
     public SpinResultData MagicalSlotCoin = null!, MagicalSlotBonusWheel = null!, MagicalSlotNoReward = null!;
 
     public SpinResultData Value { get; set; } = null!;
 
-    /// In the order of the server's codes.
+    /// <summary>In the order of the server's codes.</summary>
     public SpinResultData[] SpinResults { get; private set; } = [];
 
     protected override void OnLoaded()

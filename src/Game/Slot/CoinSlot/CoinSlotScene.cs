@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The coin slot's screen. It dresses its parts once the server has named the theme, and has them take their turns after a mission.
+/// </summary>
 public sealed class CoinSlotScene : MiniGameScene
 {
     private const float SplashDelay = 0.4f;
@@ -24,7 +26,7 @@ public sealed class CoinSlotScene : MiniGameScene
     private readonly PanelHandlerMagicalQuestGameInfo payTable = new();
     private readonly PanelHandlerMagicalQuestGameSaga saga = new();
 
-    /// Off until the theme is known.
+    /// <summary>Off until the theme is known.</summary>
     private readonly SceneObject stage = new() { Size = GameHost.CanvasSize, IsActive = false };
 
     private SlotMachineControllerMagicalQuest machine = null!;
@@ -46,7 +48,7 @@ public sealed class CoinSlotScene : MiniGameScene
     [Hears("GoingFromAnyPlaceToMagicalQuestGameCovered")]
     public void Greet() => splash.ShowSplashScreenWithDelay(SplashDelay);
 
-    /// The bar is full.
+    /// <summary>The bar is full.</summary>
     [Hears("RequestMagicalSlotMilestoneRewardCollection")]
     public void CollectGift()
     {
@@ -56,7 +58,7 @@ public sealed class CoinSlotScene : MiniGameScene
         PendingRewardsController.CheckPendingRewardsMagicalSlotMissionRewards();
     }
 
-    /// Other rewards end with this event too, such as a pack of coins.
+    /// <summary>Other rewards end with this event too, such as a pack of coins.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ShowWayOn()
     {

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The three looks that take turns: a wizard's wood, a chocolate factory and a temple of money.
+/// <summary>The three looks that take turns: a wizard's wood, a chocolate factory and a temple of money.</summary>
 public static class CoinSlotThemes
 {
     public const string MagicalQuest = "MagicalQuest", ChocolateFactory = "ChocolateFactory", AncientBank = "AncientBank";

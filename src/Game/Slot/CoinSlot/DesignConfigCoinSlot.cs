@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// The look of the slot that is played with coins: one of its themes. CoinSlotThemes fills them in.
+/// <summary>The look of the slot that is played with coins: one of its themes. CoinSlotThemes fills them in.</summary>
 public sealed class DesignConfigCoinSlot : DesignConfig
 {
     public StringVariable CurrentDesignConfigCoinSlot = null!;
@@ -28,14 +28,14 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Box EntryPopupInfoUnlock { get; set; } = new(new(0, 320), new(490, 56));
     public bool IsEntryPopupInfoUnlockEnabled { get; set; } = true;
 
-    /// Names the theme's pictures, such as "coinslot/AncientBank/Backdrop".
+    /// <summary>Names the theme's pictures, such as "coinslot/AncientBank/Backdrop".</summary>
     public string Theme { get; init; } = CoinSlotThemes.MagicalQuest;
 
     public string BackgroundSlot => PictureOf("Backdrop");
     public string SlotMachineSkeletonDataAsset => $"{Theme}Machine";
     public Vector2 OutcomeHolderLocalPosition { get; init; } = new(0, -166);
 
-    /// The symbols, in the order of the strip.
+    /// <summary>The symbols, in the order of the strip.</summary>
     public string[] ReelIcon => [.. Enumerable.Range(0, CoinSlotRules.Symbols).Select(symbol => PictureOf($"Symbol{symbol}"))];
 
     public string[] GameInfoPopupIcons => ReelIcon;
@@ -45,12 +45,12 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Vector2 WheelBaseLocalPosition { get; init; } = new(0, -322);
     public float WheelBaseLocalScale { get; init; } = 1;
 
-    /// The colours that the slices have in turn.
+    /// <summary>The colours that the slices have in turn.</summary>
     public SurfaceColor[] Wheel { get; init; } = [ButtonColor.Blue, OfferLook.Berry, OfferLook.Mint];
 
     public TextStyle WheelTextMaterial { get; init; } = PanelColor.Night.TextStyle;
 
-    /// What flies off the wheel when it starts, and when it has stopped.
+    /// <summary>What flies off the wheel when it starts, and when it has stopped.</summary>
     public string[] WheelTurnParticleTemplate { get; init; } = ["Sparkle"];
     public string[] WheelSweepParticleTemplate { get; init; } = ["Sparkle", "Star"];
 
@@ -81,15 +81,15 @@ public sealed class DesignConfigCoinSlot : DesignConfig
     public Vector2 SagaPanelRewardsMapAnchoredPosition { get; init; } = new(0, 150);
     public bool SagaPanelPathBaseEnabled { get; init; } = true;
 
-    /// The curtain's colour; its emblem goes by the skin's name.
+    /// <summary>The curtain's colour; its emblem goes by the skin's name.</summary>
     public SKColor TransitionCloth { get; init; } = CurtainLook.CoinSlot.Cloth;
     public string TransitionSkinName { get; init; } = "Emblem";
 
-    /// The theme of the running event, or this look where there is none of that name.
+    /// <summary>The theme of the running event, or this look where there is none of that name.</summary>
     public DesignConfigCoinSlot GetCurrentDesignConfig() =>
         DesignConfigCoinSlotVariants.GetValueOrDefault(CurrentDesignConfigCoinSlot.Value, this);
 
-    /// Gives the symbols this theme's pictures, sharp and blurred.
+    /// <summary>Gives the symbols this theme's pictures, sharp and blurred.</summary>
     public void UpdateReelData(ReelData[] reelData)
     {
         foreach (var (symbol, icon) in reelData.Zip(ReelIcon)) symbol.SetPicture(icon);

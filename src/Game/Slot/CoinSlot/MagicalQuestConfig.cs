@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// The event in which a slot machine is played for coins, mission by mission. Every mission has one milestone.
+/// <summary>The event in which a slot machine is played for coins, mission by mission. Every mission has one milestone.</summary>
 public sealed class MagicalQuestConfig : ConfigWithMissions
 {
     public enum MissionType { SpinXTimes, WinXCoins, WinXCoinsInBonus }
@@ -10,16 +10,16 @@ public sealed class MagicalQuestConfig : ConfigWithMissions
     public bool IsActive, IsMissionsCompleted;
     public int CurrentSagaStep;
 
-    /// In server milliseconds.
+    /// <summary>In server milliseconds.</summary>
     public long EndsAt;
 
     public MissionType CurrentMissionType;
     public long CurrentMissionAchievedAmount, CurrentMissionTargetAmount;
 
-    /// What the slices of the wheel pay, in bets.
+    /// <summary>What the slices of the wheel pay, in bets.</summary>
     public List<int> WheelValues { get; set; } = [];
 
-    /// The rows of the pay table: a symbol for each reel, or -1 where any other will do.
+    /// <summary>The rows of the pay table: a symbol for each reel, or -1 where any other will do.</summary>
     public Dictionary<int, List<int>> CoinSlotResultMultipliersInfo { get; } = [];
 
     public override bool GetAvailability() => !IsMissionsCompleted && IsActive && IsAvailable;

@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Slot;
 
-/// Asks the server for the coin slot's event and for its spins.
+/// <summary>Asks the server for the coin slot's event and for its spins.</summary>
 public sealed class WebMagicalQuestManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;
@@ -35,7 +35,7 @@ public sealed class WebMagicalQuestManager : HttpClientBase
     [Asset(nameof(CoinSlotResults))]
     public CoinSlotResults SpinResultHolder = null!;
 
-    /// Changes with every spin, and when the reels stop waiting: an answer counts only for the spin that asked.
+    /// <summary>Changes with every spin, and when the reels stop waiting: an answer counts only for the spin that asked.</summary>
     private int awaitedSpin;
 
     [Hears("OnSceneLoadingCompletedForTransition"), Hears("SceneTransitionReturnFromSide")]
@@ -44,7 +44,7 @@ public sealed class WebMagicalQuestManager : HttpClientBase
         if (TransitionStateMachine.IsTransitionCoinSlot) RequestConfigMagicalSlot();
     }
 
-    /// A new level or a new day may be the one from which the event is open.
+    /// <summary>A new level or a new day may be the one from which the event is open.</summary>
     [Hears("StartLevelUpPendingRewardsQueue"), Hears("MagicalQuestDayBegan")]
     public void LookForEvent()
     {

@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The bet multiplier: every tap takes the next one that the server allows.
+/// <summary>The bet multiplier: every tap takes the next one that the server allows.</summary>
 public sealed partial class SlotMachineInfoBarController
 {
-    /// Up to here a bet is nothing to make a fuss about.
+    /// <summary>Up to here a bet is nothing to make a fuss about.</summary>
     private const int MinBetMultiplierToNotShowMaxBetSprite = 3;
 
     public IntVariable BetMultiplier = null!;
@@ -26,11 +26,11 @@ public sealed partial class SlotMachineInfoBarController
 
     private List<int> BetMultipliers => BetMultiplierAvailableList.Value;
 
-    /// The player's own bet may have left the list. Then the next lower one counts.
+    /// <summary>The player's own bet may have left the list. Then the next lower one counts.</summary>
     private int CurrentBetIndex => BetMultipliers.FindLastIndex(bet => bet <= BetMultiplier.Value);
     private bool IsMax => BetMultiplier.Value > MinBetMultiplierToNotShowMaxBetSprite && CurrentBetIndex == BetMultipliers.Count - 1;
 
-    /// The server says what the player bet last.
+    /// <summary>The server says what the player bet last.</summary>
     [Hears("ResponseInitialConfig")]
     public void BetMultiplierConfig()
     {
@@ -38,14 +38,14 @@ public sealed partial class SlotMachineInfoBarController
         ShowBet();
     }
 
-    /// The bet stays: it is for the player to lower it.
+    /// <summary>The bet stays: it is for the player to lower it.</summary>
     [Hears("OutOfEnergy")]
     public void ReceivedOutOfEnergy()
     {
         if (BetMultipliers.Contains(BetMultiplier.Value)) SetBetMultiplier(BetMultiplier.Value);
     }
 
-    /// The first spin with a raised bet says what it is good for.
+    /// <summary>The first spin with a raised bet says what it is good for.</summary>
     [Hears("SpinStartEvent")]
     public void AnnounceBet()
     {
@@ -80,7 +80,7 @@ public sealed partial class SlotMachineInfoBarController
         BetMultiplierClicked.Raise();
     }
 
-    /// The player may bet more than ever before.
+    /// <summary>The player may bet more than ever before.</summary>
     private void CheckIfNewBetMultiplierAvailable()
     {
         if (!FeatureUnlockController.IsBetMultiplierEnabled() || BetMultipliers.Count == 0) return;

@@ -4,10 +4,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// At some level the player can hold more energy. The bar keeps that to itself until it has been shown off.
+/// <summary>At some level the player can hold more energy. The bar keeps that to itself until it has been shown off.</summary>
 public sealed partial class SlotMachineInfoBarController
 {
-    /// What a player without extra energy can hold, and what comes with the larger maximum.
+    /// <summary>What a player without extra energy can hold, and what comes with the larger maximum.</summary>
     private const int FirstMaxEnergy = 50, ExtraEnergy = 10;
     private const float ExtraEnergyAt = 1.8f, ExtraSpinEndAt = 3.5f;
 
@@ -16,7 +16,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int maxEnergy = FirstMaxEnergy;
 
-    /// The maximum that is being shown off, and the one whose extra energy has been handed over.
+    /// <summary>The maximum that is being shown off, and the one whose extra energy has been handed over.</summary>
     private int announcedMax, handedOverMax;
 
     private bool IsExtraEnergyDue => PlayerEnergyConfig.LevelToUnlock != 0 && PlayerLevel.Value >= PlayerEnergyConfig.LevelToUnlock
@@ -25,7 +25,7 @@ public sealed partial class SlotMachineInfoBarController
 
     private int EnergyToShow => PlayerEnergy.Value - (PlayerEnergy.Value >= ExtraEnergy && IsExtraEnergyDue ? ExtraEnergy : 0);
 
-    /// The preference that says that the player has seen that maximum come.
+    /// <summary>The preference that says that the player has seen that maximum come.</summary>
     public static string ExtraSpinKey(int maximum) => $"isExtraSpinAnimationShown{maximum}";
 
     public void SetMaxEnergy()

@@ -19,7 +19,7 @@ public sealed partial class SlotMachineInfoBarController
         Style = TextStyle.Outlined(SKColors.White, PaletteColors.Cream, PaletteColors.NightLight),
     };
 
-    /// Stands below the bar, between its legs.
+    /// <summary>Stands below the bar, between its legs.</summary>
     private readonly PushButton betButton = new()
     {
         Name = "BetButton", Anchor = Place.Top, Position = new(0, 163), Size = new(156, 68), ClickSound = "",

@@ -5,8 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Under the slot machine: how much energy there is, when more comes, and what the player bets.
 /// As the top bar does, it lets the reels show first what they have won.
+/// </summary>
 public sealed partial class SlotMachineInfoBarController : Component
 {
     private const float CountSeconds = 0.5f;
@@ -21,7 +23,7 @@ public sealed partial class SlotMachineInfoBarController : Component
 
     private readonly CountingQueue energy;
 
-    /// The amount that the bar counts to, and the one that it last came to rest on. The bar itself stops at the maximum.
+    /// <summary>The amount that the bar counts to, and the one that it last came to rest on. The bar itself stops at the maximum.</summary>
     private int dueEnergy, settledEnergy;
     private bool isCollectingRewards;
 
@@ -39,7 +41,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         Invoke(CheckIfNewBetMultiplierAvailable, 0.5f);
     }
 
-    /// The limits have come, or the player was away: nothing to count.
+    /// <summary>The limits have come, or the player was away: nothing to count.</summary>
     [Hears("ResponseInitialConfig")]
     [Hears("UpdateEnergyBarSilent")]
     public void UpdateEnergySilently()
@@ -54,7 +56,7 @@ public sealed partial class SlotMachineInfoBarController : Component
     public void ShowBase() => slotBarBaseHolder.IsActive = true;
     public void HideBase() => slotBarBaseHolder.IsActive = false;
 
-    /// The bet is taken at once. The answer to the spin tells the true amount.
+    /// <summary>The bet is taken at once. The answer to the spin tells the true amount.</summary>
     [Hears("RequestSpin")]
     public void SpendEnergy()
     {
@@ -77,7 +79,9 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!isEnergyOnItsWay) UpdateEnergy();
     }
 
+    /// <summary>
     /// Energy that was won, or given by a team mate, is here. During a spin the wallet knows too much: the end of the spin catches up.
+    /// </summary>
     [Hears("EnergyLanding")]
     [Hears("AnimationEndEnergyRefund")]
     [Hears("UpdateEnergyBar")]
@@ -90,7 +94,7 @@ public sealed partial class SlotMachineInfoBarController : Component
         if (!energy.IsScrambleAnimationRunning) Settle();
     }
 
-    /// The energy of a reward counts when it has flown here.
+    /// <summary>The energy of a reward counts when it has flown here.</summary>
     [Hears("RequestCollectPendingRewardsAllSelectedIds")]
     public void WaitForRewards() => isCollectingRewards = true;
 

@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
-/// Coins that burst out of a machine and rain down, the more the better the win. A big win says so in big letters.
+/// <summary>Coins that burst out of a machine and rain down, the more the better the win. A big win says so in big letters.</summary>
 public sealed partial class CoinBurstAnimationController : Component
 {
     private const float TextAppearDuration = 0.8f, TextStaySeconds = 0.5f;
@@ -15,26 +15,26 @@ public sealed partial class CoinBurstAnimationController : Component
     public IntArrayVariable SpinResultArray = null!;
     public LongVariable SpinOutcomeCoinAmount = null!, SpinBetAmount = null!;
 
-    /// Set by the machine before the burst, cleared here.
+    /// <summary>Set by the machine before the burst, cleared here.</summary>
     public BoolVariable IsBigWin = null!;
 
-    /// A big win has been shown long enough for its amount to follow.
+    /// <summary>A big win has been shown long enough for its amount to follow.</summary>
     public GameEvent PlayCoinAnimation = null!;
 
     private int burstCount = 15;
     private Sequence? timeline;
 
-    /// What the number of coins follows: the symbols, or how many times the bet was won.
+    /// <summary>What the number of coins follows: the symbols, or how many times the bet was won.</summary>
     public enum CalculationType { ReelIcons, BetAmount }
 
     public CalculationType CurrentCalculationType { get; init; }
 
-    /// How long the player is kept from the next spin.
+    /// <summary>How long the player is kept from the next spin.</summary>
     public float CoinBurstAnimationDuration { get; init; } = 1;
 
     public void BurstCoins() => BurstCoins([Object.CanvasPosition]);
 
-    /// Bursts out of those places of the canvas.
+    /// <summary>Bursts out of those places of the canvas.</summary>
     public void BurstCoins(ReadOnlySpan<Vector2> places)
     {
         burstCount = CurrentCalculationType == CalculationType.ReelIcons ? CoinWins.BurstCount(SpinResultArray.Value) : CountByBet();

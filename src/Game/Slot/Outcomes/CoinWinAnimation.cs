@@ -4,16 +4,16 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// A coin win: coins burst out of the reels that show them. Some fly to the player's counter, the others rain down.
+/// <summary>A coin win: coins burst out of the reels that show them. Some fly to the player's counter, the others rain down.</summary>
 public sealed class CoinWinAnimation : Component
 {
-    /// Most coins that fly to the counter at a time; more would be a blur.
+    /// <summary>Most coins that fly to the counter at a time; more would be a blur.</summary>
     private const int MaxFlying = 22;
 
     public IntArrayVariable SpinResultArray = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// Told to the top bar: what the player has when the coins have landed. By then the next spin may have won already.
+    /// <summary>Told to the top bar: what the player has when the coins have landed. By then the next spin may have won already.</summary>
     public LongVariable LandedCoinAmount = null!;
     public GameEvent CoinsLanding = null!;
     public GameObjectLocator CoinTarget = null!;
@@ -24,7 +24,7 @@ public sealed class CoinWinAnimation : Component
     public required SlotMachineColumn[] Reels;
     public required WinParty Party;
 
-    /// Coin wins are most of the spins, so they keep the player from the next one only for a moment.
+    /// <summary>Coin wins are most of the spins, so they keep the player from the next one only for a moment.</summary>
     private readonly CoinBurstAnimationController burst = new() { CoinBurstAnimationDuration = 0.35f };
     private RewardFlight flight = null!;
     private long amountInTheAir;
@@ -61,7 +61,7 @@ public sealed class CoinWinAnimation : Component
         Object.Children.Add(burst, flight);
     }
 
-    /// Fills in the middles of the symbols that pay. Without any, the coins come from the middle reel.
+    /// <summary>Fills in the middles of the symbols that pay. Without any, the coins come from the middle reel.</summary>
     private int FindCoins(int[] symbols, Span<Vector2> places)
     {
         int count = 0;
@@ -74,7 +74,7 @@ public sealed class CoinWinAnimation : Component
 
     private static Vector2 MiddleOf(SceneObject reel) => reel.ToCanvas(reel.Size / 2);
 
-    /// The counter begins to run with the first of them.
+    /// <summary>The counter begins to run with the first of them.</summary>
     private void CountLandingCoins(int coin)
     {
         if (coin > 0) return;

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// An arrow that points something out on the slot screen, and what dims the rest meanwhile.
+/// <summary>An arrow that points something out on the slot screen, and what dims the rest meanwhile.</summary>
 public sealed class ConnectionArrowAnimationController(SceneObject backgroundMask, SceneObject arrow) : Component
 {
     public void ShowComponents() => backgroundMask.IsActive = arrow.IsActive = true;

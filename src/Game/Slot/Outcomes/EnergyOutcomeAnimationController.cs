@@ -5,13 +5,15 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Energy that the reels pay: cups that fly into the energy bar. What shields give back when there is no place for them goes there too.
+/// </summary>
 public sealed class EnergyOutcomeAnimationController : Component
 {
     private const int Cups = 7;
     private const float HandOverSeconds = 1.43f, UnlockSeconds = 3;
 
-    /// When the refund sets out, tells the bar, and has arrived.
+    /// <summary>When the refund sets out, tells the bar, and has arrived.</summary>
     private const float RefundLeavesAt = 0.8f / 1.5f, RefundEndAt = 0.9f / 1.5f, RefundGoneAt = 1 / 1.5f;
 
     public LockStateController LockStateController = null!;
@@ -41,7 +43,7 @@ public sealed class EnergyOutcomeAnimationController : Component
             .Call(UnlockSeconds, () => LockStateController.RestorePreservedLockStates(this));
     }
 
-    /// Shields that will find no place come back as energy: into the bar, or to what the player has beyond it.
+    /// <summary>Shields that will find no place come back as energy: into the bar, or to what the player has beyond it.</summary>
     [Hears("SpinResultShield.ResultEvent")]
     public void CheckEnergyRefund()
     {

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Golden light that shines in all directions. Drawn as a shape, not as a picture: it covers most of the screen and turns.
+/// </summary>
 internal sealed class LightRays : SceneObject
 {
     private const float Reach = 940;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// The board above the main machine's reels, and which outcome writes what on it.
+/// <summary>The board above the main machine's reels, and which outcome writes what on it.</summary>
 public sealed class MainOutcomeBoard : Component
 {
     public SpinResultHolder SpinResultHolder = null!;
@@ -22,7 +22,7 @@ public sealed class MainOutcomeBoard : Component
         board.ClearForNextSpin();
     }
 
-    /// The event also comes when the energy runs out. That must not wipe the last win off the board.
+    /// <summary>The event also comes when the energy runs out. That must not wipe the last win off the board.</summary>
     [Hears("BetMultiplierClicked")]
     public void ShowNewBet()
     {

@@ -8,13 +8,15 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Writes on the board above the reels what the spin has brought. The bigger the win, the further it bursts out of the board.
+/// </summary>
 public sealed class OutcomeUIAnimationController : Component
 {
     private const float PopSeconds = 0.25f, BoostSeconds = 0.1f, CountSeconds = 0.5f;
     private const float ReadSeconds = 0.55f, BetSeconds = 1.2f, RestSeconds = 6;
 
-    /// Darker around than other golden words: it has to be read on the orange frame, too.
+    /// <summary>Darker around than other golden words: it has to be read on the orange frame, too.</summary>
     private static readonly TextStyle DefaultFontMaterial = Title.Golden with { Outline = new(0xFF4A0C1E), OutlineWidth = 0.2f };
     private static readonly TextStyle BoosterFontMaterial = TextStyle.Outlined(SKColors.White, new(0xFFFF9BE0), new(0xFF8A1470));
     private static readonly TextStyle CoinFontMaterial =
@@ -27,10 +29,10 @@ public sealed class OutcomeUIAnimationController : Component
     public BoolVariable IsAutoSpinEnabled = null!;
     public BoosterConfig BoosterConfigCoinCraze = null!;
 
-    /// Other machines hand the board their own SpinCoinAmount, and it counts the coins up.
+    /// <summary>Other machines hand the board their own SpinCoinAmount, and it counts the coins up.</summary>
     public bool IsMainSlot { get; init; }
 
-    /// What stands on the board when there is no news.
+    /// <summary>What stands on the board when there is no news.</summary>
     public RestaurantSign? Sign { get; init; }
 
     private readonly Title outcomeText = new() { Name = "Outcome", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 36 };
@@ -82,7 +84,7 @@ public sealed class OutcomeUIAnimationController : Component
         _ => outcome,
     });
 
-    /// What the new bet means, for a moment.
+    /// <summary>What the new bet means, for a moment.</summary>
     public void PlayBetMultiplierAnimation()
     {
         Pop(LocalizationManager.GameSlotOutcomeWinX($"{BetMultiplier.Value}"));
@@ -93,7 +95,7 @@ public sealed class OutcomeUIAnimationController : Component
     public void ShowOutcomeUI() => outcomeHolder.IsActive = true;
     public void HideOutcomeUI() => outcomeHolder.IsActive = false;
 
-    /// The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.
+    /// <summary>The next spin needs the board. Automatic spins come so fast that the player reads on for a moment.</summary>
     public void ClearForNextSpin()
     {
         if (IsAutoSpinEnabled.Value) ClearIn(ReadSeconds);

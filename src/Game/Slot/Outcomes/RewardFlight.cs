@@ -5,26 +5,28 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// What the reels pay, on its way to its counter: it bursts out, hangs in the air for a moment, and flies there on a curve with a trail,
 /// one piece after the other. Each landing bumps the counter's picture and sounds a little higher than the one before.
+/// </summary>
 public sealed class RewardFlight : Component
 {
     private const float BurstSeconds = 0.24f, FlightSeconds = 0.42f, RowSeconds = 0.55f, ShortestSoundGap = 0.04f;
     private const float TurnsASecond = 1.3f;
 
-    /// C major pentatonic, as all sounds of the game.
+    /// <summary>C major pentatonic, as all sounds of the game.</summary>
     private static readonly float[] Pitches = [1, 9 / 8f, 5 / 4f, 3 / 2f, 5 / 3f, 2];
 
     public AudioSourceHolder AudioSourceHolder = null!;
 
-    /// The views of one piece as it turns, from its front to its edge. One view doesn't turn.
+    /// <summary>The views of one piece as it turns, from its front to its edge. One view doesn't turn.</summary>
     public required string[] Views;
     public required GameObjectLocator Target;
     public float PieceSize = 66;
 
     public AudioClip? LandingSound;
 
-    /// Told of each piece that lands, counted from 0, and when all have landed.
+    /// <summary>Told of each piece that lands, counted from 0, and when all have landed.</summary>
     public Action<int> Landed = static _ => { };
     public Action Ended = static () => { };
 
@@ -43,7 +45,7 @@ public sealed class RewardFlight : Component
     private int flying, landed;
     private double lastSound;
 
-    /// Sends so many pieces, evenly from those places of the canvas. Pieces that still fly are there at once.
+    /// <summary>Sends so many pieces, evenly from those places of the canvas. Pieces that still fly are there at once.</summary>
     public void Send(int count, ReadOnlySpan<Vector2> places)
     {
         Finish();
@@ -71,7 +73,7 @@ public sealed class RewardFlight : Component
         }
     }
 
-    /// Lets everything land now.
+    /// <summary>Lets everything land now.</summary>
     public void Finish()
     {
         if (flying == 0) return;

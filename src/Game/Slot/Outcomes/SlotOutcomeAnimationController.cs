@@ -3,12 +3,12 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// Flies one of several collectible items, picked by chance, from here to where it is collected, with a row of copies.
+/// <summary>Flies one of several collectible items, picked by chance, from here to where it is collected, with a row of copies.</summary>
 public sealed class SlotOutcomeAnimationController : Component
 {
     private const float ItemSize = 80, PathDuration = 3, ScaleDuration = 1, Delay = 0.2f, Power = 2, GuardSeconds = 0.5f;
 
-    /// Raised when an item of the first kind has arrived.
+    /// <summary>Raised when an item of the first kind has arrived.</summary>
     public GameEvent SlotOutcomeAnimationCompleted = null!;
 
     private Sequence? sequence;
@@ -17,7 +17,7 @@ public sealed class SlotOutcomeAnimationController : Component
     public required (string Picture, SceneObject Target)[] Items { get; init; }
     public int Copies { get; init; } = 5;
 
-    /// The item grows, sends its copies ahead, and follows them.
+    /// <summary>The item grows, sends its copies ahead, and follows them.</summary>
     public void SpinEnd()
     {
         if (Begin() is not { } flight) return;
@@ -27,7 +27,7 @@ public sealed class SlotOutcomeAnimationController : Component
         sequence!.Insert(leaves, flight.Main.ScaleTo(0.5f, PathDuration).Ease(Ease.OutQuad)).Call(leaves + PathDuration, () => End(flight));
     }
 
-    /// The item grows and bursts into its copies.
+    /// <summary>The item grows and bursts into its copies.</summary>
     public void SpinEndWithPop()
     {
         if (Begin() is not { } flight) return;
@@ -43,7 +43,7 @@ public sealed class SlotOutcomeAnimationController : Component
         sequence.Call(pop + Delay * (Copies + 5) + PathDuration, () => End(flight));
     }
 
-    /// A flight that is under way ends unfinished, unless it has only just begun.
+    /// <summary>A flight that is under way ends unfinished, unless it has only just begun.</summary>
     private Flight? Begin()
     {
         if (Game.Time.Now - lastStart < GuardSeconds) return null;

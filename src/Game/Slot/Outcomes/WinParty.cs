@@ -8,8 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// What a win adds that is worth more than usual: light behind the machine, confetti, a shake, and for the best of all a title.
 /// It never holds up the next spin.
+/// </summary>
 public sealed class WinParty : Component
 {
     private const float DegreesASecond = 28;
@@ -19,7 +21,7 @@ public sealed class WinParty : Component
 
     public required SceneObject Machine;
 
-    /// They shine from behind the machine, so the screen puts them there.
+    /// <summary>They shine from behind the machine, so the screen puts them there.</summary>
     public readonly SceneObject Rays = new LightRays { Position = new(0, -170), IsActive = false };
 
     private readonly Title title = new() { Name = "Jackpot", Size = new(600, 150), FontSize = 104, Arch = 32, IsActive = false };
@@ -47,7 +49,9 @@ public sealed class WinParty : Component
         Rays.FadeTo(0, 0.5f).Delay(seconds).OnComplete(() => Rays.IsActive = false);
     }
 
+    /// <summary>
     /// The reels need their room again. Automatic spins come so fast that the title may stay while the next reels still run.
+    /// </summary>
     [Hears("SpinStartEvent")]
     public void ClearForNextSpin()
     {
@@ -93,7 +97,7 @@ public sealed class WinParty : Component
         rightConfetti.Emit(countOnEachSide);
     }
 
-    /// Shot up from one side of the screen.
+    /// <summary>Shot up from one side of the screen.</summary>
     private static Particles NewConfetti(Vector2 anchor, float direction) => new()
     {
         Sources = ["Confetti1", "Confetti2", "Confetti3"], Anchor = anchor, PictureSize = new(18, 36), Direction = direction, Spread = 50,

@@ -2,15 +2,15 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// One symbol of the reels.
+/// <summary>One symbol of the reels.</summary>
 public sealed class ReelData : Asset
 {
     private const float BlurHeight = 19;
 
-    /// The symbol's number on the server.
+    /// <summary>The symbol's number on the server.</summary>
     public int ResultIndex;
 
-    /// Shown while the reel stands, and while it runs.
+    /// <summary>Shown while the reel stands, and while it runs.</summary>
     public Drawing Icon { get; private set; } = null!;
     public Drawing IconBlurred { get; private set; } = null!;
 

@@ -4,18 +4,18 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// What lies below and above the symbols of a reel: colours from its top to its bottom.
+/// <summary>What lies below and above the symbols of a reel: colours from its top to its bottom.</summary>
 internal sealed record ReelDrawing(SKColor[] Colors, float[] Places) : Drawing
 {
-    /// The paper that the symbols are printed on.
+    /// <summary>The paper that the symbols are printed on.</summary>
     public static readonly ReelDrawing Paper = new([PaletteColors.CreamDark, SKColors.White, PaletteColors.CreamDark], [0, 0.5f, 1]);
 
-    /// The shadow on top, which makes the reel round.
+    /// <summary>The shadow on top, which makes the reel round.</summary>
     public static readonly ReelDrawing Shade = new(
         [new(0xD02A1408), new(0x382A1408), new(0x002A1408), new(0x002A1408), new(0x382A1408), new(0xD02A1408)],
         [0, 0.14f, 0.32f, 0.68f, 0.86f, 1]);
 
-    /// The light of a reel that wins.
+    /// <summary>The light of a reel that wins.</summary>
     public static readonly ReelDrawing Glow = new(
         [PaletteColors.Gold.WithAlpha(0), PaletteColors.Gold, PaletteColors.GoldLight, PaletteColors.Gold, PaletteColors.Gold.WithAlpha(0)],
         [0.05f, 0.3f, 0.5f, 0.7f, 0.95f]);
@@ -28,7 +28,7 @@ internal sealed record ReelDrawing(SKColor[] Colors, float[] Places) : Drawing
     }
 }
 
-/// Shows one of them over the whole reel.
+/// <summary>Shows one of them over the whole reel.</summary>
 internal sealed class ReelSurface : Picture
 {
     private readonly ReelDrawing drawing;

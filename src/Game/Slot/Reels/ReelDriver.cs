@@ -4,27 +4,29 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// Base of every slot machine: three reels with one strip, which start one after the other and stop from left to right.
 /// A machine lays its reels out, says what a spin costs and where the reels stop, and presents the end.
+/// </summary>
 public abstract class ReelDriver : Component
 {
-    /// Seconds after which the reels stop without an answer.
+    /// <summary>Seconds after which the reels stop without an answer.</summary>
     private const float CountdownThreshold = 10;
 
-    /// These are the main machine's, unless a machine puts its own in their place before it wakes.
+    /// <summary>These are the main machine's, unless a machine puts its own in their place before it wakes.</summary>
     public BoolVariable IsSlotSpinning = null!;
     public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!;
 
-    /// The reels from left to right.
+    /// <summary>The reels from left to right.</summary>
     public readonly SlotMachineColumn[] ColumnsBase = [new(), new(), new()];
 
     private readonly Dictionary<int, int> positionsBySymbol = [];
     private float secondsWaited;
 
-    /// The strip.
+    /// <summary>The strip.</summary>
     protected ReelData[] ReelItemData { get; private set; } = [];
 
-    /// The time for the answer is running.
+    /// <summary>The time for the answer is running.</summary>
     protected bool IsWaitingForAnswer { get; private set; }
 
     public void ChangeSlotMachineSpinSpeedConfigToNormal() => SetSpeed(ReelFeel.NormalSpeed);
@@ -37,17 +39,17 @@ public abstract class ReelDriver : Component
 
     public void StopTimeCountdown() => IsWaitingForAnswer = false;
 
-    /// The symbols got other pictures.
+    /// <summary>The symbols got other pictures.</summary>
     public void RefreshSymbols()
     {
         foreach (var column in ColumnsBase) column.RefreshItemSpritesAtColumn();
         PrepareSymbols();
     }
 
-    /// The last reel stands.
+    /// <summary>The last reel stands.</summary>
     protected abstract void SpinEnd();
 
-    /// No answer came in time. The machine says where its reels stop then.
+    /// <summary>No answer came in time. The machine says where its reels stop then.</summary>
     protected virtual void OnTimeout()
     {
     }
@@ -70,7 +72,7 @@ public abstract class ReelDriver : Component
         OnTimeout();
     }
 
-    /// Puts the reels side by side into the parent, around its upper middle.
+    /// <summary>Puts the reels side by side into the parent, around its upper middle.</summary>
     protected void LayOutReels(SceneObject parent, Vector2 reelSize, float top, float gap = 6)
     {
         for (int i = 0; i < ColumnsBase.Length; i++)
@@ -93,13 +95,13 @@ public abstract class ReelDriver : Component
 
     protected bool IsOnStrip(int symbol) => positionsBySymbol.ContainsKey(symbol);
 
-    /// From the server's symbols to places on the strip. A symbol that isn't there becomes the strip's first.
+    /// <summary>From the server's symbols to places on the strip. A symbol that isn't there becomes the strip's first.</summary>
     protected int[] PositionsOnStrip(int[] symbols) => Array.ConvertAll(symbols, symbol => positionsBySymbol.GetValueOrDefault(symbol));
 
-    /// For developers who spin without a server.
+    /// <summary>For developers who spin without a server.</summary>
     protected int[] RandomSymbols() => Array.ConvertAll(ColumnsBase, _ => ReelItemData[Game.Random.Next(ReelItemData.Length)].ResultIndex);
 
-    /// Standing reels that show the beginning of the strip.
+    /// <summary>Standing reels that show the beginning of the strip.</summary>
     protected void ResetReels()
     {
         IsSlotSpinning.Value = IsWaitingForAnswer = false;
@@ -111,7 +113,7 @@ public abstract class ReelDriver : Component
         }
     }
 
-    /// The reels run until StopAt. The event comes just before they do.
+    /// <summary>The reels run until StopAt. The event comes just before they do.</summary>
     protected void StartReels(GameEvent? started = null)
     {
         IsSlotSpinning.Value = true;
@@ -120,7 +122,7 @@ public abstract class ReelDriver : Component
         foreach (var column in ColumnsBase) column.TriggerSpinning();
     }
 
-    /// Lets the reels stop on these places of the strip.
+    /// <summary>Lets the reels stop on these places of the strip.</summary>
     protected void StopAt(int[] positions, bool isNearMiss = false)
     {
         StopTimeCountdown();
@@ -145,7 +147,7 @@ public abstract class ReelDriver : Component
         SpinEnd();
     }
 
-    /// The first spin must not wait for pictures.
+    /// <summary>The first spin must not wait for pictures.</summary>
     private void PrepareSymbols()
     {
         foreach (var symbol in ReelItemData)

@@ -5,10 +5,10 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class SlotMachineColumn
 {
-    /// A symbol's box is higher than the symbol, so that it has room to blur.
+    /// <summary>A symbol's box is higher than the symbol, so that it has room to blur.</summary>
     public static readonly Vector2 SymbolSize = new(108, 176);
 
-    /// Top, middle and bottom while the reel stands.
+    /// <summary>Top, middle and bottom while the reel stands.</summary>
     public readonly SlotMachineItem[] SlotMachineItems = [NewItem(), NewItem(), NewItem()];
 
     private readonly SceneObject belt = new() { Name = "Belt", RelativeSize = Vector2.One };
@@ -24,7 +24,7 @@ public sealed partial class SlotMachineColumn
         foreach (var item in SlotMachineItems) belt.Children.Add(item);
     }
 
-    /// The symbol on the result row jumps and the reel blinks three times: it has its part in something good.
+    /// <summary>The symbol on the result row jumps and the reel blinks three times: it has its part in something good.</summary>
     public void ShowGlow()
     {
         HideGlow();

@@ -1,6 +1,8 @@
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The third reel when the first two agree: it slows down while its symbols come by a few more times, and everybody holds his breath.
+/// </summary>
 public sealed partial class SlotMachineColumn
 {
     private const int SymbolsToSkip = 4;
@@ -67,14 +69,14 @@ public sealed partial class SlotMachineColumn
         return highest;
     }
 
-    /// How far one symbol is in the near miss.
+    /// <summary>How far one symbol is in the near miss.</summary>
     private struct NearMissPass
     {
-        /// Where it stands in the end, and as what.
+        /// <summary>Where it stands in the end, and as what.</summary>
         public float Home;
         public int Symbol;
 
-        /// How often it came back to the top.
+        /// <summary>How often it came back to the top.</summary>
         public int Count;
         public bool HasStopped;
     }

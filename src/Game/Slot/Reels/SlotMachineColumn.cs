@@ -2,29 +2,33 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// One reel. Its three symbols run down past the window until the wanted one stands on the result row.
 /// While it runs, every frame takes it on by one place and one symbol. The eye couldn't follow that, and sees a reel that turns.
+/// </summary>
 public sealed partial class SlotMachineColumn : Component
 {
-    /// Frames by which each reel starts later than the one before.
+    /// <summary>Frames by which each reel starts later than the one before.</summary>
     private const int StartDelay = 9;
     private const float NextColumnDelay = 0.15f;
 
+    /// <summary>
     /// Seconds until a reel that may stop, but doesn't come across its symbol, skips places for it; and until it tries that again.
+    /// </summary>
     private const float ForceStopAfter = 0.3f, CorrectAgainAfter = 0.5f;
 
-    /// How far the reel is pulled up before it runs, and what is left of that a frame later.
+    /// <summary>How far the reel is pulled up before it runs, and what is left of that a frame later.</summary>
     private const float WindUpHeight = 0.14f, WindUpDecay = 0.8f;
 
-    /// How far it falls past its place before it springs back.
+    /// <summary>How far it falls past its place before it springs back.</summary>
     private const float BounceHeight = -0.478f;
 
     public GameEvent ColumnSpinEnd = null!, PlayBoardInAnimation = null!, NearMissStarted = null!;
 
-    /// The last reel stands.
+    /// <summary>The last reel stands.</summary>
     public Action ActionDelegateSpinEnd = static () => { };
 
-    /// The reel with that index has found its symbol: the next one may look for its own.
+    /// <summary>The reel with that index has found its symbol: the next one may look for its own.</summary>
     public Action<int> ActionDelegateSetNextColumnEligibleToShowResult = static _ => { };
 
     public SlotMachineColumnConfig CurrentSlotMachineColumnConfig = ReelFeel.NormalSpeed;
@@ -32,13 +36,13 @@ public sealed partial class SlotMachineColumn : Component
     [Asset("SlotMachineNearMissConfig")]
     public SlotMachineNearMissConfig CurrentSlotMachineNearMissConfigs = null!;
 
-    /// Where on the strip the symbol is that the reel has to stop on; -1 until the result is known.
+    /// <summary>Where on the strip the symbol is that the reel has to stop on; -1 until the result is known.</summary>
     public int ColumnSpinResultItemIndex = -1;
 
     public bool ShouldPlayNearMissAnimation;
     public bool EligibleToShowResult;
 
-    /// The strip is about to change: the symbols stand still, the spin goes on.
+    /// <summary>The strip is about to change: the symbols stand still, the spin goes on.</summary>
     public bool WaitingForReconfiguration;
 
     private Phase phase;
@@ -50,7 +54,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private bool IsLastColumn => columnIndex == 2;
 
-    /// The height of the whole reel, beside that of its symbols.
+    /// <summary>The height of the whole reel, beside that of its symbols.</summary>
     private float BeltHeight
     {
         get => beltHeight;
@@ -72,7 +76,7 @@ public sealed partial class SlotMachineColumn : Component
         foreach (var item in SlotMachineItems) item.SetSprite();
     }
 
-    /// Makes the reel ready for the next spin.
+    /// <summary>Makes the reel ready for the next spin.</summary>
     public void ResetValues(int index)
     {
         columnIndex = index;
@@ -82,12 +86,12 @@ public sealed partial class SlotMachineColumn : Component
         (phase, framesWaited, secondsToCorrection) = (Phase.Standing, 0, ForceStopAfter);
     }
 
-    /// Shows the beginning of the strip.
+    /// <summary>Shows the beginning of the strip.</summary>
     public void ResetItemsPositionalValues() => ShowAtRest(1);
 
     public void WildRefreshItemSpritesAtColumn() => ShowAtRest(6);
 
-    /// Shows the target without a spin.
+    /// <summary>Shows the target without a spin.</summary>
     public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex);
 
     public void TriggerSpinning()
@@ -150,7 +154,9 @@ public sealed partial class SlotMachineColumn : Component
         foreach (var item in SlotMachineItems) item.Roll(speed * Game.Time.Delta);
     }
 
+    /// <summary>
     /// The next symbol to reach the result row would show something else there, unless it skips some places without changing.
+    /// </summary>
     private int PlacesToSkipForTarget()
     {
         int resultRow = CurrentSlotMachineColumnConfig.PositionMidItemIdx;
@@ -184,7 +190,7 @@ public sealed partial class SlotMachineColumn : Component
 
     private void TriggerEligibleToShowResult() => ActionDelegateSetNextColumnEligibleToShowResult(columnIndex);
 
-    /// Puts the symbols to their places, sharp, with that one of the strip on the result row.
+    /// <summary>Puts the symbols to their places, sharp, with that one of the strip on the result row.</summary>
     private void ShowAtRest(int rowItemIndex)
     {
         var config = CurrentSlotMachineColumnConfig;
@@ -218,7 +224,7 @@ public sealed partial class SlotMachineColumn : Component
         if (IsLastColumn) ActionDelegateSpinEnd();
     }
 
-    /// True when the reel has arrived.
+    /// <summary>True when the reel has arrived.</summary>
     private bool MoveBelt(float seconds, Easing ease, float from, float to)
     {
         bool hasArrived = secondsInPhase >= seconds;

@@ -1,12 +1,14 @@
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// One speed of the reels: the places that a symbol passes on its way down, one a frame, counted from the highest.
 /// Heights grow upwards, and one is about the distance of two symbols.
+/// </summary>
 public sealed class SlotMachineColumnConfig
 {
     private readonly float[] heights;
 
-    /// Where the three symbols of a standing reel are; the middle one is on the result row.
+    /// <summary>Where the three symbols of a standing reel are; the middle one is on the result row.</summary>
     public SlotMachineColumnConfig(int top = 8, int middle = 25, int bottom = 42, int count = 52)
     {
         (PositionTopItemIdx, PositionMidItemIdx, PositionBottomItemIdx) = (top, middle, bottom);

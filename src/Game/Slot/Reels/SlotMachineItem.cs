@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
 
-/// One of the three symbols that a reel shows at a time.
+/// <summary>One of the three symbols that a reel shows at a time.</summary>
 public sealed class SlotMachineItem : Picture
 {
-    /// From one symbol to the next, and below what height a symbol is out of sight.
+    /// <summary>From one symbol to the next, and below what height a symbol is out of sight.</summary>
     public const float Distance = (SlotMachineColumnConfig.TopHeight - SlotMachineColumnConfig.BottomHeight) / 2, Bottom = -1.4f;
 
     private const int PerReel = 3;
@@ -15,18 +15,20 @@ public sealed class SlotMachineItem : Picture
     private int seenIndex;
     private bool isBlurred;
 
-    /// The symbol's place in the table of the reel's speed.
+    /// <summary>The symbol's place in the table of the reel's speed.</summary>
     public int PositionIdx { get; private set; }
 
-    /// Which symbol of the strip it is.
+    /// <summary>Which symbol of the strip it is.</summary>
     public int RowItemIndex { get; private set; }
 
+    /// <summary>
     /// In a near miss the symbol then comes by once for every symbol of the strip, whatever the reel's setting says,
     /// at that share of the reel's speed.
+    /// </summary>
     public bool NearMissControlledByItems { get; set; }
     public float Slowmotion { get; set; } = 1;
 
-    /// The picture that it shows now.
+    /// <summary>The picture that it shows now.</summary>
     public Drawing? Sprite { get; private set => Set(ref field, value); }
 
     public float Height
@@ -47,7 +49,7 @@ public sealed class SlotMachineItem : Picture
         SetSprite();
     }
 
-    /// Shows that symbol of the strip, counted on from its beginning where the strip ends.
+    /// <summary>Shows that symbol of the strip, counted on from its beginning where the strip ends.</summary>
     public void Show(int rowItemIndex)
     {
         RowItemIndex = seenIndex = rowItemIndex % strip.Length;
@@ -55,7 +57,7 @@ public sealed class SlotMachineItem : Picture
         SetSprite();
     }
 
-    /// Takes the picture anew: it changes with the level and with events.
+    /// <summary>Takes the picture anew: it changes with the level and with events.</summary>
     public void SetSprite() => Sprite = isBlurred ? strip[seenIndex].IconBlurred : strip[seenIndex].Icon;
 
     public void SetPosition(int position, SlotMachineColumnConfig config)
@@ -64,8 +66,10 @@ public sealed class SlotMachineItem : Picture
         Height = config.HeightAt(position);
     }
 
+    /// <summary>
     /// Goes on by one place and one symbol, unseen: so the reel looks for its end.
     /// The places to skip don't change the symbol; so a wanted one can be made to arrive.
+    /// </summary>
     public void QuadIteration(int placesToSkip, SlotMachineColumnConfig config)
     {
         int position = PositionIdx + placesToSkip + 1;
@@ -75,7 +79,7 @@ public sealed class SlotMachineItem : Picture
         RowItemIndex = (RowItemIndex + 1 + (hasWrapped ? PerReel : 0)) % strip.Length;
     }
 
-    /// What the eye sees meanwhile: the symbol rushes down, and comes back at the top as the third one after it.
+    /// <summary>What the eye sees meanwhile: the symbol rushes down, and comes back at the top as the third one after it.</summary>
     public void Roll(float way)
     {
         Height -= way;

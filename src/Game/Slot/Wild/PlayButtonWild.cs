@@ -4,15 +4,17 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The wild game's button. Holding it plays the free spins that are left, and leaves the main machine's automatic spins as they are.
+/// </summary>
 public sealed class PlayButtonWild : AutoSpinButtonController
 {
     protected override bool CanPayBet => true;
 
-    /// All that locks the main machine during a wild game is the wild game.
+    /// <summary>All that locks the main machine during a wild game is the wild game.</summary>
     protected override bool IsSpinLocked => false;
 
-    /// Grey while there is no spin to be had.
+    /// <summary>Grey while there is no spin to be had.</summary>
     protected override SurfaceColor BodyColor =>
         !IsSpinButtonActive ? ButtonColor.Grey : IsAutoSpinEnabled.Value ? ButtonColor.Blue : ButtonColor.Gold;
 

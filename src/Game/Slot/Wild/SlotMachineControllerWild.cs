@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// The wild game's reels. They ask no server: all five spins came with the one that won them.
+/// <summary>The wild game's reels. They ask no server: all five spins came with the one that won them.</summary>
 public sealed partial class SlotMachineControllerWild : ReelDriver
 {
     private const float ResultDelay = 0.5f, CompletionDelay = 0.2f;
@@ -19,7 +19,7 @@ public sealed partial class SlotMachineControllerWild : ReelDriver
     public GameEvent WildSpinStartEvent = null!, WildEachSpinEnd = null!, OutOfWildSpins = null!;
     public GameEvent WildOutcomeAnimation = null!, WildSpinPhaseEnd = null!;
 
-    /// The spins that were started.
+    /// <summary>The spins that were started.</summary>
     private int wildCurrentIndex;
 
     public void OnButtonClickSpin()

@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The wild game's scene: counts the dishes and coins of the five spins, lights the row of the pay table that they reach,
 /// and shows what they won. The way back unloads it, and ends with ProgressionEndWildOutcome.
+/// </summary>
 public sealed partial class SlotWildController : MiniGameScene
 {
     private const string WildBackgroundAsset = "bundles/WildGame/WildBackground";
@@ -19,7 +21,7 @@ public sealed partial class SlotWildController : MiniGameScene
     [Asset("SpinWildResultReels")]
     public IntArrayVariable SpinWildResultArray = null!;
 
-    /// The coins gathered after each spin. Like the pay table, they are for a bet of 1.
+    /// <summary>The coins gathered after each spin. Like the pay table, they are for a bet of 1.</summary>
     [Asset("SpinWildResultCoins")]
     public LongListVariable WildCoinArray = null!;
 
@@ -32,7 +34,7 @@ public sealed partial class SlotWildController : MiniGameScene
 
     private int PayTableResultRowIndex => WildRules.RowOf(specialItemCount);
 
-    /// The badge with the free spins flies to their counter, and the button comes to life.
+    /// <summary>The badge with the free spins flies to their counter, and the button comes to life.</summary>
     [Hears("GoingFromCoreToWildGameCovered")]
     public void ObserveSceneTransitionToDisplayWildGameAfterCoreClosed()
     {
@@ -95,7 +97,7 @@ public sealed partial class SlotWildController : MiniGameScene
             outcome.Play(PayTableResultRowIndex);
         });
 
-    /// A backdrop that doesn't come leaves the evening sky in its place.
+    /// <summary>A backdrop that doesn't come leaves the evening sky in its place.</summary>
     protected override void Start()
     {
         InitializeWildElements();

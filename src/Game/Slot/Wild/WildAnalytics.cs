@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// The start and the end of every wild game but the tutorial's.
+/// <summary>The start and the end of every wild game but the tutorial's.</summary>
 public sealed class WildAnalytics : AnalyticsEvents
 {
     public SpinAnalytics SpinAnalytics = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// The sounds of the wild game. Those of its reels are the main machine's.
+/// <summary>The sounds of the wild game. Those of its reels are the main machine's.</summary>
 public sealed class WildAudioManager : Component
 {
     public AudioSourceHolder AudioSourceHolder = null!;

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Slot;
 
-/// Five free spins on a machine of their own, after three dishes on the main one.
+/// <summary>Five free spins on a machine of their own, after three dishes on the main one.</summary>
 public sealed class WildFeature : Feature
 {
     public WildAnalytics WildAnalytics = null!;

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// Leads from three dishes over the start card into the wild game, whose scene exists only while it is played.
+/// <summary>Leads from three dishes over the start card into the wild game, whose scene exists only while it is played.</summary>
 public sealed class WildGameEntrance : Component
 {
     public BoolVariable IsWildActive = null!;

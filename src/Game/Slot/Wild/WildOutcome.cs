@@ -6,7 +6,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
-/// The end of the wild game: a big, mega or epic win counts up, a coin craze raises it, and the way back begins.
+/// <summary>The end of the wild game: a big, mega or epic win counts up, a coin craze raises it, and the way back begins.</summary>
 public sealed partial class WildOutcome : Component
 {
     private const float CoinCrazeSeconds = 2;
@@ -21,7 +21,7 @@ public sealed partial class WildOutcome : Component
 
     public required WildAudioManager WildAudioManager { get; init; }
 
-    /// The row of the pay table that was reached decides how grand it is.
+    /// <summary>The row of the pay table that was reached decides how grand it is.</summary>
     public void Play(int row)
     {
         (winSkeletal.Animation, winTitle.Value) = row switch
@@ -45,7 +45,7 @@ public sealed partial class WildOutcome : Component
         if (BoosterConfigCoinCraze.CurrentStatus) AddCoinCraze(scrambleSequence);
     }
 
-    /// Who doesn't wait still sees what he has won.
+    /// <summary>Who doesn't wait still sees what he has won.</summary>
     public void CompleteOutcomeAnimation()
     {
         scrambleSequence?.Kill();

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// One row of the wild game's pay table: so many dishes pay so many coins.
+/// <summary>One row of the wild game's pay table: so many dishes pay so many coins.</summary>
 public sealed class WildRowPrize : SceneObject
 {
     private static readonly TextStyle PrizeBrown = TextStyle.Plain(PaletteColors.GoldEdge, isBold: true);
@@ -15,7 +15,7 @@ public sealed class WildRowPrize : SceneObject
         Size = new(70, 50), Position = new(-128, -3), FontSize = 36, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    /// A golden frame around cream, on which the dish and the coin stand out.
+    /// <summary>A golden frame around cream, on which the dish and the coin stand out.</summary>
     private readonly Panel outline = new()
     {
         Color = ButtonColor.Gold, RelativeSize = Vector2.One, Size = new(14), EdgeDepth = 6, IsActive = false,

@@ -2,7 +2,7 @@ using Bistro.Game.Analytics;
 
 namespace Bistro.Game.Social;
 
-/// How many friends the player has, and each one he accepts.
+/// <summary>How many friends the player has, and each one he accepts.</summary>
 public sealed class FriendAnalytics : AnalyticsEvents
 {
     public FriendshipDatabase FriendshipDatabase = null!;

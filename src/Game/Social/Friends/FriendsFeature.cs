@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// The list of friends, with requests and suggestions.
+/// <summary>The list of friends, with requests and suggestions.</summary>
 public sealed class FriendsFeature : Feature
 {
     public FriendshipDatabase FriendshipDatabase = null!;

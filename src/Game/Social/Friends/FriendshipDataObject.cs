@@ -1,12 +1,12 @@
 namespace Bistro.Game.Social;
 
-/// The first three are the server's numbers.
+/// <summary>The first three are the server's numbers.</summary>
 public enum EnumVariablesFriendshipStatus
 {
-    /// The player has asked, and waits for the answer.
+    /// <summary>The player has asked, and waits for the answer.</summary>
     Requested,
 
-    /// The other one has asked.
+    /// <summary>The other one has asked.</summary>
     Pending,
     Friends,
     Suggested,
@@ -16,7 +16,7 @@ public enum FriendPanelType
 {
     Normal,
 
-    /// Only the friends on one level of the map.
+    /// <summary>Only the friends on one level of the map.</summary>
     Map,
 }
 
@@ -25,7 +25,7 @@ public enum FriendshipRowState
     Normal, Suggested, SeperatorSuggested, SeparatorFriend, SeparatorRequest, SeparatorPending,
 }
 
-/// One row of a list of friends: a friend, a request, a suggestion, or the heading of a group.
+/// <summary>One row of a list of friends: a friend, a request, a suggestion, or the heading of a group.</summary>
 public sealed class FriendshipDataObject
 {
     public string PlayerId = "", Image = "", FullName = "";
@@ -33,7 +33,7 @@ public sealed class FriendshipDataObject
     public EnumVariablesFriendshipStatus Status;
     public FriendshipRowState RowState;
 
-    /// Set by the list that the row was last put into.
+    /// <summary>Set by the list that the row was last put into.</summary>
     public FriendPanelType PanelType;
     public bool IsGiftTarget;
 

@@ -6,19 +6,19 @@ using Status = Bistro.Game.Social.EnumVariablesFriendshipStatus;
 
 namespace Bistro.Game.Social;
 
-/// The player's friends, requests and suggestions, and the lists that are made of them.
+/// <summary>The player's friends, requests and suggestions, and the lists that are made of them.</summary>
 public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 {
     private const int SuggestionsShown = 3;
 
-    /// Their restaurants stay in the content cache, for visits.
+    /// <summary>Their restaurants stay in the content cache, for visits.</summary>
     public IntListVariable FriendLevels = null!;
     public ListVariable<MapFriend> FriendsOnMap = null!;
 
-    /// What the friends popup shows.
+    /// <summary>What the friends popup shows.</summary>
     public List<FriendshipDataObject> FriendsList { get; set; } = [];
 
-    /// Friends and requests, as the server sent them.
+    /// <summary>Friends and requests, as the server sent them.</summary>
     public List<FriendshipDataObject> AllFriends { get; } = [];
     public List<FriendshipDataObject> SuggestedFriends { get; } = [];
 
@@ -30,7 +30,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public int GetFriendCount() => With(Status.Friends).Count();
 
-    /// The requests that wait for the player's answer.
+    /// <summary>The requests that wait for the player's answer.</summary>
     public int GetPendingCount() => With(Status.Pending).Count();
 
     public bool IsFull() => GetFriendCount() >= FriendLimits.MostFriends;
@@ -62,7 +62,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
 
     public List<FriendshipDataObject> GetListForGiftSelection() => Marked(FriendPanelType.Normal, isGiftTarget: true, [.. FriendsByStars]);
 
-    /// A reply without the list leaves what is known.
+    /// <summary>A reply without the list leaves what is known.</summary>
     public void ReplaceFriends(List<GetFriendsDto>? friends)
     {
         if (friends == null) return;
@@ -75,7 +75,7 @@ public sealed class FriendshipDatabase : Asset, IRecyclableScrollRectDataSource
         PublishLevels();
     }
 
-    /// Call it after ReplaceFriends: who is among those isn't suggested.
+    /// <summary>Call it after ReplaceFriends: who is among those isn't suggested.</summary>
     public void ReplaceSuggestions(List<FriendSuggestionDtoExternal>? suggestions)
     {
         if (suggestions == null) return;

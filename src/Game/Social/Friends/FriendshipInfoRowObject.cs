@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// The band above a list of friends: what it lists, and how many.
+/// <summary>The band above a list of friends: what it lists, and how many.</summary>
 public sealed class FriendshipInfoRowObject : Panel
 {
     private readonly Text TextRowTitle = new()

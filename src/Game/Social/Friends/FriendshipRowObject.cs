@@ -7,7 +7,7 @@ using Status = Bistro.Game.Social.EnumVariablesFriendshipStatus;
 
 namespace Bistro.Game.Social;
 
-/// A row of a list of friends. What stands at its end says what the player can do about this person.
+/// <summary>A row of a list of friends. What stands at its end says what the player can do about this person.</summary>
 public sealed partial class FriendshipRowObject : PlayerRow
 {
     public LocalizationManager LocalizationManager = null!;
@@ -46,7 +46,7 @@ public sealed partial class FriendshipRowObject : PlayerRow
         CheckFriendRemovePanelCondition.Raise();
     }
 
-    /// One row at a time offers the removal, and a second tap on its name takes the offer back.
+    /// <summary>One row at a time offers the removal, and a second tap on its name takes the offer back.</summary>
     [Hears("CheckFriendRemovePanelCondition")]
     public void CheckFriendRemovePanel()
     {

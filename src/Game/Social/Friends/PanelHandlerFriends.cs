@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Suggestions, requests and friends in one list; from the map, only the friends on one level.
+/// <summary>Suggestions, requests and friends in one list; from the map, only the friends on one level.</summary>
 public sealed partial class PanelHandlerFriends : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
     public IntVariable ClickedFriendLevelOnMap = null!;
     public GameEvent RequestFriendshipList = null!, ResponseFriendshipList = null!;
 
-    /// From a button the list is fetched first.
+    /// <summary>From a button the list is fetched first.</summary>
     public void OnButtonClickReceivedFriends()
     {
         if (LockStateController.IsShowRunning() || LockStateController.IsScreenChangeLocked.Value) return;
@@ -44,7 +44,7 @@ public sealed partial class PanelHandlerFriends : PanelHandler
         RecyclableScrollRect.RefreshCells();
     }
 
-    /// A visit has covered the screen.
+    /// <summary>A visit has covered the screen.</summary>
     [Hears(nameof(TransitionType.SceneTransitionToDisplayMetaVisitingClosed) + "Covered")]
     [Hears(nameof(TransitionType.SceneTransitionToReturnFromMetaVisitingClosed) + "Covered")]
     public void ObserveSceneTransitionToDisplaySide() => HidePanel();

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Fetches the list of friends, and tells the server what the player does about the one whom FriendshipId names.
+/// <summary>Fetches the list of friends, and tells the server what the player does about the one whom FriendshipId names.</summary>
 public sealed class WebFriendshipManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -71,7 +71,7 @@ public sealed class WebFriendshipManager : HttpClientBase
             SendGetRequest($"friend/request/{id}", ApiVersion, isSequential: true, _ => ResponseFriendshipReferral.Raise());
     }
 
-    /// Always ends with the response event, since lists are blocked until then.
+    /// <summary>Always ends with the response event, since lists are blocked until then.</summary>
     private void Act(Func<string, string> pathOf, GameEvent response, Action<string, ServerReply> take, string? postBody = null)
     {
         // By the time of the reply the variable may name somebody else.

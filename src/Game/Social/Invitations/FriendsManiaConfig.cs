@@ -3,16 +3,16 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// The missions that reward the player for bringing friends into the game.
+/// <summary>The missions that reward the player for bringing friends into the game.</summary>
 public sealed class FriendsManiaConfig : ConfigWithMissions
 {
     public bool CanProgress, CanClaimReward;
 
-    /// The server has granted what was ready: it waits to be collected.
+    /// <summary>The server has granted what was ready: it waits to be collected.</summary>
     public bool IsRewardClaimed;
     public string PlacementName = "";
 
-    /// Missions that friends can still complete, with no points waiting for them.
+    /// <summary>Missions that friends can still complete, with no points waiting for them.</summary>
     public bool NeedsMoreFriends => CurrentMissionIndex < Missions.Count && CurrentPoint < Missions[^1].PointGoal;
 
     public void Take(FriendsManiaDto player, List<FriendManiaMission> missions)

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// Inviting people into the game, and the prizes for those who come.
+/// <summary>Inviting people into the game, and the prizes for those who come.</summary>
 public sealed class InvitationsFeature : Feature
 {
     protected override void Declare()

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// How invitations work, in three lines. It lies over the popup until a tap anywhere, or for ten seconds.
+/// <summary>How invitations work, in three lines. It lies over the popup until a tap anywhere, or for ten seconds.</summary>
 public sealed class InviteInfoPanel : FlatButton
 {
     private const float MoveSeconds = 0.3f, ShownSeconds = 10;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// One invitation mission: its number, its prize, and whether it is earned.
+/// <summary>One invitation mission: its number, its prize, and whether it is earned.</summary>
 public sealed class InviteMissionSlot : SceneObject
 {
     private const float VeilAlpha = 128 / 255f, TickSeconds = 0.25f;
@@ -36,7 +36,7 @@ public sealed class InviteMissionSlot : SceneObject
         (veil.IsActive, veil.Alpha, tick.IsActive, tick.Scale) = (isCompleted, VeilAlpha, isCompleted, Vector2.One);
     }
 
-    /// Earned, and not yet claimed.
+    /// <summary>Earned, and not yet claimed.</summary>
     public void Glow() => (plate.Color, glow.IsActive) = (PanelColor.Orange, true);
 
     public void Tick()

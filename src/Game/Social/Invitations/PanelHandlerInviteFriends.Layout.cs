@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerInviteFriends
     private PopupFrame frame = null!;
     private InviteInfoPanel InfoPanel = null!;
 
-    /// The list of friends may lie behind it.
+    /// <summary>The list of friends may lie behind it.</summary>
     protected override byte BackgroundImageMaxAlphaValue => 225;
 
     protected override SceneObject CreatePanel()

@@ -7,7 +7,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
+/// <summary>
 /// The prizes for bringing friends into the game. Its main button shares an invitation, or claims what newcomers have earned.
+/// </summary>
 public sealed partial class PanelHandlerInviteFriends : PanelHandler
 {
     private const float FillSeconds = 1, ClaimSeconds = 1.5f;
@@ -21,7 +23,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public GameEvent RequestFriendsManiaConfig = null!, ResponseConfigFriendsMania = null!;
     public GameEvent RequestFriendsManiaProgress = null!, ResponseFriendsManiaProgress = null!;
 
-    /// As they were before the claim.
+    /// <summary>As they were before the claim.</summary>
     private int currentMissionIndex;
     private long totalPoint;
 
@@ -34,7 +36,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
     public override bool CheckQueueAvailability() =>
         isCurrentQueueOutOfEnergy ? FriendsManiaConfig.NeedsMoreFriends : FriendsManiaConfig.CanClaimReward;
 
-    /// Somebody may have come since the login, so the missions are fetched anew.
+    /// <summary>Somebody may have come since the login, so the missions are fetched anew.</summary>
     public override void ShowPanel() => ShowWhenReady(wait =>
     {
         wait.For(ResponseConfigFriendsMania, () =>
@@ -70,7 +72,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         if (!InfoPanel.IsActive) SocialNetworkService.AppRequest(LocalizationManager.PopupInviteComePlayWithMe());
     }
 
-    /// No button offers it while its words are placeholders.
+    /// <summary>No button offers it while its words are placeholders.</summary>
     public void ScreenshotShare() => StartRoutine(ShareScreen());
 
     public void InfoButtonClicked()
@@ -116,7 +118,7 @@ public sealed partial class PanelHandlerInviteFriends : PanelHandler
         SetButtons(FriendsManiaConfig.IsRewardClaimed);
     }
 
-    /// While a claim waits, it is the only way out.
+    /// <summary>While a claim waits, it is the only way out.</summary>
     private void SetButtons(bool isClaimWaiting)
     {
         bool canClaim = FriendsManiaConfig.CanClaimReward;

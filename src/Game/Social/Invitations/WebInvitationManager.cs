@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Fetches the invitation missions, and claims those that are complete.
+/// <summary>Fetches the invitation missions, and claims those that are complete.</summary>
 public sealed class WebInvitationManager : HttpClientBase
 {
     private const int ApiVersion = 1;

@@ -2,37 +2,37 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// One entry of the team's chat.
+/// <summary>One entry of the team's chat.</summary>
 public sealed class ChatMessage
 {
     public string MessageId = "";
 
-    /// The sender, or the one who applies, joins or leaves.
+    /// <summary>The sender, or the one who applies, joins or leaves.</summary>
     public string PlayerId = "";
     public TeamChatMessageType MessageType;
 
-    /// The sender as he is shown. Player is what the message itself says of him.
+    /// <summary>The sender as he is shown. Player is what the message itself says of him.</summary>
     public string PlayerName = "", PlayerImage = "";
     public PlayerInternal Player = new();
 
-    /// Server milliseconds.
+    /// <summary>Server milliseconds.</summary>
     public long CreatedAt;
 
     public string MessageText = "", CardName = "";
     public int EmoteId;
 
-    /// The energy that a request has collected.
+    /// <summary>The energy that a request has collected.</summary>
     public int CurrentFillAmount;
 
-    /// The latest last.
+    /// <summary>The latest last.</summary>
     public List<string> CurrentHelpers = [];
 
     public PromotionInternal Promotion = new();
 
-    /// Null when the message came without a gift.
+    /// <summary>Null when the message came without a gift.</summary>
     public TeamOfferPurchaseMessageData? Data = new();
 
-    /// It came over the socket, and no reply has listed it yet.
+    /// <summary>It came over the socket, and no reply has listed it yet.</summary>
     public bool IsPushed;
 
     public bool IsEnergyRequest => IsTypeOfRequest(TeamChatMessageType.EnergyRequest);

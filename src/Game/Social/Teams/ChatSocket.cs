@@ -4,23 +4,23 @@ using SocketIOClient.Transport;
 
 namespace Bistro.Game.Social;
 
-/// Hears one connection to the team chat, on any thread.
+/// <summary>Hears one connection to the team chat, on any thread.</summary>
 public interface IChatListener
 {
     void Connected(string socketId);
 
     void Disconnected();
 
-    /// Refused: the server is there, and doesn't take the player for a member.
+    /// <summary>Refused: the server is there, and doesn't take the player for a member.</summary>
     void Failed(string error, bool isRefused);
 
     void Received(string eventName, string json);
 }
 
-/// Starts to connect. Disposing of the result closes the connection, without waiting.
+/// <summary>Starts to connect. Disposing of the result closes the connection, without waiting.</summary>
 public delegate IDisposable OpenChatSocket(Uri address, string token, IChatListener listener);
 
-/// One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.
+/// <summary>One Socket.IO connection over a WebSocket. It only listens, and never connects again by itself.</summary>
 public sealed class ChatSocket : IDisposable
 {
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);

@@ -3,24 +3,24 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// The cell of a team's list of members.
+/// <summary>The cell of a team's list of members.</summary>
 public interface ITeamMemberRow : ICell
 {
     void UpdateContent(TeamPlayer member);
 }
 
-/// One team with its members. A new one is the empty team of a player who is in none.
+/// <summary>One team with its members. A new one is the empty team of a player who is in none.</summary>
 public sealed class Team : IRecyclableScrollRectDataSource
 {
     public string Id = "", Name = "", Description = "";
     public int Badge, Population, MaxPopulation, TotalStars, RequiredStars;
 
-    /// Anybody may join at once. A closed team takes applications.
+    /// <summary>Anybody may join at once. A closed team takes applications.</summary>
     public bool IsOpen = true;
 
     public TeamPlayer Owner = new();
 
-    /// As the server listed them, later joins appended. Their Rank tells the order by stars.
+    /// <summary>As the server listed them, later joins appended. Their Rank tells the order by stars.</summary>
     public List<TeamPlayer> Members { get; } = [];
     public Dictionary<string, TeamPlayer> DictionaryMembers { get; } = [];
 
@@ -44,7 +44,7 @@ public sealed class Team : IRecyclableScrollRectDataSource
         foreach (var member in Members.OrderByDescending(member => member.Star)) member.Rank = ++rank;
     }
 
-    /// Nothing happens for a stranger.
+    /// <summary>Nothing happens for a stranger.</summary>
     public void SetRole(string playerId, int role)
     {
         if (!DictionaryMembers.TryGetValue(playerId, out var member)) return;

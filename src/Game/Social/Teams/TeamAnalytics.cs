@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// All that the player does in a team, and what the team does for him.
+/// <summary>All that the player does in a team, and what the team does for him.</summary>
 public sealed class TeamAnalytics : AnalyticsEvents
 {
     public TeamConfig TeamConfig = null!;
@@ -31,7 +31,7 @@ public sealed class TeamAnalytics : AnalyticsEvents
 
     public void JoinTeam() => Send("join_team", () => [.. Naming(Team), Members, Level, Score, ("required_score", Team.RequiredStars)]);
 
-    /// The stars of an applicant who was turned away aren't known.
+    /// <summary>The stars of an applicant who was turned away aren't known.</summary>
     public void EvaluateMember(string applicantId, bool isAccepted) => Send("evaluate_member", () =>
     [
         .. Naming(Team), ("isAccepted", $"{isAccepted}"), ("applied_member", applicantId),

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Social;
 
-/// A team's coat of arms: an emblem on a coloured shield. No two numbers look alike.
+/// <summary>A team's coat of arms: an emblem on a coloured shield. No two numbers look alike.</summary>
 public sealed class TeamBadge : Picture
 {
     public const int Count = Wire.TeamLimits.BadgeCount;

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Writes what the server says of teams into the TeamConfig and the lists of teams.
+/// <summary>Writes what the server says of teams into the TeamConfig and the lists of teams.</summary>
 public sealed class TeamConfigReader : Asset
 {
     private const string UnknownName = "Chef", UnknownImage = "a:0";
@@ -21,7 +21,7 @@ public sealed class TeamConfigReader : Asset
 
     private bool hasCountedUnseenMessages;
 
-    /// The section of the first reply.
+    /// <summary>The section of the first reply.</summary>
     public void ParseTeamConfig(TeamInitDto section)
     {
         ParseMembership(section);
@@ -67,7 +67,7 @@ public sealed class TeamConfigReader : Asset
         return TeamConfig.AllTeams[team.Id] = team;
     }
 
-    /// The map keeps the teams of earlier lists.
+    /// <summary>The map keeps the teams of earlier lists.</summary>
     public static void ParseTeamRows(List<TeamLeaderboardEntry>? entries, LeaderboardTeamDatabase target, bool hasInfoButtons)
     {
         var rows = target.LeaderboardTeamList;
@@ -94,7 +94,7 @@ public sealed class TeamConfigReader : Asset
         TeamConfig.CountdownDataCardRequest.SetEndTime(request.AvailableAt);
     }
 
-    /// The first chat of a run says how many messages the player has missed. From then on the team screen counts.
+    /// <summary>The first chat of a run says how many messages the player has missed. From then on the team screen counts.</summary>
     public void ParseTeamChatMessages(List<MessageDto?> messages)
     {
         // A push can overtake a reply that was written before it.
@@ -188,7 +188,7 @@ public sealed class TeamConfigReader : Asset
         };
     }
 
-    /// What the server has said of a player holds over what the list of members knows.
+    /// <summary>What the server has said of a player holds over what the list of members knows.</summary>
     private (string Name, string Image) Identify(string? playerId, PlayerInternal? player)
     {
         if (player != null) return (player.Name ?? "", player.Image ?? "");

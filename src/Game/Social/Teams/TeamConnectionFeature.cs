@@ -2,7 +2,7 @@ using Bistro.Game.Connection;
 
 namespace Bistro.Game.Social;
 
-/// What keeps the TeamConfig true: the first reply, the server manager and the chat's socket.
+/// <summary>What keeps the TeamConfig true: the first reply, the server manager and the chat's socket.</summary>
 public sealed class TeamConnectionFeature : Feature
 {
     public TeamConfigReader TeamConfigReader = null!;

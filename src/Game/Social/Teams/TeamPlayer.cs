@@ -1,12 +1,12 @@
 namespace Bistro.Game.Social;
 
-/// A member of a team.
+/// <summary>A member of a team.</summary>
 public sealed class TeamPlayer
 {
     public string Id = "", Name = "", Image = "";
     public int Role, Rank;
 
-    /// In the list of a team tournament, his points.
+    /// <summary>In the list of a team tournament, his points.</summary>
     public int Star;
     public bool IsTeamTournamentElement;
 

@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// The team screen and the team's offer, each with its icon beside the slot machine.
+/// <summary>The team screen and the team's offer, each with its icon beside the slot machine.</summary>
 public sealed class TeamScreensFeature : Feature
 {
     public TeamConfig TeamConfig = null!;

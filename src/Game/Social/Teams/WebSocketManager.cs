@@ -6,12 +6,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Keeps one socket to the team chat while the player is in a team, and writes what it pushes into the TeamConfig.
+/// <summary>Keeps one socket to the team chat while the player is in a team, and writes what it pushes into the TeamConfig.</summary>
 public sealed class WebSocketManager : Component
 {
     private const float CheckEvery = 3;
 
-    /// An attempt that has neither succeeded nor failed by then is given up.
+    /// <summary>An attempt that has neither succeeded nor failed by then is given up.</summary>
     private const float LongestAttempt = 8;
 
     private static readonly JsonSerializerOptions AnyCase = new(WireJson.Options) { PropertyNameCaseInsensitive = true };
@@ -38,7 +38,7 @@ public sealed class WebSocketManager : Component
     [Hears("ResponseTeamJoinRequest"), Hears("ResponseTeamCreate"), Hears("ResponseTeamConfig")]
     public void ObserveJoinTeamResponse() => OpenSocketConnectionAndSubscribeEvents();
 
-    /// After a refusal the player is still in his team.
+    /// <summary>After a refusal the player is still in his team.</summary>
     [Hears("ResponseTeamLeaveRequest")]
     public void ObserveLeaveTeamResponse()
     {
@@ -60,7 +60,7 @@ public sealed class WebSocketManager : Component
         connection.Socket = (settings.ChatSocket ?? ChatSocket.Open)(new Uri(settings.TeamChatUrl), Jwt.Value, connection);
     }
 
-    /// Nothing more is heard of the connection, not even its end.
+    /// <summary>Nothing more is heard of the connection, not even its end.</summary>
     public void CloseSocketConnection()
     {
         connection?.Socket?.Dispose();
@@ -135,8 +135,10 @@ public sealed class WebSocketManager : Component
         }
     }
 
+    /// <summary>
     /// A state may have held a help that the socket added once more, or the socket may have missed one: the server has the last word.
     /// Not in the middle of a spin or a raid, whose coins it would give away.
+    /// </summary>
     private void SettleEnergy()
     {
         if (!isEnergyInDoubt || !IsSocketConnected.Value || IsSlotSpinning.Value || IsAnyAnimationPlaying.Value
@@ -208,7 +210,7 @@ public sealed class WebSocketManager : Component
         SocketMessageReceived.Raise();
     }
 
-    /// Brings what one socket says to the game's thread, for as long as it is the manager's present one.
+    /// <summary>Brings what one socket says to the game's thread, for as long as it is the manager's present one.</summary>
     private sealed class Connection(WebSocketManager manager) : IChatListener
     {
         private readonly GameHost game = manager.Game;

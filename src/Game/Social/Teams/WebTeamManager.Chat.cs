@@ -30,7 +30,7 @@ public sealed partial class WebTeamManager
         if (EnergyFromMates > known) RequestPlayerState.Raise();
     });
 
-    /// The socket brings only what happens from now on.
+    /// <summary>The socket brings only what happens from now on.</summary>
     [Hears("SocketConnected")]
     public void RequestTeamChatMessagesIfInTeam()
     {

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Finds, founds, joins and leads teams. Who asks writes the variables first, and hears the response.
+/// <summary>Finds, founds, joins and leads teams. Who asks writes the variables first, and hears the response.</summary>
 public sealed partial class WebTeamManager : HttpClientBase
 {
     private const int ApiVersion = 1;
@@ -61,7 +61,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (TeamConfig.IsInTeam) RequestTeamConfig();
     }
 
-    /// The new level may be the one from which there are teams.
+    /// <summary>The new level may be the one from which there are teams.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
@@ -159,10 +159,10 @@ public sealed partial class WebTeamManager : HttpClientBase
     private void RequestTeamConfig(bool isPlayerWaiting) =>
         Get<GetPlayerTeamConfigResponse>("team", ResponseTeamConfig, TeamConfigReader.ParseTeamConfig, isPlayerWaiting);
 
-    /// Null for an id that can't be part of a path.
+    /// <summary>Null for an id that can't be part of a path.</summary>
     private static string? PathTo(string pattern, string id) => PathSegment(id) is { } segment ? pattern.Replace("{0}", segment) : null;
 
-    /// The gift for a first join comes with the next state.
+    /// <summary>The gift for a first join comes with the next state.</summary>
     private void Joined()
     {
         TeamAnalytics.JoinTeam();
@@ -194,7 +194,7 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (config != null) TeamConfigReader.ParseTeamConfig(config);
     }
 
-    /// Always ends with the response, also when there is no path to ask.
+    /// <summary>Always ends with the response, also when there is no path to ask.</summary>
     private void Get<T>(string? path, GameEvent response, Action<T> take, bool isPlayerWaiting = false)
     {
         if (path == null) Game.Post(response.Raise);

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// Dims the screen but for a soft hole. Only the hole's own box is masked: a mask over the whole screen would cost a frame dearly.
+/// </summary>
 public sealed class Spotlight : SceneObject
 {
     private const byte Darkness = 150;

@@ -4,19 +4,21 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// Unseen copies that lie over some real objects and go along with them, so that a tap does the tutorial's deed and not the object's.
+/// </summary>
 public sealed class TutorialCopies : Component
 {
     public required TutorialController Tutorial { get; init; }
     public required int Count { get; init; }
 
-    /// The real object of an index, or null while that can't be tapped.
+    /// <summary>The real object of an index, or null while that can't be tapped.</summary>
     public required Func<int, SceneObject?> Actual { get; set; }
     public required Action<int> Clicked { get; init; }
 
     public TutorialClickableObject this[int index] => (TutorialClickableObject)Object.Children[index];
 
-    /// Only the copies that are asked for are offered.
+    /// <summary>Only the copies that are asked for are offered.</summary>
     public void Offer(Func<int, bool> isOffered)
     {
         for (int index = 0; index < Count; index++) this[index].SetClickability(isOffered(index));
@@ -51,7 +53,7 @@ public sealed class TutorialCopies : Component
     }
 }
 
-/// Acts whatever is locked, since the tutorial holds those locks itself, but only while the step takes input.
+/// <summary>Acts whatever is locked, since the tutorial holds those locks itself, but only while the step takes input.</summary>
 public sealed class TutorialClickableObject(TutorialController tutorial) : ClickableObject
 {
     public void SetClickability(bool isClickable) => IsInteractable = isClickable;

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Tutorial;
 
-/// What a step lets the player tap: build buttons, cases, crosshairs, or any one object. None of it asks the server.
+/// <summary>What a step lets the player tap: build buttons, cases, crosshairs, or any one object. None of it asks the server.</summary>
 public sealed class TutorialObjectsController : Component
 {
     private const int Items = MetaData.MetaBuildingCount, Cases = 3;
@@ -40,7 +40,7 @@ public sealed class TutorialObjectsController : Component
         metaButtons.Offer(item => item == index);
     }
 
-    /// Those that the coins are enough for.
+    /// <summary>Those that the coins are enough for.</summary>
     public void ToggleAvailableMetaButtons()
     {
         bool[] availableIndexes = BuildableItems();
@@ -48,7 +48,7 @@ public sealed class TutorialObjectsController : Component
         metaButtons.Offer(item => availableIndexes[item]);
     }
 
-    /// A tap on the target counts as one on the hole.
+    /// <summary>A tap on the target counts as one on the hole.</summary>
     public void CoverMaskedButton(SceneObject target)
     {
         maskedButton.Actual = _ => target;
@@ -65,7 +65,9 @@ public sealed class TutorialObjectsController : Component
 
     public void RepositionPointerTargetForTutorialHeist() => PointAtAny(heistObjects, Raid.Heist.CreateHeistCaseAvailabilityArray());
 
+    /// <summary>
     /// A step that waits for one build ends with it. In another the item can be built again when its animation is through.
+    /// </summary>
     public void OnButtonClickUpgradeMetaAtIndex(int item)
     {
         Restaurant.Upgrades.UpgradeMetaAtIndexForTutorial(item);
@@ -116,7 +118,7 @@ public sealed class TutorialObjectsController : Component
     private bool[] BuildableItems() => [.. Restaurant.Buttons.CreateButtonAvailabilityArray()
         .Select((isAffordable, item) => isAffordable && !Restaurant.Upgrades.IsFinishedForTutorial(item))];
 
-    /// With nothing left to point at the step goes on without a hand.
+    /// <summary>With nothing left to point at the step goes on without a hand.</summary>
     private int? PointAtAny(TutorialCopies copies, bool[] isAvailable)
     {
         int[] spots = [.. Enumerable.Range(0, isAvailable.Length).Where(index => isAvailable[index])];

@@ -17,7 +17,7 @@ public sealed partial class TutorialUIController
     private readonly SceneObject info = new() { Name = "TutorialInfo", IsActive = false };
     private readonly Panel paper = new() { RelativeSize = Vector2.One, Radius = 36 };
 
-    /// Behind the panel, over whose edge he looks.
+    /// <summary>Behind the panel, over whose edge he looks.</summary>
     private readonly Skeleton chef = new("Corgi") { Size = new(250, 302), Anchor = Place.TopLeft };
 
     private readonly Text infoTitle = new()
@@ -92,7 +92,7 @@ public sealed partial class TutorialUIController
         Object.PlaySound("TutorialTalk");
     }
 
-    /// He comes up from behind the panel and begins to talk.
+    /// <summary>He comes up from behind the panel and begins to talk.</summary>
     private void ActivateChef()
     {
         chef.KillTweens();

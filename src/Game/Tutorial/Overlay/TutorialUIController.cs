@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
+/// <summary>
 /// What a step shows: dimming, hole and the chef with his words. It also keeps taps from all that the step doesn't offer.
+/// </summary>
 public sealed partial class TutorialUIController : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -18,12 +20,12 @@ public sealed partial class TutorialUIController : Component
     private TutorialStep? shown;
     private Routine? appearance;
 
-    /// The popup's OK button was tapped.
+    /// <summary>The popup's OK button was tapped.</summary>
     public Action? Confirmed { get; set; }
 
     public bool IsShowing => shown != null;
 
-    /// From the moment a step is current, shown or not. Popups stay within reach unless the step dims them.
+    /// <summary>From the moment a step is current, shown or not. Popups stay within reach unless the step dims them.</summary>
     public void Guard(TutorialStep? step) => (guard.Step, guard.IsActive) = (step, step != null);
 
     public void ShowTutorialPanels(TutorialStep step)
@@ -33,7 +35,7 @@ public sealed partial class TutorialUIController : Component
         appearance = Invoke(() => Appear(step), step.InfoPanelDelay);
     }
 
-    /// Also calls off what has yet to appear, and its lock with it.
+    /// <summary>Also calls off what has yet to appear, and its lock with it.</summary>
     public void HideTutorialPanels()
     {
         appearance?.Stop();
@@ -98,7 +100,7 @@ public sealed partial class TutorialUIController : Component
         ShowInfo(step, title, text);
     }
 
-    /// Takes every tap but those on what the step leaves within reach.
+    /// <summary>Takes every tap but those on what the step leaves within reach.</summary>
     private sealed class TapGuard : SceneObject
     {
         public TutorialStep? Step { get; set; }

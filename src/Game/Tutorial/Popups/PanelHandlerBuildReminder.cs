@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// Tells a beginner who spins on and on that his coins would finish the restaurant, and shows him the way there.
+/// <summary>Tells a beginner who spins on and on that his coins would finish the restaurant, and shows him the way there.</summary>
 public sealed class PanelHandlerBuildReminder : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// The first thing that a new player sees: the chef waves him in.
+/// <summary>The first thing that a new player sees: the chef waves him in.</summary>
 public sealed class PanelHandlerTutorialWelcome : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -3,13 +3,13 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Tutorial;
 
-/// The kinds of step that every tutorial has. A script changes what it needs with "with".
+/// <summary>The kinds of step that every tutorial has. A script changes what it needs with "with".</summary>
 internal static class Steps
 {
-    /// The chef says the text of that number.
+    /// <summary>The chef says the text of that number.</summary>
     public static TutorialStep Say(string name, int text) => new(name) { InfoPanelType = InfoPanelType.Panel, InfoSpriteIndex = text };
 
-    /// He only talks, and a tap goes on when the player has had a moment to read.
+    /// <summary>He only talks, and a tap goes on when the player has had a moment to read.</summary>
     public static TutorialStep Talk(string name, int text) => Say(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.RandomTap,
@@ -19,7 +19,7 @@ internal static class Steps
         TapToContinueTextAnchoredPosition = new(0, 550),
     };
 
-    /// Lasts until the popup has closed.
+    /// <summary>Lasts until the popup has closed.</summary>
     public static TutorialStep Popup<T>(string name, Func<T> popup, Action<T>? show = null) where T : PanelHandler
     {
         T? shown = null;
@@ -30,7 +30,7 @@ internal static class Steps
         };
     }
 
-    /// "aim" gives the step its target. A tap on that does the deed, and nothing of what the target would do itself.
+    /// <summary>"aim" gives the step its target. A tap on that does the deed, and nothing of what the target would do itself.</summary>
     public static TutorialStep Tap(this TutorialController tutorial, string name, int text, Action aim, Action deed) => Say(name, text) with
     {
         ExpectedActionToEndStep = ExpectedActionType.MaskedAreaClick,
@@ -47,7 +47,7 @@ internal static class Steps
         },
     };
 
-    /// Looked for once, although a target is asked for in every frame.
+    /// <summary>Looked for once, although a target is asked for in every frame.</summary>
     public static Func<SceneObject?> Part(SceneObject owner, string name)
     {
         var part = owner.Find(name);

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// The four players whom the first play raids, and what each raid brings.
+/// <summary>The four players whom the first play raids, and what each raid brings.</summary>
 public sealed class TutorialRivals : Asset
 {
     public const int CasesToOpen = 2;
@@ -33,7 +33,7 @@ public sealed class TutorialRivals : Asset
 
     private RaidDirector Raid => RaidLocator.ObjectHeld!;
 
-    /// The card beside the slot machine shows the script's victim until RestoreRealVictim.
+    /// <summary>The card beside the slot machine shows the script's victim until RestoreRealVictim.</summary>
     public void AnnounceFirstVictim()
     {
         realVictim = (HeistPlayerId.Value, HeistPlayerFullName.Value, HeistPlayerImage.Value, HeistCoinAmount.Value);
@@ -91,7 +91,7 @@ public sealed class TutorialRivals : Asset
         HeistDataRefreshFI.Raise();
     }
 
-    /// All his items but the farm are finished.
+    /// <summary>All his items but the farm are finished.</summary>
     private sealed record Rival(string Number, string Name, int Level, string Farm, long Coins)
     {
         public (string, string, string, long) Card => ($"1111_{Number}", Name, $"b:{Number}", Coins);

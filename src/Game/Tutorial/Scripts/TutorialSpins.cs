@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Tutorial;
 
-/// What the reels of both machines show during the first play.
+/// <summary>What the reels of both machines show during the first play.</summary>
 public sealed class TutorialSpins : Asset
 {
     private static readonly int[] WildReels = [1, 7, 7, 7, 7, 1, 0, 0, 0, 7, 7, 1, 7, 1, 7];
@@ -18,7 +18,7 @@ public sealed class TutorialSpins : Asset
     public LongVariable WildCoinReward = null!, FinalWildCoinReward = null!;
     public IntVariable WildFoodCounter = null!;
 
-    /// Three of a symbol. The shield is won by the third spin, and nobody takes it away.
+    /// <summary>Three of a symbol. The shield is won by the third spin, and nobody takes it away.</summary>
     public TutorialSpinOutcomeData Outcome(string name, int symbol, int win, int coins, int energy)
     {
         var outcome = Game.Assets.Get<TutorialSpinOutcomeData>($"TutorialOutcome_{name}");

@@ -8,10 +8,10 @@ public enum NotificationEnums
     Heist, SabotageSuccess, SabotageFail, RequestEnergy, RequestCard, Achievement, PvP,
 }
 
-/// Something to tell the player in a banner.
+/// <summary>Something to tell the player in a banner.</summary>
 public sealed record Notification(NotificationEnums Type, string? PlayerName = null, string? PlayerImage = null)
 {
-    /// The coins that a heist took.
+    /// <summary>The coins that a heist took.</summary>
     public long Data { get; init; }
 
     public long AmountEnergy { get; init; }
@@ -21,21 +21,21 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public int AchievementType { get; init; }
 }
 
-/// The banners that wait for their turn, oldest first.
+/// <summary>The banners that wait for their turn, oldest first.</summary>
 public sealed class InGameNotification : Asset
 {
     public GameEvent InGameNotificationQueued = null!;
 
     public List<Notification> NotificationQueue { get; } = [];
 
-    /// The pictures of an achievement's action and of its game, by their numbers.
+    /// <summary>The pictures of an achievement's action and of its game, by their numbers.</summary>
     public Dictionary<int, string> AchievementTypeSpriteDictionary { get; } = [];
     public Dictionary<int, string> AchievementGameTypeSpriteDictionary { get; } = [];
 
     public bool CheckHasAchievementNotification(long id) =>
         NotificationQueue.Exists(waiting => waiting.Type == NotificationEnums.Achievement && waiting.AchievementId == id);
 
-    /// Shows the banner as soon as the slot machine is at rest.
+    /// <summary>Shows the banner as soon as the slot machine is at rest.</summary>
     public void Show(Notification notification)
     {
         NotificationQueue.Add(notification);

@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerPushNotification
 {
     private const float Outside = 110, TargetYPositionTop = 180, TargetYPositionBottom = -100;
 
-    /// The action whose picture is followed by the word on the spin button.
+    /// <summary>The action whose picture is followed by the word on the spin button.</summary>
     private const int SpinAchievement = 5;
 
     protected override void Layout() => (Object.RelativeSize, Object.Layer) = (Vector2.One, Layers.Banners);

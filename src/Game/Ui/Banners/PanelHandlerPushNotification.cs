@@ -4,8 +4,10 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Tells the player at the slot machine what has happened meanwhile, one banner at a time: what others did comes from below,
 /// his own achievements and contests from above.
+/// </summary>
 public sealed partial class PanelHandlerPushNotification : Component
 {
     private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 2.6f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
@@ -19,7 +21,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip AchievementSfx = null!, TeamSfx = null!;
 
-    /// Until the popups after the login are through. They tell what happened while the player was away.
+    /// <summary>Until the popups after the login are through. They tell what happened while the player was away.</summary>
     private bool isHeldBack = true;
     private bool isNotificationDisplaying;
     private Sequence? sequence;
@@ -42,7 +44,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         CheckQueueAndDisplayNotification();
     }
 
-    /// The start of a contest doesn't wait for the popups.
+    /// <summary>The start of a contest doesn't wait for the popups.</summary>
     [Hears("InGameNotificationQueued")]
     public void ObserveNotificationQueued()
     {

@@ -1,11 +1,11 @@
 namespace Bistro.Game.Ui;
 
-/// What a bar does when it has reached a goal.
+/// <summary>What a bar does when it has reached a goal.</summary>
 public enum ProgressionType
 {
-    /// Asks for the reward, and goes on once that is collected.
+    /// <summary>Asks for the reward, and goes on once that is collected.</summary>
     CollectRewardAtEachMilestoneReached,
 
-    /// Goes straight on to the next goal.
+    /// <summary>Goes straight on to the next goal.</summary>
     WaitForWholeCompletion,
 }

@@ -6,10 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// Prizes along the bar: the days of the calendar, or the milestones of the achievements.
+/// <summary>Prizes along the bar: the days of the calendar, or the milestones of the achievements.</summary>
 public sealed partial class UIProgressBarController
 {
-    /// On a bar of the usual width the achievements' markers stand on a track of this length, that far in.
+    /// <summary>On a bar of the usual width the achievements' markers stand on a track of this length, that far in.</summary>
     private const float UsualWidth = 495, TrackLength = 445, TrackStart = 25;
     private const int TotalDays = 30;
 
@@ -20,7 +20,7 @@ public sealed partial class UIProgressBarController
 
     public IReadOnlyList<ProgressBarMilestoneObject> ProgressDays => markers;
 
-    /// The calendar's prizes are closed boxes.
+    /// <summary>The calendar's prizes are closed boxes.</summary>
     public bool ShowAsGiftBox { get; set; } = true;
 
     public void DisableBarComponents() => MilestonesBase.IsActive = false;
@@ -43,7 +43,7 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// Opens the box of that marker; -1 opens none.
+    /// <summary>Opens the box of that marker; -1 opens none.</summary>
     public void SetProgressBarRewardCalendar(float ratio, int dayIndex = -1)
     {
         SetSliderValue(ratio);
@@ -53,7 +53,7 @@ public sealed partial class UIProgressBarController
     public void MoveProgressBarRewardCalendar(float ratio, float duration, int dayIndex = -1) =>
         SetSliderValueWithDuration(ratio, duration, () => OpenMarker(dayIndex));
 
-    /// Ends whatever an owner has set moving on the markers.
+    /// <summary>Ends whatever an owner has set moving on the markers.</summary>
     public void ClearTweens()
     {
         foreach (var marker in markers)
@@ -63,7 +63,7 @@ public sealed partial class UIProgressBarController
         }
     }
 
-    /// The last milestone gets no marker: its prize belongs at the bar's end.
+    /// <summary>The last milestone gets no marker: its prize belongs at the bar's end.</summary>
     public void UpdateProgressBarMilestonesAchievement(IReadOnlyList<Milestone> milestones, bool hangsLow)
     {
         ShowMarkers(milestones.Count - 1);

@@ -6,7 +6,9 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// A tournament's goals are running totals: the bar shows the stretch between two of them, and runs through one after the other.
+/// </summary>
 public sealed partial class UIProgressBarController
 {
     private const float AnimationSpeed = 1.5f, TextAnimDuration = 0.8f, ProgressBarAnimDuration = 1;
@@ -26,7 +28,7 @@ public sealed partial class UIProgressBarController
 
     private bool CollectsAtEachGoal => CurrentProgressionType == ProgressionType.CollectRewardAtEachMilestoneReached;
 
-    /// Behind the last goal the bar stays full on the last stretch.
+    /// <summary>Behind the last goal the bar stays full on the last stretch.</summary>
     private int ShownMission => Math.Min(lastMissionIndex, ProgressConfig.Missions.Count - 1);
     private long StretchStart => ShownMission > 0 ? ProgressConfig.MissionMilestonePointGoal(ShownMission - 1, 0) : 0;
     private long StretchLength => ProgressConfig.MissionMilestonePointGoal(ShownMission, 0) - StretchStart;
@@ -42,7 +44,7 @@ public sealed partial class UIProgressBarController
         LoadTournamentIcon(((TournamentConfig)ProgressConfig).Type);
     }
 
-    /// Empty, before the first goal.
+    /// <summary>Empty, before the first goal.</summary>
     public void ResetTournamentProgress()
     {
         (lastMissionIndex, lastMilestoneIndex, prevPoint, lastFillRatio) = (0, 0, 0, 0);
@@ -51,7 +53,7 @@ public sealed partial class UIProgressBarController
         SetSliderText("");
     }
 
-    /// Holds the game until the bar has caught up with the config.
+    /// <summary>Holds the game until the bar has caught up with the config.</summary>
     public void UpdateProgressBarWithTournamentConfig(Action? progressEndCallback = null)
     {
         SetSliderValue(lastFillRatio);
@@ -84,7 +86,7 @@ public sealed partial class UIProgressBarController
 
     public void ActivateAnimationLock() => LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
 
-    /// A tap on the prize shows what the current mission gives.
+    /// <summary>A tap on the prize shows what the current mission gives.</summary>
     public void SetInfoButton() => UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(false, true, () =>
     {
         int mission = Math.Min(ProgressConfig.CurrentMissionIndex, ProgressConfig.Missions.Count - 1);

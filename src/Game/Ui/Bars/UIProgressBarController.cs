@@ -7,8 +7,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The progress bar of popups and icons: an icon at its start, a prize at its end, markers on the way.
 /// It shows what its owner tells it, or follows the missions of ProgressConfig. Its size is that of its object.
+/// </summary>
 public sealed partial class UIProgressBarController : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -20,7 +22,7 @@ public sealed partial class UIProgressBarController : Component
     private readonly Picture BarIcon = new() { Anchor = Place.Left, Position = new(0, -2) };
     private readonly UIRewardBackground UIRewardBackground = new() { Anchor = Place.Right, Position = new(0, -4) };
 
-    /// What the bar showed last. It lags behind the config until the motion has caught up.
+    /// <summary>What the bar showed last. It lags behind the config until the motion has caught up.</summary>
     private int lastMissionIndex, lastMilestoneIndex;
     private Tween? filling;
 
@@ -76,7 +78,9 @@ public sealed partial class UIProgressBarController : Component
         SetSliderValue(value);
     }
 
+    /// <summary>
     /// Fills up to the config's points. When missions were completed meanwhile, it first runs full and starts anew, once.
+    /// </summary>
     public void SetSliderValueWithConfig(float duration)
     {
         float ratio = ProgressConfig.CurrentPointGoalRatio;
@@ -97,7 +101,7 @@ public sealed partial class UIProgressBarController : Component
             });
     }
 
-    /// Counts the words along with SetSliderValueWithConfig. Call both in the same frame.
+    /// <summary>Counts the words along with SetSliderValueWithConfig. Call both in the same frame.</summary>
     public void SetSliderTextScramble(float duration)
     {
         int mission = lastMissionIndex;

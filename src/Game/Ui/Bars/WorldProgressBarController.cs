@@ -5,8 +5,10 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// A bar that stands in a scene and follows a config by itself: it slides, flashes at a goal, asks for the reward and goes on.
 /// Whatever happens, a check ends with AnimationEndEventProgressBar, since the slot waits for it.
+/// </summary>
 public sealed class WorldProgressBarController : Component
 {
     private const float ProgressBarAnimDuration = 1, CountSeconds = 0.5f, BlinkEnd = 1.4f;
@@ -24,10 +26,10 @@ public sealed class WorldProgressBarController : Component
     public required ConfigWithMissions Config { get; init; }
     public ProgressionType CurrentProgressionType { get; init; }
 
-    /// The bar itself, as large as the component's object. It shows the percentage.
+    /// <summary>The bar itself, as large as the component's object. It shows the percentage.</summary>
     public ProgressBar ProgressBarBase { get; } = new() { Size = default, RelativeSize = Vector2.One };
 
-    /// Gets the count of milestones, if the owner has a place for it.
+    /// <summary>Gets the count of milestones, if the owner has a place for it.</summary>
     public Text? MilestoneProgressText { get; init; }
 
     private bool IsBehind => lastMissionIndex < Config.CurrentMissionIndex || lastMilestoneIndex < Config.CurrentMilestoneIndex;
@@ -75,7 +77,7 @@ public sealed class WorldProgressBarController : Component
         }
     }
 
-    /// Puts the prize of every milestone on the bar.
+    /// <summary>Puts the prize of every milestone on the bar.</summary>
     public void SetMilestones()
     {
         foreach (var milestone in Config.Missions.SelectMany(mission => mission.Milestones))
@@ -126,7 +128,7 @@ public sealed class WorldProgressBarController : Component
         RequestRewardCollectionForProgressCompletion.Raise();
     }
 
-    /// Points that were left over from the last goal are filled in anew.
+    /// <summary>Points that were left over from the last goal are filled in anew.</summary>
     private void ResetProgressBarAfterMilestoneRewardCollection()
     {
         lastPoints = 0;

@@ -2,7 +2,9 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The popups in which features introduce themselves. Each feature fills in its own design; those of cards and chefs stand here.
+/// </summary>
 public sealed class ExplanationsFeature : Feature
 {
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;

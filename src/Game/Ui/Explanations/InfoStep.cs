@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A picture and its words, which slide in together, and the arrow to the next step, which doesn't.
+/// <summary>A picture and its words, which slide in together, and the arrow to the next step, which doesn't.</summary>
 internal sealed class InfoStep : SceneObject
 {
     private readonly Panel paper = new() { Radius = 30, EdgeDepth = 10 };

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// A popup around a waving banner that carries its title. A tap anywhere closes it.
+/// <summary>A popup around a waving banner that carries its title. A tap anywhere closes it.</summary>
 public abstract class PanelHandlerBanner : PanelHandler
 {
     protected const string CardsSkin = "CardCollect", OutfitsSkin = "Skins";

@@ -6,7 +6,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Ui;
 
-/// The door of the coin slot's event: shown once for each event, before the player goes in.
+/// <summary>The door of the coin slot's event: shown once for each event, before the player goes in.</summary>
 public sealed class PanelHandlerGenericEntry : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -23,7 +23,7 @@ public sealed class PanelHandlerGenericEntry : PanelHandler
 
     private Config? config;
 
-    /// The event's button: shows the popup the first time, and leads straight in from then on.
+    /// <summary>The event's button: shows the popup the first time, and leads straight in from then on.</summary>
     public void OnButtonClickedMagicalQuest(Config eventConfig)
     {
         config = eventConfig;

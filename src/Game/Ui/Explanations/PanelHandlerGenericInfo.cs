@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Announces that cards or outfits are open now, with three lines about them.
+/// <summary>Announces that cards or outfits are open now, with three lines about them.</summary>
 public sealed class PanelHandlerGenericInfo : PanelHandlerBanner
 {
     private readonly Text textFieldTitleUnlocked = new()

@@ -6,7 +6,9 @@ using Bistro.Game.MiniGames;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Explains a feature in up to three pictures that slide in one after the other. Opened without more, it explains the season's album.
+/// </summary>
 public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 {
     private const int SeasonalAlbumsAboveLevel = 80;
@@ -31,7 +33,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
 
     private LocalizationManager Texts => LocalizationManager;
 
-    /// Each album is offered once, and not at all when it is about to end.
+    /// <summary>Each album is offered once, and not at all when it is about to end.</summary>
     public override bool CheckQueueAvailability()
     {
         if (!FeatureUnlockController.IsOnArena() && PlayerLevel.Value <= SeasonalAlbumsAboveLevel) return false;
@@ -112,7 +114,7 @@ public sealed partial class PanelHandlerGenericInfoPopup : PanelHandler
         },
         AddressablePopupSetOperationCompleted.Raise);
 
-    /// FirstStep is the number that the text of the first step has in its table.
+    /// <summary>FirstStep is the number that the text of the first step has in its table.</summary>
     private sealed record Explanation(DesignConfigGenericInfoPopup Design, string Title, Func<int, string> StepText, int FirstStep = 1)
     {
         public string Top { get; init; } = "";

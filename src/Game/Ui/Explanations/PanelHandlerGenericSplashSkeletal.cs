@@ -2,7 +2,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Introduces a mini-game with the banner alone.
+/// <summary>Introduces a mini-game with the banner alone.</summary>
 public sealed class PanelHandlerGenericSplashSkeletal : PanelHandlerBanner
 {
     public void ShowPanelShellGameSplash() => ShowBanner(OutfitsSkin, LocalizationManager.TutorialUnlockedTitleCollectibleSkins());

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The arena's icon is there exactly while the player is on an arena.
+/// <summary>The arena's icon is there exactly while the player is on an arena.</summary>
 public sealed class ArenaFloatingIconConfig : Config
 {
     public FeatureUnlockController FeatureUnlockController = null!;

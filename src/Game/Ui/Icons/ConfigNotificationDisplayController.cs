@@ -3,8 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Keeps the table of which features were looked at within the last day, for the dots on their icons.
 /// Who shows a feature writes true under its config's id; when that popup closes, the time is kept on this device.
+/// </summary>
 public sealed class ConfigNotificationDisplayController : Component
 {
     private const long OneDay = 86_400_000;

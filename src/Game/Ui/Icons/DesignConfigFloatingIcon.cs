@@ -2,67 +2,67 @@ using System.Numerics;
 
 namespace Bistro.Game.Ui;
 
-/// The corner from which an icon's column grows. Offers, passes and boosters stand top left, games and ranks top right.
+/// <summary>The corner from which an icon's column grows. Offers, passes and boosters stand top left, games and ranks top right.</summary>
 public enum Alignment
 {
     TopLeft = 1, BottomLeft, TopRight, BottomRight,
 }
 
-/// How a feature's icon looks and where it stands. Variants are made from it: design with { SpriteBackground = "…" }.
+/// <summary>How a feature's icon looks and where it stands. Variants are made from it: design with { SpriteBackground = "…" }.</summary>
 public sealed record DesignConfigFloatingIcon
 {
     private const string NoSeason = "Default";
 
     public Alignment AlignmentType { get; init; } = Alignment.TopLeft;
 
-    /// The picture, unless the icon is a skeleton.
+    /// <summary>The picture, unless the icon is a skeleton.</summary>
     public string SpriteBackground { get; set; } = "";
 
-    /// The name of a skeleton that has for each skin X the animations "X/XIdle" and "X/XLoop".
+    /// <summary>The name of a skeleton that has for each skin X the animations "X/XIdle" and "X/XLoop".</summary>
     public string SkeletalData { get; init; } = "";
     public string SkeletalSkinName { get; set; } = "";
 
-    /// Another skin, for as long as it names one.
+    /// <summary>Another skin, for as long as it names one.</summary>
     public Func<string?>? SkeletalSkinNameAlternative { get; init; }
 
-    /// The skeleton stays in its idle animation after it has come in.
+    /// <summary>The skeleton stays in its idle animation after it has come in.</summary>
     public bool IgnoreSkeletalConditionSet { get; init; }
 
-    /// The plate behind the picture; by default that of its corner.
+    /// <summary>The plate behind the picture; by default that of its corner.</summary>
     public string? SpriteFrame { get; init; }
     public bool HasFrame { get; init; } = true;
 
-    /// By default that of its corner.
+    /// <summary>By default that of its corner.</summary>
     public Vector2? Size { get; init; }
 
-    /// The server's order is then the icon's slot itself. The bottom corners always go by that.
+    /// <summary>The server's order is then the icon's slot itself. The bottom corners always go by that.</summary>
     public bool IgnoreSorting { get => field || !IsTop; init; }
 
-    /// Shows the config's countdown, and leaves when that has run out.
+    /// <summary>Shows the config's countdown, and leaves when that has run out.</summary>
     public bool HasTimer { get; set; }
     public bool TimerHasBackground { get; init; } = true;
     public bool HasProgressBar { get; init; }
 
-    /// Without a count, an icon on the left has a dot until the feature was looked at today.
+    /// <summary>Without a count, an icon on the left has a dot until the feature was looked at today.</summary>
     public bool HasNotification { get; init; } = true;
     public Func<int>? NotificationVariable { get; init; }
     public Func<int>? RankVariable { get; init; }
 
-    /// The name of the GameObjectLocator by which flights and tutorials find the icon.
+    /// <summary>The name of the GameObjectLocator by which flights and tutorials find the icon.</summary>
     public string? GameObjectLocator { get; init; }
 
-    /// While this is false the icon wears a lock, and a tap only tells the level.
+    /// <summary>While this is false the icon wears a lock, and a tap only tells the level.</summary>
     public Func<bool>? IsUnlocked { get; init; }
     public int LevelToUnlock { get; init; }
 
-    /// The variant in use: a key of AvailableSkins, to which "_" and the season are added if there is such an entry.
+    /// <summary>The variant in use: a key of AvailableSkins, to which "_" and the season are added if there is such an entry.</summary>
     public string CurrentSkin { get; set; } = "Base";
     public Dictionary<string, DesignConfigFloatingIcon> AvailableSkins { get; } = [];
 
     public bool IsLeft => AlignmentType is Alignment.TopLeft or Alignment.BottomLeft;
     public bool IsTop => AlignmentType is Alignment.TopLeft or Alignment.TopRight;
 
-    /// A sub-season that is set wins, also when it has no variant.
+    /// <summary>A sub-season that is set wins, also when it has no variant.</summary>
     public DesignConfigFloatingIcon GetCurrentDesignConfig(string season, string subSeason)
     {
         if (AvailableSkins.Count == 0) return this;

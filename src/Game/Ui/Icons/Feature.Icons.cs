@@ -5,8 +5,10 @@ namespace Bistro.Game;
 
 public abstract partial class Feature
 {
+    /// <summary>
     /// An icon that comes and goes with the config's availability. A tap raises the config's OnButtonClickEvent;
     /// if the variable is that of a popup, it opens that too.
+    /// </summary>
     protected FloatingIconRow Icon(string variableName, Config config, DesignConfigFloatingIcon design, GamePage page = GamePage.Slot)
     {
         var id = Assets.Get<StringVariable>(variableName);

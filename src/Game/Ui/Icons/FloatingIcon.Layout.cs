@@ -33,12 +33,12 @@ public sealed partial class FloatingIcon
 
     private Skeleton? skeleton;
 
-    /// For skeletons that are moved by more than their two animations.
+    /// <summary>For skeletons that are moved by more than their two animations.</summary>
     public Skeleton? Skeleton => skeleton;
 
     private string SkinName => Design.SkeletalSkinNameAlternative?.Invoke() ?? Design.SkeletalSkinName;
 
-    /// Shows the design's picture, plate and size.
+    /// <summary>Shows the design's picture, plate and size.</summary>
     public void SetGraphic()
     {
         button.Plate = !Design.HasFrame ? "" : Design.SpriteFrame ?? Design.AlignmentType switch
@@ -64,20 +64,20 @@ public sealed partial class FloatingIcon
 
     public void SetSizeDirectly(Vector2 size) => Object.Size = button.Size = size;
 
-    /// In a crowded column the icons shrink. What they say doesn't.
+    /// <summary>In a crowded column the icons shrink. What they say doesn't.</summary>
     internal void KeepTimerReadable(Vector2 scaleOfIcon) => backgroundTimer.Scale = Vector2.One / scaleOfIcon;
 
-    /// From the icon's middle, upwards.
+    /// <summary>From the icon's middle, upwards.</summary>
     public void SetTimerPosition(float y) => (backgroundTimer.Anchor, backgroundTimer.Position) = (Place.Center, YUp.Canvas(0, y));
 
     public void SetCustomTextPosition(float y) => customText.Position = YUp.Canvas(0, y);
 
     public void SetCustomText(bool condition, string text) => (customText.IsActive, customText.Value) = (condition, text);
 
-    /// "Idle" or "Loop".
+    /// <summary>"Idle" or "Loop".</summary>
     public void SetSkeletalCondition(string animation) => skeleton?.Play($"{SkinName}/{SkinName}{animation}");
 
-    /// Badges face the middle of the screen.
+    /// <summary>Badges face the middle of the screen.</summary>
     public void ShowNotification(bool isShown, string text)
     {
         notification.Position = (Design.IsLeft ? YUp.Canvas(33, 35) : YUp.Canvas(-30, 30)) * button.Size.X / TopSize;

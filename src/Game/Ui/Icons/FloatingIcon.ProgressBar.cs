@@ -4,16 +4,16 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// A tournament's icon has a bar that comes in from the right edge whenever points were won.
+/// <summary>A tournament's icon has a bar that comes in from the right edge whenever points were won.</summary>
 public sealed partial class FloatingIcon
 {
-    /// From the icon's middle to the bar's right end.
+    /// <summary>From the icon's middle to the bar's right end.</summary>
     private const float ProgressBarShowPosX = -92.1f, ProgressBarHidePosX = 520, BarSlideSeconds = 0.5f, BarLeavesAfter = 0.3f;
 
     private bool shouldProgressBarSlideIn = true;
     private Tween? barSlide;
 
-    /// Null unless the design has one.
+    /// <summary>Null unless the design has one.</summary>
     public UIProgressBarController? UIProgressBarController { get; private set; }
 
     public void UpdateProgressBarInitial()
@@ -23,7 +23,7 @@ public sealed partial class FloatingIcon
         shouldProgressBarSlideIn = !bar.ProgressConfig.IsLastMissionCompleted();
     }
 
-    /// Always ends with UIProgressBarFilled. The points that complete the last mission are the last that are shown.
+    /// <summary>Always ends with UIProgressBarFilled. The points that complete the last mission are the last that are shown.</summary>
     public void UpdateProgressBar()
     {
         if (UIProgressBarController is not { } bar || !Config.GetAvailability() || !shouldProgressBarSlideIn)

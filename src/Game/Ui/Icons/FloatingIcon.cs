@@ -6,7 +6,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// The round button of a feature at the side of a page, with its timer, count, rank, lock and bubble.
+/// <summary>The round button of a feature at the side of a page, with its timer, count, rank, lock and bubble.</summary>
 public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 {
     private const float ShakeSeconds = 0.5f, WidgetSeconds = 0.5f, WidgetLeavesAt = 2.5f;
@@ -29,16 +29,16 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
     public FloatingIconRow Row => row;
     public Config Config => row.Config;
 
-    /// The variant in use.
+    /// <summary>The variant in use.</summary>
     public DesignConfigFloatingIcon Design { get; private set; } = row.Design;
 
-    /// The feature is available and the icon belongs on the screen.
+    /// <summary>The feature is available and the icon belongs on the screen.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// The icon has come in.
+    /// <summary>The icon has come in.</summary>
     public bool IsVisible { get; internal set; }
 
-    /// The icon's slot in its column, and the server's order as it was when the icon was made.
+    /// <summary>The icon's slot in its column, and the server's order as it was when the icon was made.</summary>
     public int IconOrder { get; internal set; } = row.Config.FloatingIconOrder;
     public int IconOrderBackend { get; } = row.Config.FloatingIconOrder;
 
@@ -46,7 +46,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     internal Tween? Motion { get; set; }
 
-    /// The badge keeps its state while rewards fly.
+    /// <summary>The badge keeps its state while rewards fly.</summary>
     internal bool NotificationUpdateLocked { get; set; }
 
     private bool IsLocked => Design.IsUnlocked?.Invoke() == false;
@@ -74,7 +74,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         if (IDToInstantiatorDictionary.Elements.ContainsKey(row.Id)) PopupOpener.Open(row.Id);
     }
 
-    /// Looks the variant up again and shows it, if it is another than before.
+    /// <summary>Looks the variant up again and shows it, if it is another than before.</summary>
     public void SetSkin()
     {
         var variant = row.Design.GetCurrentDesignConfig(CurrentSeason.Value, CurrentSubSeason.Value);
@@ -99,7 +99,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
         backgroundRank.IsActive = textRank.Value != "";
     }
 
-    /// A count; or, on the left, a dot for what wasn't looked at today.
+    /// <summary>A count; or, on the left, a dot for what wasn't looked at today.</summary>
     public void SetNotification()
     {
         if (NotificationUpdateLocked || string.IsNullOrEmpty(Config.ConfigId)) return;
@@ -120,7 +120,7 @@ public sealed partial class FloatingIcon(FloatingIconRow row) : Component
 
     public void SetLockIconStatus(bool status) => lockIcon.IsActive = status;
 
-    /// Shakes the lock and says at which level it opens.
+    /// <summary>Shakes the lock and says at which level it opens.</summary>
     public void PlayUnlocksAnimation()
     {
         if (Game.Time.Now < unlocksAnimationEnd) return;

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// A feature's icon on one page. It is there while the config is available.
+/// <summary>A feature's icon on one page. It is there while the config is available.</summary>
 public sealed class FloatingIconRow(StringVariable id, Config config, DesignConfigFloatingIcon design, GamePage page)
 {
     public StringVariable Id => id;
@@ -11,26 +11,26 @@ public sealed class FloatingIconRow(StringVariable id, Config config, DesignConf
     public DesignConfigFloatingIcon Design => design;
     public GamePage Page => page;
 
-    /// Raised by a tap, after the config's own event: the name of what starts a transition, say.
+    /// <summary>Raised by a tap, after the config's own event: the name of what starts a transition, say.</summary>
     public string? Raises { get; set; }
 
-    /// Never shows the dot of what wasn't looked at today.
+    /// <summary>Never shows the dot of what wasn't looked at today.</summary>
     public bool IsAlwaysSeen { get; set; }
 
-    /// Null until the feature has been available once.
+    /// <summary>Null until the feature has been available once.</summary>
     public FloatingIcon? Icon { get; internal set; }
 
-    /// An icon whose time has run out leaves, whether or not its feature has heard from the server.
+    /// <summary>An icon whose time has run out leaves, whether or not its feature has heard from the server.</summary>
     public bool IsAvailable => config.GetAvailability()
         && !(design.HasTimer && config.CountdownData is { EndTime: not 0, RemainingTimeCountdown: <= 0 });
 }
 
-/// All icons that the features have declared, and who attends to them.
+/// <summary>All icons that the features have declared, and who attends to them.</summary>
 public sealed class FloatingIcons : Asset
 {
     public List<FloatingIconRow> Rows { get; } = [];
 
-    /// The identifiers that the developers' panel lists.
+    /// <summary>The identifiers that the developers' panel lists.</summary>
     public List<StringVariable> AllFloatingIconIds { get; set; } = [];
 
     internal List<FloatingIconsUpdateHandler> Handlers { get; } = [];

@@ -3,55 +3,57 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// What a feature does around its icon beyond its row: another picture, a caption, a bubble, something beside the column.
 /// A feature that needs this derives a handler and has it InMainScene; the panel of its page calls it.
+/// </summary>
 public abstract class FloatingIconsUpdateHandler : Component
 {
     public FloatingIcons FloatingIcons = null!;
 
     public virtual GamePage Page => GamePage.Slot;
 
-    /// Before the features are asked whether they are available.
+    /// <summary>Before the features are asked whether they are available.</summary>
     public virtual void UpdatePrependFloatingIcons()
     {
     }
 
-    /// After the icons are made and sorted.
+    /// <summary>After the icons are made and sorted.</summary>
     public virtual void UpdateAppendFloatingIcons()
     {
     }
 
-    /// All icons have begun to slide in.
+    /// <summary>All icons have begun to slide in.</summary>
     public virtual void ShowSpecificIcons()
     {
     }
 
-    /// All icons have begun to slide out.
+    /// <summary>All icons have begun to slide out.</summary>
     public virtual void HideSpecificIcons()
     {
     }
 
-    /// All icons are about to slide out.
+    /// <summary>All icons are about to slide out.</summary>
     public virtual void KillWidgetAnimations()
     {
     }
 
-    /// Before the badges are refreshed.
+    /// <summary>Before the badges are refreshed.</summary>
     public virtual void SetPrependNotifications()
     {
     }
 
-    /// After the badges are refreshed.
+    /// <summary>After the badges are refreshed.</summary>
     public virtual void SetAppendNotifications()
     {
     }
 
-    /// The icons have come to rest after a change.
+    /// <summary>The icons have come to rest after a change.</summary>
     public virtual void PlayIconAnimations()
     {
     }
 
-    /// Null while the feature has no icon.
+    /// <summary>Null while the feature has no icon.</summary>
     protected FloatingIcon? IconOf(StringVariable id) => FloatingIcons.GetFloatingIconWithId(id, Page);
 
     protected override void OnEnable() => FloatingIcons.Handlers.Add(this);

@@ -3,7 +3,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// Attends to the frame's own icons: the offer to sign in, and the dot of the way to the restaurant.
+/// <summary>Attends to the frame's own icons: the offer to sign in, and the dot of the way to the restaurant.</summary>
 public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
 {
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -14,7 +14,7 @@ public sealed class FloatingIconsUpdateHandlerMain : FloatingIconsUpdateHandler
     public override void UpdatePrependFloatingIcons() =>
         FacebookLoginFloatingIconConfig.IsAvailable = FeatureUnlockController.IsFacebookLoginButtonEnabled();
 
-    /// How many items the player can pay for, or "!" for a restaurant that waits to be left.
+    /// <summary>How many items the player can pay for, or "!" for a restaurant that waits to be left.</summary>
     public override void SetAppendNotifications()
     {
         int count = RestaurantNews.AffordableItemCountAtNormalPrices;

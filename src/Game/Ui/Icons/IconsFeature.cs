@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// The icon panels, and the icons that belong to no single feature.
+/// <summary>The icon panels, and the icons that belong to no single feature.</summary>
 public sealed class IconsFeature : Feature
 {
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -39,7 +39,7 @@ public sealed class IconsFeature : Feature
         });
     }
 
-    /// What the icon's offer to sign in promises.
+    /// <summary>What the icon's offer to sign in promises.</summary>
     private void CheckAndParseRewardsConfig(RewardsDto? rewards)
     {
         if (rewards?.FacebookLoginRewards is not { } promised) return;

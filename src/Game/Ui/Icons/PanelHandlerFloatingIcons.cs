@@ -4,8 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The icons at the sides of a page: one for every feature that is available, in the server's order.
 /// They slide in when the player comes to the page, and single ones come, go and close gaps while he is there.
+/// </summary>
 public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns) : Component
 {
     public const float SlideDuration = 0.35f;
@@ -15,14 +17,14 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     public FloatingIcons FloatingIcons = null!;
     public IntVariable ScreenIndex = null!;
 
-    /// Asks for the table of what was looked at today to be made anew.
+    /// <summary>Asks for the table of what was looked at today to be made anew.</summary>
     public GameEvent CheckCooldowns = null!;
 
     private readonly List<FloatingIcon> icons = [];
     private bool isFirstTimeSceneOpeningReceived;
     private Routine? slideEnd, evaluation, move;
 
-    /// The icons are on the screen, or on their way there.
+    /// <summary>The icons are on the screen, or on their way there.</summary>
     public bool IsFloatingIconsVisible { get; private set; }
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
@@ -32,7 +34,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         FollowPage();
     }, FirstOpeningDelay);
 
-    /// Every way back from a side screen ends with this event too.
+    /// <summary>Every way back from a side screen ends with this event too.</summary>
     [Hears("ScreenStateChanged")]
     public void FollowPage()
     {
@@ -70,7 +72,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         Tell(static handler => handler.HideSpecificIcons());
     }
 
-    /// Makes the feature available and brings its icon in at once, as a tutorial does before the others are shown.
+    /// <summary>Makes the feature available and brings its icon in at once, as a tutorial does before the others are shown.</summary>
     public void SlideInFloatingIconWithName(StringVariable id)
     {
         if (FloatingIcons.GetRow(id, page) is not { } row) return;
@@ -80,7 +82,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         if (row.Icon is { IsActive: true } icon) BringIn(icon, MoveSeconds);
     }
 
-    /// No feature has to say when it comes or goes: once a second that is noticed here.
+    /// <summary>No feature has to say when it comes or goes: once a second that is noticed here.</summary>
     [Hears("CountdownTimerTicked")]
     public void UpdateCountdowns()
     {
@@ -104,7 +106,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         foreach (var icon in icons) icon.NotificationUpdateLocked = true;
     }
 
-    /// A batch of rewards may end without anything flying.
+    /// <summary>A batch of rewards may end without anything flying.</summary>
     [Hears("AnimationEndPendingRewardParticles")]
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveAnimationEndPendingRewardParticles()
@@ -138,7 +140,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         Tell(static handler => handler.UpdateAppendFloatingIcons());
     }
 
-    /// True when the feature wasn't available before.
+    /// <summary>True when the feature wasn't available before.</summary>
     private bool Refresh(FloatingIconRow row)
     {
         var icon = row.Icon is { IsDestroyed: false } known ? known : null;
@@ -165,7 +167,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         return icon;
     }
 
-    /// Icons of the same order stand as their features were declared.
+    /// <summary>Icons of the same order stand as their features were declared.</summary>
     private void SortAndOrderFloatingIcons()
     {
         var sorted = icons.Where(icon => icon is { IsActive: true, Design.IgnoreSorting: false })
@@ -186,7 +188,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
         slideEnd = Invoke(DetermineEnabledFloatingIcons, SlideDuration + TweenDelay);
     }
 
-    /// An icon that is still on its way is looked at again when it has arrived.
+    /// <summary>An icon that is still on its way is looked at again when it has arrived.</summary>
     private void MoveFloatingIcons()
     {
         if (!IsFloatingIconsVisible) return;
@@ -240,7 +242,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
 
     private Vector2 ScaleOf(FloatingIcon icon) => new(columns.ScaleOf(icon.Design, icon.IconOrder, LastSlot(icon)));
 
-    /// An icon that leaves keeps its slot, which may lie beyond those of the others.
+    /// <summary>An icon that leaves keeps its slot, which may lie beyond those of the others.</summary>
     private int LastSlot(FloatingIcon icon)
     {
         int last = icon.IconOrder;

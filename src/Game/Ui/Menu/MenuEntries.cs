@@ -3,32 +3,34 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The features' buttons in the order of the menu. Each name is also that of its text, and with "Menu" before it of its picture.
+/// </summary>
 public enum MenuButton
 {
     Calendar, DailySpin, Cards, Gifts, Chefs, Outfits, Shop, Leaderboard, Friends, News, Map, Invite,
 }
 
-/// What a feature puts behind its button. The dot is asked for whenever the menu opens.
+/// <summary>What a feature puts behind its button. The dot is asked for whenever the menu opens.</summary>
 public sealed class MenuEntry(Action open)
 {
     public Action Open => open;
 
-    /// Above 0 the dot shows this number.
+    /// <summary>Above 0 the dot shows this number.</summary>
     public Func<int>? Count { get; set; }
 
-    /// A dot without a number.
+    /// <summary>A dot without a number.</summary>
     public Func<bool>? HasDot { get; set; }
 }
 
-/// The buttons that features have brought with Feature.Menu.
+/// <summary>The buttons that features have brought with Feature.Menu.</summary>
 public sealed class MenuEntries : Asset
 {
     public FeatureUnlockController FeatureUnlockController = null!;
 
     public Dictionary<MenuButton, MenuEntry> Elements { get; } = [];
 
-    /// Null while there is no such feature, or the player's level hasn't opened it.
+    /// <summary>Null while there is no such feature, or the player's level hasn't opened it.</summary>
     public MenuEntry? Offered(MenuButton button) => IsUnlocked(button) ? Elements.GetValueOrDefault(button) : null;
 
     private bool IsUnlocked(MenuButton button) => button switch

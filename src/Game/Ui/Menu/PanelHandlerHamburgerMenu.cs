@@ -7,7 +7,9 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The drawer behind the top bar's menu button: who the player is, and the way to everything that has no icon of its own.
+/// </summary>
 public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -56,7 +58,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         ProfilePicture.Show(Image.Value, () => PlayerRefreshProfilePictureButton.IsActive = false);
     }
 
-    /// Back to the login at once. Unlike the log-out of the settings it leaves the preferences and saved games alone.
+    /// <summary>Back to the login at once. Unlike the log-out of the settings it leaves the preferences and saved games alone.</summary>
     public void Logout()
     {
         DrovanelConstants.LogOut();
@@ -91,7 +93,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         if (VideoPackConfig.IsAvailable) featureButtons[MenuButton.Shop].Badge.Count = 1;
     }
 
-    /// The restaurant's dot counts what the player can afford to build; "!" says that the next restaurant waits.
+    /// <summary>The restaurant's dot counts what the player can afford to build; "!" says that the next restaurant waits.</summary>
     private void CheckForNotification()
     {
         int affordable = RestaurantNews.AffordableItemCountAtNormalPrices;
@@ -112,7 +114,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
         OnButtonClickedCloseSpinWheel.Raise();
     });
 
-    /// The menu gives up its lock first: pages don't turn and scenes don't start behind a popup.
+    /// <summary>The menu gives up its lock first: pages don't turn and scenes don't start behind a popup.</summary>
     private void LeaveFor(Action go)
     {
         HidePanel();

@@ -2,7 +2,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// What the game says this way.
+/// <summary>What the game says this way.</summary>
 public sealed partial class NotificationController
 {
     public void DisplayNotificationBetUnlock() => DisplayNotification(LocalizationManager.NotificationBetLocked());
@@ -31,7 +31,7 @@ public sealed partial class NotificationController
     public void DisplayNotificationReachedMaxTeamMemberCount() =>
         DisplayNotification(LocalizationManager.NotificationReachedMaxTeamMemberCount());
 
-    /// The player's own words stand in it as typed.
+    /// <summary>The player's own words stand in it as typed.</summary>
     public void DisplayNotificationSearchNoResult(string searchString) =>
         DisplayNotification($"{LocalizationManager.NotificationSearchNoResult()} {PlayerText.Plain(searchString)}");
 

@@ -5,8 +5,10 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Shows short messages in the middle of the screen, when the player tries something that isn't possible now.
 /// One at a time: what is asked for meanwhile is dropped.
+/// </summary>
 public sealed partial class NotificationController : Component
 {
     private const float PopInSeconds = 0.4f, DriftSeconds = 1, LeaveAt = 1.5f, LeaveSeconds = 0.3f, EndAt = 2.5f;
@@ -40,7 +42,7 @@ public sealed partial class NotificationController : Component
     }
 }
 
-/// Where every screen finds the messages.
+/// <summary>Where every screen finds the messages.</summary>
 public sealed class NotificationControllerLocator : Asset
 {
     public NotificationController? ObjectHeld { get; set; }

@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerBottomTabBar
     };
     private Tab[] tabs = [];
 
-    /// The picture and the word of each tab.
+    /// <summary>The picture and the word of each tab.</summary>
     public required (string Icon, string Text)[] Tabs { get; init; }
 
     protected override void Layout()

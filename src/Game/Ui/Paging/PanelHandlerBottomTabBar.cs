@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Five tabs that turn a strip of five pages, the third of which is in the middle. The first two lead nowhere.
+/// <summary>Five tabs that turn a strip of five pages, the third of which is in the middle. The first two lead nowhere.</summary>
 public sealed partial class PanelHandlerBottomTabBar : Component
 {
     private const int BasePageIndex = 2, MetaPageIndex = 3;
@@ -20,7 +20,7 @@ public sealed partial class PanelHandlerBottomTabBar : Component
 
     public required SceneObject PagesScrollBase { get; init; }
 
-    /// Has a state for each page.
+    /// <summary>Has a state for each page.</summary>
     public required StateVariableHolder CurrentScreenState { get; init; }
 
     public void OnClickButtonIndex(int index)

@@ -4,11 +4,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Lets the strip of pages follow a drag, and decides at its end between the next page and the one it left.
 /// A drag that begins on a button or a list belongs to that.
+/// </summary>
 public sealed class PanelHandlerSwipeSelection : Component
 {
-    /// So far the pointer moves before the strip does; a drag that gets no further turns no page.
+    /// <summary>So far the pointer moves before the strip does; a drag that gets no further turns no page.</summary>
     private static readonly float DeadZone = GameHost.CanvasSize.X * 0.05f;
 
     public GameEvent ScreenStateChangedSwipe = null!;
@@ -18,7 +20,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     public BoolVariable IsSwipeLocked = null!, IsScreenChangeLocked = null!, IsScreenChangeLockedByButtonPress = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
 
-    /// How far the drag has displaced the strip, positive towards the next page; and where the strip stands.
+    /// <summary>How far the drag has displaced the strip, positive towards the next page; and where the strip stands.</summary>
     public FloatVariable ScreenPageSwipedAmount = null!, PanelPageScrollerSwipePositionX = null!;
 
     private bool isSwipeInitiallyActivated, isPointerPressed;
@@ -32,7 +34,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     private bool IsInputAllowed => !IsSwipeLocked.Value && !IsScreenChangeLocked.Value && !IsAutoSpinEnabled.Value
         && !IsScreenChangeLockedByButtonPress.Value && !IsScreenChanging.Value && !IsTutorialActive.Value;
 
-    /// The page that the drag leads to so far.
+    /// <summary>The page that the drag leads to so far.</summary>
     private int Target => Math.Abs(difference) <= DeadZone
         ? ScreenIndex.Value
         : Math.Clamp(ScreenIndex.Value + Math.Sign(difference), Math.Min(MinPageIndex, ScreenIndex.Value), (int)GamePage.Restaurant);
@@ -40,7 +42,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void InitiallyActivateSwipeAfterPassingMainSceneInstantiation() => isSwipeInitiallyActivated = true;
 
-    /// A button that was held while the page turned may have missed the finger's end.
+    /// <summary>A button that was held while the page turned may have missed the finger's end.</summary>
     [Hears("ScreenStateChanged")]
     public void OnScreenStateChanged()
     {

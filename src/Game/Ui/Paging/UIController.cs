@@ -3,7 +3,9 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Slides between three panels that each fill the screen: login, main menu and game. A game has one of these; a second one goes.
+/// </summary>
 public sealed class UIController : Component
 {
     private const float TransitionTime = 0.5f, Outside = 650;
@@ -12,7 +14,7 @@ public sealed class UIController : Component
 
     private bool screenSwitchingOngoing;
 
-    /// From left to right.
+    /// <summary>From left to right.</summary>
     public enum ScreenState
     {
         LoginScreen, MainScreen, GameScreen,

@@ -4,7 +4,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// The dot on the restaurant's tab: the level is complete. A wheel with friends that waits there makes it a 1.
+/// <summary>The dot on the restaurant's tab: the level is complete. A wheel with friends that waits there makes it a 1.</summary>
 public sealed class UINotificationDisplayer : Component
 {
     public RestaurantNews RestaurantNews = null!;

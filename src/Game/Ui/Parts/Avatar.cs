@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// A player's face in its frame.
+/// <summary>A player's face in its frame.</summary>
 public class Avatar : SceneObject
 {
     private readonly Panel frame = new() { Color = ButtonColor.Gold, RelativeSize = Vector2.One, HasShadow = false };
@@ -21,7 +21,7 @@ public class Avatar : SceneObject
 
     public SurfaceColor FrameColor { get => frame.Color; set => frame.Color = value; }
 
-    /// Shows the face that the server names so ("a:3", "f:…"). Calls back when it is there, or has failed.
+    /// <summary>Shows the face that the server names so ("a:3", "f:…"). Calls back when it is there, or has failed.</summary>
     public void Show(string? image, Action? ended = null) =>
         Game.Assets.Get<PlayerPictures>().SetSpriteToImage(Face, image, ended);
 

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// The red dot at the corner of a button: something waits there. It is hidden until it is shown or gets a count.
+/// <summary>The red dot at the corner of a button: something waits there. It is hidden until it is shown or gets a count.</summary>
 public sealed class Badge : Picture
 {
     private const int MostCounted = 99;
@@ -22,7 +22,7 @@ public sealed class Badge : Picture
 
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// Shows the number, "99+" for more than fit; none hides the badge.
+    /// <summary>Shows the number, "99+" for more than fit; none hides the badge.</summary>
     public int Count
     {
         set => Show(value > 0, value > MostCounted ? $"{MostCounted}+" : value.ToString(CultureInfo.InvariantCulture));

@@ -4,7 +4,7 @@ namespace Bistro.Game.Ui;
 
 public static class Confetti
 {
-    /// One throw of coloured paper, each time it is switched on.
+    /// <summary>One throw of coloured paper, each time it is switched on.</summary>
     public static Particles New() => new()
     {
         Name = "Confetti", Sources = ["Confetti1", "Confetti2", "Confetti3"], Size = new(360, 20), Burst = 70, Duration = 0,

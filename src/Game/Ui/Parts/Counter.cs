@@ -4,7 +4,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// A number with its picture on a dark plate, as in the upper corner of the main screen. It can count to its next amount.
+/// </summary>
 public sealed class Counter : SceneObject
 {
     private readonly Panel plate = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 5 };
@@ -24,7 +26,7 @@ public sealed class Counter : SceneObject
     public string Icon { get => IconObject.Source; set => IconObject.Source = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// For what flies there.
+    /// <summary>For what flies there.</summary>
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
 
     public void Show(long value) => amount.UpdateVariableInstant(value);

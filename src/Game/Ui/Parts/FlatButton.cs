@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A picture, a row or a card that can be tapped: it has no key of its own, but clicks like one.
+/// <summary>A picture, a row or a card that can be tapped: it has no key of its own, but clicks like one.</summary>
 public class FlatButton : Button
 {
-    /// The sound of a click; empty for silence.
+    /// <summary>The sound of a click; empty for silence.</summary>
     public string ClickSound { get; set; } = "ButtonClick";
 
     protected override void OnClick()

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A small "i". A tap on it explains something in a bubble, which goes away by itself.
+/// <summary>A small "i". A tap on it explains something in a bubble, which goes away by itself.</summary>
 public sealed class InfoBubble : Button
 {
     private readonly UIGenericInfoPanel panel;
@@ -15,7 +15,7 @@ public sealed class InfoBubble : Button
         Components.Add(panel = new UIGenericInfoPanel { PanelBase = Bubble });
     }
 
-    /// Stands above the button, unless its Anchor and Tail are set otherwise.
+    /// <summary>Stands above the button, unless its Anchor and Tail are set otherwise.</summary>
     public SpeechBubble Bubble { get; } = new() { Anchor = Place.Top };
 
     public string Text { get => Bubble.Text; set => Bubble.Text = value; }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// The colours that everything in the game is made of.
+/// <summary>The colours that everything in the game is made of.</summary>
 public static class PaletteColors
 {
     public static readonly SKColor NightDark = new(0xFF120D26), Night = new(0xFF2B2350), NightLight = new(0xFF3B1C6B);
@@ -17,41 +17,41 @@ public static class PaletteColors
     public static readonly SKColor GreyLight = new(0xFFC9C4D6), Grey = new(0xFF8A849C), GreyEdge = new(0xFF4A4560);
 }
 
-/// The material of a panel or button: lit from above, standing on an edge of its darkest tone.
+/// <summary>The material of a panel or button: lit from above, standing on an edge of its darkest tone.</summary>
 public sealed record SurfaceColor(SKColor Light, SKColor Dark, SKColor Edge)
 {
-    /// Words that stand on this surface: white, with a breath of its colour below. On dark surfaces that is gold.
+    /// <summary>Words that stand on this surface: white, with a breath of its colour below. On dark surfaces that is gold.</summary>
     public TextStyle TextStyle { get; } = TextStyle.Outlined(
         SKColors.White, Light.Green < 100 ? PaletteColors.GoldLight : Colors.Mix(SKColors.White, Light, 0.35f), Edge);
 }
 
 public static class ButtonColor
 {
-    /// Go, buy, collect.
+    /// <summary>Go, buy, collect.</summary>
     public static readonly SurfaceColor Green = new(PaletteColors.GreenLight, PaletteColors.Green, PaletteColors.GreenEdge);
 
-    /// Stop, close, warn.
+    /// <summary>Stop, close, warn.</summary>
     public static readonly SurfaceColor Red = new(PaletteColors.RedLight, PaletteColors.Red, PaletteColors.RedEdge);
 
-    /// Inform, share, look around.
+    /// <summary>Inform, share, look around.</summary>
     public static readonly SurfaceColor Blue = new(PaletteColors.BlueLight, PaletteColors.Blue, PaletteColors.BlueEdge);
 
     public static readonly SurfaceColor Gold = new(new(0xFFFFC74D), PaletteColors.GoldDark, PaletteColors.GoldEdge);
     public static readonly SurfaceColor Purple = new(new(0xFFC77DF0), new(0xFF7A34B8), PaletteColors.NightLight);
 
-    /// Can't be pressed now.
+    /// <summary>Can't be pressed now.</summary>
     public static readonly SurfaceColor Grey = new(PaletteColors.GreyLight, PaletteColors.Grey, PaletteColors.GreyEdge);
 }
 
 public static class PanelColor
 {
-    /// Paper, for popups and lists.
+    /// <summary>Paper, for popups and lists.</summary>
     public static readonly SurfaceColor Cream = new(PaletteColors.Cream, new(0xFFF3DEBE), PaletteColors.GoldEdge);
 
-    /// The background of numbers.
+    /// <summary>The background of numbers.</summary>
     public static readonly SurfaceColor Night = new(PaletteColors.Night, new(0xFF1A1435), PaletteColors.NightDark);
 
-    /// Machines and frames.
+    /// <summary>Machines and frames.</summary>
     public static readonly SurfaceColor Orange = new(new(0xFFFFB04A), new(0xFFE8581E), new(0xFF7E2108));
     public static readonly SurfaceColor Plum = new(new(0xFFA94BB8), new(0xFF6A2A8E), PaletteColors.NightLight);
     public static readonly SurfaceColor White = new(SKColors.White, new(0xFFEDE6F5), PaletteColors.GreyEdge);

@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// A rounded body on an edge of its own colour, with light from above and a soft shadow below.
+/// <summary>A rounded body on an edge of its own colour, with light from above and a soft shadow below.</summary>
 public class Panel : Picture
 {
     public SurfaceColor Color { get; set => Set(ref field, value); } = PanelColor.Cream;
 
-    /// Radius of the corners; by default a third of the height.
+    /// <summary>Radius of the corners; by default a third of the height.</summary>
     public float? Radius { get; set => Set(ref field, value); }
 
-    /// How thick the panel is: the height of the edge that shows below.
+    /// <summary>How thick the panel is: the height of the edge that shows below.</summary>
     public float EdgeDepth { get; set => Set(ref field, value); } = 12;
 
     public bool HasHighlight { get; set => Set(ref field, value); } = true;
     public bool HasShadow { get; set => Set(ref field, value); } = true;
 
-    /// How far the body is pressed down into its edge.
+    /// <summary>How far the body is pressed down into its edge.</summary>
     public float Sunk { get; set => Set(ref field, value); }
 
     protected override Drawing CreateDrawing() =>
@@ -31,7 +31,7 @@ public class Panel : Picture
     }
 }
 
-/// How panels and buttons are painted. It knows no more than that: panels that look the same share one image.
+/// <summary>How panels and buttons are painted. It knows no more than that: panels that look the same share one image.</summary>
 internal sealed record PanelDrawing(
     SKColor Light, SKColor Dark, SKColor Edge, float Radius, float EdgeDepth, float Sunk, bool HasHighlight, bool HasShadow) : Drawing
 {
@@ -68,7 +68,7 @@ internal sealed record PanelDrawing(
         canvas.DrawRoundRect(whole, radius, radius, paint);
     }
 
-    /// A thin line of light along the upper rim, from one side around both corners to the other.
+    /// <summary>A thin line of light along the upper rim, from one side around both corners to the other.</summary>
     private static void DrawHighlight(SKCanvas canvas, SKRect body, float radius)
     {
         float inset = Math.Min(3.5f, radius / 3);

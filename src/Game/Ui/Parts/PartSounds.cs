@@ -5,7 +5,7 @@ namespace Bistro.Game.Ui;
 
 internal static class PartSounds
 {
-    /// What a button says when it is touched.
+    /// <summary>What a button says when it is touched.</summary>
     public static void PlaySound(this SceneObject part, string clip)
     {
         if (clip == "") return;

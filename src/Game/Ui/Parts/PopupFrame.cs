@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// The paper that popups are written on: a title above, a close button at the corner, and Content for the rest.
+/// <summary>The paper that popups are written on: a title above, a close button at the corner, and Content for the rest.</summary>
 public class PopupFrame : SceneObject
 {
     private readonly Title title = new() { Anchor = Place.Top, Position = new(0, -64), FontSize = 68 };
@@ -12,15 +12,15 @@ public class PopupFrame : SceneObject
     public PopupFrame() => Children.Add(
         new Panel { RelativeSize = Vector2.One, Radius = 32, EdgeDepth = 17, HasHighlight = false }, Content, title, closeButton);
 
-    /// Fills the paper; what the popup shows goes here.
+    /// <summary>Fills the paper; what the popup shows goes here.</summary>
     public SceneObject Content { get; } = new() { Name = "Content", RelativeSize = Vector2.One };
 
     public string Title { get => title.Value; set => title.Value = value; }
 
-    /// How far the title's middle rises above its ends.
+    /// <summary>How far the title's middle rises above its ends.</summary>
     public float TitleArch { get => title.Arch; set => title.Arch = value; }
 
-    /// What the cross does. Without it there is no cross.
+    /// <summary>What the cross does. Without it there is no cross.</summary>
     public Action? Closed
     {
         get => closeButton.Clicked;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// What something costs: the currency's picture and the amount, as wide as they need.
+/// <summary>What something costs: the currency's picture and the amount, as wide as they need.</summary>
 public class PriceTag : Row
 {
     private static readonly TextStyle Affordable = PanelColor.Night.TextStyle;
@@ -32,6 +32,6 @@ public class PriceTag : Row
         }
     }
 
-    /// Red when the player can't pay it.
+    /// <summary>Red when the player can't pay it.</summary>
     public bool IsAffordable { set => amount.Style = value ? Affordable : TooExpensive; }
 }

@@ -4,23 +4,25 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// How a wheel gets to its slice: it gathers speed, runs, slows down to a little past the slice, and settles back.
+/// <summary>How a wheel gets to its slice: it gathers speed, runs, slows down to a little past the slice, and settles back.</summary>
 public sealed record WheelSpin(float StartSeconds, float FastSeconds, float StopSeconds)
 {
-    /// Whole turns in each of the three phases.
+    /// <summary>Whole turns in each of the three phases.</summary>
     public int StartTurns { get; init; } = 1;
     public int FastTurns { get; init; } = 2;
     public int StopTurns { get; init; }
 
-    /// The last part of a turn, up to the slice, adds its share of this to the stop.
+    /// <summary>The last part of a turn, up to the slice, adds its share of this to the stop.</summary>
     public float SecondsPerTurn { get; init; } = 1;
 
-    /// Degrees past the slice; below 0 the wheel stops short of it and creeps on.
+    /// <summary>Degrees past the slice; below 0 the wheel stops short of it and creeps on.</summary>
     public float Overshoot { get; init; } = 10;
     public float SettleSeconds { get; init; } = 0.5f;
 }
 
+/// <summary>
 /// A wheel under a pointer, in a frame with lamps. It turns clockwise to a slice. Give it a square size, and put the prizes on Slices.
+/// </summary>
 public sealed class PrizeWheel : SceneObject
 {
     private const int LampCount = 12;
@@ -32,7 +34,7 @@ public sealed class PrizeWheel : SceneObject
     private int sliceUnderPointer;
     private double lastTickAt;
 
-    /// The colours go round in turn. Slice 1 comes to the pointer next, unless the slices are counted clockwise.
+    /// <summary>The colours go round in turn. Slice 1 comes to the pointer next, unless the slices are counted clockwise.</summary>
     public PrizeWheel(int sliceCount, SurfaceColor[] colors, bool countsClockwise = false)
     {
         direction = countsClockwise ? 1 : -1;
@@ -54,13 +56,13 @@ public sealed class PrizeWheel : SceneObject
         Children.Add(Disc, Frame, lamps, Pointer);
     }
 
-    /// What turns.
+    /// <summary>What turns.</summary>
     public SceneObject Disc { get; } = new() { Name = "WheelDisc", RelativeSize = new(DiscShare) };
 
-    /// Each is as large as the disc and turned to its slice: what stands at its top lies on the slice.
+    /// <summary>Each is as large as the disc and turned to its slice: what stands at its top lies on the slice.</summary>
     public SceneObject[] Slices { get; }
 
-    /// Ring and hub.
+    /// <summary>Ring and hub.</summary>
     public Picture Frame { get; } = new() { Source = "WheelFrame", RelativeSize = Vector2.One };
 
     public Picture Pointer { get; } = new()
@@ -68,23 +70,23 @@ public sealed class PrizeWheel : SceneObject
         Source = "WheelPointer", RelativeSize = new(0.19f), Anchor = Place.Top, Pivot = new(0.5f, 0.3f),
     };
 
-    /// From 0, sharp, to 1.
+    /// <summary>From 0, sharp, to 1.</summary>
     public float Blur { get => blurred.Alpha; set => blurred.Alpha = value; }
 
-    /// Empty for a wheel whose own sound has the ticks.
+    /// <summary>Empty for a wheel whose own sound has the ticks.</summary>
     public string TickSound { get; set; } = "WheelTick";
 
     public int SliceUnderPointer =>
         ((int)MathF.Round(-direction * Disc.Rotation * Slices.Length / 360) % Slices.Length + Slices.Length) % Slices.Length;
 
-    /// Pictures in place of the colours, with slice 0 at the top.
+    /// <summary>Pictures in place of the colours, with slice 0 at the top.</summary>
     public void SetPictures(string wheel, string blurredWheel) => (sharp.Source, blurred.Source) = (wheel, blurredWheel);
 
     public void SetLights(bool areOn) => lamps.IsActive = areOn;
 
     public void ShowSlice(int slice) => (Disc.Rotation, Blur, sliceUnderPointer) = (AngleOf(slice), 0, slice % Slices.Length);
 
-    /// From wherever it stands. The caller adds his own calls to the sequence, or inserts it into one of his.
+    /// <summary>From wherever it stands. The caller adds his own calls to the sequence, or inserts it into one of his.</summary>
     public Sequence SpinTo(int slice, WheelSpin spin)
     {
         float from = Disc.Rotation % 360, lastShare = (AngleOf(slice) - from + 720) % 360 + spin.Overshoot;
@@ -96,7 +98,7 @@ public sealed class PrizeWheel : SceneObject
             .Append(Turn(past, past - spin.Overshoot, spin.SettleSeconds, blur: (0, 0)).Ease(Ease.OutQuad));
     }
 
-    /// One turn between two angles, in either direction, for a caller who composes the spin and its blur himself.
+    /// <summary>One turn between two angles, in either direction, for a caller who composes the spin and its blur himself.</summary>
     public Tween TurnBetween(float from, float to, float seconds) => Disc.Animate(seconds, t =>
     {
         Disc.Rotation = float.Lerp(from, to, t);

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A dark groove that fills with colour from the left.
+/// <summary>A dark groove that fills with colour from the left.</summary>
 public class ProgressBar : SceneObject
 {
     private const float Rim = 5, SmallestLabel = 20;
@@ -25,23 +25,23 @@ public class ProgressBar : SceneObject
         Size = new Vector2(360, 44);
     }
 
-    /// From 0 to 1.
+    /// <summary>From 0 to 1.</summary>
     public float Value { get; set { field = Math.Clamp(value, 0, 1); Fill(); } }
 
     public SurfaceColor Color { get => filling.Color; set => filling.Color = value; }
     public string Text { get => label.Value; set => label.Value = value; }
 
-    /// For words that count.
+    /// <summary>For words that count.</summary>
     public Text Label => label;
 
-    /// From the value that the bar has when the motion begins.
+    /// <summary>From the value that the bar has when the motion begins.</summary>
     public Tween FillTo(float value, float seconds)
     {
         float from = 0;
         return this.Animate(seconds, t => Value = float.Lerp(from, value, t), () => from = Value);
     }
 
-    /// Lets the filling turn white, or get its colour back.
+    /// <summary>Lets the filling turn white, or get its colour back.</summary>
     public Tween Flash(bool isLit, float seconds) => flash.FadeTo(isLit ? 1 : 0, seconds);
 
     protected override void OnResized()

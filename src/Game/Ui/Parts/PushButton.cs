@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// The button of the game: a thick coloured key with words, a picture or both, that sinks when it is pressed.
+/// <summary>The button of the game: a thick coloured key with words, a picture or both, that sinks when it is pressed.</summary>
 public class PushButton : FlatButton
 {
     private readonly Panel key = new() { RelativeSize = Vector2.One };
@@ -21,13 +21,13 @@ public class PushButton : FlatButton
     public SurfaceColor Color { get; set { field = value; ShowState(); } } = ButtonColor.Green;
     public string Text { get => label.Value; set { label.Value = value; Arrange(); } }
 
-    /// A picture beside the text, or alone in the middle.
+    /// <summary>A picture beside the text, or alone in the middle.</summary>
     public string Icon { get => icon.Source; set { icon.Source = value; Arrange(); } }
 
-    /// By default half of the button's height.
+    /// <summary>By default half of the button's height.</summary>
     public float? FontSize { get; set { field = value; Arrange(); } }
 
-    /// The look of a button that is paid for by watching a clip.
+    /// <summary>The look of a button that is paid for by watching a clip.</summary>
     public void SetButtonAd() => (Color, Icon) = (ButtonColor.Blue, "AdClip");
 
     protected override void OnLookChanged() => ShowState();

@@ -4,17 +4,17 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// The evening sky behind popups and machines: from purple to coral, with rays of light from the middle.
+/// <summary>The evening sky behind popups and machines: from purple to coral, with rays of light from the middle.</summary>
 public sealed class RayBackground : Picture
 {
     public RayBackground() => RelativeSize = Vector2.One;
 
-    /// Where the rays come from, as a share of the size.
+    /// <summary>Where the rays come from, as a share of the size.</summary>
     public Vector2 Sun { get; set => Set(ref field, value); } = new(0.5f, 0.425f);
 
     protected override Drawing CreateDrawing() => new RayDrawing(Sun);
 
-    /// Gradients over the whole screen would hold up a frame, so all that can be is filled with plain colours.
+    /// <summary>Gradients over the whole screen would hold up a frame, so all that can be is filled with plain colours.</summary>
     private sealed record RayDrawing(Vector2 Sun) : Drawing
     {
         private const int RayCount = 12;

@@ -4,7 +4,7 @@ namespace Bistro.Game.Ui;
 
 internal static class Rays
 {
-    /// Rays from the origin in all directions, evenly spread. Each is as wide as that angle, in degrees.
+    /// <summary>Rays from the origin in all directions, evenly spread. Each is as wide as that angle, in degrees.</summary>
     public static SKPath Shape(int count, float width, float reach, float from = 0)
     {
         using var builder = new SKPathBuilder();

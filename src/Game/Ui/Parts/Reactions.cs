@@ -3,17 +3,17 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// Small answers to what happens.
+/// <summary>Small answers to what happens.</summary>
 public static class Reactions
 {
-    /// Something arrived here: the object jumps up and swings back.
+    /// <summary>Something arrived here: the object jumps up and swings back.</summary>
     public static void Bump(this SceneObject target, float amount = 0.2f, float seconds = 0.25f)
     {
         target.CompleteTweens();
         target.PunchScale(amount, seconds, swings: 1);
     }
 
-    /// Something locked was tapped: its padlock rattles. Callers with a sound of their own pass an empty one.
+    /// <summary>Something locked was tapped: its padlock rattles. Callers with a sound of their own pass an empty one.</summary>
     public static void ShakeLock(this SceneObject padlock, string sound = "LockedButtonSFX")
     {
         padlock.KillTweens();

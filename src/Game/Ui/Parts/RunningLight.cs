@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A light that makes some fast laps over a row of cells, then walks up to the one that has won.
+/// <summary>A light that makes some fast laps over a row of cells, then walks up to the one that has won.</summary>
 public sealed record RunningLight(int CellCount, int Laps, float StepSeconds, float SlowStepSeconds)
 {
-    /// Has every cell on the way flashed, the picked one left out. Returns the second at which the light reaches that.
+    /// <summary>Has every cell on the way flashed, the picked one left out. Returns the second at which the light reaches that.</summary>
     public double AddTo(Sequence sequence, double start, int picked, Action<int> flash)
     {
         int fastSteps = CellCount * Laps;

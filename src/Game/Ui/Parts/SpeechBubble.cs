@@ -4,8 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Words on white, with a tail towards who says them. It is as large as its words, and its Position is the tip of the tail.
 /// Without words it keeps the Size it is given, for pictures and rewards as its children.
+/// </summary>
 public class SpeechBubble : Picture
 {
     private const float TailLength = 20, PopSeconds = 0.3f;
@@ -18,16 +20,16 @@ public class SpeechBubble : Picture
         Size = new Vector2(120, 80);
     }
 
-    /// The point of the rim where the tail leaves: Place.Bottom, Place.Left, or (0.8, 1) for the bottom near the right.
+    /// <summary>The point of the rim where the tail leaves: Place.Bottom, Place.Left, or (0.8, 1) for the bottom near the right.</summary>
     public Vector2 Tail { get; set { Set(ref field, value); PutPivotOnTip(); } } = Place.Bottom;
 
     public string Text { get => text.Value; set { text.Value = value; FitToText(); } }
     public float FontSize { get => text.FontSize; set { text.FontSize = value; FitToText(); } }
 
-    /// Where the words are wrapped.
+    /// <summary>Where the words are wrapped.</summary>
     public float MaxWidth { get => text.MaxWidth; set { text.MaxWidth = value; FitToText(); } }
 
-    /// Grows out of its tail.
+    /// <summary>Grows out of its tail.</summary>
     public Tween PopIn()
     {
         this.KillTweens();

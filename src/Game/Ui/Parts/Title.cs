@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// Big golden words. With an Arch they stand in a bow.
+/// <summary>Big golden words. With an Arch they stand in a bow.</summary>
 public sealed class Title : Text
 {
     public static readonly TextStyle Golden = new()

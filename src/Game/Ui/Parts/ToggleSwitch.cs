@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// On or off, for the settings.
+/// <summary>On or off, for the settings.</summary>
 public class ToggleSwitch : Button
 {
     private const float SlideSeconds = 0.3f;
@@ -18,7 +18,9 @@ public class ToggleSwitch : Button
         Size = new Vector2(104, 52);
     }
 
+    /// <summary>
     /// With this, the switch starts as the variable stands and writes it at every tap. Keeping the choice is the owner's task.
+    /// </summary>
     public BoolVariable? Variable
     {
         get;

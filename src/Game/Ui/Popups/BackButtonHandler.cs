@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The back key closes what is open. Where nothing is, it leads back from a side screen, or asks whether the player wants to leave.
+/// </summary>
 public sealed class BackButtonHandler : Component
 {
     public VisiblePanels VisiblePanels = null!;

@@ -4,17 +4,17 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// Darkens the whole screen behind a popup, and keeps taps from what lies there.
+/// <summary>Darkens the whole screen behind a popup, and keeps taps from what lies there.</summary>
 internal sealed class Backdrop : Button
 {
     private readonly SKPaint paint = new();
 
     public Backdrop() => RelativeSize = Vector2.One;
 
-    /// From 0 to 255.
+    /// <summary>From 0 to 255.</summary>
     public float Dimming { get; set; }
 
-    /// Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.
+    /// <summary>Darkens or clears the screen to that alpha, from 0 to 255, without touching what lies on top.</summary>
     public Tween DimTo(byte alpha, float seconds)
     {
         float from = 0;

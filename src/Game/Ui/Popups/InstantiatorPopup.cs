@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Where popups appear: shows the one that PopupOpener was asked for.
+/// <summary>Where popups appear: shows the one that PopupOpener was asked for.</summary>
 public sealed class InstantiatorPopup : Component
 {
     [Asset("ID_Clicked")]
@@ -33,20 +33,20 @@ public sealed class InstantiatorPopup : Component
         panel.ShowPanel();
     }
 
-    /// Shows a popup that has never been built; does nothing to one that has.
+    /// <summary>Shows a popup that has never been built; does nothing to one that has.</summary>
     public static void ShopPopup(PanelHandlerRegistry registry)
     {
         if (!registry.HasPanelHandler) registry.GetPanelHandler().ShowPanel();
     }
 
-    /// Builds a popup that isn't there yet, so that it can catch up on the event that called for it.
+    /// <summary>Builds a popup that isn't there yet, so that it can catch up on the event that called for it.</summary>
     public void InitializePopup(PanelHandlerRegistry registry)
     {
         panelHandlerRegistryCurrent = registry.HasPanelHandler ? null : registry;
         panelHandlerRegistryCurrent?.GetPanelHandler();
     }
 
-    /// Runs only when the last InitializePopup has built its popup: one that was there has heard the event itself.
+    /// <summary>Runs only when the last InitializePopup has built its popup: one that was there has heard the event itself.</summary>
     public void CallMethodOfInitializedPopup<T>(Action<T> method) where T : PanelHandler
     {
         var registry = panelHandlerRegistryCurrent;

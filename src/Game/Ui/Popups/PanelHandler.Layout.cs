@@ -4,49 +4,51 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// What every popup looks like, and how it comes and goes.
+/// <summary>What every popup looks like, and how it comes and goes.</summary>
 public abstract partial class PanelHandler
 {
     private readonly Backdrop backdrop = new() { IsActive = false, IsInteractable = false };
     private readonly SceneObject closingShield = new() { IsTouchable = true, RelativeSize = Vector2.One };
     private Vector2 panelContentDefaultPosition;
 
-    /// The dimmed screen, with the popup on it. What is added here doesn't grow and slide with the popup.
+    /// <summary>The dimmed screen, with the popup on it. What is added here doesn't grow and slide with the popup.</summary>
     protected SceneObject PanelBase => backdrop;
 
-    /// What CreatePanel has built.
+    /// <summary>What CreatePanel has built.</summary>
     protected SceneObject PanelContent { get; private set; } = null!;
 
+    /// <summary>
     /// Whatever is seen in the popup's box swallows taps. Without this only what is touchable does, and the rest closes the popup.
+    /// </summary>
     protected virtual bool IsPanelSolid => true;
 
-    /// How dark the screen behind gets, from 0 to 255.
+    /// <summary>How dark the screen behind gets, from 0 to 255.</summary>
     protected virtual byte BackgroundImageMaxAlphaValue => 160;
 
-    /// There at once and gone at once.
+    /// <summary>There at once and gone at once.</summary>
     protected virtual bool SkipAnimation => false;
 
-    /// Grows from its middle and shrinks into it. A popup that slides doesn't, unless it says so.
+    /// <summary>Grows from its middle and shrinks into it. A popup that slides doesn't, unless it says so.</summary>
     protected virtual bool ScaleAnimation => MoveInStartPosition == null;
     protected virtual float ScaleUpStartScaleSize => 0;
 
-    /// Fades away as it closes.
+    /// <summary>Fades away as it closes.</summary>
     protected virtual bool FadeAnimation => false;
 
-    /// Where the popup slides in from, and out to.
+    /// <summary>Where the popup slides in from, and out to.</summary>
     protected virtual Vector2? MoveInStartPosition => null;
     protected virtual Vector2? MoveOutEndPosition => MoveInStartPosition;
 
-    /// How far a slide overshoots.
+    /// <summary>How far a slide overshoots.</summary>
     protected virtual float MoveEaseAmplitude => 1.70158f;
 
     protected virtual float MoveInAnimationDuration => 0.2f;
     protected virtual float MoveOutAnimationDuration => 0.2f;
 
-    /// Keeps the popup invisible for the first seconds, while it already takes the taps.
+    /// <summary>Keeps the popup invisible for the first seconds, while it already takes the taps.</summary>
     protected virtual float MoveInDelay => 0;
 
-    /// Moves the popup out of sight. It stays open, and keeps its lock.
+    /// <summary>Moves the popup out of sight. It stays open, and keeps its lock.</summary>
     public void AllClosingAnimations()
     {
         // A button pressed again while the popup leaves must not act twice.
@@ -59,10 +61,10 @@ public abstract partial class PanelHandler
         if (MoveOutEndPosition is { } end) PanelContent.MoveTo(end, MoveOutAnimationDuration).Ease(SlideOut);
     }
 
-    /// Brings a popup back that AllClosingAnimations has moved out of sight.
+    /// <summary>Brings a popup back that AllClosingAnimations has moved out of sight.</summary>
     public void AllOpeningAnimations() => PlayOpening(startsHidden: true);
 
-    /// Builds what the player sees. That swallows taps; beside it, and where it is clear, they close the popup.
+    /// <summary>Builds what the player sees. That swallows taps; beside it, and where it is clear, they close the popup.</summary>
     protected abstract SceneObject CreatePanel();
 
     protected override void Layout()

@@ -8,15 +8,17 @@ public enum PanelStatus
 {
     Visible,
 
-    /// Also while it still moves out.
+    /// <summary>Also while it still moves out.</summary>
     Hidden,
 
-    /// Nothing is seen yet: the popup holds its lock and waits for pictures, prices or a reply.
+    /// <summary>Nothing is seen yet: the popup holds its lock and waits for pictures, prices or a reply.</summary>
     Opening,
 }
 
+/// <summary>
 /// Base of every popup: it pops in over the dimmed screen, keeps the game behind it locked, and leaves again.
 /// A popup draws itself in CreatePanel and says in its properties where it differs from the usual one.
+/// </summary>
 public abstract partial class PanelHandler : Component
 {
     public LockStateController LockStateController = null!;
@@ -25,79 +27,79 @@ public abstract partial class PanelHandler : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
-    /// For a popup that tells others when it is asked for and when it moves in.
+    /// <summary>For a popup that tells others when it is asked for and when it moves in.</summary>
     public GameEvent? UIButtonClick, UIPanelOpening;
 
-    /// Every popup tells when it moves out: the dots of icons and menu are then counted anew.
+    /// <summary>Every popup tells when it moves out: the dots of icons and menu are then counted anew.</summary>
     public GameEvent UIPanelClosing = null!;
 
     private PopupWait? wait;
     private bool? isBackButtonToggledOn;
     private Routine? delayedShow, openingEnd, backButtonDelay, delayedHide, hideEnd;
 
-    /// The identifier the popup was opened with. One popup can serve several.
+    /// <summary>The identifier the popup was opened with. One popup can serve several.</summary>
     public StringVariable? PopupTypeID { get; private set; }
 
-    /// Run at the start and the end of every opening and closing.
+    /// <summary>Run at the start and the end of every opening and closing.</summary>
     public Action? PanelPreOpenEvent { get; set; }
     public Action? PanelPostOpenEvent { get; set; }
     public Action? PanelPreClosingEvent { get; set; }
     public Action? PanelPostCloseEvent { get; set; }
 
-    /// Set by who shows popups one after the other. Runs once, when the popup has closed, declined or given up.
+    /// <summary>Set by who shows popups one after the other. Runs once, when the popup has closed, declined or given up.</summary>
     public Action? PanelPostCloseQueueAction { get; set; }
 
     public PanelStatus CurrentPanelStatus { get; private set; } = PanelStatus.Hidden;
 
-    /// True while the popup moves in or out.
+    /// <summary>True while the popup moves in or out.</summary>
     public bool IsVisibilityAnimationOngoing { get; private set; }
 
-    /// True from the moment it moves in until it has moved out.
+    /// <summary>True from the moment it moves in until it has moved out.</summary>
     public bool IsVisible => backdrop.IsActive;
 
-    /// Asked for, and not seen yet.
+    /// <summary>Asked for, and not seen yet.</summary>
     public bool IsOpening => CurrentPanelStatus == PanelStatus.Opening || delayedShow is { IsRunning: true };
 
-    /// On the screen or on its way there: who shows popups one after the other has to wait for it.
+    /// <summary>On the screen or on its way there: who shows popups one after the other has to wait for it.</summary>
     public bool IsPanelActive => IsVisible || IsOpening;
 
-    /// Whether a tap beside the popup, or the back key, closes it now.
+    /// <summary>Whether a tap beside the popup, or the back key, closes it now.</summary>
     internal bool ClosesOnBack => isBackButtonToggledOn ?? IsBackButtonFunctional;
 
-    /// A tap beside the popup, or the back key, closes it.
+    /// <summary>A tap beside the popup, or the back key, closes it.</summary>
     protected internal virtual bool IsBackButtonFunctional => true;
 
-    /// A double tap on the button that opened the popup must not close it at once.
+    /// <summary>A double tap on the button that opened the popup must not close it at once.</summary>
     protected virtual float BackButtonFunctionalityDelay => 0.2f;
 
-    /// Closes by itself after that many seconds. 0 waits for the player.
+    /// <summary>Closes by itself after that many seconds. 0 waits for the player.</summary>
     protected virtual float AutoCloseDuration => 0;
 
-    /// Closes when the game comes back from the background.
+    /// <summary>Closes when the game comes back from the background.</summary>
     protected virtual bool ShouldCloseOnApplicationPauseReturn => false;
 
-    /// Comes and goes without a sound.
+    /// <summary>Comes and goes without a sound.</summary>
     protected virtual bool IsSilent => false;
 
-    /// Built anew for every opening: for popups that are rarely needed.
+    /// <summary>Built anew for every opening: for popups that are rarely needed.</summary>
     protected virtual bool ShouldDestroyOnHide => false;
 
     public virtual void SetPopupTypeID(StringVariable popupTypeID) => PopupTypeID = popupTypeID;
 
-    /// A queue lets the popup pick its config and design for the identifier that it has just been given.
+    /// <summary>A queue lets the popup pick its config and design for the identifier that it has just been given.</summary>
     public virtual void SetPanelConfigByTypeIndex()
     {
     }
 
-    /// Whether the popup has something to show when its turn in a queue comes.
+    /// <summary>Whether the popup has something to show when its turn in a queue comes.</summary>
     public virtual bool CheckQueueAvailability() => true;
 
-    /// Offers that show only once remember here that they have.
+    /// <summary>Offers that show only once remember here that they have.</summary>
     public virtual void SetIsPopupDisplayedBefore()
     {
     }
 
-    /// Locks the game now and opens the popup later.
+    /// <summary>Locks the game now and opens the popup later.</summary>
     public virtual void ShowPanel(float delay)
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Popup);
@@ -106,7 +108,9 @@ public abstract partial class PanelHandler : Component
         delayedShow = Invoke(ShowOrDecline, delay);
     }
 
+    /// <summary>
     /// Popups fill in their texts and numbers here, then call the base, or ShowWhenReady. One that does neither has declined.
+    /// </summary>
     public virtual void ShowPanel() => Open();
 
     public virtual void HidePanel()
@@ -127,7 +131,7 @@ public abstract partial class PanelHandler : Component
         UIPanelClosing.Raise();
     }
 
-    /// Gone at once, without motion or sound.
+    /// <summary>Gone at once, without motion or sound.</summary>
     public void HidePanelInstant()
     {
         if (CurrentPanelStatus == PanelStatus.Hidden) return;
@@ -135,7 +139,7 @@ public abstract partial class PanelHandler : Component
         HidePanelEnd();
     }
 
-    /// Takes the place of an earlier such call. 0 waits as long as the closing takes.
+    /// <summary>Takes the place of an earlier such call. 0 waits as long as the closing takes.</summary>
     public void HideWithDelay(float delay)
     {
         delayedHide?.Stop();
@@ -148,15 +152,17 @@ public abstract partial class PanelHandler : Component
         else ShowPanel();
     }
 
-    /// Says from now on whether a tap beside the popup, or the back key, closes it.
+    /// <summary>Says from now on whether a tap beside the popup, or the back key, closes it.</summary>
     public void ToggleBackButtonClickability(bool isEnabled) => isBackButtonToggledOn = backdrop.IsInteractable = isEnabled;
 
     public void RevertBackButtonClickability() => backdrop.IsInteractable = ClosesOnBack;
 
     public void EnableBackButtonClickability() => backdrop.IsInteractable = true;
 
+    /// <summary>
     /// The way to open a popup that needs something first. "request" asks for it and tells the wait; when all has come, "fill" runs
     /// and the popup moves in. Until then it holds its lock and its place in the queue, and further calls to open it do nothing.
+    /// </summary>
     protected void ShowWhenReady(Action<PopupWait> request, Action? fill = null)
     {
         if (CurrentPanelStatus != PanelStatus.Hidden) return;
@@ -171,7 +177,9 @@ public abstract partial class PanelHandler : Component
         wait.Begin(request);
     }
 
+    /// <summary>
     /// The way to end an opening that can't succeed: frees the lock and the queue, and tells the player. HidePanel does so silently.
+    /// </summary>
     protected internal void GiveUpOpening(string? message = null)
     {
         if (CurrentPanelStatus != PanelStatus.Opening) return;
@@ -180,10 +188,10 @@ public abstract partial class PanelHandler : Component
         notifications?.DisplayNotification(message ?? notifications.LocalizationManager.PopupCouldNotOpen());
     }
 
-    /// The back key, or a tap beside the popup. A popup with popups of its own closes the uppermost of those first.
+    /// <summary>The back key, or a tap beside the popup. A popup with popups of its own closes the uppermost of those first.</summary>
     protected internal virtual void OnBackKey() => HidePanel();
 
-    /// The popup has closed and released its locks.
+    /// <summary>The popup has closed and released its locks.</summary>
     protected virtual void OnPanelPostClose()
     {
     }
@@ -193,7 +201,7 @@ public abstract partial class PanelHandler : Component
         if (!isPaused && ShouldCloseOnApplicationPauseReturn && IsVisible && !IsVisibilityAnimationOngoing) HidePanel();
     }
 
-    /// The popup may go away with its scene while it is open.
+    /// <summary>The popup may go away with its scene while it is open.</summary>
     protected override void OnDestroy()
     {
         wait?.End();
@@ -201,7 +209,7 @@ public abstract partial class PanelHandler : Component
         LockStateController.RestorePreservedLockStates(this);
     }
 
-    /// A popup may decline to open, or fail to. The lock must not stay, nor the queue wait for ever.
+    /// <summary>A popup may decline to open, or fail to. The lock must not stay, nor the queue wait for ever.</summary>
     private void ShowOrDecline()
     {
         try

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Hands out the one popup of a class, and builds it when it is first needed. It lives until the game starts anew.
+/// <summary>Hands out the one popup of a class, and builds it when it is first needed. It lives until the game starts anew.</summary>
 public sealed class PanelHandlerRegistry(GameObjectLocator popupCanvas, Func<PanelHandler> create)
 {
     private PanelHandler? panelHandler;
@@ -18,7 +18,7 @@ public sealed class PanelHandlerRegistry(GameObjectLocator popupCanvas, Func<Pan
         return panelHandler;
     }
 
-    /// A popup that a scene has brought along is the one to hand out.
+    /// <summary>A popup that a scene has brought along is the one to hand out.</summary>
     internal void Register(PanelHandler panel)
     {
         if (!HasPanelHandler) panelHandler = panel;

@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// A popup whose rewards may be a chest or a mini-game. Both play below the popups, so it makes way for them and then comes back.
+/// </summary>
 public abstract class PanelHandlerSteppingAside : PanelHandler
 {
     private const float ReturnDelay = 0.6f;
@@ -27,7 +29,7 @@ public abstract class PanelHandlerSteppingAside : PanelHandler
         isAwayForChest = false;
     }
 
-    /// The game needs the screen free of locks, also of the queue's.
+    /// <summary>The game needs the screen free of locks, also of the queue's.</summary>
     [Hears("MiniGameSplashDisplayed")]
     public void MiniGameSplashScreenShowed()
     {

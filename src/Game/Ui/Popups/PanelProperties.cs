@@ -2,13 +2,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// All that is known about one identifier. Config and designs stand in the tables that icons and popups read.
+/// <summary>All that is known about one identifier. Config and designs stand in the tables that icons and popups read.</summary>
 public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVariable id, PanelHandlerRegistry registry)
 {
     public StringVariable ID => id;
     public PanelHandlerRegistry PanelHandlerRegistry => registry;
 
-    /// The feature behind the popup. Its id keys the mark of popups that a queue shows only once.
+    /// <summary>The feature behind the popup. Its id keys the mark of popups that a queue shows only once.</summary>
     public Config? Config
     {
         get => tables.StringVariableConfigDictionary.Elements.GetValueOrDefault(id);
@@ -27,7 +27,7 @@ public sealed class PanelProperties(IDToInstantiatorDictionary tables, StringVar
         set => Put(tables.DesignConfigHolderV2FloatingIcons.DesignConfigs, value);
     }
 
-    /// Both in one call, for a feature's line.
+    /// <summary>Both in one call, for a feature's line.</summary>
     public PanelProperties With(Config? config, DesignConfig? design = null)
     {
         (Config, DesignConfigPanel) = (config, design);

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Opens popups from anywhere by their identifiers. Which popup that is stands in the Feature classes.
+/// <summary>Opens popups from anywhere by their identifiers. Which popup that is stands in the Feature classes.</summary>
 public sealed class PopupOpener : Asset
 {
     public IDVariableHolder ID_Clicked = null!;

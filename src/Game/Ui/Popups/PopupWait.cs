@@ -3,11 +3,13 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// All that one opening of a popup waits for, under the waiting circle. Every opening has a wait of its own, so what arrives late
 /// for an earlier one counts for nothing. A step may ask for further things before it counts. See PanelHandler.ShowWhenReady.
+/// </summary>
 public sealed class PopupWait
 {
-    /// Longer than a request takes with all its retries.
+    /// <summary>Longer than a request takes with all its retries.</summary>
     private const float LongestWait = 30;
 
     private readonly PanelHandler popup;
@@ -21,7 +23,7 @@ public sealed class PopupWait
 
     internal GameHost Game => popup.Game;
 
-    /// Waits until the result is called: hand it to whoever calls back.
+    /// <summary>Waits until the result is called: hand it to whoever calls back.</summary>
     public Action Callback(Action? then = null)
     {
         missing++;
@@ -34,7 +36,7 @@ public sealed class PopupWait
         };
     }
 
-    /// The same, for a callback that brings something.
+    /// <summary>The same, for a callback that brings something.</summary>
     public Action<T> Callback<T>(Action<T> take)
     {
         T result = default!;
@@ -46,26 +48,26 @@ public sealed class PopupWait
         };
     }
 
-    /// Waits for the event, and gives up at the other one. Call it before the request goes out.
+    /// <summary>Waits for the event, and gives up at the other one. Call it before the request goes out.</summary>
     public void For(GameEvent response, Action? then = null, GameEvent? failure = null)
     {
         Hear(response, Callback(then));
         if (failure != null) Hear(failure, GiveUp);
     }
 
-    /// Waits for the content, and gives up when it can't be had.
+    /// <summary>Waits for the content, and gives up when it can't be had.</summary>
     public void For(ContentDownload download, Action? then = null) => download.Then(Callback(() =>
     {
         if (download.Error == "") then?.Invoke();
         else GiveUp();
     }));
 
-    /// Waits for a picture. One that can't be had stays empty, and the popup opens without it.
+    /// <summary>Waits for a picture. One that can't be had stays empty, and the popup opens without it.</summary>
     public void For(Picture picture, string address) =>
         popup.Game.Assets.Get<ContentStore>()
             .LoadAssetAsync(address, Callback<string>(source => picture.Source = source));
 
-    /// The callback for a failure: the popup stays away, and the player is told.
+    /// <summary>The callback for a failure: the popup stays away, and the player is told.</summary>
     public void GiveUp()
     {
         if (!isOver) popup.GiveUpOpening();

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// The popups on the screen, the last opened at the end.
+/// <summary>The popups on the screen, the last opened at the end.</summary>
 public sealed class VisiblePanels : Asset
 {
     private readonly List<PanelHandler> panels = [];

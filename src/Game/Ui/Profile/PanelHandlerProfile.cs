@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Lets a guest choose a name and a face. Players of the social network have theirs from there.
+/// <summary>Lets a guest choose a name and a face. Players of the social network have theirs from there.</summary>
 public sealed partial class PanelHandlerProfile : PanelHandler
 {
     private const int SocialLogin = 1;
@@ -43,7 +43,7 @@ public sealed partial class PanelHandlerProfile : PanelHandler
         HidePanel();
     }
 
-    /// Starts at the player's own face, so that a new name alone doesn't change it.
+    /// <summary>Starts at the player's own face, so that a new name alone doesn't change it.</summary>
     protected override void Awake() => currentIndex = PlayerPictures.AvatarNumber(Image.Value);
 
     private void Save(string name)

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The player whose face a list wants to show large.
+/// <summary>The player whose face a list wants to show large.</summary>
 public sealed class PlayerProfileData : Asset
 {
     public PopupOpener PopupOpener = null!;
@@ -20,7 +20,7 @@ public sealed class PlayerProfileData : Asset
     }
 }
 
-/// Another player's face and name. A tap anywhere closes it.
+/// <summary>Another player's face and name. A tap anywhere closes it.</summary>
 public sealed class PanelHandlerProfileInspect : PanelHandler
 {
     public PlayerProfileData PlayerProfileData = null!;

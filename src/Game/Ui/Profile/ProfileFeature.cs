@@ -1,6 +1,6 @@
 namespace Bistro.Game.Ui;
 
-/// The player's own name and face, and a look at those of others.
+/// <summary>The player's own name and face, and a look at those of others.</summary>
 public sealed class ProfileFeature : Feature
 {
     protected override void Declare()

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
-/// Tells the server the name and face that the player has chosen.
+/// <summary>Tells the server the name and face that the player has chosen.</summary>
 public sealed class WebProfileManager : HttpClientBase
 {
     public PlayerStateHandler PlayerStateHandler = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Tells who wants to play as a guest what that means, and offers the social login once more.
+/// <summary>Tells who wants to play as a guest what that means, and offers the social login once more.</summary>
 public sealed class PanelHandlerAreYouSure : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// A pat on the back.
+/// <summary>A pat on the back.</summary>
 public sealed class PanelHandlerBravo : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

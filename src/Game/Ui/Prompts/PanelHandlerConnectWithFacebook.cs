@@ -6,7 +6,9 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Offers the social login with its reward: at any time with its reasons, and once, with fewer words, to who joins a team.
+/// </summary>
 public sealed class PanelHandlerConnectWithFacebook : PanelHandler
 {
     private const string ShownOnTeamKey = "ConnectWithFacebookIsShownOnTeam";

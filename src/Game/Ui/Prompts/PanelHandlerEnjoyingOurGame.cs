@@ -7,7 +7,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// Asks once how many stars the game deserves. Who gives many is led on to the store's page.
+/// <summary>Asks once how many stars the game deserves. Who gives many is led on to the store's page.</summary>
 public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 {
     internal const string CanShowKey = "CanShowEnjoyingOurGamePanel";
@@ -47,7 +47,7 @@ public sealed partial class PanelHandlerEnjoyingOurGame : PanelHandler
 
     protected override void OnPanelPostClose() => starAnimationSequence?.Kill();
 
-    /// One pass of light over the stars. A rating is answered when the pass has ended.
+    /// <summary>One pass of light over the stars. A rating is answered when the pass has ended.</summary>
     private void StartStarAnimation()
     {
         starAnimationSequence?.Kill();

@@ -4,7 +4,7 @@ using Bistro.Game.Platform;
 
 namespace Bistro.Game.Ui;
 
-/// Asks for a rating in the store, without asking for an opinion first.
+/// <summary>Asks for a rating in the store, without asking for an opinion first.</summary>
 public sealed class PanelHandlerRateUs : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

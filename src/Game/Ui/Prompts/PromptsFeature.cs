@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The small popups that ask the player something: a rating, a login, a confirmation.
+/// <summary>The small popups that ask the player something: a rating, a login, a confirmation.</summary>
 public sealed class PromptsFeature : Feature
 {
     public PopupOpener PopupOpener = null!;

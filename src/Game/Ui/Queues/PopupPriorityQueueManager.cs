@@ -5,11 +5,13 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Shows the popups that the server has lined up, one after the other: after the login, after a level-up, when the energy is gone,
 /// and when the player leaves the shop. Each popup may decline, and each has its limits.
+/// </summary>
 public sealed class PopupPriorityQueueManager : Component
 {
-    /// Popups that hand over to a mini-game release and take the queue's lock under this name.
+    /// <summary>Popups that hand over to a mini-game release and take the queue's lock under this name.</summary>
     public static readonly BaseObjectID BaseObjectID = new("PopupPriorityManager");
 
     private const string LastLoginDateKey = "LastLoginDate", DateFormat = "MM/dd/yyyy HH:mm:ss", AttemptsKey = "OutOfEnergyAttempts";
@@ -22,10 +24,10 @@ public sealed class PopupPriorityQueueManager : Component
     public StringVariableListVariable StringVariableListLoginQueue = null!, StringVariableListLevelUpQueue = null!;
     public StringVariableListVariable StringVariableListOutOfEnergyQueue = null!, StringVariableListReturnFromShopQueue = null!;
 
-    /// The list of the queue that runs. Analytics tell by it which queue has shown a popup.
+    /// <summary>The list of the queue that runs. Analytics tell by it which queue has shown a popup.</summary>
     public StringVariableListVariable CurrentQueue = null!;
 
-    /// Offers that a player who has just bought something is spared for the rest of the run.
+    /// <summary>Offers that a player who has just bought something is spared for the rest of the run.</summary>
     public StringVariableListVariable SkippablePopupsIDsList = null!;
     public StringVariable ID_Popup_Friends = null!, ID_Popup_Coupon = null!;
     public IDVariableHolder ID_Clicked = null!;
@@ -39,16 +41,16 @@ public sealed class PopupPriorityQueueManager : Component
 
     private int queueIndex;
 
-    /// Null until the run after the login has been asked for.
+    /// <summary>Null until the run after the login has been asked for.</summary>
     private int? levelOfLastRun;
 
-    /// The popup of this position has closed, and the run goes on as soon as rewards and purchases allow.
+    /// <summary>The popup of this position has closed, and the run goes on as soon as rewards and purchases allow.</summary>
     private bool isAdvanceDue;
     private bool isWaitingForPurchaseRewardsToBeCollected, isPurchaseSucceededOnQueue;
 
     private bool IsVisiting => TransitionStateMachine.IsTransitionVisiting || CurrentGameState.Value == GameStateVisitingOldMeta;
 
-    /// Rewards come first. A completed deck of cards ends its rewards with the same event, and is no level-up.
+    /// <summary>Rewards come first. A completed deck of cards ends its rewards with the same event, and is no level-up.</summary>
     [Hears("PendingRewardCollectionQueueCompleted")]
     public void PrepareAndDisplayPriorityQueue()
     {
@@ -68,7 +70,7 @@ public sealed class PopupPriorityQueueManager : Component
 
     public void CreateLevelUpQueue() => Run(StringVariableListLevelUpQueue, isAnnounced: true);
 
-    /// The shop has fetched the offers for that moment.
+    /// <summary>The shop has fetched the offers for that moment.</summary>
     [Hears("ResponseShopConfigOutOfEnergy")]
     public void CreateOutOfEnergyQueue()
     {
@@ -98,7 +100,7 @@ public sealed class PopupPriorityQueueManager : Component
     [Hears("PurchaseSucceeded")]
     public void SuccessfulPurchase() => isPurchaseSucceededOnQueue = IsPriorityQueueActive.Value;
 
-    /// The rewards of a purchase have been shown, or none will come.
+    /// <summary>The rewards of a purchase have been shown, or none will come.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     [Hears("PurchaseFailed"), Hears("IAPValidationFailed")]
     public void ReceivedPendingRewardStepEvent()
@@ -131,7 +133,7 @@ public sealed class PopupPriorityQueueManager : Component
         if (!StringVariableListLoginQueue.Value.Contains(popup)) StringVariableListLoginQueue.Value.Add(popup);
     }
 
-    /// Not before the login's run: only then has the server said which popups have limits.
+    /// <summary>Not before the login's run: only then has the server said which popups have limits.</summary>
     private void ResetDailyCountsAfterADay()
     {
         var now = Game.Time.Calendar.GetLocalNow().DateTime;
@@ -160,7 +162,7 @@ public sealed class PopupPriorityQueueManager : Component
         else AdvanceAfterPause();
     }
 
-    /// The list of friends leads to their restaurants: the rest of the run waits until the player is home again.
+    /// <summary>The list of friends leads to their restaurants: the rest of the run waits until the player is home again.</summary>
     private IEnumerator<Wait> AdvanceAfterVisit()
     {
         while (IsVisiting) yield return Wait.Frame;
@@ -173,7 +175,7 @@ public sealed class PopupPriorityQueueManager : Component
         Invoke(AdvanceQueue, Pause);
     }
 
-    /// Goes on to the next popup that shows, which then holds a lock of its own, or to the end of the run.
+    /// <summary>Goes on to the next popup that shows, which then holds a lock of its own, or to the end of the run.</summary>
     private void AdvanceQueue()
     {
         do queueIndex++;
@@ -184,7 +186,7 @@ public sealed class PopupPriorityQueueManager : Component
         PopupPriorityQueueManagerEnded.Raise();
     }
 
-    /// A popup that fails is left out like one that declines.
+    /// <summary>A popup that fails is left out like one that declines.</summary>
     private bool TryStep(StringVariable id)
     {
         try { return QueueStep(id); }
@@ -192,7 +194,7 @@ public sealed class PopupPriorityQueueManager : Component
         return false;
     }
 
-    /// True when there is a popup to wait for.
+    /// <summary>True when there is a popup to wait for.</summary>
     private bool QueueStep(StringVariable id)
     {
         if (!IDToInstantiatorDictionary.Elements.TryGetValue(id, out var registry)) return false;

@@ -1,6 +1,6 @@
 namespace Bistro.Game.Ui;
 
-/// Popups that show by themselves. Which ones, the server says.
+/// <summary>Popups that show by themselves. Which ones, the server says.</summary>
 public sealed class QueuesFeature : Feature
 {
     protected override void Declare() => InMainScene<PopupPriorityQueueManager>();

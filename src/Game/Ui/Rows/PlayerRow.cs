@@ -4,8 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Base of every list row that stands for a player: a plate, his face, which opens his profile, and his name.
 /// A row adds what it has more to the plate, in its own Layout.
+/// </summary>
 public abstract class PlayerRow : Component, ICell
 {
     public PlayerProfileData PlayerProfileData = null!;
@@ -30,7 +32,7 @@ public abstract class PlayerRow : Component, ICell
     protected Panel Plate { get; } = RowLook.NewPlate();
     protected Button FaceButton { get; }
 
-    /// In the upper half, beside the face. Markup in a name is shown as it was typed.
+    /// <summary>In the upper half, beside the face. Markup in a name is shown as it was typed.</summary>
     protected Text NameText { get; } = RowLook.NewName(new Vector2(108, -22), width: 250);
 
     protected virtual bool HasProfile => CurrentPlayerID != "";

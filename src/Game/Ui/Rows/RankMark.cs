@@ -4,7 +4,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A place in a ranking. The first three stand on a medal.
+/// <summary>A place in a ranking. The first three stand on a medal.</summary>
 public sealed class RankMark : SceneObject
 {
     public static readonly string[] Medals = ["gold", "silver", "bronze"];

@@ -4,7 +4,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A small picture with a number beside it: stars, crowns, points. It is placed by its left end.
+/// <summary>A small picture with a number beside it: stars, crowns, points. It is placed by its left end.</summary>
 public sealed class RowScore : SceneObject
 {
     private readonly Picture icon = new() { Anchor = Place.Left, Pivot = Place.Left, Size = new(36) };

@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Asks before the player is logged out, and then makes this device forget all about them.
+/// <summary>Asks before the player is logged out, and then makes this device forget all about them.</summary>
 public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
 {
     public const string Directory = "QXCache";
@@ -38,7 +38,7 @@ public sealed class PanelHandlerAreYouSureLogOut : PanelHandler
         Button = { Text = LocalizationManager.LogOutButton(), Color = ButtonColor.Red, Clicked = OnButtonClickLogOut },
     };
 
-    /// A file that won't go must not keep the player logged in.
+    /// <summary>A file that won't go must not keep the player logged in.</summary>
     private void DeleteSavedGame(string fileName)
     {
         string path = Path.Combine(Game.Options.DataFolder, Directory, fileName);

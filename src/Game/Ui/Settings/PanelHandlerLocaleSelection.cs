@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// The languages of the game, each under its own name. A choice starts the game anew in it.
+/// <summary>The languages of the game, each under its own name. A choice starts the game anew in it.</summary>
 public sealed class PanelHandlerLocaleSelection : PanelHandler
 {
     private static readonly SurfaceColor TabDefault = ButtonColor.Blue, TabSelected = ButtonColor.Green;

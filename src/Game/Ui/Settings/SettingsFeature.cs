@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The settings and the popups that they lead to.
+/// <summary>The settings and the popups that they lead to.</summary>
 public sealed class SettingsFeature : Feature
 {
     public BoolVariable IsSocialNotificationsEnabled = null!, IsGeneralNotificationsEnabled = null!;

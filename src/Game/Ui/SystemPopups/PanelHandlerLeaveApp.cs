@@ -4,12 +4,12 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Asks before the game goes to the background.
+/// <summary>Asks before the game goes to the background.</summary>
 public sealed class PanelHandlerLeaveApp : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
 
-    /// True while the player swipes from one main screen to the next.
+    /// <summary>True while the player swipes from one main screen to the next.</summary>
     public BoolVariable IsPanelsMovingBySwipe = null!;
 
     public override void ShowPanel()

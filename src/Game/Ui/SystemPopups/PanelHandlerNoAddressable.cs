@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// Pictures or sounds of the game couldn't be fetched: the player says when to try again.
+/// <summary>Pictures or sounds of the game couldn't be fetched: the player says when to try again.</summary>
 public sealed class PanelHandlerNoAddressable : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
@@ -18,7 +18,7 @@ public sealed class PanelHandlerNoAddressable : PanelHandler
     [Hears("AddressableDownloadFailed")]
     public void ShowAddressableFailedPopupAfterFailingToDownload() => ShowPanel();
 
-    /// Without a connection the popup stays, and shakes its head.
+    /// <summary>Without a connection the popup stays, and shakes its head.</summary>
     public void RetryDownloadClicked()
     {
         if (!ServerConnection.IsInternetReachable)

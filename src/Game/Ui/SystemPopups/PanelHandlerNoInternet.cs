@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// A request got no answer: the player says when to try again.
+/// <summary>A request got no answer: the player says when to try again.</summary>
 public sealed class PanelHandlerNoInternet : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -3,20 +3,20 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The game waits for the server: taps are held off at once, and after a moment the player sees why.
+/// <summary>The game waits for the server: taps are held off at once, and after a moment the player sees why.</summary>
 public sealed class PanelHandlerWaitingCircle : PanelHandler
 {
     private readonly SceneObject PanelContentWaitingCircleDefault = new WaitingDots { Size = new(130) };
     private readonly SceneObject panel = new() { Size = new(200) };
 
-    /// Drawn when it is first needed: reading the chef would hold up the start of the game.
+    /// <summary>Drawn when it is first needed: reading the chef would hold up the start of the game.</summary>
     private SceneObject? PanelContentWaitingCircleCorgi;
 
     protected internal override bool IsBackButtonFunctional => false;
     protected override bool IsSilent => true;
     protected override byte BackgroundImageMaxAlphaValue => 110;
 
-    /// Most replies come sooner, and a circle that flashes up only makes the game look slow.
+    /// <summary>Most replies come sooner, and a circle that flashes up only makes the game look slow.</summary>
     protected override float MoveInDelay => 0.4f;
 
     [Hears("ShowWaitingCircle")]
@@ -28,7 +28,7 @@ public sealed class PanelHandlerWaitingCircle : PanelHandler
     [Hears("HideWaitingCircle")]
     public void HidePanelWaitingCircle() => HidePanel();
 
-    /// The chef shall not peep out behind the sheet on which the player chooses how to pay.
+    /// <summary>The chef shall not peep out behind the sheet on which the player chooses how to pay.</summary>
     protected override void Update() => panel.Alpha = VisiblePanels.Top is { Object.Layer: Layers.Sheets } ? 0 : 1;
 
     protected override SceneObject CreatePanel()

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
-/// Golden dots that chase each other in a circle: something is on its way.
+/// <summary>Golden dots that chase each other in a circle: something is on its way.</summary>
 public sealed class WaitingDots : SceneObject
 {
     private const int Count = 8;

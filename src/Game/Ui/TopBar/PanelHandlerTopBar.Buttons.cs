@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Ui;
 
-/// The ways to the shop, to the menu and back; and the badge that counts what waits in the menu.
+/// <summary>The ways to the shop, to the menu and back; and the badge that counts what waits in the menu.</summary>
 public sealed partial class PanelHandlerTopBar
 {
     public PopupOpener PopupOpener = null!;
@@ -49,8 +49,10 @@ public sealed partial class PanelHandlerTopBar
     }
 }
 
+/// <summary>
 /// What the features add to the number on the menu button: a gift, a joker, friends' requests.
 /// It is counted anew with the wallet, when a popup closes, and on UpdateFloatingIconNotifications.
+/// </summary>
 public sealed class MenuBadge : Asset
 {
     public List<Func<int>> Counts { get; } = [];

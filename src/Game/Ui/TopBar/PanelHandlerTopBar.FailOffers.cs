@@ -4,7 +4,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// When the shell or eagle game offers to go on for a price, the bar comes in over the offer and shows what the player can pay with.
+/// </summary>
 public sealed partial class PanelHandlerTopBar
 {
     private const float ShellOfferDelay = 1.5f, EagleOfferDelay = 0.5f;
@@ -14,7 +16,7 @@ public sealed partial class PanelHandlerTopBar
     public BoolVariable ShellGameIsOfferPaid = null!, EagleGameIsOfferPaid = null!, EagleGameIsOfferInDiamonds = null!;
     public GameEvent OnButtonClickedFailOfferCounter = null!;
 
-    /// They lie on the counters for as long as the offer stands.
+    /// <summary>They lie on the counters for as long as the offer stands.</summary>
     private readonly FlatButton failOfferCoins = CounterButton(), failOfferDiamonds = CounterButton();
 
     [Hears("OpenPanel")]

@@ -4,10 +4,12 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The bar makes way for other screens and comes back with what is needed there. When the pages are turned it goes along.
+/// </summary>
 public sealed partial class PanelHandlerTopBar
 {
-    /// How far it rises to be out of sight: beside the slot machine's page, and behind a curtain.
+    /// <summary>How far it rises to be out of sight: beside the slot machine's page, and behind a curtain.</summary>
     private const float TopPoint = 100, HiddenHeight = 200;
     private const float SlideSeconds = 0.5f, SlideDelay = 0.4f;
 
@@ -16,7 +18,7 @@ public sealed partial class PanelHandlerTopBar
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
 
-    /// How far the chef's page has come in from the side, in canvas units.
+    /// <summary>How far the chef's page has come in from the side, in canvas units.</summary>
     public FloatVariable PanelPageScrollerSwipePositionX = null!;
 
     private bool isHidden, isInTutorial;
@@ -60,7 +62,7 @@ public sealed partial class PanelHandlerTopBar
 
     public void ToggleBase(bool isShown) => panelTopBarBase.IsActive = isShown;
 
-    /// During the first play the bar shows only what the tutorial tells it to.
+    /// <summary>During the first play the bar shows only what the tutorial tells it to.</summary>
     public void TopbarInitializationForTutorial()
     {
         ShiftUpwardsInstant();
@@ -80,7 +82,7 @@ public sealed partial class PanelHandlerTopBar
 
     protected override void Update() => UpdateTopBarPosition();
 
-    /// On the way to the chefs' page the bar rises out of sight.
+    /// <summary>On the way to the chefs' page the bar rises out of sight.</summary>
     private void UpdateTopBarPosition()
     {
         float x = Math.Clamp(PanelPageScrollerSwipePositionX.Value, 0, Object.Size.X);
@@ -99,7 +101,7 @@ public sealed partial class PanelHandlerTopBar
         panelTopBarBase.MoveTo(hides ? new Vector2(0, -HiddenHeight) : RestingPlace, SlideSeconds).Ease(Ease.OutQuad);
     }
 
-    /// A later wish takes the place of one that still waits.
+    /// <summary>A later wish takes the place of one that still waits.</summary>
     private void Later(Action move, float delay)
     {
         nextMove?.Stop();

@@ -5,7 +5,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// The shields light up one by one as they come, and go at once.
+/// <summary>The shields light up one by one as they come, and go at once.</summary>
 public sealed partial class PanelHandlerTopBar
 {
     private const float SecondsBetweenShields = 0.2f;
@@ -18,7 +18,7 @@ public sealed partial class PanelHandlerTopBar
 
     private int shieldCountBefore;
 
-    /// A shield has flown here.
+    /// <summary>A shield has flown here.</summary>
     [Hears("ShieldFitPlace")]
     public void UpdateShieldNew()
     {
@@ -26,7 +26,7 @@ public sealed partial class PanelHandlerTopBar
         if (shieldCountBefore < PlayerShield.Value) AddShield();
     }
 
-    /// Tells the player that he can hold one shield more.
+    /// <summary>Tells the player that he can hold one shield more.</summary>
     public void PlayMaxShieldAnimation(Action? callback = null)
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);

@@ -6,8 +6,10 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// The strip along the top of the main scene: what the player owns. It follows the wallet, but not while a spin or a reward is shown:
 /// then the wallet knows already what is still to be seen, and that counts when it has flown here.
+/// </summary>
 public sealed partial class PanelHandlerTopBar : Component
 {
     private const float SlowerSeconds = 1, ScrambleSeconds = 0.5f;
@@ -16,13 +18,13 @@ public sealed partial class PanelHandlerTopBar : Component
     public IntVariable PlayerStar = null!, PlayerEnergy = null!, PlayerDiamond = null!;
     public BoolVariable IsSlotSpinning = null!, IsAnyAnimationPlaying = null!, IsChestOpeningActive = null!;
 
-    /// The coin slot sets this while its reels or its wheel have yet to show what they pay.
+    /// <summary>The coin slot sets this while its reels or its wheel have yet to show what they pay.</summary>
     public BoolVariable IsCoinSlotWinPending = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public TopBarLocator TopBarLocator = null!;
 
-    /// What the player has once the coins in the air have landed.
+    /// <summary>What the player has once the coins in the air have landed.</summary>
     public LongVariable LandedCoinAmount = null!;
     public GameObjectLocator CoinTarget = null!, StarTarget = null!, ShieldTarget = null!, DiamondTarget = null!;
     public GameObjectLocator TopBarEnergyTarget = null!, MenuTarget = null!;
@@ -47,7 +49,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateUIWithDelay(float delay) => Invoke(UpdateUI, delay);
 
-    /// The reels stand. What they won is on its way, everything else is due.
+    /// <summary>The reels stand. What they won is on its way, everything else is due.</summary>
     [Hears("SpinPhaseEnd")]
     public void UpdateUIAfterSpin()
     {
@@ -97,7 +99,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateCoinWithoutEffect() => coins.Show(PlayerCoin.Value);
 
-    /// The coin slot's bet leaves the counter before the server has answered.
+    /// <summary>The coin slot's bet leaves the counter before the server has answered.</summary>
     [Hears("UpdateCoinMagicalSlotSpin")]
     public void UpdateCoinMagicalSlotSpin()
     {
@@ -109,7 +111,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateStar(float delay) => Invoke(UpdateStar, delay);
 
-    /// A star has flown here. More than the wallet holds are never shown.
+    /// <summary>A star has flown here. More than the wallet holds are never shown.</summary>
     [Hears("StarFitPlace")]
     public void AddToStar()
     {
@@ -130,7 +132,7 @@ public sealed partial class PanelHandlerTopBar : Component
 
     public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
-    /// Coins of a reward have arrived: the coin of the counter spins while it counts.
+    /// <summary>Coins of a reward have arrived: the coin of the counter spins while it counts.</summary>
     [Hears("SpecialTriggerCoinParticle")]
     public void PlayRotatingCoinAnimation()
     {
@@ -170,7 +172,7 @@ public sealed partial class PanelHandlerTopBar : Component
     private void ShowStars(int count) => ShowPlain(panelStarBar, currentStar = count);
 }
 
-/// Where those who direct the top bar find it: the tutorial, the chefs' page.
+/// <summary>Where those who direct the top bar find it: the tutorial, the chefs' page.</summary>
 public sealed class TopBarLocator : Asset
 {
     public PanelHandlerTopBar? ObjectHeld { get; set; }

@@ -4,8 +4,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Something in the game's world that can be tapped: a building, a chest, a card on the table.
 /// It gives way under the finger, and does nothing while popups, spins or journeys hold the game.
+/// </summary>
 public class ClickableObject : Button
 {
     private const float ScaleSeconds = 0.03f, PressedScale = 0.9f;
@@ -13,22 +15,22 @@ public class ClickableObject : Button
     private string? spriteDefault;
     private bool looksPressed;
 
-    /// Mini-games hold the screen for their whole length: what is played with there switches this off.
+    /// <summary>Mini-games hold the screen for their whole length: what is played with there switches this off.</summary>
     public bool ObeysScreenChangeLock { get; init; } = true;
 
-    /// The sound of a tap. Without one it is silent.
+    /// <summary>The sound of a tap. Without one it is silent.</summary>
     public string Sound { get; init; } = "";
 
     public bool HasScaleAnimation { get; set; } = true;
 
-    /// What gives way, if not the whole of it.
+    /// <summary>What gives way, if not the whole of it.</summary>
     public SceneObject? ObjectToScale { get; set; }
 
-    /// The picture that takes the colour, and SpritePressed in place of its own source while the finger is on it.
+    /// <summary>The picture that takes the colour, and SpritePressed in place of its own source while the finger is on it.</summary>
     public Picture? ObjectSpriteRenderer { get; set; }
     public string SpritePressed { get; set; } = "";
 
-    /// Whatever has tinted the picture, a touch brings its colour back.
+    /// <summary>Whatever has tinted the picture, a touch brings its colour back.</summary>
     public bool IsColorChanging { get; set; } = true;
     public SKColor DefaultColor { get; set; } = SKColors.White;
 
@@ -53,7 +55,7 @@ public class ClickableObject : Button
         if (!Locks.IsScreenChangingTransitionOngoing.Value) base.OnClick();
     }
 
-    /// Holding it down keeps the screen from changing. Being switched on or off leaves its look and its motions alone.
+    /// <summary>Holding it down keeps the screen from changing. Being switched on or off leaves its look and its motions alone.</summary>
     protected override void OnLookChanged()
     {
         if (!IsLive || looksPressed == IsPressed) return;

@@ -2,8 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
+/// <summary>
 /// Counts a read-out up or down to each new amount, one change after the other, so that none is missed.
 /// It shows every number on the way, and ends with its owner.
+/// </summary>
 public sealed class CountingQueue(SceneObject owner, Action<long> show)
 {
     public const float UsualSeconds = 0.4f;
@@ -14,16 +16,16 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
 
     public Easing Easing { get; init; } = Ease.Linear;
 
-    /// How long an amount takes that had to wait its turn.
+    /// <summary>How long an amount takes that had to wait its turn.</summary>
     public float QueuedSeconds { get; init; } = UsualSeconds;
 
-    /// Told when a count begins, and when nothing is left to count.
+    /// <summary>Told when a count begins, and when nothing is left to count.</summary>
     public Action? Started { get; init; }
     public Action? Ended { get; init; }
 
     public bool IsScrambleAnimationRunning => step is { IsEnded: false };
 
-    /// Counts to the amount. The seconds hold when nothing is being counted.
+    /// <summary>Counts to the amount. The seconds hold when nothing is being counted.</summary>
     public void UpdateVar(long amount, float seconds = UsualSeconds)
     {
         if (amount == lastAddedElementToQueue) return;
@@ -32,7 +34,7 @@ public sealed class CountingQueue(SceneObject owner, Action<long> show)
         if (!IsScrambleAnimationRunning) StartStep(seconds);
     }
 
-    /// Shows the amount at once. What was still to be counted is forgotten.
+    /// <summary>Shows the amount at once. What was still to be counted is forgotten.</summary>
     public void UpdateVariableInstant(long amount)
     {
         currencyUpdateQueue.Clear();

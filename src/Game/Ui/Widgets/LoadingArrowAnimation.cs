@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A round arrow that turns as long as it is shown.
+/// <summary>A round arrow that turns as long as it is shown.</summary>
 public sealed class LoadingArrowAnimation : Component
 {
     private const float StartAngle = 315, MaxAngle = 300, FillDuration = 3, RotateDuration = 2;
@@ -15,7 +15,7 @@ public sealed class LoadingArrowAnimation : Component
         Scale = new(-1, 1),
     };
 
-    /// Lets the arrow also shrink and grow along its circle.
+    /// <summary>Lets the arrow also shrink and grow along its circle.</summary>
     public void RotateArrow()
     {
         RadialFill.KillTweens();

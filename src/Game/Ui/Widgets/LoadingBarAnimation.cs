@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A striped bar that slides into its groove, under a caption that is typed again and again.
+/// <summary>A striped bar that slides into its groove, under a caption that is typed again and again.</summary>
 public sealed class LoadingBarAnimation : Component
 {
     private const float StripeWidth = 48, StripesPerSecond = 0.5f, MoveSeconds = 5;

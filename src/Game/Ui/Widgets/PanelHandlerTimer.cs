@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// How the time left reads.
+/// <summary>How the time left reads.</summary>
 public enum TimerType
 {
     Hms,
@@ -12,7 +12,7 @@ public enum TimerType
     NewMissions,
 }
 
-/// Writes the time that a countdown has left into a text, every second.
+/// <summary>Writes the time that a countdown has left into a text, every second.</summary>
 public sealed class PanelHandlerTimer : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -20,10 +20,10 @@ public sealed class PanelHandlerTimer : Component
     public required Text TextCountdown { get; init; }
     public TimerType Type { get; init; }
 
-    /// What the text stands on. It goes when the text goes, so that no empty plate is left.
+    /// <summary>What the text stands on. It goes when the text goes, so that no empty plate is left.</summary>
     public SceneObject? Plate { get; init; }
 
-    /// Says "Time's Up!" at the end, instead of hiding the text.
+    /// <summary>Says "Time's Up!" at the end, instead of hiding the text.</summary>
     public bool DisplayTimesUpText { get; set; }
 
     public CountdownData? CountdownData

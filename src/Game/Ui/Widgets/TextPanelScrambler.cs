@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// Shows a shared variable in a text, and counts to its new value when it is told to.
+/// <summary>Shows a shared variable in a text, and counts to its new value when it is told to.</summary>
 public sealed class TextPanelScrambler : Component
 {
     private readonly Func<long> read;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// A dark plate on which a countdown runs.
+/// <summary>A dark plate on which a countdown runs.</summary>
 public sealed class TimeLeft : Panel
 {
     private readonly PanelHandlerTimer timer;

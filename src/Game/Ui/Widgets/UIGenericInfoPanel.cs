@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Ui;
 
-/// A bubble that explains something when its button is tapped, and goes away by itself.
+/// <summary>A bubble that explains something when its button is tapped, and goes away by itself.</summary>
 public sealed class UIGenericInfoPanel : Component
 {
     private const float MoveSeconds = 0.3f, InfoPanelHideCountdownDuration = 3;
@@ -33,7 +33,7 @@ public sealed class UIGenericInfoPanel : Component
         infoPanelAnim = PanelBase.ScaleTo(0, MoveSeconds).Ease(Ease.InBack).OnComplete(() => PanelBase.IsActive = false);
     }
 
-    /// Takes it away at once, as when its popup is filled anew.
+    /// <summary>Takes it away at once, as when its popup is filled anew.</summary>
     public void Hide()
     {
         infoPanelHideCountdown?.Stop();

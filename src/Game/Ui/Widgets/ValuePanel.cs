@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
-/// The number of a level, stepped up and down or typed. Beyond its ends it comes round again.
+/// <summary>The number of a level, stepped up and down or typed. Beyond its ends it comes round again.</summary>
 public sealed class ValuePanel : Component
 {
     public IntVariable MaxMetaCount = null!;
@@ -12,7 +12,7 @@ public sealed class ValuePanel : Component
     public int Min { get; init; }
     public int Current { get; private set; }
 
-    /// Where the number is shown: in the first of these that is given.
+    /// <summary>Where the number is shown: in the first of these that is given.</summary>
     public Text? TextCount { get; init; }
     public TextField? InputField { get; init; }
 

@@ -4,7 +4,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// The time left, in days and hours, on a sign in the game's world.
+/// <summary>The time left, in days and hours, on a sign in the game's world.</summary>
 public sealed class WorldPanelTimer : Component
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// Who cooks in which outfit, and who is fed and trained.
+/// <summary>Who cooks in which outfit, and who is fed and trained.</summary>
 public sealed class ChefAnalytics : AnalyticsEvents
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;

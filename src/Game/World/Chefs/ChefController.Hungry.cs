@@ -4,7 +4,7 @@ using Bistro.Game.Slot;
 
 namespace Bistro.Game.World;
 
-/// The bubble with which a chef without boost asks for the restaurant's dish, now and then.
+/// <summary>The bubble with which a chef without boost asks for the restaurant's dish, now and then.</summary>
 public sealed partial class ChefController
 {
     private const float BubbleSeconds = 5, PauseSeconds = 90, PopSeconds = 0.2f;

@@ -15,7 +15,7 @@ public sealed partial class ChefController
 
     private readonly Picture wantedDish = new() { Size = new(40), Position = new(0, -8) };
 
-    /// The chef without his bubble.
+    /// <summary>The chef without his bubble.</summary>
     public readonly SceneObject Figure = new() { RelativeSize = Vector2.One };
 
     protected override void Layout()

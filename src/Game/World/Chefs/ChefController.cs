@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// The current chef beside the slot machine: keeps himself busy, gets bored, and shares the player's luck.
+/// <summary>The current chef beside the slot machine: keeps himself busy, gets bored, and shares the player's luck.</summary>
 public sealed partial class ChefController : Component
 {
     private const float RandomAnimationMinTime = 10, RandomAnimationMaxTime = 15, BoringAnimationMinTime = 13;
 
-    /// Until the sacks have stopped bouncing.
+    /// <summary>Until the sacks have stopped bouncing.</summary>
     private const float CoinCatchDelay = 0.5f;
 
     public SpinResultHolder SpinResultHolder = null!;
@@ -51,7 +51,7 @@ public sealed partial class ChefController : Component
     public void TriggerRandomAnimation() =>
         ChefSkeletalAnimator.SetTrigger(ChefFigure.Pastimes[Game.Random.Next(ChefFigure.Pastimes.Length)]);
 
-    /// The player comes back from an attack.
+    /// <summary>The player comes back from an attack.</summary>
     [Hears("SceneTransitionReturnFromSide")]
     public void CheckForSuccessfulSabotage()
     {
@@ -71,11 +71,11 @@ public sealed partial class ChefController : Component
         Invoke(PlayHeistTransitionAnimation.Raise, 1);
     }
 
-    /// The player has come in.
+    /// <summary>The player has come in.</summary>
     [Hears("LoadingScreenHid")]
     public void Greet() => SetAnimationTriggerWithName("Happy");
 
-    /// Three of a kind. Raids have their own cheer.
+    /// <summary>Three of a kind. Raids have their own cheer.</summary>
     [Hears("SpinResultsAllSame")]
     public void CheerAtWin()
     {
@@ -91,7 +91,7 @@ public sealed partial class ChefController : Component
 
     public void ResetAnimator() => ChefSkeletalAnimator.Rebind();
 
-    /// Something happens: no more dozing.
+    /// <summary>Something happens: no more dozing.</summary>
     [Hears("SpinStartEvent")]
     public void CheckBoringState()
     {

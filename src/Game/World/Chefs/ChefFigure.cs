@@ -2,13 +2,13 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// How a chef looks and moves: his skeleton, and what leads him from one animation to the next.
+/// <summary>How a chef looks and moves: his skeleton, and what leads him from one animation to the next.</summary>
 public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
 {
-    /// What chefs do now and then while they wait.
+    /// <summary>What chefs do now and then while they wait.</summary>
     public static readonly string[] Pastimes = ["LookAround", "Taste", "Wave"];
 
-    /// What they do when they are told to, whatever they were doing.
+    /// <summary>What they do when they are told to, whatever they were doing.</summary>
     private static readonly string[] Moves =
     [
         "Happy", "Happy2", "CoinCatch", "LookDown", "Okay", "LookDownOkay", "Exp", "Food",
@@ -22,7 +22,7 @@ public sealed class ChefFigure(string skeletonName, string? ownTrick = null)
 
     public static ChefFigure Of(int chefId) => chefId switch { ChefSkinPlayer.Eagle => Eagle, ChefSkinPlayer.Monkey => Monkey, _ => Corgi };
 
-    /// Whatever a chef does, he comes back to standing around.
+    /// <summary>Whatever a chef does, he comes back to standing around.</summary>
     private static AnimatorController NewController(string? ownTrick)
     {
         var idle = new AnimatorState("Idle")

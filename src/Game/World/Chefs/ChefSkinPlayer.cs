@@ -5,8 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The player's chefs: their levels, boosts and outfits, and which of them cooks.
 /// The server works all of it out; here stands what it said last.
+/// </summary>
 public sealed class ChefSkinPlayer : Asset
 {
     public const int Corgi = 1, Eagle = 2, Monkey = 3;
@@ -16,16 +18,16 @@ public sealed class ChefSkinPlayer : Asset
 
     public int CurrentChefId { get; set; } = Corgi;
 
-    /// The outfit that the current chef wears.
+    /// <summary>The outfit that the current chef wears.</summary>
     public int CurrentSkinId { get; set; } = Corgi * 1000 + 1;
 
     public Dictionary<int, Chef> Chefs { get; } = [];
     public bool IsFreeFoodAvailable { get; private set; }
 
-    /// A feeding for a video is on offer.
+    /// <summary>A feeding for a video is on offer.</summary>
     public bool IsAdAvailable { get; set; }
 
-    /// When each chef's boost ends, by chef id − 1.
+    /// <summary>When each chef's boost ends, by chef id − 1.</summary>
     public CountdownData[] CountdownDataPlayerChefActiveBoost { get; private set; } = [];
 
     public bool IsCurrentChefCorgi => CurrentChefId == Corgi;
@@ -41,7 +43,7 @@ public sealed class ChefSkinPlayer : Asset
 
     public Chef GetChefWithId(int chefId) => Chefs[chefId];
 
-    /// The id comes as the text of a reward's value.
+    /// <summary>The id comes as the text of a reward's value.</summary>
     public bool CheckPlayerHasSkin(string skinId)
     {
         int id = int.Parse(skinId, CultureInfo.InvariantCulture);
@@ -60,7 +62,7 @@ public sealed class ChefSkinPlayer : Asset
         AddLockedChefs();
     }
 
-    /// One chef was fed or trained.
+    /// <summary>One chef was fed or trained.</summary>
     public void ParseFedChef(PlayerChefDto chef)
     {
         SetChef(chef);
@@ -73,7 +75,7 @@ public sealed class ChefSkinPlayer : Asset
         if (availableAt != 0) CountdownDataPlayerChefFoodFree.SetEndTime(availableAt);
     }
 
-    /// Only the server knows what holds after a boost or the wait for free food, so the end of either asks for it.
+    /// <summary>Only the server knows what holds after a boost or the wait for free food, so the end of either asks for it.</summary>
     protected override void OnLoaded()
     {
         CountdownDataPlayerChefActiveBoost = Array.ConvertAll(
@@ -105,7 +107,7 @@ public sealed class ChefSkinPlayer : Asset
         if (dto.ChefId == CurrentChefId) CurrentSkinId = dto.SelectedSkinId;
     }
 
-    /// The server leaves out chefs that are still locked.
+    /// <summary>The server leaves out chefs that are still locked.</summary>
     private void AddLockedChefs()
     {
         foreach (int id in (int[])[Eagle, Monkey])
@@ -118,18 +120,18 @@ public sealed class ChefSkinPlayer : Asset
         public int ChefLevel { get; init; }
         public bool IsMaxLevel { get; init; }
 
-        /// Collected within the current level, and needed for the next.
+        /// <summary>Collected within the current level, and needed for the next.</summary>
         public int ChefExperience { get; init; }
         public int TotalExperience { get; init; }
 
-        /// Percent that the owned outfits add, that the level gives, and that the next level would give.
+        /// <summary>Percent that the owned outfits add, that the level gives, and that the next level would give.</summary>
         public int SkinBoostAmount { get; init; }
         public int BaseBoostAmount { get; init; }
         public int NextLevelBaseBoostAmount { get; init; }
 
         public List<int> UnlockedSkinIds { get; init; } = [];
 
-        /// Stars that the next level gives.
+        /// <summary>Stars that the next level gives.</summary>
         public int Star { get; init; }
         public int SelectedSkinId { get; init; }
         public bool IsBoostActive { get; init; }

@@ -3,7 +3,7 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.World;
 
-/// What all screens say alike about a chef or an outfit.
+/// <summary>What all screens say alike about a chef or an outfit.</summary>
 public sealed class ChefTexts : Asset
 {
     private const string Highlight = "#FFAB00";
@@ -18,7 +18,7 @@ public sealed class ChefTexts : Asset
         ? LocalizationManager.CorgiSkinNames($"{skin.ChefName}_{skin.SkinName}")
         : "";
 
-    /// Which wins he raises.
+    /// <summary>Which wins he raises.</summary>
     public string Bonus(int chefId) => chefId switch
     {
         ChefSkinPlayer.Eagle => LocalizationManager.SkinScreenIncreaseSabotageReward(),
@@ -26,7 +26,7 @@ public sealed class ChefTexts : Asset
         _ => LocalizationManager.SkinScreenIncreaseCoinReward(),
     };
 
-    /// The same, as a promise while he is locked.
+    /// <summary>The same, as a promise while he is locked.</summary>
     public string LockedBonus(int chefId) => chefId == ChefSkinPlayer.Eagle
         ? LocalizationManager.SkinScreenIncreaseSabotageReward(Highlight)
         : LocalizationManager.SkinScreenIncreaseHeistReward(Highlight);

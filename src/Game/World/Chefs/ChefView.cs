@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// A chef in an outfit, fitted into his box. He just stands and breathes, unless an Animator on this object leads him.
+/// <summary>A chef in an outfit, fitted into his box. He just stands and breathes, unless an Animator on this object leads him.</summary>
 public sealed class ChefView : Skeleton
 {
     private const string StartingAnimationName = "Loop", BaseOutfit = "BaseOutfit";
@@ -11,12 +11,12 @@ public sealed class ChefView : Skeleton
 
     public Animator? Animator => Get<Animator>();
 
-    /// With an animator, for triggers such as "Happy".
+    /// <summary>With an animator, for triggers such as "Happy".</summary>
     public static ChefView Animated() => new() { Components = { new Animator() } };
 
     public void Show(int skinId) => Show(ChefSkinConfig.ChefOf(skinId), skinId);
 
-    /// Once he is in a scene. An unknown chef is the corgi, and an outfit that he hasn't got is his first.
+    /// <summary>Once he is in a scene. An unknown chef is the corgi, and an outfit that he hasn't got is his first.</summary>
     public void Show(int chefId, int skinId)
     {
         if (ChefFigure.Of(chefId) is var wanted && wanted != figure) Become(wanted);

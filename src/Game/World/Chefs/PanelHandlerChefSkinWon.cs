@@ -6,12 +6,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// Shows the outfit in SelectedSkinId, which has just been won. A chef's first outfit brings the chef himself.
+/// <summary>Shows the outfit in SelectedSkinId, which has just been won. A chef's first outfit brings the chef himself.</summary>
 public sealed partial class PanelHandlerChefSkinWon : PanelHandler
 {
     public const string LastWonChefId = "LastWonChefId";
 
-    /// This one leads on to the wardrobe.
+    /// <summary>This one leads on to the wardrobe.</summary>
     private const int TutorialSkinId = 1003;
     private const float SlideSeconds = 0.5f, OutOfSight = 1200;
 
@@ -138,7 +138,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
         if (skin.Star > 0) PlayStarParticleAnimation.Raise();
     }
 
-    /// Of two quick taps only the first counts.
+    /// <summary>Of two quick taps only the first counts.</summary>
     private void Press(PushButton button, Action then)
     {
         button.CompleteTweens();

@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// The stars that an outfit gives.
+/// <summary>The stars that an outfit gives.</summary>
 public sealed class StarRow : Row
 {
     private const int MostStars = 5;

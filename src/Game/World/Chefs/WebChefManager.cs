@@ -6,9 +6,11 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// Asks the server for everything about chefs: who cooks in which outfit, who is fed or trained.
 /// Screens write SelectedChefId or SelectedSkinId and raise the request's event. The response event comes also after a refusal
 /// or a reply that can't be read; IsChefRequestAccepted tells which it was.
+/// </summary>
 public sealed class WebChefManager : HttpClientBase
 {
     private const string ChefsApiPath = "chefs";
@@ -38,7 +40,7 @@ public sealed class WebChefManager : HttpClientBase
         ResponseConfigChefs.Raise();
     });
 
-    /// The chef wears what he wore last.
+    /// <summary>The chef wears what he wore last.</summary>
     [Hears("RequestSetChefId")]
     public void RequestSetChefIdWithoutSkin() =>
         SetChefSkin(SelectedChefId.Value, ChefSkinPlayer.GetChefWithId(SelectedChefId.Value).SelectedSkinId, ResponseSetChefId);
@@ -75,7 +77,7 @@ public sealed class WebChefManager : HttpClientBase
         SendPostRequest(lastAdRequestSent);
     }
 
-    /// The ad service may not have told the server yet: then it is asked again.
+    /// <summary>The ad service may not have told the server yet: then it is asked again.</summary>
     private void ResponseCollectRewardedAdPendingReward(ServerReply reply)
     {
         bool asksAgain = IsChefRequestAccepted.Value = false;
@@ -132,7 +134,7 @@ public sealed class WebChefManager : HttpClientBase
         return response.IsSuccess;
     }
 
-    /// Who is fed for an ad also becomes the one who cooks.
+    /// <summary>Who is fed for an ad also becomes the one who cooks.</summary>
     private bool TakeAdFeeding(ChefFeedWithAdResponse response)
     {
         if (response.Feed is { IsSuccess: true, Player.Chef: { } chef })

@@ -9,7 +9,7 @@ public sealed partial class MapCell
     private const float BodyX = 131, BodyTilt = 6.27f, NotesX = 178, FriendWidth = 62;
     private const int DotCount = 7;
 
-    /// From a card on the right, around its inner side, to the one above on the left.
+    /// <summary>From a card on the right, around its inner side, to the one above on the left.</summary>
     private static readonly BezierPath WayToTheNext = new(new(-36, 4), new(-130, -10), new(-190, -80), new(-150, -176));
 
     private readonly SceneObject trim = new() { Name = "Path", IsActive = false };
@@ -47,13 +47,13 @@ public sealed partial class MapCell
         PictureSize = new(30, 64), Palette = [PaletteColors.Gold, PaletteColors.Cream], SizeOverLife = static life => 1 - life,
     };
 
-    /// The body itself takes no taps while a popup is open, and the map is one.
+    /// <summary>The body itself takes no taps while a popup is open, and the map is one.</summary>
     private readonly Button arenaDoor = new() { Name = "ArenaDoor", RelativeSize = Vector2.One, IsActive = false };
 
-    /// The card itself, without path and notes.
+    /// <summary>The card itself, without path and notes.</summary>
     public ClickableObject Body { get; } = new() { Size = new(304, 256), ObeysScreenChangeLock = false, IsTouchable = false };
 
-    /// The dots appear one after the other.
+    /// <summary>The dots appear one after the other.</summary>
     public void DrawPath(float seconds)
     {
         trim.IsActive = true;

@@ -7,8 +7,10 @@ using SkiaSharp;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// One card of the map: a restaurant, grey until it is reached, with the path to the next, what it opens and the friends who are there.
 /// One above the last level it is the arena's card. The arena offers its restaurants on the same cards.
+/// </summary>
 public sealed partial class MapCell : Component
 {
     public const float Height = 325;
@@ -35,7 +37,7 @@ public sealed partial class MapCell : Component
 
     private bool IsArenaCard => LevelNumber == MaxMetaCount.Value + 1;
 
-    /// 1 on the right, where the odd levels are, and -1 on the left.
+    /// <summary>1 on the right, where the odd levels are, and -1 on the left.</summary>
     private int Side => LevelNumber % 2 == 0 ? -1 : 1;
 
     public void SetLevel(int level)
@@ -69,7 +71,7 @@ public sealed partial class MapCell : Component
         moreFriends.Show(friends.Count > FriendsShown, $"+{Math.Min(friends.Count - FriendsShown, 99)}");
     }
 
-    /// The advance has reached this card.
+    /// <summary>The advance has reached this card.</summary>
     public void LightUp()
     {
         SetLit(true);

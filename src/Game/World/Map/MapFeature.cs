@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The map of all restaurants: to look at, and to travel over after each one.
+/// <summary>The map of all restaurants: to look at, and to travel over after each one.</summary>
 public sealed class MapFeature : Feature
 {
     public Config MapFloatingIconConfig = null!;

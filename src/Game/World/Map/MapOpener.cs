@@ -3,7 +3,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// Loads the map whenever it is wanted. After an advance, it hands over to the level's prize once the curtain is open again.
+/// </summary>
 public sealed class MapOpener : Component
 {
     public Transitions Transitions = null!;

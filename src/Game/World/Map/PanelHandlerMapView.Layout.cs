@@ -7,7 +7,7 @@ namespace Bistro.Game.World;
 
 public sealed partial class PanelHandlerMapView
 {
-    /// From the map's lower end to the middle of the first card.
+    /// <summary>From the map's lower end to the middle of the first card.</summary>
     private const float FirstCardHeight = 290;
 
     public LocalizationManager LocalizationManager = null!;

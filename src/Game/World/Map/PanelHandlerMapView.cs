@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.
+/// <summary>The levels as a path of cards, from the bottom up to the arena. A few cards serve all levels while it is scrolled.</summary>
 public sealed partial class PanelHandlerMapView : PanelHandler
 {
     private const float AdvanceDelay = 1, PathSeconds = 1;
@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerMapView : PanelHandler
         else if (TransitionStateMachine.IsTransitionArena) HidePanelInstant();
     }
 
-    /// As a popup the map would lie over the curtain.
+    /// <summary>As a popup the map would lie over the curtain.</summary>
     [Hears("OpenArenaIntroFromMap"), Hears("MapLocationClickedOldMetaVisiting")]
     public void MakeWay() => HidePanel();
 
@@ -95,7 +95,9 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     private float OffsetFor(int level, int cardsBelow) =>
         level >= MaxMetaCount.Value ? 0 : Math.Clamp(BottomOffset - MapCell.Height * (level - 1 - cardsBelow), 0, BottomOffset);
 
+    /// <summary>
     /// A level always gets the same card of the pool, so however far the map has jumped, only those that are new in sight change.
+    /// </summary>
     private void LayOutCells(bool all)
     {
         int lowest = (int)MathF.Floor((BottomOffset - scrollRect.Offset) / MapCell.Height) - 1;
@@ -133,5 +135,5 @@ public sealed partial class PanelHandlerMapView : PanelHandler
     }
 }
 
-/// A friend as the map shows him. The friends' feature keeps the list FriendsOnMap.
+/// <summary>A friend as the map shows him. The friends' feature keeps the list FriendsOnMap.</summary>
 public sealed record MapFriend(int Level, string Image);

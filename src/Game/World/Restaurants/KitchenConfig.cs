@@ -4,35 +4,37 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// What the next step on each item of the player's restaurant costs.
+/// <summary>What the next step on each item of the player's restaurant costs.</summary>
 public sealed class KitchenConfig : Asset
 {
     private const int RealMaxItemLevel = 5;
 
-    /// The build discount.
+    /// <summary>The build discount.</summary>
     [Asset("BoosterConfigVillageMania")]
     public BoosterConfig VillageManiaConfig = null!;
 
     private StructureCost[] lists = ListsOf(null), boostedLists = ListsOf(null);
 
-    /// The stars of a finished item. The tutorial has fewer.
+    /// <summary>The stars of a finished item. The tutorial has fewer.</summary>
     public int MaxItemLevel { get; set; } = RealMaxItemLevel;
 
     public bool IsLastLevel { get; set; }
 
-    /// The restaurant is complete and waits to be left.
+    /// <summary>The restaurant is complete and waits to be left.</summary>
     public bool IsLevelCompleted { get; set; }
 
-    /// The lowest version of the game that may enter the next level; empty for any.
+    /// <summary>The lowest version of the game that may enter the next level; empty for any.</summary>
     public string MinAppVersionNext { get; private set; } = "";
 
     public bool HasBoostedPrices() => Array.TrueForAll(boostedLists, list => list.Count > 0);
 
+    /// <summary>
     /// Coins by the item's present code, with the discount while it runs. Building, farm, vehicle, statue; any other has no prices.
+    /// </summary>
     public IReadOnlyDictionary<string, long> PriceListForStructureIndex(int index) =>
         (VillageManiaConfig.IsAvailable && HasBoostedPrices() ? boostedLists : lists).ElementAtOrDefault(index) ?? [];
 
-    /// The same without the discount.
+    /// <summary>The same without the discount.</summary>
     public IReadOnlyDictionary<string, long> NormalPriceListForStructureIndex(int index) => lists.ElementAtOrDefault(index) ?? [];
 
     public void SetPrices(PlayerRestaurantPrices newPrices)
@@ -45,7 +47,7 @@ public sealed class KitchenConfig : Asset
         MinAppVersionNext = newPrices.MinAppVersionNext ?? "";
     }
 
-    /// Lays another's prices over these: the tutorial has its own. The discounted ones stay.
+    /// <summary>Lays another's prices over these: the tutorial has its own. The discounted ones stay.</summary>
     public void UpdateValues(KitchenConfig newConfig)
     {
         (MaxItemLevel, IsLastLevel) = (newConfig.MaxItemLevel, newConfig.IsLastLevel);

@@ -4,34 +4,36 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// One restaurant: its level and the state of its four items, each written as a code.
 /// "0" is unbuilt; else stars × 100 + 20 + condition (2 intact, 1 damaged, 0 crater): "322" is three stars, intact.
+/// </summary>
 public class MetaData : Asset
 {
     public const int MetaBuildingCount = 4;
     public const string Finished = "522";
 
-    /// What the server calls the items, by index.
+    /// <summary>What the server calls the items, by index.</summary>
     public static readonly string[] KitchenItems = ["building", "farm", "vehicle", "statue"];
 
     private readonly string[] codes = ["0", "0", "0", "0"];
 
-    /// Counted from 1.
+    /// <summary>Counted from 1.</summary>
     public int Level { get; protected set; } = 1;
 
-    /// The stars that count: an item that isn't intact lacks its top star.
+    /// <summary>The stars that count: an item that isn't intact lacks its top star.</summary>
     public int StarCount => codes.Sum(GetItemStar);
 
     public bool IsRestaurantCompleted => codes.All(code => code == Finished);
 
-    /// Building, farm, vehicle, statue. Any other has no code.
+    /// <summary>Building, farm, vehicle, statue. Any other has no code.</summary>
     public string LevelMetaAtIndex(int index) => index is >= 0 and < MetaBuildingCount ? codes[index] : "";
 
     public void SetLevelAtIndex(int index, string code) => codes[index] = code;
 
     public virtual void SetLevel(int level) => Level = level;
 
-    /// Building and damage are the server's to decide, except in the tutorial.
+    /// <summary>Building and damage are the server's to decide, except in the tutorial.</summary>
     public virtual void IncreaseItemLevelAtIndex(int index, int incrementAmount)
     {
         int number = Number(codes[index]);
@@ -46,10 +48,10 @@ public class MetaData : Asset
 
     public bool IsItemFinished(int index) => codes[index] == Finished;
 
-    /// Neither unbuilt nor a crater.
+    /// <summary>Neither unbuilt nor a crater.</summary>
     public bool CanBeHit(int structureIndex) => GetItemLevel(structureIndex) > 0 && codes[structureIndex] != "120";
 
-    /// Becomes a raid's target, if one is given.
+    /// <summary>Becomes a raid's target, if one is given.</summary>
     public void Take(Wire.Kitchen? kitchen, int highestLevel = int.MaxValue)
     {
         if (kitchen == null) return;
@@ -59,13 +61,13 @@ public class MetaData : Asset
             (items?.Building ?? "0", items?.Farm ?? "0", items?.Vehicle ?? "0", items?.Statue ?? "0");
     }
 
-    /// Empty for an index that is no item's.
+    /// <summary>Empty for an index that is no item's.</summary>
     public static string NameOf(int structureIndex) => KitchenItems.ElementAtOrDefault(structureIndex) ?? "";
 
-    /// -1 for a name that is no item's.
+    /// <summary>-1 for a name that is no item's.</summary>
     public static int IndexOf(string structure) => Array.IndexOf(KitchenItems, structure);
 
-    /// The code of an intact item with so many stars.
+    /// <summary>The code of an intact item with so many stars.</summary>
     public static string ConvertIntLevelToStringLevel(int level) => level == 0 ? "0" : Code(level * 100 + 22);
 
     public static int GetItemLevel(string code) => Number(code) / 100;
@@ -73,7 +75,7 @@ public class MetaData : Asset
     public static bool IsItemConditionDamaged(string code) => Number(code) != 0 && GetItemCondition(code) != 2;
     public static int GetItemStar(string code) => Math.Max(0, GetItemLevel(code) - (IsItemConditionDamaged(code) ? 1 : 0));
 
-    /// The player's state writes stars and condition only: 32 stands for "322".
+    /// <summary>The player's state writes stars and condition only: 32 stands for "322".</summary>
     public static string CodeFromState(int number)
     {
         string text = Code(number);
@@ -84,7 +86,7 @@ public class MetaData : Asset
     private static int Number(string code) => int.Parse(code, CultureInfo.InvariantCulture);
 }
 
-/// The player's own restaurant, which the rest of the game follows.
+/// <summary>The player's own restaurant, which the rest of the game follows.</summary>
 public sealed class PlayerMetaData : MetaData
 {
     public IntVariable PlayerLevel = null!, PlayerStar = null!, PlayerStarLevelSpecific = null!, CurrentMapLocationIndex = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.LiveOps;
 
 namespace Bistro.Game.World;
 
-/// Every build and every finished restaurant, also on the arena.
+/// <summary>Every build and every finished restaurant, also on the arena.</summary>
 public sealed class RestaurantAnalytics : AnalyticsEvents
 {
     public PlayerMetaData PlayerMetaData = null!;
@@ -27,7 +27,7 @@ public sealed class RestaurantAnalytics : AnalyticsEvents
         ]);
     }
 
-    /// To be called while the player still stands on the level that he has finished.
+    /// <summary>To be called while the player still stands on the level that he has finished.</summary>
     public void LevelUp()
     {
         bool isOnArena = FeatureUnlockController.IsOnArena();

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// What waits for the player in his restaurant, for the dots on the ways there.
+/// <summary>What waits for the player in his restaurant, for the dots on the ways there.</summary>
 public sealed class RestaurantNews : Asset
 {
     public KitchenConfig KitchenConfig = null!;
@@ -11,13 +11,13 @@ public sealed class RestaurantNews : Asset
     public LongVariable PlayerCoin = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// How many items he could build or repair, each taken alone.
+    /// <summary>How many items he could build or repair, each taken alone.</summary>
     public int AffordableItemCount => CountAffordable(KitchenConfig.PriceListForStructureIndex);
 
-    /// The same, were there no discount.
+    /// <summary>The same, were there no discount.</summary>
     public int AffordableItemCountAtNormalPrices => CountAffordable(KitchenConfig.NormalPriceListForStructureIndex);
 
-    /// The restaurant is complete and there is somewhere to go: the next level, or after the last one an arena.
+    /// <summary>The restaurant is complete and there is somewhere to go: the next level, or after the last one an arena.</summary>
     public bool CanMoveOn => KitchenConfig.IsLevelCompleted && !FeatureUnlockController.IsOnArena()
         && (!KitchenConfig.IsLastLevel || FeatureUnlockController.IsArenaActive());
 

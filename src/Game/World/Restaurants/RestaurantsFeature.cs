@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// The restaurants that the player builds.
+/// <summary>The restaurants that the player builds.</summary>
 public sealed class RestaurantsFeature : Feature
 {
     protected override void Declare()

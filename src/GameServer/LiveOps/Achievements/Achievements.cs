@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// The eight games of missions: it counts what the player does, sells packs and passes, and checks every claim.
+/// <summary>The eight games of missions: it counts what the player does, sells packs and passes, and checks every claim.</summary>
 public static class Achievements
 {
     private const double PackPrice = 4.99, PassPrice = 9.99;
@@ -70,7 +70,7 @@ public static class Achievements
             if (game.Day != DayOf(turn, game.Run)) game.BeginDay(DayOf(turn, game.Run));
     }
 
-    /// Days are counted as they begin, so that one into which the player has played on counts too.
+    /// <summary>Days are counted as they begin, so that one into which the player has played on counts too.</summary>
     private static void Count(Turn turn, PlayerAction action, long amount)
     {
         if (action is PlayerAction.LoginDay or > PlayerAction.SpendPlantToken) return;
@@ -127,7 +127,7 @@ public static class Achievements
         return false;
     }
 
-    /// The first card among the tiers that the player lacks takes the place of the usual rewards.
+    /// <summary>The first card among the tiers that the player lacks takes the place of the usual rewards.</summary>
     private static void Grant(Turn turn, Trigger trigger, List<RewardDataObject>? rewards, List<RewardDataObject>? tiers)
     {
         var lacking = tiers?.Find(card => CardCollections.CopiesOf(turn, CardId.FromRewardValue(card.Value)) == 0);
@@ -201,7 +201,7 @@ public static class Achievements
         Product Once(string name, double price) => new(name, name, price) { OfferId = game.Run.Id, Limit = 1, EndsAt = game.Run.EndsAt };
     }
 
-    /// A payment that comes after the game's end, or a second one, is refunded.
+    /// <summary>A payment that comes after the game's end, or a second one, is refunded.</summary>
     private static bool Deliver(Turn turn, Sale sale)
     {
         if (turn.Player.Achievements.Find(game => game.Run.Id == sale.Product.OfferId) is not { Progress.IsPaid: false } game) return false;

@@ -4,19 +4,21 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.LiveOps;
 
+/// <summary>
 /// A game of missions that runs for the player. Its missions aren't saved: MissionDeals works them out from what stands here.
+/// </summary>
 public sealed class JoinedGame
 {
     public required ScheduledEvent Run { get; set; }
     public required AchievementGames Progress { get; set; }
 
-    /// The actions beyond the everyday ones that the player could do when he joined.
+    /// <summary>The actions beyond the everyday ones that the player could do when he joined.</summary>
     public List<PlayerAction> Extras { get; set; } = [];
 
-    /// The reward name of what "tokens for tokens" pays.
+    /// <summary>The reward name of what "tokens for tokens" pays.</summary>
     public string Token { get; set; } = "energy";
 
-    /// From 0; the last on which the player was seen.
+    /// <summary>From 0; the last on which the player was seen.</summary>
     public int Day { get; set; }
     public List<long> Claimed { get; set; } = [];
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];
@@ -31,7 +33,7 @@ public sealed class JoinedGame
         else Progress.Counts[(int)action] += amount;
     }
 
-    /// The daily game and the pass have new missions every day, which start from nothing.
+    /// <summary>The daily game and the pass have new missions every day, which start from nothing.</summary>
     public void BeginDay(int day)
     {
         Day = day;
@@ -48,7 +50,7 @@ public sealed class JoinedGame
         : Progress.RunsOf(mission.Type)?.Count(run => EnumVariablesAchievements.IsQualifyingRun(mission.Type, run, mission.VarX))
             >= mission.VarY;
 
-    /// Whether the mission's time has come, and it is paid for.
+    /// <summary>Whether the mission's time has come, and it is paid for.</summary>
     public bool IsOpen(AchievementDto mission, List<AchievementDto> all) => GameType switch
     {
         AchievementGameTypes.Daily => mission.Day == Day + 1

@@ -5,7 +5,7 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// The missions and prizes of one game. The same game always gets the same deal.
+/// <summary>The missions and prizes of one game. The same game always gets the same deal.</summary>
 public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
@@ -40,7 +40,7 @@ public sealed class MissionDeals(JoinedGame game)
         _ => Math.Max(2, (int)Math.Ceiling(Effort(action) * efforts)),
     };
 
-    /// About what a third of a day's free energy brings about.
+    /// <summary>About what a third of a day's free energy brings about.</summary>
     private static double Effort(PlayerAction action) => action switch
     {
         SpendEnergy => 50,
@@ -61,7 +61,7 @@ public sealed class MissionDeals(JoinedGame game)
     private RewardDataObject Tokens(int energy) =>
         new(game.Token, energy / (Array.Find(GameTokens.All, token => token.Name == game.Token)?.Energy ?? 1));
 
-    /// Never the same for two things, whatever their game and week.
+    /// <summary>Never the same for two things, whatever their game and week.</summary>
     private long Id(int number) => game.Run.StartsAt / Millis.Day * 10_000 + game.GameType * 100 + number;
 
     private PlayerAction Extra(int place) => game.Extras[place % game.Extras.Count];
@@ -76,7 +76,7 @@ public sealed class MissionDeals(JoinedGame game)
         Rewards = rewards,
     };
 
-    /// Only what spinning brings by itself, so that a day's free energy is enough.
+    /// <summary>Only what spinning brings by itself, so that a day's free energy is enough.</summary>
     private ConfigAchievementGame Daily() => new()
     {
         Achievements =
@@ -91,7 +91,7 @@ public sealed class MissionDeals(JoinedGame game)
         Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(100)])],
     };
 
-    /// The week's totals only grow, so each day asks for more.
+    /// <summary>The week's totals only grow, so each day asks for more.</summary>
     private ConfigAchievementGame Weekly() => new()
     {
         Achievements =
@@ -118,7 +118,7 @@ public sealed class MissionDeals(JoinedGame game)
             .OrderByDescending(card => card.Star).Take(3).Select(card => new RewardDataObject("card", card.Id.RewardValue)),
     ];
 
-    /// Missions for two days, each harder than the one four places before it.
+    /// <summary>Missions for two days, each harder than the one four places before it.</summary>
     private List<AchievementDto> Ladder(int count, Func<int, List<RewardDataObject>> prize) =>
     [
         .. Enumerable.Range(0, count).Select(step =>
@@ -159,7 +159,9 @@ public sealed class MissionDeals(JoinedGame game)
             .Select(column => new ColumnOfferDto(column, ProductOf(column), Energy(50 * column * column)))],
     };
 
+    /// <summary>
     /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.
+    /// </summary>
     private ConfigAchievementGame Pass() => new()
     {
         Achievements =

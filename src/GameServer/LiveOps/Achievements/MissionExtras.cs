@@ -7,24 +7,24 @@ using static Bistro.GameServer.PlayerAction;
 
 namespace Bistro.GameServer.LiveOps;
 
-/// What a game asks for beside spins, raids and building: only what the player can do before the game ends.
+/// <summary>What a game asks for beside spins, raids and building: only what the player can do before the game ends.</summary>
 public static class MissionExtras
 {
-    /// How many a week has room for.
+    /// <summary>How many a week has room for.</summary>
     private const int InAWeek = 6;
     private const int EagleFromLevel = 26, MonkeyFromLevel = 54, DaysForLongMissions = 3, LevelsAWeek = 4;
 
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
 
-    /// Each week goes on in the list where the one before stopped.
+    /// <summary>Each week goes on in the list where the one before stopped.</summary>
     private static List<PlayerAction> OfWeek(Turn turn, ScheduledEvent run)
     {
         List<PlayerAction> all = [.. Everyday(turn), .. OfRunningGames(turn, run), .. Rare(turn, run)];
         return [.. Enumerable.Range(run.Round * InAWeek, InAWeek).Select(place => all[place % all.Count])];
     }
 
-    /// The first leads to a mini-game, if one runs. Only a pack may ask for a purchase: buying the pack is one.
+    /// <summary>The first leads to a mini-game, if one runs. Only a pack may ask for a purchase: buying the pack is one.</summary>
     private static List<PlayerAction> OfTwoDays(Turn turn, ScheduledEvent run)
     {
         var dice = turn.World.DiceFor("missions", (long)run.Kind, run.Round);
@@ -49,7 +49,7 @@ public static class MissionExtras
         return actions;
     }
 
-    /// A mini-game counts only if it lasts as long as the missions do.
+    /// <summary>A mini-game counts only if it lasts as long as the missions do.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
         var actions = GameTokens.Running(turn).Where(token => Lasts(token.Game)).Select(token => token.Spending!.Value);
@@ -58,7 +58,7 @@ public static class MissionExtras
         bool Lasts(EventKind game) => turn.Running(game)?.EndsAt >= run.EndsAt;
     }
 
-    /// What comes along only a few times in a week, and so not for a player who joins at its end.
+    /// <summary>What comes along only a few times in a week, and so not for a player who joins at its end.</summary>
     private static IEnumerable<PlayerAction> Rare(Turn turn, ScheduledEvent run)
     {
         int lastDay = turn.World.DayOf(run.EndsAt - 1);

@@ -7,12 +7,12 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// One ladder a day. It is written down whole when it begins, so that its steps stay the same to the end.
+/// <summary>One ladder a day. It is written down whole when it begins, so that its steps stay the same to the end.</summary>
 public static class Ladders
 {
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
 
-    /// A step is F for free, V for a video, G for a free mini-game, or the digit of its price.
+    /// <summary>A step is F for free, V for a video, G for a free mini-game, or the digit of its price.</summary>
     private sealed record Kind(int Type, string Name, string Steps, int[] Goals, int Discount = 0);
 
     private static readonly double[] Prices = [0.99, 1.99, 2.99, 4.99, 7.99, 9.99];
@@ -69,7 +69,7 @@ public static class Ladders
         ];
     }
 
-    /// What comes free grows with the last price that was paid on the way.
+    /// <summary>What comes free grows with the last price that was paid on the way.</summary>
     private static LadderStepDto Step(Turn turn, Kind kind, string ladderId, int index)
     {
         char letter = kind.Steps[index];
@@ -115,7 +115,7 @@ public static class Ladders
         return true;
     }
 
-    /// A step that was paid in time is delivered also after the ladder's end.
+    /// <summary>A step that was paid in time is delivered also after the ladder's end.</summary>
     private static bool DeliverStep(Turn turn, Sale sale)
     {
         if (Find(turn, sale.Product.OfferId) is not { } ladder) return false;
@@ -124,7 +124,7 @@ public static class Ladders
         return true;
     }
 
-    /// Points beyond a goal count for the next mission. The last mission keeps its points, and pays once.
+    /// <summary>Points beyond a goal count for the next mission. The last mission keeps its points, and pays once.</summary>
     private static void Advance(Turn turn, PlayerLadderDto ladder)
     {
         var step = ladder.Steps[ladder.CurrentStep++];

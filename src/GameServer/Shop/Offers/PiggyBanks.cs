@@ -11,13 +11,15 @@ public sealed class PiggyRecord
 {
     public int Fill { get; set; }
 
-    /// The week in which it was filled.
+    /// <summary>The week in which it was filled.</summary>
     public int Week { get; set; }
 
     public int TimesBroken { get; set; }
 }
 
+/// <summary>
 /// Every losing spin puts its bet into the piggy bank, which money breaks. It lasts a week, and each is larger than the one before.
+/// </summary>
 public static class PiggyBanks
 {
     public const int FromLevel = 3;
@@ -67,7 +69,7 @@ public static class PiggyBanks
         reply.PiggyBank = new() { NewFill = added, TotalFill = piggy.Fill, Wasted = bet - added };
     }
 
-    /// The order remembers the fill at its time, in case the week has ended since.
+    /// <summary>The order remembers the fill at its time, in case the week has ended since.</summary>
     private static bool Break(Turn turn, Sale sale)
     {
         long energy = Math.Max(sale.Rewards[0].Value, Fill(turn));

@@ -4,14 +4,14 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// What is offered to a player who lacks something: a little better than the shop's rows, and always on sale.
+/// <summary>What is offered to a player who lacks something: a little better than the shop's rows, and always on sale.</summary>
 public static class ShortfallPacks
 {
     private const double Better = 1.2;
 
     private static readonly double[] Small = [0.99, 2.99, 5.99], Large = [1.99, 4.99, 9.99];
 
-    /// The three energy offers take turns by the hour, so that an empty bar meets one of them and not all.
+    /// <summary>The three energy offers take turns by the hour, so that an empty bar meets one of them and not all.</summary>
     public static readonly QueuedPopup[] QueueRows =
     [
         .. new[] { OfferNames.EnergyPack, OfferNames.MiniEnergy, OfferNames.Energy }.Select((placement, i) =>

@@ -11,16 +11,18 @@ public sealed class OfferRecord
 {
     public long LevelUpOfferEndsAt { get; set; }
 
-    /// The last offer of which the player has picked his one pack.
+    /// <summary>The last offer of which the player has picked his one pack.</summary>
     public string? PickedOffer { get; set; }
 
-    /// Today's is the last. The ones before are kept for steps that were paid and not yet validated.
+    /// <summary>Today's is the last. The ones before are kept for steps that were paid and not yet validated.</summary>
     public List<PlayerLadderDto> Ladders { get; set; } = [];
 
     public PiggyRecord PiggyBank { get; set; } = new();
 }
 
+/// <summary>
 /// The offers that end: the starter pack, the one after a level-up, and the offer of the day, which runs beside the day's ladder.
+/// </summary>
 public static class TimedOffers
 {
     private const int StarterDays = 3, LevelUpFromLevel = 5;
@@ -44,7 +46,7 @@ public static class TimedOffers
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
 
-    /// Null while no offer of the day runs.
+    /// <summary>Null while no offer of the day runs.</summary>
     public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
         : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? OfferNames.Weekend
         : day.InTurn(OnWeekdays);
@@ -94,7 +96,9 @@ public static class TimedOffers
     private static Product Pair(string placement, double price, List<RewardDataObject> goods) =>
         new(placement, placement, price) { Content = goods, Extra = goods, Limit = 2 };
 
+    /// <summary>
     /// The game offers the first three of a cell that the player lacks. The lists don't change when he gets one, since picks are positions.
+    /// </summary>
     private static List<List<RewardDataObject>> Choices(Turn turn, double price)
     {
         var day = turn.Running(EventKind.TimedOffers)!;

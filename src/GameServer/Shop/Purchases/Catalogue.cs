@@ -3,10 +3,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Shop;
 
-/// All that a player can buy with money just now, from every feature that sells; and what money is worth.
+/// <summary>All that a player can buy with money just now, from every feature that sells; and what money is worth.</summary>
 public static class Catalogue
 {
-    /// The client ends an offer five minutes early, and asks again when one ends.
+    /// <summary>The client ends an offer five minutes early, and asks again when one ends.</summary>
     private const long LeastTimeLeft = 301_000;
 
     public static void Offer(Rulebook rules)
@@ -25,19 +25,21 @@ public static class Catalogue
             .Select(product => Describe(turn, product)),
     ];
 
+    /// <summary>
     /// What the shop's plain rows give for that money: more for each dollar the higher the price, and more on every level.
     /// Five dollars buy about a third of what a free player spins on a busy day.
+    /// </summary>
     public static double SpinsFor(Turn turn, double price) => 42 * Math.Pow(price, 1.16) * (1 + 0.02 * (turn.Level - 1));
 
-    /// "Times" is how much better than the shop's row an offer is, or its share of a mixed pack.
+    /// <summary>"Times" is how much better than the shop's row an offer is, or its share of a mixed pack.</summary>
     public static RewardDataObject EnergyFor(Turn turn, double price, double times = 1) =>
         new("energy", Rounded(SpinsFor(turn, price) * times));
 
-    /// A spin brings more than its coins, so coins come cheaper.
+    /// <summary>A spin brings more than its coins, so coins come cheaper.</summary>
     public static RewardDataObject CoinsFor(Turn turn, double price, double times = 1) =>
         Prizes.Coins(turn, SpinsFor(turn, price) * 1.5 * times);
 
-    /// As amounts are written on a price list: in fives, and with two digits at most.
+    /// <summary>As amounts are written on a price list: in fives, and with two digits at most.</summary>
     public static long Rounded(double amount)
     {
         long unit = amount < 100 ? 5 : (long)Math.Pow(10, Math.Floor(Math.Log10(amount)) - 1);

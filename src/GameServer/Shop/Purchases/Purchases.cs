@@ -9,22 +9,22 @@ public sealed class PurchaseRecord
 {
     public int Total { get; set; }
 
-    /// The whole dollars of every purchase, added up.
+    /// <summary>The whole dollars of every purchase, added up.</summary>
     public int Points { get; set; }
 
     public int LastDay { get; set; }
     public int OnLastDay { get; set; }
 
-    /// Of limited products, by offer and id.
+    /// <summary>Of limited products, by offer and id.</summary>
     public Dictionary<string, BoughtProduct> Bought { get; set; } = [];
 }
 
 public sealed record BoughtProduct(int Times, long OfferEndsAt);
 
-/// Turns paid orders into goods, each exactly once: the token is used up in the transaction that delivers.
+/// <summary>Turns paid orders into goods, each exactly once: the token is used up in the transaction that delivers.</summary>
 public static class Purchases
 {
-    /// Late orders of an offer that has ended still count against its limit.
+    /// <summary>Late orders of an offer that has ended still count against its limit.</summary>
     private const long CountedAfterEnd = 30 * Millis.Day;
 
     public static void Offer(Rulebook rules)
@@ -37,7 +37,7 @@ public static class Purchases
 
     public static int TimesBought(Turn turn, Product product) => turn.Player.Purchases.Bought.GetValueOrDefault(KeyOf(product))?.Times ?? 0;
 
-    /// The usual delivery: the goods wait to be collected.
+    /// <summary>The usual delivery: the goods wait to be collected.</summary>
     public static bool GrantRewards(Turn turn, Sale sale)
     {
         if (sale.Rewards.Count > 0) PendingRewards.Grant(turn, Trigger.IAP, [.. sale.Rewards]);
@@ -69,7 +69,7 @@ public static class Purchases
         return Completed(reply, turn, status, delivery);
     }
 
-    /// The sale is there only when it was made just now.
+    /// <summary>The sale is there only when it was made just now.</summary>
     private static (int Status, Delivery? Delivery, Sale? Sale) Validate(Turn turn, ShopPurchaseV7RequestBody request, bool isLadderRoute)
     {
         if (Store.Find(turn, request.PurchaseToken) is not { } order) return (PurchaseStatus.Unknown, null, null);
@@ -98,7 +98,7 @@ public static class Purchases
         return turn.Rules.Sellers.TryGetValue(product.Kind, out var seller) && seller.Deliver(turn, sale);
     }
 
-    /// Null when they aren't one new thing from each cell.
+    /// <summary>Null when they aren't one new thing from each cell.</summary>
     private static List<RewardDataObject>? Picks(Turn turn, Product product, List<int> positions)
     {
         if (product.Choices is not { } cells) return [];

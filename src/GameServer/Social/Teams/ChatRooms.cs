@@ -1,18 +1,18 @@
 namespace Bistro.GameServer.Social;
 
-/// The far end of a member's socket. It is called while the server is busy, so it must only pass on what it gets.
+/// <summary>The far end of a member's socket. It is called while the server is busy, so it must only pass on what it gets.</summary>
 public interface IChatGuest
 {
-    /// Comes before the first push.
+    /// <summary>Comes before the first push.</summary>
     void Welcome();
 
     void Push(string eventName, string json);
 
-    /// The player is no member any more.
+    /// <summary>The player is no member any more.</summary>
     void Close();
 }
 
-/// Who listens to which team's chat just now. Nothing of it is saved.
+/// <summary>Who listens to which team's chat just now. Nothing of it is saved.</summary>
 public sealed class ChatRooms
 {
     private readonly Lock gate = new();
@@ -20,7 +20,7 @@ public sealed class ChatRooms
 
     public IEnumerable<string> PlayerIds => seats.Select(seat => seat.PlayerId).Distinct();
 
-    /// Dispose of the result to leave.
+    /// <summary>Dispose of the result to leave.</summary>
     public IDisposable Enter(string teamId, string playerId, IChatGuest guest)
     {
         var seat = new Seat(this, teamId, playerId, guest);

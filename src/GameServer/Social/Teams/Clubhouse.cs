@@ -8,12 +8,14 @@ public sealed class TeamChatRecord
 {
     public long Posted { get; set; }
 
-    /// The oldest first.
+    /// <summary>The oldest first.</summary>
     public List<MessageDto> Messages { get; set; } = [];
 }
 
+/// <summary>
 /// One team at one moment, which lies in the past while the team catches up. Real and simulated members change it in the same ways,
 /// and what they change is pushed to the team's sockets once it is saved.
+/// </summary>
 public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 {
     public const int MessagesKept = 200;
@@ -29,7 +31,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     private TeamChatRecord Chat => world.Records.FindOrAdd<TeamChatRecord>(team.Id);
 
-    /// Name and face of anybody, as they are now.
+    /// <summary>Name and face of anybody, as they are now.</summary>
     public static PlayerInternal Identify(GameWorld world, string playerId)
     {
         if (SimulatedPlayers.IndexOf(playerId) is { } index) return new SimulatedPlayers(world).Identify(index);
@@ -41,11 +43,11 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
         ? new SimulatedPlayers(world).StarsOf(index)
         : world.Records.Find<PlayerRecord>(playerId)!.Wallet.Star;
 
-    /// A player has at most one request of each kind in the chat.
+    /// <summary>A player has at most one request of each kind in the chat.</summary>
     public MessageDto? FindRequest(TeamChatMessageType type, string playerId) =>
         Messages.FindLast(message => message.MessageType == type && message.PlayerId == playerId);
 
-    /// A notice of the game has no sender.
+    /// <summary>A notice of the game has no sender.</summary>
     public MessageDto Post(TeamChatMessageType type, string? playerId, MessageDto? content = null)
     {
         var message = content ?? new();
@@ -73,7 +75,7 @@ public sealed class Clubhouse(GameWorld world, TeamRecord team, long now)
 
     public void Plan(long delay, Deed deed, string? about = null, string? by = null) => team.Agenda.Add(new(now + delay, deed, about, by));
 
-    /// Ends the player's sockets, after what has been pushed so far.
+    /// <summary>Ends the player's sockets, after what has been pushed so far.</summary>
     public void ShowOut(string playerId) => world.Records.AfterSaving += () => world.ChatRooms.ShowOut(playerId);
 
     private void Push<T>(string eventName, T payload)

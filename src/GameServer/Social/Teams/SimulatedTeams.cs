@@ -3,7 +3,9 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
+/// <summary>
 /// The teams that a world begins with. They are founded when somebody first looks for one, and are ordinary records from then on.
+/// </summary>
 public static class SimulatedTeams
 {
     private static readonly int[] StarLimits = [0, 0, 50, 0, 100, 0, 250, 500];
@@ -54,7 +56,7 @@ public static class SimulatedTeams
 
     public static int Count => Signs.Length;
 
-    /// The simulated players are dealt out in turn: one to each team, and one who stays free to join a team later.
+    /// <summary>The simulated players are dealt out in turn: one to each team, and one who stays free to join a team later.</summary>
     private static int Hands => Signs.Length + 1;
 
     public static void FoundOnce(GameWorld world)
@@ -66,7 +68,7 @@ public static class SimulatedTeams
 
     public static string IdOf(int number) => $"club{number + 1}";
 
-    /// Somebody without a team who has about as many stars as this one's leader.
+    /// <summary>Somebody without a team who has about as many stars as this one's leader.</summary>
     public static string DrawStranger(Clubhouse house, Random dice)
     {
         var people = new SimulatedPlayers(house.World);
@@ -74,7 +76,7 @@ public static class SimulatedTeams
         return Draw(Signs.Length, SimulatedPlayers.Count - people.RankOf(stars) + 1, dice);
     }
 
-    /// One of the hand, from that index on and not too far beyond.
+    /// <summary>One of the hand, from that index on and not too far beyond.</summary>
     private static string Draw(int hand, int first, Random dice)
     {
         const int reach = 150;

@@ -2,10 +2,10 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// What members type and which emotes they send. The sender too sees it only when it is pushed.
+/// <summary>What members type and which emotes they send. The sender too sees it only when it is pushed.</summary>
 public static class TeamChat
 {
-    /// The one that has to be won.
+    /// <summary>The one that has to be won.</summary>
     public const int RareEmote = 5;
 
     private const int FreeEmotes = 4;

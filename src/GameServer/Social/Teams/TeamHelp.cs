@@ -7,12 +7,12 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Social;
 
-/// Members ask each other for energy and cards. Energy costs the helper nothing, a card one of his spares.
+/// <summary>Members ask each other for energy and cards. Energy costs the helper nothing, a card one of his spares.</summary>
 public static class TeamHelp
 {
     public const long EnergyEvery = 4 * Millis.Hour, CardEvery = 8 * Millis.Hour;
 
-    /// The game offers its button on a fulfilled request too, so that must not stay long.
+    /// <summary>The game offers its button on a fulfilled request too, so that must not stay long.</summary>
     private const long FulfilledStaysFor = 10 * Millis.Second;
     private const int NewsKept = 20;
 
@@ -26,7 +26,7 @@ public static class TeamHelp
 
     public static TeamRequestConfig Describe(Turn turn, long availableAt) => new(availableAt <= turn.Now, availableAt);
 
-    /// Without a card, for energy. The request stands until its sender may ask again.
+    /// <summary>Without a card, for energy. The request stands until its sender may ask again.</summary>
     public static void Ask(Clubhouse house, string playerId, CardId? card = null)
     {
         var type = card == null ? EnergyRequest : CardRequest;
@@ -39,7 +39,7 @@ public static class TeamHelp
     public static bool CanHelp(MessageDto request, string helperId) =>
         request.PlayerId != helperId && !request.CurrentHelpers!.Contains(helperId) && !IsFulfilled(request);
 
-    /// Exactly one update goes out for a help, since the requester's game adds the energy for each.
+    /// <summary>Exactly one update goes out for a help, since the requester's game adds the energy for each.</summary>
     public static void Give(Clubhouse house, MessageDto request, string helperId)
     {
         request.CurrentHelpers!.Add(helperId);

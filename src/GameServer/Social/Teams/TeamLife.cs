@@ -8,25 +8,29 @@ namespace Bistro.GameServer.Social;
 
 public enum Deed
 {
-    /// A mate does something unasked, and the next such moment is planned.
+    /// <summary>A mate does something unasked, and the next such moment is planned.</summary>
     Stir,
 
-    /// A stranger looks at the team, and the next one is planned.
+    /// <summary>A stranger looks at the team, and the next one is planned.</summary>
     Knock,
     Say, SendEmote, Help, TakeGift, Decide, Delete,
 }
 
+/// <summary>
 /// About is the text to say, the id of the applicant to decide on, or that of the message concerned. Any mate does it, unless By names one.
+/// </summary>
 public sealed record PlannedDeed(long At, Deed Deed, string? About, string? By = null);
 
+/// <summary>
 /// What simulated members do. All of it stands on the team's agenda, and is done with its own time whenever somebody looks.
+/// </summary>
 public static class TeamLife
 {
-    /// What mates did earlier than this has left the chat again, so it needn't be played.
+    /// <summary>What mates did earlier than this has left the chat again, so it needn't be played.</summary>
     private const long Memory = 2 * Day;
     private const long FirstGlimpse = 2 * Hour;
 
-    /// Strangers leave the last places to real players.
+    /// <summary>Strangers leave the last places to real players.</summary>
     private const int StrangersUpTo = 40, MostWaiting = 3;
 
     public static void Offer(Rulebook rules) => rules.OnCatchUp += turn =>
@@ -35,7 +39,9 @@ public static class TeamLife
         CatchUp(Teams.Of(turn));
     };
 
+    /// <summary>
     /// A real player has to do with the team. If he is the first, its life begins, a little earlier so that the chat isn't empty.
+    /// </summary>
     public static void Wake(Clubhouse house)
     {
         if (house.Team.Agenda.Count == 0)
@@ -73,13 +79,13 @@ public static class TeamLife
             house.Plan(dice.NextInt64(3 * Second, 15 * Second), Deed.Say, Any(TeamTalk.Thanks, dice), by: requesterId);
     }
 
-    /// Where a real player leads, the answer is his.
+    /// <summary>Where a real player leads, the answer is his.</summary>
     public static void Consider(Clubhouse house, string applicantId)
     {
         if (house.Team.Leader!.IsSimulated) house.Plan(house.World.Chance.NextInt64(30 * Second, 2 * Minute), Deed.Decide, applicantId);
     }
 
-    /// Mates are quick for a real player. With each other they take their time, and leave him something to do.
+    /// <summary>Mates are quick for a real player. With each other they take their time, and leave him something to do.</summary>
     public static void React(Clubhouse house, MessageDto message)
     {
         var dice = house.World.Chance;
@@ -115,7 +121,7 @@ public static class TeamLife
             ? Any(mates, house.World.Chance)
             : null;
 
-    /// A flood of messages gets one answer.
+    /// <summary>A flood of messages gets one answer.</summary>
     private static void PlanAnswer(Clubhouse house, MessageDto message)
     {
         var answer = message.MessageText == null ? Deed.SendEmote : Deed.Say;
@@ -158,7 +164,7 @@ public static class TeamLife
     private static void SendEmote(Clubhouse house, TeamMember mate, Random dice) =>
         house.Post(TeamChatMessageType.Emote, mate.Id, new() { EmoteId = dice.Next(2, TeamChat.RareEmote + 1) });
 
-    /// In a large team about every quarter of an hour, in a team of two every hour.
+    /// <summary>In a large team about every quarter of an hour, in a team of two every hour.</summary>
     private static void Stir(Clubhouse house, Random dice)
     {
         long usualPause = 2 * Hour / Math.Clamp(house.Team.Members.Count, 2, 8);
@@ -182,7 +188,7 @@ public static class TeamLife
         return Any([.. TeamTalk.SmallTalk.Except(said)], dice);
     }
 
-    /// Often one that a real member can spare, so that he gets to give.
+    /// <summary>Often one that a real member can spare, so that he gets to give.</summary>
     private static CardId WantedCard(Clubhouse house, Random dice)
     {
         var player =
@@ -194,7 +200,7 @@ public static class TeamLife
         return Any(spares.Count > 0 && dice.Next(2) == 0 ? spares : cards, dice).Id;
     }
 
-    /// A young team draws its first members within minutes.
+    /// <summary>A young team draws its first members within minutes.</summary>
     private static void Knock(Clubhouse house, Random dice)
     {
         var team = house.Team;

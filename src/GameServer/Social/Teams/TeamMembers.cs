@@ -4,10 +4,10 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.GameServer.Social;
 
-/// How players get into a team and out of it, and who may decide that.
+/// <summary>How players get into a team and out of it, and who may decide that.</summary>
 public static class TeamMembers
 {
-    /// More would crowd the talk out of the chat.
+    /// <summary>More would crowd the talk out of the chat.</summary>
     private const int MostApplicants = 20;
 
     public static void Offer(Rulebook rules)
@@ -40,7 +40,7 @@ public static class TeamMembers
         PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.TeamJoin, new("energy", 25), Prizes.Coins(turn, spins: 10));
     }
 
-    /// False when there is no such application, or no place for the one who is accepted.
+    /// <summary>False when there is no such application, or no place for the one who is accepted.</summary>
     public static bool Answer(Clubhouse house, string applicantId, bool isAccepted)
     {
         // An applicant who is brought up to the present may find that another team has taken him.
@@ -105,7 +105,7 @@ public static class TeamMembers
         return new(true, new(memberId, member.Role));
     }
 
-    /// The player's team, if he has at least this role in it.
+    /// <summary>The player's team, if he has at least this role in it.</summary>
     private static Clubhouse? LedBy(Turn turn, int role) =>
         Teams.Of(turn) is { } house && house.Team.Find(turn.Player.Id)!.Role >= role ? house : null;
 
@@ -125,7 +125,7 @@ public static class TeamMembers
         else if (member.Role == TeamRole.Leader) HandOver(house);
     }
 
-    /// A co-leader comes first, then a real player, then who has been there longest.
+    /// <summary>A co-leader comes first, then a real player, then who has been there longest.</summary>
     private static void HandOver(Clubhouse house)
     {
         house.SetRole(house.Team.Members.MaxBy(heir => (heir.Role, !heir.IsSimulated, -heir.JoinedAt))!, TeamRole.Leader);

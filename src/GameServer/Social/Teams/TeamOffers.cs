@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// A pack whose purchase leaves a gift in the chat for the first team mates who take it. It comes anew every three days.
+/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it. It comes anew every three days.</summary>
 public static class TeamOffers
 {
     public const int GiftQuota = 10;
@@ -51,7 +51,7 @@ public static class TeamOffers
         && purchase.Data!.ClaimedBy.Count < purchase.Data.GiftQuota
         && !purchase.Data.ClaimedBy.Exists(claim => claim.PlayerId == member.Id);
 
-    /// Notes the claim and tells the team. Paying is the caller's matter.
+    /// <summary>Notes the claim and tells the team. Paying is the caller's matter.</summary>
     public static void Take(Clubhouse house, MessageDto purchase, string playerId)
     {
         purchase.Data!.ClaimedBy.Add(new(playerId, DateTimeOffset.FromUnixTimeMilliseconds(house.Now).ToString("O")));
@@ -62,7 +62,7 @@ public static class TeamOffers
 
     private static long EndOf(Turn turn) => turn.World.StartOf((turn.Today / Days + 1) * Days);
 
-    /// Listed for everybody, since joining a team doesn't renew the game's catalogue. The game shows it to members only.
+    /// <summary>Listed for everybody, since joining a team doesn't renew the game's catalogue. The game shows it to members only.</summary>
     private static IEnumerable<Product> Products(Turn turn)
     {
         if (!turn.World.Scenario.HasTeams) yield break;
@@ -73,7 +73,7 @@ public static class TeamOffers
         };
     }
 
-    /// Who has left his team since he paid still gets his own part.
+    /// <summary>Who has left his team since he paid still gets his own part.</summary>
     private static bool Deliver(Turn turn, Sale sale)
     {
         if (Teams.Of(turn) is { } house) LeaveGift(house, turn.Player.Id);

@@ -4,7 +4,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// A team. Its chat is a record of its own, which most requests needn't read.
+/// <summary>A team. Its chat is a record of its own, which most requests needn't read.</summary>
 public sealed class TeamRecord
 {
     public string Id { get; set; } = "";
@@ -16,10 +16,10 @@ public sealed class TeamRecord
     public int RequiredStars { get; set; }
     public List<TeamMember> Members { get; set; } = [];
 
-    /// What the clock will bring, in any order. Empty until a real player has had to do with the team.
+    /// <summary>What the clock will bring, in any order. Empty until a real player has had to do with the team.</summary>
     public List<PlannedDeed> Agenda { get; set; } = [];
 
-    /// Names the latest notice of the team tournament in the chat.
+    /// <summary>Names the latest notice of the team tournament in the chat.</summary>
     public string? LastNotice { get; set; }
 
     [JsonIgnore]
@@ -28,7 +28,7 @@ public sealed class TeamRecord
     [JsonIgnore]
     public TeamMember? Leader => Members.Find(member => member.Role == TeamRole.Leader);
 
-    /// Paying one member brings him up to the present, and with him his team: that must not start all over.
+    /// <summary>Paying one member brings him up to the present, and with him his team: that must not start all over.</summary>
     internal bool IsCatchingUp { get; set; }
 
     public TeamMember? Find(string playerId) => Members.Find(member => member.Id == playerId);
@@ -40,19 +40,19 @@ public sealed class TeamMember
     public int Role { get; set; }
     public long JoinedAt { get; set; }
 
-    /// A real player's points in his last team tournaments, by their ids.
+    /// <summary>A real player's points in his last team tournaments, by their ids.</summary>
     public Dictionary<string, int>? Points { get; set; }
 
     [JsonIgnore]
     public bool IsSimulated => SimulatedPlayers.IndexOf(Id) != null;
 }
 
-/// A player's own side of his life in teams.
+/// <summary>A player's own side of his life in teams.</summary>
 public sealed class MembershipRecord
 {
     public string? TeamId { get; set; }
 
-    /// The teams that haven't answered yet.
+    /// <summary>The teams that haven't answered yet.</summary>
     public List<string> Applications { get; set; } = [];
     public bool HasJoinGift { get; set; }
 
@@ -60,9 +60,9 @@ public sealed class MembershipRecord
     public long NextEnergyRequest { get; set; }
     public long NextCardRequest { get; set; }
 
-    /// The help that he hasn't been told of on the team screen, the latest first.
+    /// <summary>The help that he hasn't been told of on the team screen, the latest first.</summary>
     public List<TeamNewsDto> News { get; set; } = [];
 
-    /// Those beyond the ones that everybody has.
+    /// <summary>Those beyond the ones that everybody has.</summary>
     public List<int> Emotes { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Bistro.GameServer.Social;
 
-/// What simulated team mates say. Like a real player's words, it isn't translated.
+/// <summary>What simulated team mates say. Like a real player's words, it isn't translated.</summary>
 public static class TeamTalk
 {
     public static readonly string[] SmallTalk =

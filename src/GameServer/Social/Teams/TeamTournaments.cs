@@ -9,24 +9,26 @@ namespace Bistro.GameServer.Social;
 
 public sealed class TeamTournamentRecord
 {
-    /// Of the raid that runs, not yet told to the game.
+    /// <summary>Of the raid that runs, not yet told to the game.</summary>
     public int NewPoints { get; set; }
 
-    /// The final lists, for as long as their prizes wait.
+    /// <summary>The final lists, for as long as their prizes wait.</summary>
     public OldTeamTournamentResponse? Ended { get; set; }
 
-    /// Of the running tournament's notices.
+    /// <summary>Of the running tournament's notices.</summary>
     public List<string> ClaimedPromotions { get; set; } = [];
 }
 
+/// <summary>
 /// Ten teams race for three days with the points of their members' raids. The team's rank is paid, and the player's within it.
+/// </summary>
 public static class TeamTournaments
 {
     public const int PointsToParticipate = 10;
 
     private const int RivalCount = 9;
 
-    /// What a simulated member collects, and what a real one's free energy brings.
+    /// <summary>What a simulated member collects, and what a real one's free energy brings.</summary>
     private const int UsualMatePoints = 90, UsualPlayerPoints = 250;
 
     public static void Offer(Rulebook rules)
@@ -40,7 +42,7 @@ public static class TeamTournaments
         rules.OnCatchUp += CatchUp;
     }
 
-    /// Who changes his team starts anew. The tournament before is kept for mates who haven't been paid for it yet.
+    /// <summary>Who changes his team starts anew. The tournament before is kept for mates who haven't been paid for it yet.</summary>
     public static void AddPoints(Turn turn, int points)
     {
         if (points == 0 || turn.Running(EventKind.TeamTournament) is not { } run || Teams.Of(turn) is not { } house) return;
@@ -57,7 +59,9 @@ public static class TeamTournaments
         return new(true, Standings(turn, house.Team, run, turn.Now));
     }
 
+    /// <summary>
     /// Prizes are handed over on the team screen, one tournament's at a time. Those that can't be shown there are paid without a word.
+    /// </summary>
     public static void PayUncollected(Turn turn)
     {
         PendingRewards.PayUncollected(turn, Trigger.TeamTournamentTeamRankReward);
@@ -125,7 +129,7 @@ public static class TeamTournaments
         return (int)Math.Max(0, runner.ScoreAt(time) - runner.ScoreAt(member.JoinedAt));
     }
 
-    /// Matched to what the team was when it started, so closely that one player's raids decide the rank.
+    /// <summary>Matched to what the team was when it started, so closely that one player's raids decide the rank.</summary>
     private static IEnumerable<(TeamRecord Team, int Points)> RivalsOf(Turn turn, TeamRecord team, ScheduledEvent run, long time)
     {
         SimulatedTeams.FoundOnce(turn.World);
@@ -158,7 +162,9 @@ public static class TeamTournaments
         if (turn.Running(EventKind.TeamTournament) is { } run && Teams.Of(turn) is { } house) Announce(house, run);
     }
 
+    /// <summary>
     /// One notice with a gift at the start and one on the last day. Those of the tournament before make way for word of its end.
+    /// </summary>
     private static void Announce(Clubhouse house, ScheduledEvent run)
     {
         bool isLastDay = house.Now >= run.EndsAt - Millis.Day;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// Finding, founding and describing teams.
+/// <summary>Finding, founding and describing teams.</summary>
 public static class Teams
 {
     public const int FromLevel = 4;
@@ -27,10 +27,10 @@ public static class Teams
 
     public static bool AreOpenTo(Turn turn) => turn.World.Scenario.HasTeams && turn.Level >= FromLevel;
 
-    /// The player's team at this moment; null while he is in none.
+    /// <summary>The player's team at this moment; null while he is in none.</summary>
     public static Clubhouse? Of(Turn turn) => turn.Player.Team.TeamId is { } id ? Enter(turn.World, id) : null;
 
-    /// Null for a team that doesn't exist any more.
+    /// <summary>Null for a team that doesn't exist any more.</summary>
     public static Clubhouse? Enter(GameWorld world, string teamId) =>
         world.Records.Find<TeamRecord>(teamId) is { } team ? new(world, team, world.Now) : null;
 
@@ -60,7 +60,7 @@ public static class Teams
         }, turn);
     }
 
-    /// The screen shows whatever news it gets, so each is told once.
+    /// <summary>The screen shows whatever news it gets, so each is told once.</summary>
     private static GetPlayerTeamConfigResponse Visit(Turn turn)
     {
         var reply = Describe(turn);
@@ -102,7 +102,7 @@ public static class Teams
     private static TeamLeaderboardEntry RowOf(Turn turn, TeamRecord team) =>
         new(team.Members.Sum(member => Clubhouse.StarsOf(turn.World, member.Id)), team.Id, team.Name, team.Badge, team.Members.Count);
 
-    /// The teams that would take the player at once come first.
+    /// <summary>The teams that would take the player at once come first.</summary>
     private static List<TeamLeaderboardEntry> Search(Turn turn, string text) =>
     [
         .. All(turn).Where(team => team.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
@@ -139,7 +139,7 @@ public static class Teams
             ? new(true, Describe(turn), States.Of(turn))
             : new(false);
 
-    /// A leader who has lost stars may keep the limit that he has set.
+    /// <summary>A leader who has lost stars may keep the limit that he has set.</summary>
     private static bool TrySet(Turn turn, TeamRecord team, RequestTeamEdit values)
     {
         string? description = PlayerText.Checked(values.Description?.ReplaceLineEndings(" "), TeamLimits.LongestDescription, shortest: 0);

@@ -39,7 +39,7 @@ public sealed class PictureVariantTests : IDisposable
         Assert.Equal(0, TestGame.BytesOfFrames(game.Host, 10));
     }
 
-    /// While an address didn't answer, no other drawing could be read.
+    /// <summary>While an address didn't answer, no other drawing could be read.</summary>
     [Fact]
     public void ADownloadedDrawingOpensNoOtherFileAndNoAddress()
     {

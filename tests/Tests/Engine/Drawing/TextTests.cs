@@ -53,7 +53,7 @@ public class TextTests
         Assert.InRange(new Text { Value = "Oh oh\u202f!" }.Measure(room + 1).X, 1, room - 1);
     }
 
-    /// The game stood still for everybody who met a player with such a name.
+    /// <summary>The game stood still for everybody who met a player with such a name.</summary>
     [Theory]
     [InlineData("Mia\nLee")]
     [InlineData("\n")]
@@ -154,7 +154,7 @@ public class TextTests
         }
     }
 
-    /// The smallest rectangle with everything that isn't black.
+    /// <summary>The smallest rectangle with everything that isn't black.</summary>
     private static SKRectI InkOf(SKBitmap screen)
     {
         var ink = SKRectI.Empty;

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// All that stands around the features, on made-up data and without a server: one page for each kind of thing.
+/// <summary>All that stands around the features, on made-up data and without a server: one page for each kind of thing.</summary>
 public sealed class FrameScene : SceneObject
 {
     private const float TabsHeight = 150;

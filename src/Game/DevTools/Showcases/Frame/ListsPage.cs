@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// Ten thousand items in each kind of list.
+/// <summary>Ten thousand items in each kind of list.</summary>
 public sealed class ListsPage : Component
 {
     private const int Items = 10_000;

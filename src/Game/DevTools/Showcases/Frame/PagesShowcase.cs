@@ -6,7 +6,7 @@ using static Bistro.Game.Framework.TransitionType;
 
 namespace Bistro.Game.DevTools;
 
-/// The pages with eighteen made-up icons, and buttons that go through all curtains, start cards and banners.
+/// <summary>The pages with eighteen made-up icons, and buttons that go through all curtains, start cards and banners.</summary>
 public sealed class PagesShowcase : Component
 {
     private const int LeftIcons = 10, RightIcons = 8;
@@ -37,10 +37,10 @@ public sealed class PagesShowcase : Component
 
     private int curtainsShown, cardsShown, bannersShown;
 
-    /// Every icon is a skeleton that moves: the hardest case for a page that is turned.
+    /// <summary>Every icon is a skeleton that moves: the hardest case for a page that is turned.</summary>
     public bool AreAllIconsAnimated { get; init; }
 
-    /// There is no side screen here to stay on.
+    /// <summary>There is no side screen here to stay on.</summary>
     [Hears("SceneTransitionAnimationClosedCoveringPlayerCameraAndReadyToAdvance")]
     public void ComeBack()
     {
@@ -111,7 +111,7 @@ public sealed class PagesShowcase : Component
         });
     }
 
-    /// The shell game's card comes in its four skins.
+    /// <summary>The shell game's card comes in its four skins.</summary>
     private void ShowCard()
     {
         int card = cardsShown++ % (StartCards.Length + 3);

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// The small common parts, the loading animations and the masks.
+/// <summary>The small common parts, the loading animations and the masks.</summary>
 public sealed class PartsPage : Component
 {
     private readonly LoadingArrowAnimation arrow = new() { Object = { Position = new(-230, -220), Size = new(110) } };

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// The rows of players and teams, with made-up people.
+/// <summary>The rows of players and teams, with made-up people.</summary>
 public sealed class RowsPage : Component
 {
     public LeaderboardDatabase ShowcaseLeaderboard = null!;

@@ -6,7 +6,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.DevTools;
 
-/// The screen switcher with made-up panels; the last of them has the tab bar and its five pages.
+/// <summary>The screen switcher with made-up panels; the last of them has the tab bar and its five pages.</summary>
 public sealed class TabBarShowcase : Component
 {
     private static readonly (string Icon, string Text)[] Tabs =

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
-/// A title in each of the looks that there are, bent and straight.
+/// <summary>A title in each of the looks that there are, bent and straight.</summary>
 public sealed class TitlesPage : Component
 {
     private const float Bow = 120;

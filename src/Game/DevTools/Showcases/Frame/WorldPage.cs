@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 
+/// <summary>
 /// What can stand in a scene of the game's world: a sign with the time left, items that are collected, an arrow that points to them.
+/// </summary>
 public sealed class WorldPage : Component
 {
     private const long SignMillis = 200_000_000;

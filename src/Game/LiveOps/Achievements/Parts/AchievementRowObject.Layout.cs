@@ -32,7 +32,7 @@ public sealed partial class AchievementRowObject
         Anchor = Place.Bottom, Size = new(80, 32), FontSize = 24, MaxLines = 1, Style = PanelColor.Night.TextStyle,
     };
 
-    /// Upright, as the three missions of the pass stand side by side.
+    /// <summary>Upright, as the three missions of the pass stand side by side.</summary>
     public bool IsCard { get; init; }
     public UIRewardBackground UIRewardBackground { get; } = new() { Position = new(0, -12) };
     public Picture RightIcon { get; } = new() { Position = new(226, -12), Size = new(60) };
@@ -88,7 +88,7 @@ public sealed partial class AchievementRowObject
             : hasRightSideIcon ? (new(132, -12), new(88)) : (new Vector2(180, -14), new Vector2(170, 94));
     }
 
-    /// "Collect" takes the bar's place; "New" sits on the corner.
+    /// <summary>"Collect" takes the bar's place; "New" sits on the corner.</summary>
     private void ShowBadge(string words, SurfaceColor color)
     {
         (notificationIcon.IsActive, notificationIcon.Color, notificationText.Value, notificationText.Style) =

@@ -9,7 +9,7 @@ namespace Bistro.Game.LiveOps;
 
 public enum AchievementRowState { Normal, Collectible, Collected, Locked }
 
-/// One mission: what it asks for, how far the player is, and what it pays. A tap on a completed one claims it.
+/// <summary>One mission: what it asks for, how far the player is, and what it pays. A tap on a completed one claims it.</summary>
 public sealed partial class AchievementRowObject : Component
 {
     private const float PressSeconds = 0.1f;
@@ -79,7 +79,7 @@ public sealed partial class AchievementRowObject : Component
             .Append(button.ScaleTo(1, PressSeconds));
     }
 
-    /// The free track of the pass is open to all.
+    /// <summary>The free track of the pass is open to all.</summary>
     private bool NeedsPurchase => game.IsBuyable && game.GameType != AchievementGameTypes.GoldenPass;
 
     private void SetMissionText(AchievementConfig.Achievement mission) => textMission.Value = TextOf(mission, LocalizationManager);
@@ -94,7 +94,7 @@ public sealed partial class AchievementRowObject : Component
 
     private void SetLockIcon(bool isEnabled) => lockIcon.IsActive = isEnabled;
 
-    /// Names the mission that must be completed first.
+    /// <summary>Names the mission that must be completed first.</summary>
     private void SetLockedText(int number) => lockedText.Value = LocalizationManager.DailyAchievementComplete($"{number}");
 
     private bool IsOfLaterDay(AchievementConfig.Achievement mission) =>

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// What flies off a claimed mission. Each flier is a copy that lives on the stage until it lands.
+/// <summary>What flies off a claimed mission. Each flier is a copy that lives on the stage until it lands.</summary>
 public static class ClaimFlights
 {
     private const int PointIcons = 5;
 
-    /// The prize grows, and leaves in a bow that is "height" world units high.
+    /// <summary>The prize grows, and leaves in a bow that is "height" world units high.</summary>
     public static Sequence FlyPrize(
         this Sequence show, UIRewardBackground from, RewardData prize, SceneObject to, float seconds,
         float growSeconds = 0.5f, float height = 5, float scale = 1)
@@ -24,7 +24,7 @@ public static class ClaimFlights
             .Call(seconds, copy.Destroy);
     }
 
-    /// A string of point icons, the first of which lands after "seconds".
+    /// <summary>A string of point icons, the first of which lands after "seconds".</summary>
     public static Sequence FlyPoints(this Sequence show, Picture from, SceneObject to, float seconds, float height)
     {
         for (int i = 0; i < PointIcons; i++)

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// One of the merchant's goods: what it is, how many are left, and its price in tokens.
+/// <summary>One of the merchant's goods: what it is, how many are left, and its price in tokens.</summary>
 public sealed class MerchantMadnessShopProduct : Component
 {
     private const float PressSeconds = 0.1f;

@@ -6,10 +6,12 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// The points of the daily or the weekly game: a bar with the milestones' prizes along it, and the grand prize at its end.
+/// </summary>
 public sealed class MilestoneTrack : Component
 {
-    /// The bar is never quite empty.
+    /// <summary>The bar is never quite empty.</summary>
     private const float HeadStart = 0.04f;
     private const float TickSeconds = 0.5f, Dimmed = 0.5f;
 
@@ -21,10 +23,10 @@ public sealed class MilestoneTrack : Component
     private readonly Picture lastMissionTickIcon = new() { Source = "Check", Position = new(205, -14), Size = new(64) };
     private AchievementConfig game = null!;
 
-    /// Where claimed points fly.
+    /// <summary>Where claimed points fly.</summary>
     public Picture ProgressBarIcon { get; } = new() { Source = "achievements/Medal", Position = new(-228, -50), Size = new(68) };
 
-    /// Lags behind the game's points while a claim plays.
+    /// <summary>Lags behind the game's points while a claim plays.</summary>
     public long CurrentPointAmount { get; private set; }
 
     private float Fill => FillShaping.Ratio(game.CurrentPoint, game.Milestones[^1].PointGoal) + HeadStart;
@@ -47,7 +49,7 @@ public sealed class MilestoneTrack : Component
         }
     }
 
-    /// The indexes of the milestones that the last claim has reached.
+    /// <summary>The indexes of the milestones that the last claim has reached.</summary>
     public IEnumerable<int> CheckMilestoneComplete() => game.Milestones.Index()
         .Where(one => CurrentPointAmount < one.Item.PointGoal && one.Item.PointGoal <= game.CurrentPoint).Select(one => one.Index);
 

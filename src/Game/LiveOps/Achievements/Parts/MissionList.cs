@@ -2,10 +2,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.LiveOps;
 
-/// The missions of a popup: first those to claim, then those under way, last the claimed ones.
+/// <summary>The missions of a popup: first those to claim, then those under way, last the claimed ones.</summary>
 public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
 {
-    /// When a claimed row shrinks, sets off and grows again, and when the rows below it move up.
+    /// <summary>When a claimed row shrinks, sets off and grows again, and when the rows below it move up.</summary>
     public readonly record struct Sinking(float Shrink, float Move, float Grow, float OthersRise);
 
     public void Show(AchievementConfig game, IEnumerable<AchievementConfig.Achievement> missions, bool keepsOrder = false)
@@ -19,7 +19,7 @@ public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
 
     public AchievementRowObject? RowOf(long id) => Rows.Find(row => row.Id == id);
 
-    /// The claim of a mission that gives no points. "settle" puts the rows in their new order.
+    /// <summary>The claim of a mission that gives no points. "settle" puts the rows in their new order.</summary>
     public void FlyPrizeAndSink(Sequence show, long id, SceneObject to, Action settle)
     {
         if (RowOf(id) is { } row)
@@ -30,7 +30,7 @@ public sealed class MissionList() : RowList<AchievementRowObject>(rowStep: 120)
         show.Call(1.6, settle);
     }
 
-    /// The claimed row goes to the bottom.
+    /// <summary>The claimed row goes to the bottom.</summary>
     public void Sink(Sequence show, AchievementRowObject row, Sinking at)
     {
         show.Call(at.Shrink, () => row.SetState(AchievementRowState.Collected));

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One mission of the multipack, with its prize in each column.
+/// <summary>One mission of the multipack, with its prize in each column.</summary>
 public sealed class ProgressMultipackRow : Component
 {
     public const int Columns = 3;
@@ -30,7 +30,7 @@ public sealed class ProgressMultipackRow : Component
 
     public static float PlaceOf(int column) => -145 + column * 118;
 
-    /// Shows the missions at that place in their columns.
+    /// <summary>Shows the missions at that place in their columns.</summary>
     public void SetData(int index)
     {
         var mission = Config.OfColumn(1)[index];
@@ -47,7 +47,7 @@ public sealed class ProgressMultipackRow : Component
         }
     }
 
-    /// Does nothing if the mission isn't in this row.
+    /// <summary>Does nothing if the mission isn't in this row.</summary>
     public void FlyPrize(Sequence show, long id, SceneObject to)
     {
         if (Array.Find(cells, cell => cell.IsActive && cell.Id == id) is { } claimed)

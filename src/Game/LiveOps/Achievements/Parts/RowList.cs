@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.LiveOps;
 
-/// A scrolling list of equally high rows that come in one by one. Its pool of rows only grows.
+/// <summary>A scrolling list of equally high rows that come in one by one. Its pool of rows only grows.</summary>
 public class RowList<TRow> : Scroll where TRow : Component, new()
 {
     private const float RowsApart = 0.1f, PopSeconds = 0.3f;
@@ -17,7 +17,7 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
         Content = new SceneObject { RelativeSize = Vector2.UnitX };
     }
 
-    /// Those in use, from the top.
+    /// <summary>Those in use, from the top.</summary>
     public List<TRow> Rows { get; } = [];
 
     public void SetCount(int count)
@@ -34,7 +34,7 @@ public class RowList<TRow> : Scroll where TRow : Component, new()
         Content.Size = new Vector2(0, count * rowStep);
     }
 
-    /// The first rows pop in one after the other; those below are simply there at the end.
+    /// <summary>The first rows pop in one after the other; those below are simply there at the end.</summary>
     public Sequence Enter(Sequence show, float delay, int animatedRows)
     {
         Stop();

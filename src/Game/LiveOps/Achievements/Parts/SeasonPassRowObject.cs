@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
-/// One milestone of the pass: its number between the free prize and the paid one.
+/// <summary>One milestone of the pass: its number between the free prize and the paid one.</summary>
 public sealed class SeasonPassRowObject : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -38,7 +38,7 @@ public sealed class SeasonPassRowObject : Component
         (textMilestoneNumber.Value, textMilestoneNumber.Style) = ($"{index + 1}", medal.Color.TextStyle);
     }
 
-    /// This milestone has just become the next to reach.
+    /// <summary>This milestone has just become the next to reach.</summary>
     public void UnlockRow()
     {
         (backgroundImageFront.IsActive, backgroundImageFront.Alpha) = (true, 0);

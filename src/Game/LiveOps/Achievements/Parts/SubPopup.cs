@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// A sheet over a popup: three lines with a picture each, and room for a button below.
+/// <summary>A sheet over a popup: three lines with a picture each, and room for a button below.</summary>
 public sealed class SubPopup : SceneObject
 {
     private const float Seconds = 0.2f;

@@ -7,8 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// What the popups of all games of missions share: they fetch the player's progress before they open, block taps while a claim
 /// plays, and close when their day or their game is over. All hear the same claims, and only the open one answers.
+/// </summary>
 public abstract class PanelHandlerAchievements : PanelHandler
 {
     protected const float EntranceDelay = 0.25f;
@@ -26,7 +28,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
     private readonly TimeLeft timer = new(type: TimerType.EndsIn) { Size = new(230, 52) };
     private readonly SceneObject contentBlocker = new() { Name = "ContentBlocker", RelativeSize = Vector2.One, IsTouchable = true };
 
-    /// Holds what flies, and runs the timelines.
+    /// <summary>Holds what flies, and runs the timelines.</summary>
     private readonly SceneObject stage = new() { RelativeSize = Vector2.One };
     private (string? Id, int Day) shown;
 
@@ -40,10 +42,10 @@ public abstract class PanelHandlerAchievements : PanelHandler
     protected virtual IEnumerable<PlayerProduct> UnboughtProducts =>
         Config is { IsBuyable: true, AchievementProduct: { } one } ? [one] : [];
 
-    /// False keeps the dot on the icon.
+    /// <summary>False keeps the dot on the icon.</summary>
     protected virtual bool CountsAsSeen => Config.IsClaimedAllAchievements();
 
-    /// Claimed prizes leave towards the top bar.
+    /// <summary>Claimed prizes leave towards the top bar.</summary>
     protected SceneObject PrizeTarget => MenuTarget.ObjectHeld ?? Hero;
 
     private bool IsOwnClaim => Config != null && ClaimedAchievementGameType.Value == Config.GameType;
@@ -113,22 +115,22 @@ public abstract class PanelHandlerAchievements : PanelHandler
         RequestAchievementPlayer.Raise();
     }
 
-    /// Adds the popup's own parts below the header.
+    /// <summary>Adds the popup's own parts below the header.</summary>
     protected abstract void CreateContent();
 
     protected abstract void Fill();
 
     protected abstract void CreateRowAnimation(Sequence show);
 
-    /// The server has granted the claim of Config.ClaimedAchievementId. The player may have closed the popup meanwhile.
+    /// <summary>The server has granted the claim of Config.ClaimedAchievementId. The player may have closed the popup meanwhile.</summary>
     protected virtual void ReportClaim()
     {
     }
 
-    /// Shows that claim.
+    /// <summary>Shows that claim.</summary>
     protected abstract void OnAchievementClaim(Sequence show);
 
-    /// No tap gets through until the timeline has ended.
+    /// <summary>No tap gets through until the timeline has ended.</summary>
     protected void PlayBlocking(Action<Sequence> compose, string sound = "")
     {
         SetContentBlocker(true);
@@ -138,7 +140,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         show.AppendCall(() => SetContentBlocker(false));
     }
 
-    /// Stands the part on the paper, with its middle that far below the upper edge.
+    /// <summary>Stands the part on the paper, with its middle that far below the upper edge.</summary>
     protected void Put(SceneObject part, float y, float x = 0)
     {
         (part.Anchor, part.Position) = (Place.Top, new(x, y));

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// The season's pass: three missions at a time give points, and each milestone has a free prize and one for those who bought it.
+/// </summary>
 public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 {
     private const int Columns = 3;
@@ -24,7 +26,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     private readonly PriceButton purchaseButton = new();
     private SubPopup panelBaseInfoPopup = null!, panelBasePurchasePopup = null!;
 
-    /// What the bar shows, which lags behind the config while a claim plays.
+    /// <summary>What the bar shows, which lags behind the config while a claim plays.</summary>
     private int previousPoints, previousMilestoneIndex;
 
     protected override float Height => 1170;
@@ -109,7 +111,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
 
     private void ScrollToMilestone(int index, float duration) => achievementMilestones.ScrollTo(OffsetOf(index), duration);
 
-    /// After the last milestone there is none.
+    /// <summary>After the last milestone there is none.</summary>
     private void FadeInMilestone(int index) => achievementMilestones.Rows.ElementAtOrDefault(index)?.UnlockRow();
 
     private int FirstWithPrize() => achievementMilestones.Rows.TakeWhile(row => !row.HasPrizeToClaim).Count();
@@ -147,7 +149,7 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
         foreach (var (i, row) in achievementMilestones.Rows.Index()) row.SetData(i);
     }
 
-    /// Runs full once for every milestone that was passed, then to where the points stand.
+    /// <summary>Runs full once for every milestone that was passed, then to where the points stand.</summary>
     private void SetProgressBarValueAfterClaim(Sequence show)
     {
         for (int step = 0; previousMilestoneIndex + step <= Config.PassMilestoneIndex; step++)

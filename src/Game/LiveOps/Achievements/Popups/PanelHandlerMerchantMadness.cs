@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// Missions that pay the merchant's tokens on one tab, and what he sells for them on the other.
+/// <summary>Missions that pay the merchant's tokens on one tab, and what he sells for them on the other.</summary>
 public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
 {
     private const int AnimatedRows = 5, OffersInARow = 3;

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// A table of missions with three prizes each. Every column is bought by itself, and has a grand prize for all its missions.
+/// </summary>
 public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
 {
     private const int AnimatedRows = 7;

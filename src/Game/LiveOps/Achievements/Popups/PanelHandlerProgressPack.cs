@@ -7,7 +7,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.LiveOps;
 
+/// <summary>
 /// Missions whose prizes open with one purchase; the last one's is the grand prize. The same popup shows invite madness, which is free.
+/// </summary>
 public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
 {
     private const int AnimatedRows = 7;
@@ -109,7 +111,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
     }
 }
 
-/// What sets the two games of that popup apart. The name is the one with which their texts begin.
+/// <summary>What sets the two games of that popup apart. The name is the one with which their texts begin.</summary>
 public sealed class DesignConfigProgressPack(string name) : DesignConfigAchievements
 {
     public bool HasDiscountIcon { get; init; }

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.LiveOps;
 
-/// The week's missions, a tab for each day. Those of later days can be looked at and completed, but not yet claimed.
+/// <summary>The week's missions, a tab for each day. Those of later days can be looked at and completed, but not yet claimed.</summary>
 public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
 {
     private const int Days = 7, AnimatedRows = 5;
@@ -86,7 +86,7 @@ public sealed class PanelHandlerWeeklyAchievement : PanelHandlerAchievements
     }
 }
 
-/// The tab of one day.
+/// <summary>The tab of one day.</summary>
 public sealed class WeeklyAchievementDayObject : FlatButton
 {
     private static readonly Vector2 EnabledSize = new(76, 90), DisabledSize = new(72, 76);
@@ -111,7 +111,7 @@ public sealed class WeeklyAchievementDayObject : FlatButton
 
     public void SetNotification(int amount) => notification.Count = amount;
 
-    /// The enabled one is the day whose missions are shown.
+    /// <summary>The enabled one is the day whose missions are shown.</summary>
     public void SetState(bool isEnabled)
     {
         Size = isEnabled ? EnabledSize : DisabledSize;

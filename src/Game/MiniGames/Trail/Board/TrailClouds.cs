@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// The clouds that rush past a flying steward, and hide the board while it is laid out anew.
+/// <summary>The clouds that rush past a flying steward, and hide the board while it is laid out anew.</summary>
 internal sealed class TrailClouds : Component
 {
     private const float Speed = 1500, Round = 2100, FadeSeconds = 0.3f;

@@ -3,8 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The shape of the path, in world units. It is the same on every base: two full swings, with the tiles evenly spaced along them.
 /// The road in the ground's picture follows the same curve.
+/// </summary>
 internal static class TrailPath
 {
     public const int TileCount = 25;
@@ -13,16 +15,16 @@ internal static class TrailPath
     private const float TileBaseYOffsetForVisualFix = 3.6f, FirstTileY = -4.8f, Swing = 1.15f;
     private const int Samples = 1000;
 
-    /// From the middle of a base.
+    /// <summary>From the middle of a base.</summary>
     public static readonly Vector2[] StepTilePositions = PlaceTiles();
 
-    /// Where that base of the trail lies on the board.
+    /// <summary>Where that base of the trail lies on the board.</summary>
     public static Vector2 BasePosition(int baseIndex) => YUp.World(0, TileBaseHeight * baseIndex);
 
-    /// Where that step lies on the board.
+    /// <summary>Where that step lies on the board.</summary>
     public static Vector2 StepPosition(int step) => BasePosition(step / TileCount) + StepTilePositions[step % TileCount];
 
-    /// Where the board has scrolled to when the steward stands on that step.
+    /// <summary>Where the board has scrolled to when the steward stands on that step.</summary>
     public static Vector2 BoardPosition(int step) => YUp.World(0, TileBaseYOffsetForVisualFix - TileBaseHeight * step / TileCount);
 
     private static Vector2[] PlaceTiles()

@@ -5,12 +5,14 @@ using Bistro.Wire;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// A section of the board as high as the screen: ground, scenery and 25 tiles. Two of them take turns in carrying the path.
+/// </summary>
 public sealed class VizivUrizBase : Component
 {
     public const int BaseCount = 2;
 
-    /// Below this height of its middle a base has left the screen.
+    /// <summary>Below this height of its middle a base has left the screen.</summary>
     private const float LowestWorldY = -9.95f;
 
     public VizivUrizConfig VizivUrizConfig = null!;
@@ -23,7 +25,9 @@ public sealed class VizivUrizBase : Component
     private readonly List<Picture> vizivUrizAssetObjectsPool = [];
     private int currentPass;
 
+    /// <summary>
     /// Hangs apart from the rest, below all bases, since tiles and trees reach over to the neighbours. It overlaps them by a hair.
+    /// </summary>
     public Picture Background { get; } = new()
     {
         Size = GameHost.CanvasSize + new Vector2(0, 4), Fit = PictureFit.Stretch, StaysInBox = true,
@@ -34,7 +38,7 @@ public sealed class VizivUrizBase : Component
 
     public LevelDesignConfigVizivUrizBase VizivUrizLevelDesignConfig { get; private set; } = null!;
 
-    /// 0 for the steps 0 to 24, 1 for 25 to 49, and so on.
+    /// <summary>0 for the steps 0 to 24, 1 for 25 to 49, and so on.</summary>
     public int CurrentBaseIndex { get; private set; }
 
     public int CurrentLevelDesignConfigIndex => Math.Abs(CurrentBaseIndex) % VizivUrizLevelDesignConfig.BaseDesigns.Length;
@@ -54,7 +58,7 @@ public sealed class VizivUrizBase : Component
         }
     }
 
-    /// The callback comes also when the picture doesn't.
+    /// <summary>The callback comes also when the picture doesn't.</summary>
     public void UpdateTileBackground(Action? callback = null) =>
         ContentStore.LoadAssetAsync(VizivUrizLevelDesignConfig.SpriteBackground, source =>
         {
@@ -63,7 +67,7 @@ public sealed class VizivUrizBase : Component
             callback?.Invoke();
         });
 
-    /// Moves to that base of the trail and takes on its scenery.
+    /// <summary>Moves to that base of the trail and takes on its scenery.</summary>
     public void PlaceAt(int baseIndex)
     {
         CurrentBaseIndex = baseIndex;
@@ -71,7 +75,7 @@ public sealed class VizivUrizBase : Component
         UpdateTileItems();
     }
 
-    /// The same, with the steps of that base and their rewards.
+    /// <summary>The same, with the steps of that base and their rewards.</summary>
     public void CarryPathAt(int baseIndex)
     {
         PlaceAt(baseIndex);
@@ -79,7 +83,7 @@ public sealed class VizivUrizBase : Component
         UpdateTileRewards();
     }
 
-    /// A base that has left the screen jumps over the other one.
+    /// <summary>A base that has left the screen jumps over the other one.</summary>
     public void UpdatePosition()
     {
         while (YUp.ToWorld(Object.Parent!.Position + Object.Position).Y < LowestWorldY) IncrementTileBasePositionAndIndex();
@@ -99,14 +103,14 @@ public sealed class VizivUrizBase : Component
         foreach (var tile in PathTiles) tile.UpdateTexts(VizivUrizGameBetMultiplier.Value);
     }
 
-    /// A flight stops at no milestone, so the boxes that it has passed still stand.
+    /// <summary>A flight stops at no milestone, so the boxes that it has passed still stand.</summary>
     public void CollectGiftBoxesUpTo(int step)
     {
         foreach (var tile in PathTiles)
             if (tile.TileStepNumber <= step) tile.CollectGiftBox();
     }
 
-    /// Draws every piece of scenery and every kind of tile ahead: a flight is too fast to wait for them.
+    /// <summary>Draws every piece of scenery and every kind of tile ahead: a flight is too fast to wait for them.</summary>
     public void PreparePictures()
     {
         for (int i = 0; i < VizivUrizLevelDesignConfig.BaseDesigns.Length; i++)
@@ -138,7 +142,7 @@ public sealed class VizivUrizBase : Component
         }
     }
 
-    /// Starts a pass over the tiles, one after the other. It ends the one before, whose steps are no longer these.
+    /// <summary>Starts a pass over the tiles, one after the other. It ends the one before, whose steps are no longer these.</summary>
     private void UpdateTileRewards() => LookUp(0, ++currentPass, VizivUrizConfig.GetTrailRewards());
 
     private void LookUp(int tileIndex, int pass, TrailRewards rewards)

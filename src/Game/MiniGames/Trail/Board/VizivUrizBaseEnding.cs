@@ -4,10 +4,12 @@ using Bistro.Game.Rewards;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The end of the trail: the temple behind its wall, and the grand prize on its steps. It covers what lies beyond the last step.
+/// </summary>
 public sealed class VizivUrizBaseEnding : Component
 {
-    /// World units from the last step to the middle of this base.
+    /// <summary>World units from the last step to the middle of this base.</summary>
     private const float Offset = 6.33f;
 
     public VizivUrizConfig VizivUrizConfig = null!;

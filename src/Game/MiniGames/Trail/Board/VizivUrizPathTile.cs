@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
-/// One step of the path: a stone that lights up under the steward, and the reward that lies on it.
+/// <summary>One step of the path: a stone that lights up under the steward, and the reward that lies on it.</summary>
 public sealed class VizivUrizPathTile : SceneObject
 {
     private const string NoReward = "none", Milestone = "milestone", DoubleMove = "double_move";
@@ -32,12 +32,14 @@ public sealed class VizivUrizPathTile : SceneObject
 
     public int TileStepNumber { get; private set; }
 
-    /// "none", "coin", "energy", "double_move" or "milestone".
+    /// <summary>"none", "coin", "energy", "double_move" or "milestone".</summary>
     public string TileCurrentReward { get; private set; } = NoReward;
 
     public bool IsCurrentTileRewardDoubleMove => TileCurrentReward == DoubleMove;
 
+    /// <summary>
     /// Makes at once all that any reward needs, so that nothing is made while the board moves. Mere scenery goes without.
+    /// </summary>
     public void PrepareRewardHolders()
     {
         Children.Add(coinReward, energyReward, pathReward, debugTextTileStep);
@@ -63,7 +65,7 @@ public sealed class VizivUrizPathTile : SceneObject
         debugTextTileStep.Value = showsStepNumber ? $"{TileStepNumber}" : "";
     }
 
-    /// The stone's lit side looks the way the path goes on.
+    /// <summary>The stone's lit side looks the way the path goes on.</summary>
     public void SetDirection(bool isRight) => pathSprite.Scale = new(isRight ? -1 : 1, 1);
 
     public void SetTileRewardData(RewardData? reward, int multiplier)
@@ -77,7 +79,7 @@ public sealed class VizivUrizPathTile : SceneObject
         CurrentMarker?.Show();
     }
 
-    /// The box has the colour that the progress bar gives to the same milestone.
+    /// <summary>The box has the colour that the progress bar gives to the same milestone.</summary>
     public void ShowGiftBox(int milestoneRewardIndex)
     {
         pathReward.SetShowRewardAsGiftbox(true, milestoneRewardIndex);
@@ -159,7 +161,7 @@ public sealed class VizivUrizPathTile : SceneObject
         ResetTileRewardSprite();
     }
 
-    /// A coin or a cup that hovers over its tile, with its amount.
+    /// <summary>A coin or a cup that hovers over its tile, with its amount.</summary>
     private sealed class Marker : SceneObject
     {
         private static readonly Vector2 RestingPlace = new(0, -18);

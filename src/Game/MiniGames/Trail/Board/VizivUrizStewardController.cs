@@ -3,7 +3,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The steward on the path. The board moves his Object; he adds the hop, the shadow and the flight's sparks.
+/// <summary>The steward on the path. The board moves his Object; he adds the hop, the shadow and the flight's sparks.</summary>
 public sealed class VizivUrizStewardController : Component
 {
     private const float BaseYPos = 0.36f, JumpMaxYPos = 1.35f, StewardScaleNormal = 1.5f, StewardScaleMax = 1.7f;
@@ -33,10 +33,10 @@ public sealed class VizivUrizStewardController : Component
 
     public Animator Animator { get; } = new() { Controller = States };
 
-    /// Turns him to the left for a direction below 0.
+    /// <summary>Turns him to the left for a direction below 0.</summary>
     public void Face(float xDirection) => skeleton.Scale = new(xDirection < 0 ? -1 : 1, 1);
 
-    /// The more steps a hop takes, the higher it goes.
+    /// <summary>The more steps a hop takes, the higher it goes.</summary>
     public void StartJumping(float duration, int manyStepsAtTurn, float hopAnimBreakDuration)
     {
         float half = duration * 0.95f / 2, down = half + 0.01f * duration;
@@ -68,7 +68,7 @@ public sealed class VizivUrizStewardController : Component
         Animator.SetTrigger("Celebrate");
     }
 
-    /// Draws his look in the air ahead.
+    /// <summary>Draws his look in the air ahead.</summary>
     public void PrepareFlight()
     {
         particleSystemSteward.IsActive = true;

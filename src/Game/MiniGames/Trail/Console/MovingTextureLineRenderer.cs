@@ -3,10 +3,10 @@ using Bistro.Engine;
 
 namespace Bistro.Game.MiniGames;
 
-/// A line of lights that runs around the wheel while a bonus holds.
+/// <summary>A line of lights that runs around the wheel while a bonus holds.</summary>
 public sealed class MovingTextureLineRenderer : Component
 {
-    /// The line's pattern repeats after a quarter of the way round.
+    /// <summary>The line's pattern repeats after a quarter of the way round.</summary>
     private const float ScrollSpeed = 0.5f, PatternDegrees = 90;
 
     public void ResetFade()

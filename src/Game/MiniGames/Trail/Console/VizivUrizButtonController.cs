@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// A simpler spin button for the trail, which the console doesn't use: every press acts, and a hold needs no spin before it.
+/// </summary>
 public sealed class VizivUrizButtonController : SpinButtonController
 {
     public VizivUrizConfig VizivUrizConfig = null!;

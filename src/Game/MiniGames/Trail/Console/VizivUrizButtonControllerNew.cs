@@ -7,13 +7,15 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The round button in the hub of the wheel: a tap spins once, holding it starts automatic spins, and the next tap ends them.
+/// </summary>
 public sealed class VizivUrizButtonControllerNew : SpinButtonController
 {
-    /// Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.
+    /// <summary>Heights of the key: free, pressed while the board stands or moves, and held down by automatic spins.</summary>
     private const float Rest = 0.237f, DownWhileNotSpinning = 0.097f, DownWhileSpinning = 0.19f, DownInAutoSpin = 0.162f;
 
-    /// The layers of the button's picture.
+    /// <summary>The layers of the button's picture.</summary>
     private const string RedSpinButton = "Button-Red", BlueSpinButton = "Button-Blue", CyanSpinButton = "Button-Cyan";
 
     public VizivUrizConfig VizivUrizConfig = null!;
@@ -23,7 +25,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     public BoolVariable IsTrailGameAutoSpinEnabled = null!, IsTrailGameWheelSpinning = null!, VizivUrizIsGameStepOngoing = null!;
     public BoolVariable IsUIBlockingWorldObjects = null!;
 
-    /// Raised, where they are set, when a hold starts automatic spins and when a tap ends them.
+    /// <summary>Raised, where they are set, when a hold starts automatic spins and when a tap ends them.</summary>
     public GameEvent? AutoSpinEnabled { get; init; }
     public GameEvent? AutoSpinDisabled { get; init; }
 
@@ -84,7 +86,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
     [Hears("OutOfTrailItem"), Hears("OutOfRavovArozItem")]
     public void OnOutOfEnergy() => TurnOffAutoSpin(0.45f);
 
-    /// A finger that still lies on the button doesn't start them again.
+    /// <summary>A finger that still lies on the button doesn't start them again.</summary>
     public void TurnOffAutoSpin(float delay)
     {
         isSlotSpinnedOnThisClick = false;
@@ -93,7 +95,7 @@ public sealed class VizivUrizButtonControllerNew : SpinButtonController
         MoveKey(Rest, 0.25f).Delay(delay).OnComplete(SetSpinButtonTextAndMaterial);
     }
 
-    /// Also those that trouble opens: spins that nobody sees would go on behind them.
+    /// <summary>Also those that trouble opens: spins that nobody sees would go on behind them.</summary>
     [Hears("OpenPanel"), Hears("FailedToSendLastRequest"), Hears("AddressableDownloadFailed")]
     public void OnAnyPopupTriggered()
     {

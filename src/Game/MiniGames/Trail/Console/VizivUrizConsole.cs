@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The desk at the foot of the board: the wheel with the spin button as its hub, the bet, the player's items and the time left.
+/// </summary>
 public sealed partial class VizivUrizConsole : Component
 {
     private const string BetMultiplierPrefString = "VizivUrizBetMultiplier";
@@ -29,7 +31,7 @@ public sealed partial class VizivUrizConsole : Component
 
     private bool IsBusy => IsTrailGameWheelSpinning.Value || VizivUrizIsGameStepOngoing.Value;
 
-    /// A picture that fails counts as done: the game can be played without it.
+    /// <summary>A picture that fails counts as done: the game can be played without it.</summary>
     public void LoadSprites(DesignConfigVizivUriz design, Action done)
     {
         (Picture Picture, string Address)[] sprites =
@@ -69,7 +71,7 @@ public sealed partial class VizivUrizConsole : Component
         RequestVizivUrizSpin.Raise();
     }
 
-    /// After a refusal nothing moves, and the trail is fetched: the server must know something that the game doesn't.
+    /// <summary>After a refusal nothing moves, and the trail is fetched: the server must know something that the game doesn't.</summary>
     [Hears("ResponseVizivUrizSpin")]
     public void ReceivedVizivUrizSpinResponse()
     {
@@ -98,7 +100,7 @@ public sealed partial class VizivUrizConsole : Component
         VizivUrizOnBetButtonClicked.Raise();
     }
 
-    /// The look of a bonus lasts until the steward has arrived, on foot or by air.
+    /// <summary>The look of a bonus lasts until the steward has arrived, on foot or by air.</summary>
     [Hears("StewardMovementOnTrailCompleted"), Hears("StewardMovementOnTrailUpdated")]
     public void ObserveStewardMovementOnTrailCompleted()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The wheel that says how far the steward moves. A bonus turns it twice: to the bonus slice, then to the steps.
+/// <summary>The wheel that says how far the steward moves. A bonus turns it twice: to the bonus slice, then to the steps.</summary>
 public sealed class VizivUrizWheel(Vector2 hub) : Component
 {
     private const int TotalIndex = 12;
@@ -76,7 +76,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
         Object.Children.Add(sparkleParticle, wheel, bonusAnimationText);
     }
 
-    /// It gathers speed, runs, slows down to a little past the slice, and springs back.
+    /// <summary>It gathers speed, runs, slows down to a little past the slice, and springs back.</summary>
     private Sequence PlaySpinningAnimation(int itemIndexToBeClaimed)
     {
         float degreeForLastSpin = BounceDegree + SliceDegree * (itemIndexToBeClaimed % TotalIndex);
@@ -123,7 +123,7 @@ public sealed class VizivUrizWheel(Vector2 hub) : Component
         VizivUrizWheelAnimationCompleted.Raise();
     }
 
-    /// The new values spread from the pointer to both sides.
+    /// <summary>The new values spread from the pointer to both sides.</summary>
     private IEnumerator<Wait> RippleFrom(int start)
     {
         for (int distance = 0; distance <= TotalIndex / 2; distance++)

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.MiniGames;
 
-/// One of the twelve slices, standing upright on the wheel's middle.
+/// <summary>One of the twelve slices, standing upright on the wheel's middle.</summary>
 public sealed class VizivUrizWheelSlice : SceneObject
 {
     private static readonly SKColor Teal = new(51, 255, 204);

@@ -7,7 +7,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
-/// The plate above the board that shows the next milestone's rewards and counts the steps to it.
+/// <summary>The plate above the board that shows the next milestone's rewards and counts the steps to it.</summary>
 public sealed class PanelHandlerVizivUrizGrandPrize : Component
 {
     private const int MostItemsAtFullSize = 4;

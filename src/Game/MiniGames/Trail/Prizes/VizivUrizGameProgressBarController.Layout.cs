@@ -8,10 +8,10 @@ namespace Bistro.Game.MiniGames;
 
 public sealed partial class VizivUrizGameProgressBarController
 {
-    /// In world units: the first milestone, the way to the next, and how far the fill stays below the grand prize.
+    /// <summary>In world units: the first milestone, the way to the next, and how far the fill stays below the grand prize.</summary>
     private const float MilestoneStartBaseY = -0.5f, MilestoneMovementAmount = 1, GrandRewardGap = 0.345f;
 
-    /// So many milestones are in view, the last of them under the grand prize.
+    /// <summary>So many milestones are in view, the last of them under the grand prize.</summary>
     private const int MilestonesInView = 3;
 
     private readonly List<WorldRewardHolder> milestonePool = [];
@@ -66,11 +66,11 @@ public sealed partial class VizivUrizGameProgressBarController
 
     private static Vector2 MilestonePosition(float mission) => YUp.World(0, MilestoneStartBaseY + MilestoneMovementAmount * mission);
 
-    /// The top of the fill, within the column.
+    /// <summary>The top of the fill, within the column.</summary>
     private Vector2 FillPosition(int mission, float ratio) =>
         MilestonePosition(Math.Min(mission - 1 + ratio, MissionCount - 1 - GrandRewardGap / MilestoneMovementAmount));
 
-    /// The column with that mission's milestone lowest in view.
+    /// <summary>The column with that mission's milestone lowest in view.</summary>
     private Vector2 RowPosition(int mission) =>
         YUp.World(0, -MilestoneMovementAmount * Math.Clamp(mission, 0, Math.Max(0, MissionCount - MilestonesInView)));
 

@@ -7,8 +7,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
 
+/// <summary>
 /// The column of milestones beside the path. Its fill follows the steward, and it scrolls so that the next milestone stays in view.
 /// A tap on a milestone tells what it holds and how far it is.
+/// </summary>
 public sealed partial class VizivUrizGameProgressBarController : Component
 {
     private const float ProgressBarAnimDuration = 1;
@@ -23,7 +25,7 @@ public sealed partial class VizivUrizGameProgressBarController : Component
     public BoolVariable VizivUrizIsFastForwarding = null!, IsUIBlockingWorldObjects = null!;
     public GameEvent AutoSpinTurnOff = null!, AnimationEndEventProgressBar = null!;
 
-    /// The mission that is being filled; after the last milestone, the number of missions.
+    /// <summary>The mission that is being filled; after the last milestone, the number of missions.</summary>
     private int lastMissionIndex;
 
     private int MissionCount => VizivUrizConfig.Missions.Count;
@@ -61,7 +63,9 @@ public sealed partial class VizivUrizGameProgressBarController : Component
         progressBarFill.Position = CurrentFillPosition;
     }
 
+    /// <summary>
     /// The steward has halted before a milestone. Those of a flight are ticked already, and so are those left from an earlier visit.
+    /// </summary>
     [Hears("RequestCollectPendingRewardsVizivUrizMilestoneRewards")]
     public void ReceivedMilestoneRewardsCollectionRequest()
     {
@@ -73,7 +77,7 @@ public sealed partial class VizivUrizGameProgressBarController : Component
         TickCurrentMilestone();
     }
 
-    /// One slow sweep for a whole spin, in place of following the steward hop by hop.
+    /// <summary>One slow sweep for a whole spin, in place of following the steward hop by hop.</summary>
     public void UpdateProgressBar()
     {
         bool isCollected = lastMissionIndex < VizivUrizConfig.CurrentMissionIndex;

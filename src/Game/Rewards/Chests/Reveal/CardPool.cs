@@ -4,18 +4,18 @@ using Bistro.Game.Cards;
 
 namespace Bistro.Game.Rewards;
 
-/// The card objects of a reveal. They are made once and serve every later one.
+/// <summary>The card objects of a reveal. They are made once and serve every later one.</summary>
 public sealed class CardPool : SceneObject
 {
     private const float OutsideX = -10 * YUp.Unit;
 
     private readonly List<CardCollectibleController> cards = [];
 
-    /// The scale at which that card is as large as the others of so many.
+    /// <summary>The scale at which that card is as large as the others of so many.</summary>
     public static float ScaleOf(CardData card, int count) =>
         CardLayouts.ScaleFor(count) / (card.IsJoker ? CardCollectibleController.JokerSize : 1);
 
-    /// Puts a card face down at that place, still too small to be seen. Cards are dealt in order, from 0.
+    /// <summary>Puts a card face down at that place, still too small to be seen. Cards are dealt in order, from 0.</summary>
     public CardCollectibleController Deal(int index, CardData data, Vector2 position)
     {
         if (index == cards.Count)

@@ -7,7 +7,9 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// The cards of a chest come out and turn over, a joker first and alone. One tap skips to the end, the next one clears them away.
+/// </summary>
 public sealed partial class ChestCardReveal : Component
 {
     private const float SecondsBetweenCards = 0.25f, SecondsBetweenBoostedCards = 0.66f, JokerSeconds = 3.5f;
@@ -110,7 +112,7 @@ public sealed partial class ChestCardReveal : Component
         if (wasSkipped) SpeedUpStarParticleAnimation.Raise();
     }
 
-    /// Who skips gets a moment to look, and needn't tap again.
+    /// <summary>Who skips gets a moment to look, and needn't tap again.</summary>
     private void SkipCardAnimations()
     {
         (canSkipCardAnimation, wasSkipped) = (false, true);

@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// The row of chests that wait for their turn, with how many are left of how many.
+/// <summary>The row of chests that wait for their turn, with how many are left of how many.</summary>
 public sealed class ChestQueue : SceneObject
 {
-    /// Four are seen, and one more moves in.
+    /// <summary>Four are seen, and one more moves in.</summary>
     private const int Places = 5;
     private const float FirstX = -0.9f, Spacing = 0.6f;
 
@@ -28,7 +28,7 @@ public sealed class ChestQueue : SceneObject
         Children.Add(new Panel { Color = PanelColor.Night, Size = new(480, 98), EdgeDepth = 6 }, row, textChestQueue);
     }
 
-    /// The first of the chests is the one that is about to drop.
+    /// <summary>The first of the chests is the one that is about to drop.</summary>
     public void Show(List<ChestData> chests, int ofHowMany)
     {
         if (!IsActive)
@@ -47,7 +47,7 @@ public sealed class ChestQueue : SceneObject
         }
     }
 
-    /// The first one is on the stage now, and the others close up.
+    /// <summary>The first one is on the stage now, and the others close up.</summary>
     public void Shift(int unopened)
     {
         if (!IsActive) return;

@@ -4,12 +4,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// The coins, the energy and whatever else jumps out of a chest, side by side above it.
+/// <summary>The coins, the energy and whatever else jumps out of a chest, side by side above it.</summary>
 public sealed class ChestRewardIcons : SceneObject
 {
     private const float RowWidth = 2.4f, RowY = 1.25f, HolderSize = 300;
 
-    /// "FromY" is the height of the chest's mouth, in world units.
+    /// <summary>"FromY" is the height of the chest's mouth, in world units.</summary>
     public void Show(List<RewardDataObject> rewards, float fromY)
     {
         while (Children.Count < rewards.Count) Children.Add(new WorldRewardHolder { Name = "ChestReward", Size = new(HolderSize) });

@@ -5,10 +5,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
 
-/// How one kind of chest comes onto the stage, opens and leaves.
+/// <summary>How one kind of chest comes onto the stage, opens and leaves.</summary>
 public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorController states) : Component
 {
-    /// From the opening to the rewards.
+    /// <summary>From the opening to the rewards.</summary>
     private const float AnimTime = 0.5f;
 
     private static readonly string[] TurningCoin = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"];
@@ -26,7 +26,7 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
     protected Animator Animator { get; } = new() { Controller = states, Speed = ChestStage.BaseAnimationSpeed };
     protected bool HasContents { get; private set; }
 
-    /// Where the light and the coins come out.
+    /// <summary>Where the light and the coins come out.</summary>
     protected abstract Vector2 Mouth { get; }
 
     public void Drop(string skin)
@@ -67,10 +67,10 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
         Object.Children.Add(halo, figure, sparkles, coins);
     }
 
-    /// Fills in the drop's time line. It must come to EndDrop.
+    /// <summary>Fills in the drop's time line. It must come to EndDrop.</summary>
     protected abstract void PlanDrop(Sequence drop);
 
-    /// The drop has ended and the contents are known.
+    /// <summary>The drop has ended and the contents are known.</summary>
     protected virtual void Open()
     {
         Animator.SetTrigger("Open");

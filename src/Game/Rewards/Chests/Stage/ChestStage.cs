@@ -5,10 +5,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Rewards;
 
-/// The place where chests are opened. It covers the whole game but the top bar, to which the stars of new cards fly.
+/// <summary>The place where chests are opened. It covers the whole game but the top bar, to which the stars of new cards fly.</summary>
 public sealed partial class ChestStage : Component
 {
-    /// The time scale of all that happens on the stage.
+    /// <summary>The time scale of all that happens on the stage.</summary>
     public const float BaseAnimationSpeed = 1.2f;
 
     public DesignConfigChest DesignConfigChestDefault = null!;
@@ -18,13 +18,13 @@ public sealed partial class ChestStage : Component
     private ChestShow? show;
     private Picture? background;
 
-    /// What was dropped has come into view.
+    /// <summary>What was dropped has come into view.</summary>
     public required Action Landed { get; init; }
 
-    /// It is open, and its rewards can come out.
+    /// <summary>It is open, and its rewards can come out.</summary>
     public required Action Opened { get; init; }
 
-    /// A time line at the stage's speed.
+    /// <summary>A time line at the stage's speed.</summary>
     public static Sequence NewSequence(SceneObject owner)
     {
         var sequence = owner.NewSequence();

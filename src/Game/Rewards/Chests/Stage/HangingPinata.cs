@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Bistro.Game.Rewards;
 
+/// <summary>
 /// A piñata drops on its rope. Every hit shakes it as long as its contents aren't known; the first one after that breaks it.
+/// </summary>
 public sealed class HangingPinata(ChestStage stage)
     : ChestShow(stage, new Skeleton("Pinata") { Name = "Pinata", Size = new(420) }, States)
 {
@@ -64,7 +66,7 @@ public sealed class HangingPinata(ChestStage stage)
         drop.Call(0.55, Fall).Call(2, EndDrop).Call(2, OfferToHit);
     }
 
-    /// Only a hit opens it.
+    /// <summary>Only a hit opens it.</summary>
     protected override void Open()
     {
     }
@@ -101,7 +103,7 @@ public sealed class HangingPinata(ChestStage stage)
         Invoke(() => canHit = true, SecondsBetweenHits);
     }
 
-    /// The more hits, the more falls out.
+    /// <summary>The more hits, the more falls out.</summary>
     private void SetParticlesForHit()
     {
         smoke.Rate = timesHit;

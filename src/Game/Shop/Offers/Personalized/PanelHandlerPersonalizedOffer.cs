@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Shop;
 
-/// A pack that the player puts together himself: he picks one reward for each cell, and then buys them all.
+/// <summary>A pack that the player puts together himself: he picks one reward for each cell, and then buys them all.</summary>
 public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
 {
     public NotificationControllerLocator NotificationControllerLocator = null!;
@@ -21,7 +21,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
     private readonly PriceButton buyButton = new() { Position = new(0, 184), Size = new(380, 116) };
     private readonly TimeLeft timer = new() { Position = new(0, 340) };
 
-    /// For each cell that is filled, the position of the pick among its candidates.
+    /// <summary>For each cell that is filled, the position of the pick among its candidates.</summary>
     private readonly SortedDictionary<int, int> selectedRewards = [];
 
     private OfferFrame frame = null!;

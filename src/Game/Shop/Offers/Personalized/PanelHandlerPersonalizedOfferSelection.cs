@@ -9,7 +9,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// The rewards to pick from for one cell. What the player owns already is left out; a marked chest shows what it holds.
+/// <summary>The rewards to pick from for one cell. What the player owns already is left out; a marked chest shows what it holds.</summary>
 public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
 {
     public const int MostOptions = 3;
@@ -43,7 +43,7 @@ public sealed class PanelHandlerPersonalizedOfferSelection : PanelHandler
     };
     private Panel chestPanel = null!;
 
-    /// What the cells show, each with its position among the candidates.
+    /// <summary>What the cells show, each with its position among the candidates.</summary>
     private (int Index, RewardDataObject Item)[] options = [];
 
     private int selectedRewardIndex;

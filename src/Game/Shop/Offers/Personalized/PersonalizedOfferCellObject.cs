@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// A box that shows one reward, be it an outfit or anything else, or a plus while it is empty.
+/// <summary>A box that shows one reward, be it an outfit or anything else, or a plus while it is empty.</summary>
 public sealed class PersonalizedOfferCellObject : FlatButton
 {
     private readonly Panel frame = new() { Color = PanelColor.Night, RelativeSize = Vector2.One, Radius = 26, EdgeDepth = 6 };

@@ -4,7 +4,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// One currency of the mini offer: the reward that its cells count, the number of its title, and the pictures of the three cells.
+/// </summary>
 public sealed class DesignConfigOfferMini : DesignConfig
 {
     public OfferLook Look = null!;
@@ -12,11 +14,11 @@ public sealed class DesignConfigOfferMini : DesignConfig
     public int TitleIndex;
     public string[] Sprites = [];
 
-    /// How large each is, in its cell.
+    /// <summary>How large each is, in its cell.</summary>
     public float[] SpriteScales = [1, 1, 1];
 }
 
-/// Up to three packs of one currency.
+/// <summary>Up to three packs of one currency.</summary>
 public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 {
     private readonly ShopProductHandler[] cells =

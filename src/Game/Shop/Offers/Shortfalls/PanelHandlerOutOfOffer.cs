@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// The last word to a player without energy: when the refill comes, and the way to the shop.
+/// <summary>The last word to a player without energy: when the refill comes, and the way to the shop.</summary>
 public sealed class PanelHandlerOutOfOffer : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

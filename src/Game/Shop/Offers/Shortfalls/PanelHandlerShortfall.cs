@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
 
-/// Sells the one pack that makes up for what the player lacks. The currency decides the look.
+/// <summary>Sells the one pack that makes up for what the player lacks. The currency decides the look.</summary>
 public abstract class PanelHandlerShortfall : PanelHandlerOffer
 {
     public Shortfalls Shortfalls = null!;
@@ -43,7 +43,9 @@ public abstract class PanelHandlerShortfall : PanelHandlerOffer
         frame = new("Offer", 400, HidePanel) { Content = { Children = { textAmount, buyButton, textTimer } } };
 }
 
+/// <summary>
 /// For whoever lacks a currency: he writes how much into its variable of Shortfalls, and opens the popup by its identifier.
+/// </summary>
 public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
 {
     public ScreenAnalytics ScreenAnalytics = null!;
@@ -63,21 +65,21 @@ public sealed class PanelHandlerOfferMetaPack : PanelHandlerShortfall
     }
 }
 
-/// The large pack that greets an empty energy bar.
+/// <summary>The large pack that greets an empty energy bar.</summary>
 public sealed class PanelHandlerOfferOutOfEnergyPack : PanelHandlerShortfall
 {
     protected override DesignConfigOutOfOffer CurrentDesign => Design<DesignConfigOutOfOffer>();
     protected override string AmountText => $"{Offer.Rewards.GetEnergyReward()}";
 }
 
-/// Opens from the counter in the shell game and the eagle game.
+/// <summary>Opens from the counter in the shell game and the eagle game.</summary>
 public sealed class PanelHandlerOfferShellGamePack : PanelHandlerShortfall
 {
     public const int ShellGame = 0, EagleGame = 1;
 
     public StringVariable ID_Popup_ShellGamePack = null!, ID_Popup_EagleGamePack = null!;
 
-    /// Who taps the counter may have enough already.
+    /// <summary>Who taps the counter may have enough already.</summary>
     protected override string TitleText =>
         Shortfall.Required!.Value > 0 ? base.TitleText : LocalizationManager.PopupGenericOfferTitle("offer_mini_1");
 

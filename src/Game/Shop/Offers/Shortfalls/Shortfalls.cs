@@ -5,16 +5,18 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
+/// <summary>
 /// What the player lacks: the reward, the packs that hold it from small to large, and how much is missing.
 /// Without an amount the first pack is offered.
+/// </summary>
 public sealed record Shortfall(string Reward, string TitleSuffix, List<PlayerProduct> Packs, LongVariable? Required = null)
 {
-    /// The smallest that covers what is missing, else the largest.
+    /// <summary>The smallest that covers what is missing, else the largest.</summary>
     public PlayerProduct Pack =>
         Required == null ? Packs[0] : Packs.Find(pack => pack.Rewards.GetRewardAmount(Reward) >= Required.Value) ?? Packs[^1];
 }
 
-/// The packs for every currency that a player can run out of.
+/// <summary>The packs for every currency that a player can run out of.</summary>
 public sealed class Shortfalls : Asset
 {
     private const int ShellGameV2FromLevel = 25;
@@ -24,7 +26,7 @@ public sealed class Shortfalls : Asset
     public IntVariable PlayerLevel = null!;
     public EagleGameConfig EagleGameConfig = null!;
 
-    /// By their name in OfferNames.
+    /// <summary>By their name in OfferNames.</summary>
     public Dictionary<string, List<PlayerProduct>> Packs { get; } = [];
 
     public Shortfall Coin => new("coin", "Coin", Packs[OfferNames.Coin], RequiredCoinForUpgrade);
@@ -43,7 +45,7 @@ public sealed class Shortfalls : Asset
         ? Revive(Diamond, OfferNames.EagleDiamond)
         : Revive(Coin, OfferNames.EagleCoin);
 
-    /// What each identifier of the pack popups stands for.
+    /// <summary>What each identifier of the pack popups stands for.</summary>
     public Dictionary<StringVariable, Func<Shortfall>> ByPopup { get; } = [];
 
     private Shortfall Revive(Shortfall currency, string packs) =>

@@ -7,7 +7,7 @@ using static Bistro.Game.Shop.StoreProductLabel;
 
 namespace Bistro.Game.Shop;
 
-/// What is offered at the moment at which the player lacks something.
+/// <summary>What is offered at the moment at which the player lacks something.</summary>
 public sealed class ShortfallsFeature : Feature
 {
     public Shortfalls Shortfalls = null!;

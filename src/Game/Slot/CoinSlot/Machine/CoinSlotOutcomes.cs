@@ -5,7 +5,9 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// What is seen and heard of a spin: the bet leaves the top bar, the reels rattle, and the win bursts out and is counted.
+/// </summary>
 public sealed class CoinSlotOutcomes : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -14,7 +16,7 @@ public sealed class CoinSlotOutcomes : Component
     public LongVariable SpinOutcomeCoinAmount = null!, MagicalQuestBetValue = null!;
     public GameEvent UpdateCoinMagicalSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
 
-    /// The spin's coins, if any, have been shown.
+    /// <summary>The spin's coins, if any, have been shown.</summary>
     public GameEvent CoinSlotSpinPaid = null!;
 
     public AudioSourceHolder AudioSourceHolder = null!;
@@ -47,7 +49,7 @@ public sealed class CoinSlotOutcomes : Component
     [Hears("MagicalSlotBonusWheel.ResultEvent")]
     public void AnnounceBonus() => board.PlayOutcomeAnimationWithString(LocalizationManager.CoinSlotBonus());
 
-    /// A big win keeps its amount for the end, unless the next spin would be there first.
+    /// <summary>A big win keeps its amount for the end, unless the next spin would be there first.</summary>
     [Hears("MagicalSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
     public void ShowWin()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The coin slot's button: red, and blue while it spins by itself. A press without the coins for it leads to the offer.
+/// <summary>The coin slot's button: red, and blue while it spins by itself. A press without the coins for it leads to the offer.</summary>
 public sealed class PlayButtonControllerMagicalQuest : AutoSpinButtonController
 {
     public CoinSlotPurse CoinSlotPurse = null!;
@@ -25,7 +25,7 @@ public sealed class PlayButtonControllerMagicalQuest : AutoSpinButtonController
         base.Layout();
     }
 
-    /// Not while a spin is shown: it may yet pay for the next, and its gift must not come up behind the offer.
+    /// <summary>Not while a spin is shown: it may yet pay for the next, and its gift must not come up behind the offer.</summary>
     protected override bool RefusePress()
     {
         if (CanPayBet || IsSpinLocked) return false;

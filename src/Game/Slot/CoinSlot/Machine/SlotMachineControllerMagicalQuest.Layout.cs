@@ -33,7 +33,7 @@ public sealed partial class SlotMachineControllerMagicalQuest
         Hear(SpinEndEvent, () => animator.SetTrigger(SpinOutcomeCoinAmount.Value > 0 ? "Win" : "Stop"));
     }
 
-    /// The curtain opens when the backdrop has come, or has failed to.
+    /// <summary>The curtain opens when the backdrop has come, or has failed to.</summary>
     private void SetAddressableAssets(DesignConfigCoinSlot design)
     {
         SlotMachineSkeletonAnimator.Data = Game.Assets.Get<SkeletonData>(design.SlotMachineSkeletonDataAsset);

@@ -5,12 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// The coin slot's reels. Automatic spins pause for the wheel, for a mission's gift and for the next gift box.
+/// <summary>The coin slot's reels. Automatic spins pause for the wheel, for a mission's gift and for the next gift box.</summary>
 public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
 {
     private const float AutoSpinDelay = 0.3f;
 
-    /// Three alike of these are a big win, and of the last of them two are enough.
+    /// <summary>Three alike of these are a big win, and of the last of them two are enough.</summary>
     private const int FirstBigSymbol = 2, BestSymbol = 4;
 
     public LockStateController LockStateController = null!;
@@ -39,16 +39,16 @@ public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
     private string? eventId;
     private Routine? autoSpin;
 
-    /// For developers: the reels stop anywhere, without coins or server.
+    /// <summary>For developers: the reels stop anywhere, without coins or server.</summary>
     public bool IsTestResponseEnabled { get; set; }
 
-    /// Nothing turns, and nothing is still to be shown.
+    /// <summary>Nothing turns, and nothing is still to be shown.</summary>
     public bool IsIdle => !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsScreenChangeLocked.Value && !IsWaiting;
 
     private bool IsWaiting =>
         waitForWheelSpinAnimationEnd || waitForPendingRewardCollectionStepEnd || waitForNewMilestoneRewardGiftBoxAnimationCompleted;
 
-    /// Also when the next event has begun: its theme and its missions are not those on the screen.
+    /// <summary>Also when the next event has begun: its theme and its missions are not those on the screen.</summary>
     private bool IsEventOver => !MagicalQuestConfig.IsAvailable || MagicalQuestConfig.ConfigId != eventId;
 
     public static bool IsAllSame(int[] reels) => reels[0] == reels[1] && reels[1] == reels[2];
@@ -186,7 +186,7 @@ public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
         }
     }
 
-    /// A server may also end the last mission by its points alone, without going on to an eleventh.
+    /// <summary>A server may also end the last mission by its points alone, without going on to an eleventh.</summary>
     private void CheckMission()
     {
         int index = MagicalQuestConfig.CurrentMissionIndex;

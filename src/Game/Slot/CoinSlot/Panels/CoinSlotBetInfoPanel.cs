@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The bet between its two buttons.
+/// <summary>The bet between its two buttons.</summary>
 public sealed class CoinSlotBetInfoPanel : SceneObject
 {
     private readonly Panel BetPanelBackground = new() { Size = new(330, 88), Radius = 26, EdgeDepth = 6 };

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The plate on which the mission stands with its bar and its gift.
+/// <summary>The plate on which the mission stands with its bar and its gift.</summary>
 public sealed class CoinSlotMissionInfoPanel : Panel
 {
     public CoinSlotMissionInfoPanel()
@@ -15,7 +15,7 @@ public sealed class CoinSlotMissionInfoPanel : Panel
 
     public Text TextMissionInfo { get; } = new() { Name = "MissionInfo", FontSize = 27, MaxLines = 2 };
 
-    /// Stands beside a mission that counts the wheel's coins.
+    /// <summary>Stands beside a mission that counts the wheel's coins.</summary>
     public Picture IconBonus { get; } = new() { Size = new(50), Position = new(50, -29) };
 
     public void ObserveResponseConfig(DesignConfigCoinSlot design)

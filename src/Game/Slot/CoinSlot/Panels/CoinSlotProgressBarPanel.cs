@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The mission's bar, in the theme's colour and with the coin slot's own events.
+/// <summary>The mission's bar, in the theme's colour and with the coin slot's own events.</summary>
 public sealed class CoinSlotProgressBarPanel : Component
 {
     public MagicalQuestConfig MagicalQuestConfig = null!;

@@ -5,7 +5,7 @@ using Bistro.Game.World;
 
 namespace Bistro.Game.Slot;
 
-/// The corgi beside the button, who cheers the more the better the win.
+/// <summary>The corgi beside the button, who cheers the more the better the win.</summary>
 public sealed class MagicalQuestChefAnimationController : Component
 {
     private const int Corgi = 1;
@@ -20,7 +20,7 @@ public sealed class MagicalQuestChefAnimationController : Component
 
     private readonly ChefView chef = ChefView.Animated();
 
-    /// The very biggest wins leave him speechless.
+    /// <summary>The very biggest wins leave him speechless.</summary>
     public static string? ReactionTo(float timesTheBet) =>
         timesTheBet switch { < 1 => "LookDown", < 10 => "Okay", < 20 => "Happy", < 60 => "Exp", _ => null };
 

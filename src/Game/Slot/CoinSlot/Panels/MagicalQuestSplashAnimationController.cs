@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// Greets the player with the theme's name and its best symbols, until he presses start.
+/// <summary>Greets the player with the theme's name and its best symbols, until he presses start.</summary>
 public sealed class MagicalQuestSplashAnimationController : Component
 {
     private const float PopSeconds = 0.5f, StaySeconds = 1;
@@ -26,7 +26,7 @@ public sealed class MagicalQuestSplashAnimationController : Component
     private readonly Picture hero = new() { Position = new(0, -40), Size = new(330) };
     private bool isStartButtonClicked;
 
-    /// Runs when the splash is gone.
+    /// <summary>Runs when the splash is gone.</summary>
     public Action? Hidden { get; set; }
 
     public void ShowSplashScreenWithDelay(float delay)

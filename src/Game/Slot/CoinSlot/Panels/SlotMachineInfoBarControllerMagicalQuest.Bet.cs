@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Bistro.Game.Slot;
 
-/// The bet is one of the server's list, and never one that the player can't pay while he could pay a smaller.
+/// <summary>The bet is one of the server's list, and never one that the player can't pay while he could pay a smaller.</summary>
 public sealed partial class SlotMachineInfoBarControllerMagicalQuest
 {
     private static readonly SKColor Grey = new(128, 128, 128);
@@ -52,7 +52,7 @@ public sealed partial class SlotMachineInfoBarControllerMagicalQuest
         CorrectExceededBetMultiplier();
     }
 
-    /// The list may have changed around the bet.
+    /// <summary>The list may have changed around the bet.</summary>
     [Hears("ResponseConfigMagicalQuest")]
     public void UpdateBetMultiplierAvailableList()
     {
@@ -84,7 +84,7 @@ public sealed partial class SlotMachineInfoBarControllerMagicalQuest
         });
     }
 
-    /// Turning reels hold a lock too.
+    /// <summary>Turning reels hold a lock too.</summary>
     private void ChangeBet(int step)
     {
         MagicalCoinSlotAutoSpinTurnOff.Raise();
@@ -97,7 +97,7 @@ public sealed partial class SlotMachineInfoBarControllerMagicalQuest
         BetMultiplierClicked.Raise();
     }
 
-    /// The wanted bet or the next smaller one that the player can pay, else the smallest.
+    /// <summary>The wanted bet or the next smaller one that the player can pay, else the smallest.</summary>
     private void SetBetMultiplier(int wanted)
     {
         int index = Math.Clamp(wanted, 0, BetCoinAmounts.Count - 1);

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// One row of the pay table: three symbols, and how many times the bet they pay.
+/// <summary>One row of the pay table: three symbols, and how many times the bet they pay.</summary>
 public sealed class PanelHandlerCoinSlotInfoRow : Panel
 {
     private readonly Picture[] RowIcons = new Picture[CoinSlotRules.Reels];
@@ -20,7 +20,7 @@ public sealed class PanelHandlerCoinSlotInfoRow : Panel
         Children.Add(new Title { Value = pays, Position = new(135, -4), Size = new(190, 66), FontSize = 48 });
     }
 
-    /// A place with -1 stays empty.
+    /// <summary>A place with -1 stays empty.</summary>
     public void SetPanelAssetsWithIndex(List<int> indices, DesignConfigCoinSlot design, PopupWait wait)
     {
         foreach (var (icon, index) in RowIcons.Zip(indices))

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// The coin slot's pay table. It comes by itself once in every event.
+/// <summary>The coin slot's pay table. It comes by itself once in every event.</summary>
 public sealed class PanelHandlerMagicalQuestGameInfo : PanelHandler
 {
     private const float FirstOpeningDelay = 1.2f;
@@ -26,7 +26,7 @@ public sealed class PanelHandlerMagicalQuestGameInfo : PanelHandler
 
     public void ObserveSceneTransitionToDisplayMagicalQuestGameScreenClosed() => ShowPanel(FirstOpeningDelay);
 
-    /// A table that was seen before stays away, and counts as closed after the delay.
+    /// <summary>A table that was seen before stays away, and counts as closed after the delay.</summary>
     public override void ShowPanel(float delay)
     {
         string key = $"MagicalQuestGameInfo_{MagicalQuestConfig.ConfigId}";

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
-/// What is in a gift box that has yet to be won.
+/// <summary>What is in a gift box that has yet to be won.</summary>
 public sealed class PanelHandlerMagicalQuestGameMissionReward : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -8,7 +8,7 @@ namespace Bistro.Game.Slot;
 
 public sealed partial class PanelHandlerMagicalQuestGameSaga
 {
-    /// The way winds upwards.
+    /// <summary>The way winds upwards.</summary>
     private static readonly Vector2[] NodePlaces =
     [
         new(-180, 305), new(0, 315), new(180, 280), new(180, 110), new(0, 135),
@@ -50,7 +50,7 @@ public sealed partial class PanelHandlerMagicalQuestGameSaga
         Rotation = float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)),
     };
 
-    /// A gift box on its pedestal: won and open, the current one, or still to come.
+    /// <summary>A gift box on its pedestal: won and open, the current one, or still to come.</summary>
     private sealed class Node : SceneObject
     {
         public static readonly Vector2 Foot = new(0, 40);

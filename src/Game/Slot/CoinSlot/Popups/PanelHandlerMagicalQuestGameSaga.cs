@@ -5,10 +5,12 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Slot;
 
+/// <summary>
 /// The ten gifts along their way, below the grand prize. It comes by itself after a gift, as long as there is some way to go.
+/// </summary>
 public sealed partial class PanelHandlerMagicalQuestGameSaga : PanelHandler
 {
-    /// More items than this don't fit at their usual size.
+    /// <summary>More items than this don't fit at their usual size.</summary>
     private const int GrandPrizeItems = 3;
 
     public LocalizationManager LocalizationManager = null!;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Slot;
 
-/// The wheel behind the coin slot's machine. It decides nothing: it turns to the slice that came with the spin.
+/// <summary>The wheel behind the coin slot's machine. It decides nothing: it turns to the slice that came with the spin.</summary>
 public sealed class WheelGameBase : Component
 {
     private const int BigWinMultiplierThreshold = 4;
@@ -63,7 +63,7 @@ public sealed class WheelGameBase : Component
         wheel.SpinTo(index, Turn).AppendCall(EndSpin);
     }
 
-    /// Light runs around the wheel both ways.
+    /// <summary>Light runs around the wheel both ways.</summary>
     [Hears("CoinSlotBetClicked")]
     public void PlayWheelBetMultiplierChangeAnimation()
     {

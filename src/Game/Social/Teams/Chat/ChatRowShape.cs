@@ -4,7 +4,9 @@ using static Bistro.Wire.TeamChatMessageType;
 
 namespace Bistro.Game.Social;
 
+/// <summary>
 /// Where things stand in one kind of chat row. Text and bar count from the bubble's top left corner, the button from its top right.
+/// </summary>
 internal sealed record ChatRowShape(Vector2 Size, float X = 0)
 {
     private static readonly ChatRowShape Empty = new(new Vector2(10, 10));
@@ -36,14 +38,14 @@ internal sealed record ChatRowShape(Vector2 Size, float X = 0)
 
     public float NameWidth { get; private init; } = 225;
 
-    /// Null where there is room for it beside the name, in the right corner.
+    /// <summary>Null where there is room for it beside the name, in the right corner.</summary>
     public Vector2? Date { get; private init; }
     public Vector2 TextSize { get; private init; }
     public Vector2 Text { get; private init; }
     public Vector2 Button { get; private init; }
     public Vector2 Bar { get; private init; }
 
-    /// A bubble stands beside its sender's face; the other rows are as wide as the chat.
+    /// <summary>A bubble stands beside its sender's face; the other rows are as wide as the chat.</summary>
     public bool IsBubble => X != 0;
 
     public static ChatRowShape Of(Wire.TeamChatMessageType type) => type switch

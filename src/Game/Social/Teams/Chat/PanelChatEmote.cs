@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Social;
 
-/// The dumpling, showing one of its feelings. It fills its object.
+/// <summary>The dumpling, showing one of its feelings. It fills its object.</summary>
 public sealed class PanelChatEmote : Component
 {
     private static readonly Dictionary<string, string> EmoteMap = new()
@@ -32,7 +32,7 @@ public sealed class PanelChatEmote : Component
         TriggerAnimator();
     }
 
-    /// An emote that this version doesn't know only looks at the reader.
+    /// <summary>An emote that this version doesn't know only looks at the reader.</summary>
     public void TriggerAnimator()
     {
         animator.SetBool("IsChat", true);

@@ -11,13 +11,13 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Social;
 
-/// One message of the team's chat, of whatever kind. Its buttons only ask: the socket brings the message's new state.
+/// <summary>One message of the team's chat, of whatever kind. Its buttons only ask: the socket brings the message's new state.</summary>
 public sealed partial class PanelTeamChatRow : Component, ICell
 {
     private const int MostLines = 8;
     private const float LineHeight = 30, OneLineHeight = 90;
 
-    /// A gift ends here before it does on the server, so that no claim comes too late.
+    /// <summary>A gift ends here before it does on the server, so that no claim comes too late.</summary>
     private const long GiftBuffer = 300_000;
 
     public LocalizationManager LocalizationManager = null!;

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// The emotes to choose from. Those that the player doesn't own are grey and locked.
+/// <summary>The emotes to choose from. Those that the player doesn't own are grey and locked.</summary>
 public sealed class PanelTeamEmoteSelection(PanelHandlerTeam PanelHandlerTeam) : Component
 {
     private const int EmotesOffered = 5;

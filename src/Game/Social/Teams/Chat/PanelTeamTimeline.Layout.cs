@@ -9,7 +9,7 @@ public sealed partial class PanelTeamTimeline
 {
     private const float ListTop = 362, CurtainHeight = 96, FooterHeight = 230;
 
-    /// Further from the chat's end than this, the player is reading older messages.
+    /// <summary>Further from the chat's end than this, the player is reading older messages.</summary>
     private const float ReadingDistance = 200;
 
     private readonly LeaderboardTeamRowObject LeaderboardTeamRowObject = new()

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// The page of the player's own team: its chat, which follows the socket row by row, and the buttons that ask for help.
+/// <summary>The page of the player's own team: its chat, which follows the socket row by row, and the buttons that ask for help.</summary>
 public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Component
 {
     public const int ChatCharacterLimit = TeamLimits.LongestMessage;
@@ -61,7 +61,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     public void ObserveResponseTeamChat() => FillPanels(TeamConfig.Team.Id);
 
-    /// A message is there already when a reading of the chat has overtaken the socket.
+    /// <summary>A message is there already when a reading of the chat has overtaken the socket.</summary>
     [Hears("SocketMessageReceivedNew")]
     public void ObserveSocketMessageNew()
     {
@@ -90,7 +90,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
         else if (index < Rows.GetEarliestCellIndex()) Rows.ShiftItems(-1);
     }
 
-    /// Who may answer an applicant has changed, or which cards the player can spare.
+    /// <summary>Who may answer an applicant has changed, or which cards the player can spare.</summary>
     [Hears("SocketMessageReceivedUpdateMember"), Hears("ResponseCardCollectionConfig")]
     public void ObserveSocketMessageReceivedUpdateMember() => list.RefreshCells();
 
@@ -158,7 +158,7 @@ public sealed partial class PanelTeamTimeline(PanelHandlerTeam screen) : Compone
 
     private bool HasRow(int index) => index >= Rows.GetEarliestCellIndex() && index <= Rows.GetLatestCellIndex();
 
-    /// Who reads older messages isn't disturbed, unless he has written the new one himself.
+    /// <summary>Who reads older messages isn't disturbed, unless he has written the new one himself.</summary>
     private void Append(ChatMessage message)
     {
         bool isOwn = message.PlayerId == PlayerId.Value, hasLatestRow = Messages.Count == Rows.GetLatestCellIndex() + 1;

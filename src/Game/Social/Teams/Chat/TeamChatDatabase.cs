@@ -2,7 +2,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.Social;
 
-/// The messages that the chat's list shows, oldest first.
+/// <summary>The messages that the chat's list shows, oldest first.</summary>
 public sealed class TeamChatDatabase : Asset, IRecyclableScrollRectDataSource
 {
     public List<ChatMessage> TeamChatMessages { get; set; } = [];
@@ -15,6 +15,6 @@ public sealed class TeamChatDatabase : Asset, IRecyclableScrollRectDataSource
         else Log.Write("Row's somehow null", "Team");
     }
 
-    /// -1 if it isn't there. What changes is mostly among the newest.
+    /// <summary>-1 if it isn't there. What changes is mostly among the newest.</summary>
     public int IndexOf(string messageId) => TeamChatMessages.FindLastIndex(message => message.MessageId == messageId);
 }

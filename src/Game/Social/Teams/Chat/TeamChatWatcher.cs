@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// Follows the chat whether the team screen is open or not: counts what is unseen and announces help.
+/// <summary>Follows the chat whether the team screen is open or not: counts what is unseen and announces help.</summary>
 public sealed class TeamChatWatcher : Component
 {
     public TeamConfig TeamConfig = null!;
@@ -38,7 +38,7 @@ public sealed class TeamChatWatcher : Component
         }
     }
 
-    /// The banner about a mate's help waits until the team's screen is closed.
+    /// <summary>The banner about a mate's help waits until the team's screen is closed.</summary>
     [Hears("SocketMessageReceivedUpdate")]
     public void ObserveSocketMessageUpdate()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// The cloth that hangs over the chat while the team's tournament runs, or its prizes wait.
+/// <summary>The cloth that hangs over the chat while the team's tournament runs, or its prizes wait.</summary>
 public sealed class TeamTournamentCurtain : Component
 {
     public LocalizationManager LocalizationManager = null!;

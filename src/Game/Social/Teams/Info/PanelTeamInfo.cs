@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// One team, the player's own or another, with its members and the way in or out.
+/// <summary>One team, the player's own or another, with its members and the way in or out.</summary>
 public sealed partial class PanelTeamInfo(PanelHandlerTeam screen) : Component
 {
     public LocalizationManager LocalizationManager = null!;
@@ -52,7 +52,9 @@ public sealed partial class PanelTeamInfo(PanelHandlerTeam screen) : Component
         if (Team is { } team) RecyclableScrollRectTeamMembers.Initialize(team);
     }
 
+    /// <summary>
     /// The team has changed while it is shown. The list keeps its place, and what was offered for a member may hold no longer.
+    /// </summary>
     public void Refill()
     {
         if (!IsLive || Team is not { } team) return;

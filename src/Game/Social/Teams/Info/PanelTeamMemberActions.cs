@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// What the player can do about one member, in a small panel beside his finger.
+/// <summary>What the player can do about one member, in a small panel beside his finger.</summary>
 public sealed class PanelTeamMemberActions : Component
 {
     private const float Width = 236, BaseHeight = 80, BaseButtonsHeight = 70, FurthestRight = 400, PopSeconds = 0.2f;
@@ -37,7 +37,7 @@ public sealed class PanelTeamMemberActions : Component
     private readonly PushButton ButtonKickMember = Key("Kick", ButtonColor.Red), ButtonVisit = Key("Visit", ButtonColor.Blue);
     private readonly PushButton ButtonAddFriend = Key("AddFriend", ButtonColor.Green);
 
-    /// The socket writes OtherTeamMemberId too, so the member is kept here.
+    /// <summary>The socket writes OtherTeamMemberId too, so the member is kept here.</summary>
     private string memberId = "";
     private bool isClosing;
 
@@ -52,7 +52,7 @@ public sealed class PanelTeamMemberActions : Component
         BaseContentPanel.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
     }
 
-    /// False when the member has left meanwhile.
+    /// <summary>False when the member has left meanwhile.</summary>
     public bool SetPanelInfo(string teamId)
     {
         var team = TeamConfig.GetTeamWithId(teamId);

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// A member in his team's list, or with his prize in its tournament.
+/// <summary>A member in his team's list, or with his prize in its tournament.</summary>
 public sealed class TeamMemberRowObject : Component, ITeamMemberRow
 {
     public LocalizationManager LocalizationManager = null!;

@@ -2,7 +2,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.Social;
 
-/// The addresses of the team screens' backgrounds.
+/// <summary>The addresses of the team screens' backgrounds.</summary>
 public sealed class DesignConfigTeam : DesignConfig
 {
     public string TeamBackgroundBasePattern = "teams/TeamBackgroundBasePattern";

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// A pack for the buyer that also puts a gift for his team mates into the chat.
+/// <summary>A pack for the buyer that also puts a gift for his team mates into the chat.</summary>
 public sealed class PanelHandlerOfferTeamOffer : PanelHandlerOffer
 {
     public static readonly OfferLook Look = new(OfferLook.Berry, "teams/TeamOffer");
@@ -21,7 +21,7 @@ public sealed class PanelHandlerOfferTeamOffer : PanelHandlerOffer
     private readonly TimeLeft timer = new() { Position = new(0, 420) };
     private OfferFrame frame = null!;
 
-    /// The first that is on offer now.
+    /// <summary>The first that is on offer now.</summary>
     protected override PlayerProduct Offer => Offers.Find(static offer => offer.GetAvailability()) ?? Offers[0];
 
     public override bool CheckQueueAvailability() => base.CheckQueueAvailability() && Offer.Rewards.ContainedRewards.Count > 0;

@@ -35,7 +35,7 @@ public sealed partial class PanelHandlerTeam
     protected override Vector2? MoveInStartPosition => Below;
     protected override float MoveInAnimationDuration => 0.3f;
 
-    /// A screen that overshot would bare what lies behind it.
+    /// <summary>A screen that overshot would bare what lies behind it.</summary>
     protected override float MoveEaseAmplitude => 0;
 
     public void ShowBadgePopup() => OpenInnerPopup(badgePopup, Dimmed, PanelTeamBadgeSelection.PopulateBadges);
@@ -166,7 +166,7 @@ public sealed partial class PanelHandlerTeam
         content.MoveTo(moveInEndPositionParam, MoveInAnimationDuration).Ease(Ease.OutBack);
     }
 
-    /// A button that is pressed again while its popup leaves must not act twice.
+    /// <summary>A button that is pressed again while its popup leaves must not act twice.</summary>
     private void HidePopup(Backdrop panel, Action? onComplete = null)
     {
         var content = panel.Children[0];

@@ -7,7 +7,9 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
+/// <summary>
 /// Everything about teams, under two tabs: for a member the chat and the other teams, for anybody else the teams and the founding of one.
+/// </summary>
 public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
 {
     private const string LastTournamentKey = "LastTeamTournamentConfigId";
@@ -25,14 +27,14 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
     public GameEvent OnButtonClickedNewsfeedTeam = null!, OnButtonClickedTeamTournament = null!;
     public GameEvent RequestCollectPendingRewardsTeamJoin = null!, RequestCollectPendingRewardsTeamCardHelp = null!;
 
-    /// The team for which the tabs were built; null for none.
+    /// <summary>The team for which the tabs were built; null for none.</summary>
     private string? shownTeamId;
     private bool isOpenTeamInfoPopupReceived, hasJustJoined, isMakingWay;
 
     private bool IsShown => CurrentPanelStatus == PanelStatus.Visible;
     private string? OwnTeamId => TeamConfig.IsInTeam ? TeamConfig.Team.Id : null;
 
-    /// Request rows need to know which cards the player can spare.
+    /// <summary>Request rows need to know which cards the player can spare.</summary>
     public override void ShowPanel() => ShowWhenReady(
         wait =>
         {
@@ -86,7 +88,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         HideBadgePopup();
     }
 
-    /// The rows of popups that lie on top raise the same event.
+    /// <summary>The rows of popups that lie on top raise the same event.</summary>
     [Hears("OpenTeamInfoPopup")]
     public void ObserveOpenTeamInfoPopup()
     {
@@ -117,7 +119,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (IsShown && PanelTeamTimeline.Object.IsActive) PanelTeamTimeline.ObserveResponseTeamChat();
     }
 
-    /// The player has applied, or was refused: then the team may have filled up meanwhile.
+    /// <summary>The player has applied, or was refused: then the team may have filled up meanwhile.</summary>
     [Hears("ResponseTeamJoinRequest")]
     public void ObserveResponseTeamJoinRequest()
     {
@@ -153,7 +155,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         else if (type is TeamChatMessageType.TeamMissionEnd) PanelTeamTimeline.ObserveSocketMessageTeamMissionEnd();
     }
 
-    /// With another role the player connects anew, for his new rights.
+    /// <summary>With another role the player connects anew, for his new rights.</summary>
     [Hears("SocketMessageReceivedUpdateMember")]
     public void ObserveSocketMessageReceivedUpdateMember()
     {
@@ -162,7 +164,7 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (OtherTeamMemberId.Value == PlayerId.Value) ReconnectSocket.Raise();
     }
 
-    /// The tournament's prizes and a visit need the screen for themselves.
+    /// <summary>The tournament's prizes and a visit need the screen for themselves.</summary>
     [Hears("CheckTeamTournamentEndPendingRewardsQueue"), Hears("MapLocationClickedOldMetaVisiting")]
     public void ObserveCheckTeamTournamentEndPendingRewardsQueue()
     {

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// All badges, to choose the team's from.
+/// <summary>All badges, to choose the team's from.</summary>
 public sealed class PanelTeamBadgeSelection(PanelHandlerTeam PanelHandlerTeam) : Component
 {
     public LocalizationManager LocalizationManager = null!;

@@ -8,7 +8,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
-/// The page with the other teams, and the search among them. A search that finds nothing brings the first list back.
+/// <summary>The page with the other teams, and the search among them. A search that finds nothing brings the first list back.</summary>
 public sealed class PanelTeamBrowse : Component
 {
     public LocalizationManager LocalizationManager = null!;

@@ -6,8 +6,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Social;
 
+/// <summary>
 /// The form for a team: a page on which one is founded, or a popup in which its leader changes it.
 /// What is chosen goes into the team's record, from which the request is made.
+/// </summary>
 public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool isEditing) : Component
 {
     public const int NameCharacterLimit = TeamLimits.LongestName, DescriptionCharacterLimit = TeamLimits.LongestDescription;
@@ -27,7 +29,9 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
     private bool currentAvailability, createButtonAvailability, isEditSent;
     private string currentTeamId = "";
 
+    /// <summary>
     /// What a record held before the editing wrote into it. Every reply, also that to an edit, brings a new record, which needs no undoing.
+    /// </summary>
     private (Team Team, string Description, int Badge, bool IsOpen, int RequiredStars)? beforeEdit;
 
     private int LettersOfName => TextTeamName.Value.Count(letter => !char.IsWhiteSpace(letter));
@@ -122,7 +126,7 @@ public sealed partial class PanelTeamCreateEdit(PanelHandlerTeam screen, bool is
         if (!isEditSent) UndoEdit();
     }
 
-    /// Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.
+    /// <summary>Blanks stay for now: the next word may follow. The fields keep their lengths by themselves.</summary>
     private void CheckWhileTyping()
     {
         TextTeamName.Value = TextTeamName.Value.ReplaceEmojis("");

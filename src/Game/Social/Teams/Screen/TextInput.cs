@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// A white plate to type on.
+/// <summary>A white plate to type on.</summary>
 internal sealed class TextInput : Button
 {
     public TextInput(string name)

@@ -6,10 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// A chef's level and experience, and the banner for a new level.
+/// <summary>A chef's level and experience, and the banner for a new level.</summary>
 public sealed class ChefLevelBar : Component
 {
-    /// From empty to full.
+    /// <summary>From empty to full.</summary>
     private const float BaseDuration = 2;
 
     public LocalizationManager LocalizationManager = null!;
@@ -35,7 +35,7 @@ public sealed class ChefLevelBar : Component
         SizeOverLife = static life => 1 - life * life, IsActive = false,
     };
 
-    /// The chef as the bar shows him: where its next motion starts.
+    /// <summary>The chef as the bar shows him: where its next motion starts.</summary>
     private ChefSkinPlayer.Chef shown = new();
 
     public void UpdateSliderValues(ChefSkinPlayer.Chef chef)
@@ -45,7 +45,7 @@ public sealed class ChefLevelBar : Component
         Write(chef);
     }
 
-    /// The chef has been given experience. The calls come when he reaches a level, if he does, and when all is shown.
+    /// <summary>The chef has been given experience. The calls come when he reaches a level, if he does, and when all is shown.</summary>
     public void Grow(ChefSkinPlayer.Chef chef, Action leveledUp, Action done)
     {
         bool isLevelUp = chef.ChefLevel > shown.ChefLevel;
@@ -76,7 +76,7 @@ public sealed class ChefLevelBar : Component
         ChefExpPopupTarget.ObjectHeld = badge;
     }
 
-    /// What the chef has beyond the new level runs into the bar meanwhile.
+    /// <summary>What the chef has beyond the new level runs into the bar meanwhile.</summary>
     private void PlayLevelUpAnimation(int stars, Action done)
     {
         slider.Value = shown.IsMaxLevel ? 1 : 0;

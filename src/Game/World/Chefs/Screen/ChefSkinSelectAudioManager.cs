@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// The sounds of the chefs' page.
+/// <summary>The sounds of the chefs' page.</summary>
 public sealed class ChefSkinSelectAudioManager : Asset
 {
     public AudioSourceHolder AudioSourceHolder = null!;

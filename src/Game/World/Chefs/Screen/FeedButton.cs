@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// One of the three large buttons of the chefs' page: a picture, and below it a word or what is in stock.
+/// <summary>One of the three large buttons of the chefs' page: a picture, and below it a word or what is in stock.</summary>
 public sealed class FeedButton : PushButton
 {
     private const float TextScrambleDuration = 0.4f;

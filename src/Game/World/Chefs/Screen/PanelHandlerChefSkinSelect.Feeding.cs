@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// Feeding and training: the press, the server's word, the flight to the chef, and what he makes of it. The page is locked meanwhile.
+/// </summary>
 public sealed partial class PanelHandlerChefSkinSelect
 {
     private const float EatingSeconds = 2.21f;
@@ -15,7 +17,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
-    /// Food flies from the first to the second.
+    /// <summary>Food flies from the first to the second.</summary>
     public GameObjectLocator ChefFoodTarget = null!, ChefFoodPopupTarget = null!;
     public GameObjectLocator ChefExpTarget = null!;
     public GameEvent RequestChefFeedFree = null!, RequestChefFeedFood = null!, RequestChefUseExp = null!, ShowRewardedAd = null!;
@@ -115,7 +117,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         }
     }
 
-    /// Food may also be bought or won while the page is open.
+    /// <summary>Food may also be bought or won while the page is open.</summary>
     [Hears("ResponseAdConfig"), Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void UpdateFeedingButtons()
     {
@@ -138,7 +140,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         ChefAnalytics.ChefFed(type, activeChef);
     }
 
-    /// The lock comes first: an ad may be rejected before Raise returns.
+    /// <summary>The lock comes first: an ad may be rejected before Raise returns.</summary>
     private void Ask(GameEvent request)
     {
         SelectedChefId.Value = activeChef;

@@ -2,14 +2,14 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// The focused chef's outfits: a tap tries one on, a second wears it.
+/// <summary>The focused chef's outfits: a tap tries one on, a second wears it.</summary>
 public sealed partial class PanelHandlerChefSkinSelect
 {
     private readonly List<SkinCellObject> cellObjects = [];
     private int? previewedOwnSkin;
     private bool isScrolling;
 
-    /// Its own, so that a list at rest doesn't end the lock of a feeding.
+    /// <summary>Its own, so that a list at rest doesn't end the lock of a feeding.</summary>
     private BaseObjectID ScrollLock => new($"{((BaseObjectID)this).ID} scroll");
 
     public void ResetContentPositionToTop() => scrollRect.Offset = 0;
@@ -45,7 +45,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         RequestSetChefSkin.Raise();
     }
 
-    /// What the player owns comes first.
+    /// <summary>What the player owns comes first.</summary>
     private void FillCells()
     {
         previewedOwnSkin = null;
@@ -63,7 +63,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         }
     }
 
-    /// While the list moves, the page stays.
+    /// <summary>While the list moves, the page stays.</summary>
     private void ScrollRectOnInitializePotentialDrag()
     {
         isScrolling = true;

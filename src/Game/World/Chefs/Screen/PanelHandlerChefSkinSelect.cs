@@ -6,7 +6,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The chefs' page: who cooks, what he brings, and his outfits. While it is out of sight it sleeps, and is filled when it comes in.
+/// </summary>
 public sealed partial class PanelHandlerChefSkinSelect : Component
 {
     private const float InfoSeconds = 0.3f;
@@ -25,13 +27,13 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     public BoolVariable IsChefRequestAccepted = null!;
     public GameEvent RequestSetChefId = null!, RequestSetChefSkin = null!, OnButtonClickedChefsInfo = null!;
 
-    /// Where the tutorial finds this screen.
+    /// <summary>Where the tutorial finds this screen.</summary>
     public GameObjectLocator GameObjectLocatorChefScreen = null!;
 
-    /// The chef in focus.
+    /// <summary>The chef in focus.</summary>
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// Who cooked before a change that the server has yet to confirm.
+    /// <summary>Who cooked before a change that the server has yet to confirm.</summary>
     private int? chefBeforeSelection;
     private Tween? infoMotion;
 
@@ -47,7 +49,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
 
     public void TogglePanelSwitchInteractions(bool isEnabled) => IsPanelChangeButtonsInteractable = isEnabled;
 
-    /// A feeding or training that runs is not disturbed.
+    /// <summary>A feeding or training that runs is not disturbed.</summary>
     [Hears("ResponseInitialConfig"), Hears("ResponseConfigChefs"), Hears("ResponseSetChefSkin"), Hears("ScreenStateChanged")]
     public void SetData()
     {

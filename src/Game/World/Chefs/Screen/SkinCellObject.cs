@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// One outfit as a card: on the chefs' page to try it on and wear it, elsewhere to show it as a reward. Scale it for other sizes.
+/// </summary>
 public sealed class SkinCellObject : Component
 {
     public static readonly Vector2 CellSize = new(160, 212);

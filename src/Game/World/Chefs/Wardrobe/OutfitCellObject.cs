@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// One stand on a shelf of the wardrobe. That of the outfit which is worn is golden.
+/// <summary>One stand on a shelf of the wardrobe. That of the outfit which is worn is golden.</summary>
 public sealed class OutfitCellObject : Component
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;

@@ -3,7 +3,7 @@ using Bistro.Engine;
 
 namespace Bistro.Game.World;
 
-/// Four stands, behind doors with a padlock until the shelf before is full.
+/// <summary>Four stands, behind doors with a padlock until the shelf before is full.</summary>
 public sealed class OutfitShelf : SceneObject
 {
     public const int ColumnCount = 4;
@@ -14,7 +14,7 @@ public sealed class OutfitShelf : SceneObject
 
     private readonly OutfitCellObject[] outfits = [new(), new(), new(), new()];
 
-    /// Left door, padlock, right door.
+    /// <summary>Left door, padlock, right door.</summary>
     private readonly Picture[] shelfDoorComponents =
     [
         new() { Source = "WardrobeDoor", Size = new(276, 170), Anchor = Place.Bottom },
@@ -36,7 +36,7 @@ public sealed class OutfitShelf : SceneObject
 
     public bool IsShelfLocked { get; private set; }
 
-    /// Opens the shelf with these outfits on it.
+    /// <summary>Opens the shelf with these outfits on it.</summary>
     public void SetChefData(IEnumerable<ChefSkinConfig.SkinData> owned)
     {
         ResetAllCellObjectsWithNoChef();
@@ -50,7 +50,7 @@ public sealed class OutfitShelf : SceneObject
         ToggleShelfLocked(true);
     }
 
-    /// The doors fly open, and the outfits grow on their stands one after the other.
+    /// <summary>The doors fly open, and the outfits grow on their stands one after the other.</summary>
     public Sequence PlayShelfUnlockedAnimation(ChefSkinConfig.SkinData[] owned, Action done)
     {
         AnimateShelfVanish();

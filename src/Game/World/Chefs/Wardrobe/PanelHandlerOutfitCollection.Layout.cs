@@ -56,7 +56,7 @@ public sealed partial class PanelHandlerOutfitCollection
         return frame;
     }
 
-    /// The chef looks out of his tab.
+    /// <summary>The chef looks out of his tab.</summary>
     private PushButton Tab(int chefId)
     {
         var (tab, face) = (chefTabButtons[chefId - 1], tabFaces[chefId - 1]);

@@ -8,7 +8,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.World;
 
-/// The wardrobe: each chef's outfits on shelves of four. Every full shelf pays a reward, and opens the next.
+/// <summary>The wardrobe: each chef's outfits on shelves of four. Every full shelf pays a reward, and opens the next.</summary>
 public sealed partial class PanelHandlerOutfitCollection : PanelHandler
 {
     private const int FewestShelves = 5;
@@ -28,10 +28,10 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
     private readonly List<OutfitShelf> outfitShelves = [];
     private int activeChef = ChefSkinPlayer.Corgi;
 
-    /// How many rewards waited when the one was asked for that is being collected; 0 while none is.
+    /// <summary>How many rewards waited when the one was asked for that is being collected; 0 while none is.</summary>
     private int pendingBeforeCollection;
 
-    /// Until the last shelf has opened, the player only watches.
+    /// <summary>Until the last shelf has opened, the player only watches.</summary>
     private bool IsCollecting
     {
         get => collectionShield.IsActive;
@@ -66,7 +66,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin() => outfitShelves.ForEach(shelf => shelf.RefreshShelfSelectedElementState());
 
-    /// A reward that couldn't be collected waits for another time.
+    /// <summary>A reward that couldn't be collected waits for another time.</summary>
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObservePendingRewardCollectionStepCompletedForCurrentRewardType()
     {
@@ -125,7 +125,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         ShowProgress(onLastShelf, OwnedIds.Count);
     }
 
-    /// Shows the reward of the shelf on which the outfit with that number stands.
+    /// <summary>Shows the reward of the shelf on which the outfit with that number stands.</summary>
     private void ShowProgress(int onShelf, int outfitNumber)
     {
         progressBar.SetSliderText($"{onShelf}/{ColumnCount}");
@@ -145,7 +145,7 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
         else sequence.Call(0.5, () => scrollRectExtended.ScrollTo(OffsetOf(full), 0.5f)).Call(1.2, () => OpenShelf(full));
     }
 
-    /// The rewards may be those of other chefs too, so there can be more of them than this one has full shelves.
+    /// <summary>The rewards may be those of other chefs too, so there can be more of them than this one has full shelves.</summary>
     private void CollectNextReward(Sequence sequence, int full, int pending)
     {
         int next = Math.Max(full + 1 - pending, 0);
@@ -182,6 +182,6 @@ public sealed partial class PanelHandlerOutfitCollection : PanelHandler
             .TakeWhile(skin => OwnedIds.Contains(skin.SkinId)),
     ];
 
-    /// Half of the shelf above stays in sight.
+    /// <summary>Half of the shelf above stays in sight.</summary>
     private float OffsetOf(int shelf) => Math.Clamp((shelf - 0.5f) * BaseRowHeight, 0, scrollRectExtended.MaxOffset);
 }

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// One outfit of the wardrobe, large. The player steps through those that he owns of this chef, and wears one.
+/// <summary>One outfit of the wardrobe, large. The player steps through those that he owns of this chef, and wears one.</summary>
 public sealed partial class PanelHandlerOutfitSelection : PanelHandler
 {
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerOutfitSelection : PanelHandler
         RequestSetChefSkin.Raise();
     }
 
-    /// After a refusal, or a step meanwhile, what is shown is not what is worn.
+    /// <summary>After a refusal, or a step meanwhile, what is shown is not what is worn.</summary>
     [Hears("ResponseSetChefSkin")]
     public void ObserveResponseSetChefSkin()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The cloud in which an item is rebuilt, with tools at work in it.
+/// <summary>The cloud in which an item is rebuilt, with tools at work in it.</summary>
 internal sealed class BuildDust : SceneObject
 {
     private readonly Picture cloud = new() { Source = "restaurant/Dust", Size = new(290, 230) };
@@ -44,7 +44,7 @@ internal sealed class BuildDust : SceneObject
         wrench.RotateTo(-10, 0.2f).Loop(kind: LoopKind.Yoyo);
     }
 
-    /// The cloud bursts, so that the new item is seen growing.
+    /// <summary>The cloud bursts, so that the new item is seen growing.</summary>
     public void Clear()
     {
         chips.Stop();

@@ -5,7 +5,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The star or crown of a build: it dips, swings up to its counter and bursts there.
+/// <summary>The star or crown of a build: it dips, swings up to its counter and bursts there.</summary>
 internal sealed class FlyingStar : SceneObject
 {
     public const float FitsAt = 0.8f, EndsAt = 1.65f;

@@ -11,7 +11,7 @@ public enum BuildButtonState
     Upgrade, CantUpgrade, Repair, CantRepair,
 }
 
-/// The button below an item: its stars, and what the next one or the repair costs.
+/// <summary>The button below an item: its stars, and what the next one or the repair costs.</summary>
 public sealed class MetaBuildButton : ClickableObject
 {
     private const int StarPlaces = 5;
@@ -76,7 +76,7 @@ public sealed class MetaBuildButton : ClickableObject
 
     public void CantEitherUpgradeOrRepair(bool isRepair) => State = isRepair ? BuildButtonState.CantRepair : BuildButtonState.CantUpgrade;
 
-    /// The arena's restaurants earn crowns.
+    /// <summary>The arena's restaurants earn crowns.</summary>
     public void UpdateMetaBuildingStars(int level, bool isDamaged, bool isOnArena)
     {
         background.Color = isOnArena ? PanelColor.Plum : PanelColor.Night;

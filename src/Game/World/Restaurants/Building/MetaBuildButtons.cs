@@ -8,8 +8,10 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The four build buttons and the one that repairs for an ad: what they show, where they stand, and when they are there.
 /// A button that is away for a build is left alone until that brings it back.
+/// </summary>
 public sealed class MetaBuildButtons : Component
 {
     private const float ReturnSeconds = 0.5f, RepairAdHeight = 88;
@@ -30,7 +32,7 @@ public sealed class MetaBuildButtons : Component
         Name = "RepairAd", Placement = AdPlacements.SabotageRecover, Size = new(250, 66), FontSize = 26, IsActive = false,
     };
 
-    /// Gets the item's index. The tutorial puts its own build here.
+    /// <summary>Gets the item's index. The tutorial puts its own build here.</summary>
     public Action<int>? Clicked { get; set; }
 
     public MetaBuildButton this[int index] => buttons[index];
@@ -39,7 +41,7 @@ public sealed class MetaBuildButtons : Component
 
     private IEnumerable<int> AtRest => All.Where(index => buttons[index].CurrentButtonAnimationState == ObjectAnimationState.Idle);
 
-    /// The price of the item's next step; 0 where there is none.
+    /// <summary>The price of the item's next step; 0 where there is none.</summary>
     public long RequiredCurrency(int index) =>
         KitchenConfig.PriceListForStructureIndex(index).GetValueOrDefault(PlayerMetaData.LevelMetaAtIndex(index));
 
@@ -50,7 +52,7 @@ public sealed class MetaBuildButtons : Component
 
     public bool[] CreateButtonAvailabilityArray() => [.. All.Select(HasCurrency)];
 
-    /// Repairs are not counted.
+    /// <summary>Repairs are not counted.</summary>
     public bool HasCurrencyForCompletingMeta() => PlayerCoin.Value >= All.Where(index => !IsFinished(index)).Sum(PriceOfMissingStars);
 
     public void UpdateButtonInfo(int index)
@@ -75,7 +77,7 @@ public sealed class MetaBuildButtons : Component
 
     public void UpdateMetaButtonsForPlayerWithDelay(float delay) => Invoke(UpdateMetaButtonsForPlayer, delay);
 
-    /// Those of the items that aren't finished.
+    /// <summary>Those of the items that aren't finished.</summary>
     public void ShowButtons()
     {
         foreach (int index in AtRest)
@@ -96,7 +98,7 @@ public sealed class MetaBuildButtons : Component
 
     public void ToggleButtonClickability(bool isEnabled) => Array.ForEach(buttons, button => button.SetClickable(isEnabled));
 
-    /// Switched off, a tap goes to whatever lies behind.
+    /// <summary>Switched off, a tap goes to whatever lies behind.</summary>
     public void ToggleButtonClickabilityByColliders(bool isEnabled) => Array.ForEach(buttons, button => button.IsTouchable = isEnabled);
 
     public void SetAllMetaButtonsStarCounts(int starCount) =>

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// What a build looks like.
+/// <summary>What a build looks like.</summary>
 public sealed partial class MetaUpgradeController
 {
     private const float ScaleSeconds = 0.5f, ButtonEnableDelay = 0.5f, DustSettlesAt = 0.65f, DustSeconds = 0.25f;
@@ -67,7 +67,7 @@ public sealed partial class MetaUpgradeController
         AudioSourceHolder.PlaySFX(MetaItemAppearSFX);
     }
 
-    /// The player's state may be that of the next level by now.
+    /// <summary>The player's state may be that of the next level by now.</summary>
     private void BringButtonBack(int index, bool isLevelCompleted) =>
         Buttons.DetermineMetaBuildButtonsVisibilityAfterUpgrade(index, isLevelCompleted || !MetaSkinController.ShowsPlayersLevel);
 

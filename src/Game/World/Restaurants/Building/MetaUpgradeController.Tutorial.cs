@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// The first play builds without the server.
+/// <summary>The first play builds without the server.</summary>
 public sealed partial class MetaUpgradeController
 {
     private const int Statue = 3, TutorialItemLevel = 2;
@@ -26,7 +26,7 @@ public sealed partial class MetaUpgradeController
 
     public void SetPlayerMetaLevelForSkipTutorial() => SetAllItems(TutorialItemLevel);
 
-    /// The statue's alone.
+    /// <summary>The statue's alone.</summary>
     public void ShowButtonsForTutorial()
     {
         Buttons.UpdateMetaButtonsForPlayer();
@@ -35,7 +35,7 @@ public sealed partial class MetaUpgradeController
         Buttons[Statue].IsActive = !PlayerMetaData.IsItemFinished(Statue);
     }
 
-    /// All four, too dear.
+    /// <summary>All four, too dear.</summary>
     public void ShowButtonsForTutorial2()
     {
         Buttons.UpdateMetaButtonsForPlayer();

@@ -6,8 +6,10 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The build queue. A tap costs its coins at once and hides the item in dust; the server is asked for one item at a time,
 /// and each comes back with its new look and sends a star to the bar. The screen is held until the last star has landed.
+/// </summary>
 public sealed partial class MetaUpgradeController : Component
 {
     private const float AdSpriteAt = 0.7f, LocalStarAt = 1;
@@ -16,7 +18,7 @@ public sealed partial class MetaUpgradeController : Component
     public ArenaConfig ArenaConfig = null!;
     public LongVariable PlayerCoin = null!;
 
-    /// The coins spent on the last build, or those missing for the one that couldn't be paid.
+    /// <summary>The coins spent on the last build, or those missing for the one that couldn't be paid.</summary>
     public LongVariable RequiredCoinForUpgrade = null!;
 
     public IntVariable MetaIndexToUpgrade = null!;
@@ -27,10 +29,10 @@ public sealed partial class MetaUpgradeController : Component
     public GameEvent RequestMetaUpgrade = null!, MetaLevelCompleted = null!, RequestRestaurantLevelUp = null!, UpdateTopBarCoin = null!;
     public GameEvent LastBuildLanded = null!;
 
-    /// The head is the item that the server is asked for.
+    /// <summary>The head is the item that the server is asked for.</summary>
     private readonly List<int> upgradeItemQueue = [];
 
-    /// Stars in the air, and builds without a request that have yet to send theirs.
+    /// <summary>Stars in the air, and builds without a request that have yet to send theirs.</summary>
     private int runningAnimations;
 
     private int starsBeforeRequest;
@@ -73,7 +75,7 @@ public sealed partial class MetaUpgradeController : Component
         CheckQueue();
     }
 
-    /// The server has repaired the item: this only shows it.
+    /// <summary>The server has repaired the item: this only shows it.</summary>
     [Hears("SuccessfulMetaItemRepairWithAd")]
     public void SuccessfulMetaItemRepairWithAd()
     {
@@ -81,7 +83,7 @@ public sealed partial class MetaUpgradeController : Component
         if (index >= 0 && !upgradeItemQueue.Contains(index)) PresentLocalBuild(index, AdSpriteAt, CheckLevelCompleted);
     }
 
-    /// Forgets the queue.
+    /// <summary>Forgets the queue.</summary>
     public void NextLevel()
     {
         upgradeItemQueue.Clear();
@@ -113,7 +115,7 @@ public sealed partial class MetaUpgradeController : Component
         RequestMetaUpgrade.Raise();
     }
 
-    /// The server's wallet knows nothing of the items that still wait.
+    /// <summary>The server's wallet knows nothing of the items that still wait.</summary>
     private void UpdatePlayerCoinValueAfterResponse()
     {
         if (upgradeItemQueue.Count > 1)
@@ -122,7 +124,7 @@ public sealed partial class MetaUpgradeController : Component
         Buttons.UpdateMetaButtonsForPlayer();
     }
 
-    /// The new look needs both: the server's answer, and the old one out of sight.
+    /// <summary>The new look needs both: the server's answer, and the old one out of sight.</summary>
     private void LoadHeadWhenDue()
     {
         if (upgradeItemQueue.Count == 0 || waitingForRestaurantBuildResponse || waitingForSingleAddressableBuildOperationCompletion) return;

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// Asks the server to build, to move on to the next restaurant, and for the prices. On the arena its own manager builds.
+/// <summary>Asks the server to build, to move on to the next restaurant, and for the prices. On the arena its own manager builds.</summary>
 public sealed class WebMetaUpgradeManager : HttpClientBase
 {
     private const string PricesApiPath = "kitchen/prices";
@@ -44,12 +44,12 @@ public sealed class WebMetaUpgradeManager : HttpClientBase
     public void RequestRestaurantPrices() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, KitchenConfig.SetPrices, ResponseRestaurantPrices));
 
-    /// The same without holding the player up, for when a discount begins or ends.
+    /// <summary>The same without holding the player up, for when a discount begins or ends.</summary>
     [Hears("RequestKitchenConfig")]
     public void RequestKitchenConfig() =>
         SendGetRequest(PricesApiPath, ApiVersion, isSequential: true, reply => ParseKitchenConfig(reply.Read<PlayerRestaurantPrices>()));
 
-    /// A discount has been won: its reward goes on when the prices are here.
+    /// <summary>A discount has been won: its reward goes on when the prices are here.</summary>
     [Hears("RequestRestaurantConfig")]
     public void RequestRestaurantConfig() => SendGetRequest(PricesApiPath, ApiVersion, isSequential: true,
         LockUntilTaken<PlayerRestaurantPrices>(LockTypes.WebRequest, ParseKitchenConfig, ResponseRestaurantConfig));

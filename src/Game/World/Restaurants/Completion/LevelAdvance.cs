@@ -3,8 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The way from a finished restaurant over the map to the next. The server moves the player on at its very start,
 /// so until its end the screens go by the level kept here.
+/// </summary>
 public sealed class LevelAdvance : Asset
 {
     public IntVariable PlayerLevel = null!;
@@ -14,7 +16,7 @@ public sealed class LevelAdvance : Asset
 
     public bool IsUnderWay => finishedLevel != null;
 
-    /// The level on which the player sees himself.
+    /// <summary>The level on which the player sees himself.</summary>
     public int ShownLevel => finishedLevel ?? PlayerLevel.Value;
 
     public void Begin() => finishedLevel = PlayerLevel.Value;

@@ -5,7 +5,9 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// Leads on from a restaurant that the player finds complete when he turns to it: after a lost level-up, or after the last one.
+/// </summary>
 public sealed class LevelCompletionController : Component
 {
     private const float CompletionDelay = 0.3f;

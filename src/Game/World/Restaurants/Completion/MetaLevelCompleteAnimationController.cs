@@ -7,7 +7,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.World;
 
-/// Celebrates a finished restaurant, and leads on to the map, the arena, or the news that there is no more.
+/// <summary>Celebrates a finished restaurant, and leads on to the map, the arena, or the news that there is no more.</summary>
 public sealed partial class MetaLevelCompleteAnimationController : Component
 {
     private const float ResetDelay = 0.75f;
@@ -42,7 +42,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
 
     public void StartAnimationInstantly() => Begin(hideAt: 0.5f, popupAt: 1);
 
-    /// A level-up that the server has refused leads nowhere: the player stays in his restaurant as it is.
+    /// <summary>A level-up that the server has refused leads nowhere: the player stays in his restaurant as it is.</summary>
     [Hears("ResponseRestaurantLevelUp")]
     public void ReceivedLevelUp()
     {

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// Tells what stands behind the last restaurant: nothing yet, or levels that need a newer version of the game.
+/// <summary>Tells what stands behind the last restaurant: nothing yet, or levels that need a newer version of the game.</summary>
 public sealed class MetaLevelEndChecker : Component
 {
     public const int UpdateNeeded = 0, NoFurtherLevel = 1;
@@ -14,7 +14,7 @@ public sealed class MetaLevelEndChecker : Component
     public BoolVariable IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
     public IntVariable TypeOfMetaBlockingPopup = null!;
 
-    /// Parts that are missing, or no numbers, count as 0.
+    /// <summary>Parts that are missing, or no numbers, count as 0.</summary>
     public static bool IsNewEnough(string version, string minimum)
     {
         string[] own = version.Split('.'), needed = minimum.Split('.');

@@ -4,7 +4,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The last restaurant is built, and no arena is open.
+/// <summary>The last restaurant is built, and no arena is open.</summary>
 public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;

@@ -4,7 +4,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// The level's own scene behind the slot machine: the light of its hour, and the thing that crosses its sky.
+/// <summary>The level's own scene behind the slot machine: the light of its hour, and the thing that crosses its sky.</summary>
 public sealed class LevelBasedGameObjectActivator : Component
 {
     private const float Height = -510, Edge = 400;
@@ -25,7 +25,7 @@ public sealed class LevelBasedGameObjectActivator : Component
     private int currentlySetLevel = -1;
     private SkyMotion motion;
 
-    /// The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.
+    /// <summary>The level asked for last is the one shown. A picture that can't be had leaves the sky empty and holds nobody up.</summary>
     public void SetLevelItemsForLevel(int level)
     {
         if (level == currentlySetLevel) return;

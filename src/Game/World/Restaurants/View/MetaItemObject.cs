@@ -9,14 +9,14 @@ public enum ObjectAnimationState
     Idle, Hidden, ScalingDown, ScalingUp,
 }
 
-/// What an item looks like. Without stars it is not there.
+/// <summary>What an item looks like. Without stars it is not there.</summary>
 public readonly record struct MetaItemSprite(string Source, int Stars, bool IsDamaged, bool IsCrater, SKColor Light)
 {
-    /// A crater has nothing left to burn.
+    /// <summary>A crater has nothing left to burn.</summary>
     public bool Smokes => IsDamaged && !IsCrater;
 }
 
-/// One of a restaurant's four items, standing on its position. While it shrinks away it keeps its old look.
+/// <summary>One of a restaurant's four items, standing on its position. While it shrinks away it keeps its old look.</summary>
 public sealed class MetaItemObject : SceneObject
 {
     private const float DamagedTilt = -4;

@@ -6,7 +6,7 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// The restaurant's name, and below it how many of its stars are built.
+/// <summary>The restaurant's name, and below it how many of its stars are built.</summary>
 public sealed class MetaProgressBarController : Component
 {
     private const float ScaleSeconds = 0.3f, FillSeconds = 0.25f;
@@ -26,7 +26,7 @@ public sealed class MetaProgressBarController : Component
 
     private int maxStarCount = 20, shownStars;
 
-    /// Where the stars of the builds land.
+    /// <summary>Where the stars of the builds land.</summary>
     public Picture Icon { get; } = new() { Source = "Star", Size = new(68, 68), Position = new(-150, 26) };
 
     public void SetProgressBar()
@@ -74,7 +74,7 @@ public sealed class MetaProgressBarController : Component
         Object.ScaleTo(scale, ScaleSeconds).Ease(easing);
     }
 
-    /// Returns their share of all.
+    /// <summary>Returns their share of all.</summary>
     private float ShowStars(int stars)
     {
         shownStars = stars;

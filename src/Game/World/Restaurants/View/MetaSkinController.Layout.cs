@@ -12,7 +12,7 @@ public sealed partial class MetaSkinController
         Source = "restaurant/Sky", Anchor = Place.Top, Pivot = Place.Top, Size = new(640, 620), IsActive = false,
     };
 
-    /// What is seen when the ground's picture can't be had.
+    /// <summary>What is seen when the ground's picture can't be had.</summary>
     private readonly RayBackground noGround = new();
 
     private readonly Picture metaBackground = new() { Name = "Ground", RelativeSize = Vector2.One, IsActive = false };

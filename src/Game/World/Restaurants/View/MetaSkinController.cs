@@ -3,8 +3,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// Draws a restaurant: the player's own, a raid's target, or one that he visits. Its pictures are fetched in sets,
 /// and each set ends with its event, whether they came or not.
+/// </summary>
 public sealed partial class MetaSkinController : Component
 {
     private const int ItemCount = MetaData.MetaBuildingCount;
@@ -25,17 +27,17 @@ public sealed partial class MetaSkinController : Component
     private readonly string[] shownCodes = new string[ItemCount];
     private int shownLevel, loadsUnderWay;
 
-    /// Counts the restaurants shown: a picture that comes late must not land in the next one.
+    /// <summary>Counts the restaurants shown: a picture that comes late must not land in the next one.</summary>
     private int fullSetNumber;
 
-    /// Whose restaurant is on the page.
+    /// <summary>Whose restaurant is on the page.</summary>
     public MetaData? Shown { get; private set; }
 
     public bool ShowsOwnRestaurant => Shown == PlayerMetaData;
 
     public bool ShowsPlayersLevel => ShowsOwnRestaurant && shownLevel == PlayerMetaData.Level;
 
-    /// False when the player's restaurant has changed since it was drawn.
+    /// <summary>False when the player's restaurant has changed since it was drawn.</summary>
     public bool IsUpToDate => ShowsPlayersLevel
         && shownCodes.SequenceEqual(Enumerable.Range(0, ItemCount).Select(PlayerMetaData.LevelMetaAtIndex));
 
@@ -53,7 +55,7 @@ public sealed partial class MetaSkinController : Component
     [Hears("SabotagePlayerMetaDownloadCompleted")]
     public void SetSabotageMetaSkinSprites() => SetMetaSkinSpritesForLevel(SabotagePlayerMeta.Level, SabotagePlayerMeta);
 
-    /// With overrideLevel all items are shown intact and with that many stars. Nothing smokes in a heist.
+    /// <summary>With overrideLevel all items are shown intact and with that many stars. Nothing smokes in a heist.</summary>
     public void SetMetaSkinSpritesForLevel(int metaLevel, MetaData metaData, int overrideLevel = -1, bool isHeist = false)
     {
         var look = GetMappedMetaSpriteData(metaLevel);
@@ -80,11 +82,11 @@ public sealed partial class MetaSkinController : Component
         }
     }
 
-    /// The item that has just been built.
+    /// <summary>The item that has just been built.</summary>
     public void SetMetaSkinSpritesForIndex() => SetMetaItemSkin(MetaIndexToUpgrade.Value, PlayerMetaData.Level,
         PlayerMetaData.LevelMetaAtIndex(MetaIndexToUpgrade.Value), isHeist: false, AddressableMetaSkinSingleSetOperationCompleted.Raise);
 
-    /// One item of any restaurant. A prepared look is announced, and waits for ApplyPreparedMetaSkinForIndex.
+    /// <summary>One item of any restaurant. A prepared look is announced, and waits for ApplyPreparedMetaSkinForIndex.</summary>
     public void SetMetaSkinForIndex(int metaItemIndex, MetaData metaData, bool isHeist = false, bool prepareSpriteToSet = false)
     {
         string code = metaData.LevelMetaAtIndex(metaItemIndex);
@@ -138,7 +140,7 @@ public sealed partial class MetaSkinController : Component
         else Load(GetMappedMetaSpriteData(level).GetSpriteAddressForMetaItem(index), source => loaded(sprite with { Source = source }));
     }
 
-    /// Answers in a later frame. The player is held only while something has to be downloaded.
+    /// <summary>Answers in a later frame. The player is held only while something has to be downloaded.</summary>
     private void Load(string address, Action<string> loaded)
     {
         if (ContentStore.Find(address) is not "" and var source)

@@ -4,10 +4,10 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
-/// Where things stand in one look of the restaurants: from the middle of the page, by item index.
+/// <summary>Where things stand in one look of the restaurants: from the middle of the page, by item index.</summary>
 public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] itemPositions, SkyMotion skyMotion)
 {
-    /// The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.
+    /// <summary>The building's drawing is larger than the others'. In all of them the ground lies this far above the lower edge.</summary>
     public const float FootHeight = 30;
 
     private static readonly string[] MetaItemsBase = ["Building", "Farm", "Vehicle", "Statue"];
@@ -15,7 +15,7 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
     public int MetaIndex => metaIndex;
     public string MetaName => metaName;
 
-    /// How the thing moves that is seen over the slot machine.
+    /// <summary>How the thing moves that is seen over the slot machine.</summary>
     public SkyMotion SkyMotion => skyMotion;
 
     public Vector2[] ButtonPositions { get; } = Array.ConvertAll(itemPositions, foot => foot + new Vector2(0, 58));
@@ -23,17 +23,17 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
     public Vector2[] DamagedItemAnimationPositions { get; } = Above(itemPositions, 55);
     public Vector2[] BuildingAnimationPositions { get; } = Above(itemPositions, 85);
 
-    /// The three cases of a heist stand before the small items.
+    /// <summary>The three cases of a heist stand before the small items.</summary>
     public Vector2[] CasePositions { get; } = Above(itemPositions[1..], 70);
 
     private string Folder => $"levels/{MetaLevelMapDictionary.LabelOf(metaIndex)}";
 
     public static Vector2 SizeOfItem(int index) => index == 0 ? new(440, 440) : new(300, 300);
 
-    /// Where the item touches the ground. Any other index has no place.
+    /// <summary>Where the item touches the ground. Any other index has no place.</summary>
     public Vector2 GetPositionForIndex(int index) => itemPositions.ElementAtOrDefault(index);
 
-    /// One file holds all five stages of an item.
+    /// <summary>One file holds all five stages of an item.</summary>
     public string GetSpriteAddressForMetaItem(int itemIndex) => $"{Folder}/Meta/{MetaItemsBase[itemIndex]}.svg";
 
     public string GetBackgroundSpriteAddressForMetaItem() => $"{Folder}/Meta/Meta_Background.svg";
@@ -47,14 +47,14 @@ public sealed class MetaSpriteData(int metaIndex, string metaName, Vector2[] ite
 
 public enum SkyMotion
 {
-    /// Quickly across, up and down as with wings.
+    /// <summary>Quickly across, up and down as with wings.</summary>
     Flies,
 
-    /// Slowly across, swaying.
+    /// <summary>Slowly across, swaying.</summary>
     Floats,
 }
 
-/// All looks of the restaurants. Their grounds are drawn to these plans.
+/// <summary>All looks of the restaurants. Their grounds are drawn to these plans.</summary>
 public sealed class MetaSpriteDataCollection : Asset
 {
     private static readonly Vector2 Back = new(0, -80), Left = new(-165, 240), Right = new(165, 240), Front = new(40, 535);

@@ -4,7 +4,9 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.World;
 
+/// <summary>
 /// The page on which the player builds. Raids and visits show another's restaurant on it; every way back brings his own again.
+/// </summary>
 public sealed class RestaurantScreen : Component
 {
     public RestaurantViewLocator RestaurantViewLocator = null!;
@@ -19,10 +21,10 @@ public sealed class RestaurantScreen : Component
     public MetaProgressBarController ProgressBar { get; } = new();
     public MetaUpgradeController Upgrades { get; }
 
-    /// Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.
+    /// <summary>Before the items, for what raids bring. The positions of a MetaSpriteData hold in it.</summary>
     public SceneObject Stage { get; } = new() { Name = "Stage", RelativeSize = Vector2.One };
 
-    /// Where the host's chef stands during a visit; active only then.
+    /// <summary>Where the host's chef stands during a visit; active only then.</summary>
     public MetaChefController PlayerChefMeta { get; } =
         new() { Object = { Name = "VisitedChef", Position = new(-215, 552), IsActive = false } };
 
@@ -46,7 +48,7 @@ public sealed class RestaurantScreen : Component
         PlayerChefMeta.SetCurrentChefData();
     }
 
-    /// Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.
+    /// <summary>Follows the player's state, but not in the middle of a build, and not while a finished restaurant is being left.</summary>
     [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived"), Hears("ScreenStateChanged")]
     [Hears("ResponseRestaurantPrices"), Hears("ResponseConfigKitchenEvent"), Hears("ResponseConfigBoosters")]
     [Hears("ResponseAdConfig"), Hears("UpdateMetaButtonsForPlayer"), Hears("LastBuildLanded")]
@@ -82,7 +84,7 @@ public sealed class RestaurantScreen : Component
     }
 }
 
-/// How raids, visits and the tutorial find the restaurant's page.
+/// <summary>How raids, visits and the tutorial find the restaurant's page.</summary>
 public sealed class RestaurantViewLocator : Asset
 {
     public RestaurantScreen? ObjectHeld { get; set; }

@@ -1,0 +1,16 @@
+using System.Xml.Linq;
+
+namespace Bistro.Tests.Wiring;
+
+public class DocCommentTests
+{
+    /// <summary>Text outside a tag reads well in the file, and no editor shows it. Tags that don't close fail the build.</summary>
+    [Fact]
+    public void EveryDocCommentIsShownByEditors()
+    {
+        var members = Directory.GetFiles(AppContext.BaseDirectory, "Bistro.*.xml")
+            .SelectMany(file => XDocument.Load(file).Descendants("member")).ToArray();
+        Assert.NotEmpty(members);
+        Assert.Empty(members.Where(member => member.Nodes().OfType<XText>().Any()).Select(member => member.Attribute("name")!.Value));
+    }
+}
