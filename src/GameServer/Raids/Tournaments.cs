@@ -141,7 +141,7 @@ public static class Tournaments
         {
             IsAvailable = true,
             ServerTime = turn.Now,
-            FloatingIconOrder = IconOrders.Tournament,
+            FloatingIconOrder = IconOrders.Contest,
             Config = DescribeRules(run),
             Player = new()
             {

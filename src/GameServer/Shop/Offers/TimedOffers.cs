@@ -21,56 +21,65 @@ public sealed class OfferRecord
 }
 
 /// <summary>
-/// The offers that end: the starter pack, the one after a level-up, and the offer of the day, which runs beside the day's ladder.
+/// The offers that end: the starter pack, the one after a level-up, and the offer of the day.
 /// </summary>
 public static class TimedOffers
 {
-    private const int StarterDays = 3, LevelUpFromLevel = 5;
+    private const int StarterDays = 3;
 
+    /// <summary>After a level-up, in the first moments of the new restaurant.</summary>
+    private const long LevelUpOfferLasts = Millis.Hour;
+
+    /// <summary>From Monday on. The calendar's three days carry each offer once around the week, so that all come within three weeks.</summary>
     private static readonly string[] OnWeekdays =
-        [OfferNames.OnePlusOne, OfferNames.PickAll, OfferNames.Personalized, OfferNames.OnePlusGame, OfferNames.PickOne];
+        [OfferNames.OnePlusGame, OfferNames.PickOne, OfferNames.Personalized, OfferNames.PickAll, OfferNames.OnePlusOne];
 
     public static readonly QueuedPopup[] QueueRows =
     [
-        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true, FromLevel = LevelUpFromLevel },
+        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true, FromLevel = OpensAt.LevelUpOffer },
         AtLogin(OfferNames.StarterPack), AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
     ];
 
     public static void Offer(Rulebook rules)
     {
-        rules.Event(EventKind.TimedOffers, started: Ladders.Begin);
+        rules.Event(EventKind.TimedOffers);
         rules.Sell("offer", Products);
         rules.Sell("pick_one", PickOne, DeliverPick);
-        rules.OnLevelUp += (turn, _) => turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+        rules.OnLevelUp += (turn, _) => turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + LevelUpOfferLasts;
         rules.OnInit += (turn, init) =>
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
 
     /// <summary>Null while no offer of the day runs.</summary>
     public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
-        : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? OfferNames.Weekend
-        : day.InTurn(OnWeekdays);
+        : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is var weekday and not (DayOfWeek.Saturday or DayOfWeek.Sunday)
+            ? OnWeekdays[weekday - DayOfWeek.Monday]
+            : OfferNames.Weekend;
+
+    public static bool HasStarterPack(Turn turn) => turn.World.Scenario.HasOffers && turn.Now < StarterEnd(turn);
+
+    private static long StarterEnd(Turn turn) => turn.World.StartOf(turn.World.DayOf(turn.Player.Profile.CreatedAt) + StarterDays);
 
     private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
     {
-        FromLevel = 2,
+        FromLevel = OpensAt.Offers,
         HasReasonAtLogin = turn => Products(turn).Concat(PickOne(turn))
             .Any(product => product.Placement.StartsWith(placement) && Purchases.TimesBought(turn, product) == 0),
     };
 
     private static IEnumerable<Product> Products(Turn turn)
     {
-        var (starterEnd, levelUpEnd) = (turn.Player.Profile.CreatedAt + StarterDays * Millis.Day, turn.Player.Offers.LevelUpOfferEndsAt);
-        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd)
+        long levelUpEnd = turn.Player.Offers.LevelUpOfferEndsAt;
+        if (HasStarterPack(turn) && turn.HasOpened(OpensAt.Offers))
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {
                 OfferId = "Starter",
-                EndsAt = starterEnd,
+                EndsAt = StarterEnd(turn),
                 Bonus = new() { Percent = 300 },
             };
         }
-        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.Level >= LevelUpFromLevel)
+        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.HasOpened(OpensAt.LevelUpOffer))
         {
             yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
             {
