@@ -85,7 +85,8 @@ public static class PopupQueues
     {
         var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingResults(turn), turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
-        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), PlacesTakenAt(turn.Level + 1), turn));
+        int celebrated = turn.Player.Profile.IsPlaying ? turn.Level : turn.Level + 1;
+        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, celebrated), PlacesTakenAt(celebrated), turn));
         config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy, turn.Level), placesTaken: 0, turn));
         config.QueueShopReturn = Ids(For(Moments.ShopReturn, turn.Level));
         config.QueueExtraOptions = [.. table.Select(popup => new Popup
@@ -100,7 +101,7 @@ public static class PopupQueues
     }
 
     /// <summary>
-    /// The list is sent before the level-up that it is for. The map and the level's prize come first, and what else the level brings.
+    /// At a start the list is for the next level-up; a game that runs asks anew when the new level is celebrated. The map and the level's prize come first, and what else the level brings.
     /// </summary>
     private static int PlacesTakenAt(int level) => MiniGames.LevelGames.HasRoomForPopup(level) ? 2 : MostInARow;
 
