@@ -10,7 +10,7 @@ public sealed class StringTables(string folder, Action<string> loaded)
 
     /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
     public StringTable this[string name] =>
-        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name));
+        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name), Path.GetFileName(folder));
 
     private Dictionary<string, string> Read(string name)
     {
