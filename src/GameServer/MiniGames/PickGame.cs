@@ -132,7 +132,9 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     {
         double saved = run.Winnings.Sum(prize => prize.Name switch
         {
-            "coin" => (double)prize.Value / Restaurants.CoinsPerSpin(turn.Level), "energy" => prize.Value, _ => 0.0,
+            "coin" => (double)prize.Value / Restaurants.CoinsPerSpin(turn.Level),
+            "energy" => prize.Value,
+            _ => 0.0,
         });
         return Prizes.Coins(turn, Math.Max(saved, 0.5) * count / (count + 1)).Value;
     }
