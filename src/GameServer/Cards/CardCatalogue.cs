@@ -1,5 +1,6 @@
 using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Cards;
@@ -23,7 +24,7 @@ public sealed record Album(int Id, Deck[] Decks)
 /// <summary>Which cards there are, and from when on a player can have them.</summary>
 public static class CardCatalogue
 {
-    public const int FromLevel = 4, AlbumsFromLevel = 81, SeasonDays = 28;
+    public const int FromLevel = 4, AlbumsFromLevel = Restaurants.LevelCount + 1, SeasonDays = 28;
 
     private const int EndingDays = 8, CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
 

@@ -21,5 +21,6 @@ public static class PlacesKept
         wallet.Coin = (long)Math.Min(long.MaxValue, wallet.Coin * dearer);
         wallet.Star += (Restaurants.LevelCount - restaurant.Level) * Restaurants.StarsPerLevel;
         restaurant.Level = Restaurants.LevelCount;
+        Outfits.WinMissing(turn);
     }
 }
