@@ -44,7 +44,8 @@ public sealed partial class ScreenCheck(GameHost game)
 
     private void LookAtText(Text text, List<string> flaws)
     {
-        if (text.Value.Contains(StringTable.NotFound)) flaws.Add($"\"{text.Value}\" is shown in {PathOf(text)}");
+        if (text.Value.Contains(StringTable.NotFound))
+            flaws.Add($"\"{text.Value}\" is shown in {PathOf(text)}; {game.Assets.Get<LocalizationManager>().LastMissing}");
         if (!text.IsRich || !text.Value.AsSpan().ContainsAny("<{_")) return;
         var (words, pictures) = text.ReadMarkup();
         if (RawTag().Match(words) is { Success: true } tag) flaws.Add($"The raw tag {tag} is shown in \"{text.Value}\" in {PathOf(text)}");

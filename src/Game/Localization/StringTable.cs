@@ -7,7 +7,7 @@ namespace Bistro.Game.Localization;
 /// The texts of one part of the game in one language, by key.
 /// A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
 /// </summary>
-public sealed class StringTable(string name, Dictionary<string, string> texts)
+public sealed class StringTable(string name, Dictionary<string, string> texts, Action<string>? missed = null)
 {
     public const string NotFound = "NOT_FOUND";
 
@@ -48,6 +48,7 @@ public sealed class StringTable(string name, Dictionary<string, string> texts)
     private string Missing(string what)
     {
         Log.Write($"{name}: {what}", "Localization");
+        missed?.Invoke($"{name}: {what}");
         return NotFound;
     }
 }

@@ -10,7 +10,10 @@ public sealed class StringTables(string folder, Action<string> loaded)
 
     /// <summary>A table is read when it is first asked for. One that the language lacks is an empty one.</summary>
     public StringTable this[string name] =>
-        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name));
+        tables.TryGetValue(name, out var table) ? table : tables[name] = new StringTable(name, Read(name), missed => LastMissing = missed);
+
+    /// <summary>Which text was last asked for in vain, for whoever finds "NOT_FOUND" on the screen.</summary>
+    public string LastMissing { get; private set; } = "";
 
     private Dictionary<string, string> Read(string name)
     {
