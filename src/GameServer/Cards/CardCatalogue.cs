@@ -49,6 +49,8 @@ public static class CardCatalogue
     /// <summary>The albums follow each other for ever, and the last one had its season before the first.</summary>
     public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
 
+    public static long SeasonStart(Turn turn) => turn.World.StartOf(Season(turn) * SeasonDays);
+
     public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
 
     /// <summary>
@@ -58,6 +60,10 @@ public static class CardCatalogue
 
     /// <summary>In the last eight days of an album that is open to the player.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
+
+    /// <summary>The game does so only on the arena itself, not between two of its seasons, and while the album has time left.</summary>
+    public static bool CanIntroduceAlbum(Turn turn) =>
+        (turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 
     public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
 

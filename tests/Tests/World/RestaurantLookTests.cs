@@ -7,7 +7,7 @@ namespace Bistro.Tests.World;
 
 public class RestaurantLookTests
 {
-    private readonly MetaLevelMapDictionary looks = new() { LookCount = 16 };
+    private readonly MetaLevelMapDictionary looks = new();
 
     [Fact]
     public void ALookComesBackInAnotherLightAndNotWithinEightLevels()

@@ -23,7 +23,7 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
     }
 
     /// <summary>How many looks have art in content/levels.</summary>
-    public int LookCount { get; set; } = 15;
+    public int LookCount { get; set; } = 16;
 
     /// <summary>The name under which all art of that number is fetched.</summary>
     public static string LabelOf(int artLevel) => $"Level{artLevel:0000}";

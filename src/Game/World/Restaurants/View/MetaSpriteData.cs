@@ -70,7 +70,7 @@ public sealed class MetaSpriteDataCollection : Asset
         new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
         new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
         new(13, "IceCream", RoadInFront, SkyMotion.Floats), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies),
-        new(15, "Doughnut", RoadInFront, SkyMotion.Floats),
+        new(15, "Doughnut", RoadInFront, SkyMotion.Floats), new(16, "Egg", FarmOnTheRight, SkyMotion.Flies),
     ];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
