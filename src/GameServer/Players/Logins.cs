@@ -20,6 +20,9 @@ public sealed class ProfileRecord
 
     /// <summary>The player asked to delete the account. The session goes on.</summary>
     public bool IsDeletionRequested { get; set; }
+
+    /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
+    public bool IsPlaying { get; set; }
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
@@ -74,11 +77,12 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
         var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
         bool isCreated = player == null;
-        player ??= NewPlayers.Create(world, request.FullName).Player;
+        player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, account, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
         if (type == PlatformAccount) player.Profile.AppleId = account;
+        player.Profile.IsPlaying = false;
         CountDay(turn);
         store.ForgetOldReplies(player.Id, world.Now);
 

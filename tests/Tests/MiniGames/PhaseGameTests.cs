@@ -233,7 +233,12 @@ public sealed class PhaseGameTests : IDisposable
         var treasure = game.Asset<EgyptianTreasureConfig>();
         Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
-        game.Advance(1);
+        // The game asks when the new day's greeting is over.
+        for (int i = 0; i < 20 && !pearl.IsAvailable; i++)
+        {
+            game.Top?.HidePanel();
+            game.Advance(1);
+        }
         Assert.Equal((true, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(pearl.CountdownData.EndTime + 2 * Millis.Day, secondsBefore: 2);
         game.Advance(5);

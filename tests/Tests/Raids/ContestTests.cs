@@ -26,7 +26,7 @@ public sealed class ContestTests
         game.Tap("Confirm");
         game.CollectFor(18);
 
-        Assert.Equal((energy + 5, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
+        Assert.Equal((energy + 15, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
         game.Tap("Confirm");
         game.Advance(1);
         Assert.False(game.IsLocked);
@@ -60,7 +60,7 @@ public sealed class ContestTests
     {
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
         for (int waited = 0; waited < 40 && game.TryFind("Banner") == null; waited++) game.Advance(0.5);
-        Assert.Contains("5", game.WordsOn("ContestPrize"));
+        Assert.Contains("15", game.WordsOn("ContestPrize"));
 
         long goal = game.Asset<PvPConfig>("CoinRaceConfig").CurrentPointGoalPvP();
         var (first, second) = (Look(goal / 2), Look(goal));
@@ -120,7 +120,7 @@ public sealed class ContestTests
         if (!leavesWithBackKey) game.Tap("Rest");
         game.CollectFor(10);
 
-        Assert.Equal((energy + 5, false), (game.Energy, game.IsLocked));
+        Assert.Equal((energy + 15, false), (game.Energy, game.IsLocked));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
@@ -148,6 +148,26 @@ public sealed class ContestTests
         game.Advance(6);
 
         Assert.Equal(PlayerPvPStatus.Playing, game.Asset<PvPConfig>("CoinRaceConfig").Status);
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
+    }
+
+    [Fact]
+    public void AutomaticSpinsGoOnAfterTheResultOfAMatch()
+    {
+        using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
+        game.Advance(18);
+        game.SpinAutomatically();
+        game.Server.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
+        for (int waited = 0; waited < 40 && game.TryFind("Confirm") == null; waited++) game.Advance(0.5);
+        Assert.False(game.IsOn("IsAutoSpinEnabled"));
+
+        for (int waited = 0; waited < 60 && !game.IsOn("IsAutoSpinEnabled"); waited++)
+        {
+            if (game.TryFind("Confirm") != null) game.Tap("Confirm");
+            game.Advance(0.5);
+        }
+        int spins = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(8);
         Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
     }
 

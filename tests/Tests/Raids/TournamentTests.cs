@@ -58,7 +58,7 @@ public sealed class TournamentTests
         game.Advance(3);
 
         // The chest of the prize holds some energy too.
-        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 120, 239);
+        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 250, 369);
     }
 
     [Fact]

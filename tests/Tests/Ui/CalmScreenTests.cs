@@ -52,10 +52,8 @@ public class CalmScreenTests
 
     private static ClientGame Start(int level, int day)
     {
-        var game = new ClientGame(Scenario.Real with
-        {
-            Level = level, Days = day, IsOnArena = level > Restaurants.LevelCount, HasWelcomeGift = false,
-        });
+        bool isOnArena = level > Restaurants.LevelCount;
+        var game = new ClientGame(Scenario.Real with { Level = level, Days = day, IsOnArena = isOnArena, HasWelcomeGift = false });
         game.Asset<BoolVariable>("SkipFirstLoginPopupQueue").Value = true;
         game.StartInMainScene();
         return game;

@@ -25,10 +25,7 @@ public sealed class OfferRecord
 /// </summary>
 public static class TimedOffers
 {
-    private const int StarterDays = 3;
-
-    /// <summary>After a level-up, in the first moments of the new restaurant.</summary>
-    private const long LevelUpOfferLasts = Millis.Hour;
+    private const int StarterDays = 3, LastStarterLevel = 20;
 
     /// <summary>From Monday on. The calendar's three days carry each offer once around the week, so that all come within three weeks.</summary>
     private static readonly string[] OnWeekdays =
@@ -36,8 +33,8 @@ public static class TimedOffers
 
     public static readonly QueuedPopup[] QueueRows =
     [
-        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true, FromLevel = OpensAt.LevelUpOffer },
-        AtLogin(OfferNames.StarterPack), AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
+        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true },
+        AtLogin(OfferNames.StarterPack) with { IsBoundToDate = true }, AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
     ];
 
     public static void Offer(Rulebook rules)
@@ -45,7 +42,11 @@ public static class TimedOffers
         rules.Event(EventKind.TimedOffers);
         rules.Sell("offer", Products);
         rules.Sell("pick_one", PickOne, DeliverPick);
-        rules.OnLevelUp += (turn, _) => turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + LevelUpOfferLasts;
+        rules.OnLevelUp += (turn, _) =>
+        {
+            if (turn.HasOpened(OpensAt.LevelUpOffer) && MiniGames.LevelGames.HasRoomForPopup(turn.Level))
+                turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+        };
         rules.OnInit += (turn, init) =>
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
@@ -56,7 +57,8 @@ public static class TimedOffers
             ? OnWeekdays[weekday - DayOfWeek.Monday]
             : OfferNames.Weekend;
 
-    public static bool HasStarterPack(Turn turn) => turn.World.Scenario.HasOffers && turn.Now < StarterEnd(turn);
+    public static bool HasStarterPack(Turn turn) =>
+        turn.World.Scenario.HasOffers && turn.Now < StarterEnd(turn) && turn.Level <= LastStarterLevel;
 
     private static long StarterEnd(Turn turn) => turn.World.StartOf(turn.World.DayOf(turn.Player.Profile.CreatedAt) + StarterDays);
 
@@ -69,7 +71,6 @@ public static class TimedOffers
 
     private static IEnumerable<Product> Products(Turn turn)
     {
-        long levelUpEnd = turn.Player.Offers.LevelUpOfferEndsAt;
         if (HasStarterPack(turn) && turn.HasOpened(OpensAt.Offers))
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
@@ -79,12 +80,12 @@ public static class TimedOffers
                 Bonus = new() { Percent = 300 },
             };
         }
-        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.HasOpened(OpensAt.LevelUpOffer))
+        if (turn.World.Scenario.HasOffers && turn.Now < turn.Player.Offers.LevelUpOfferEndsAt)
         {
             yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
             {
                 OfferId = $"LevelUp{turn.Level}",
-                EndsAt = levelUpEnd,
+                EndsAt = turn.Player.Offers.LevelUpOfferEndsAt,
                 Order = IconOrders.Offer + 1,
             };
         }
