@@ -44,7 +44,8 @@ public sealed partial class ScreenCheck(GameHost game)
 
     private void LookAtText(Text text, List<string> flaws)
     {
-        if (text.Value.Contains(StringTable.NotFound)) flaws.Add($"\"{text.Value}\" is shown in {PathOf(text)}");
+        if (text.Value.Contains(StringTable.NotFound))
+            flaws.Add($"\"{text.Value}\" is shown in {PathOf(text)}; {game.Assets.Get<LocalizationManager>().LastMissing}");
         if (!text.IsRich || !text.Value.AsSpan().ContainsAny("<{_")) return;
         var (words, pictures) = text.ReadMarkup();
         if (RawTag().Match(words) is { Success: true } tag) flaws.Add($"The raw tag {tag} is shown in \"{text.Value}\" in {PathOf(text)}");
@@ -73,7 +74,7 @@ public sealed partial class ScreenCheck(GameHost game)
         else flaws.Add($"The picture \"{source}\" lacks one of the layers \"{layers}\" in {PathOf(picture)}");
     }
 
-    private static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
+    internal static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
 
     [GeneratedRegex(@"</?[a-z]+([ =][^<>]*)?>|\{[A-Z0-9_]+\}|TXT_\w+")]
     private static partial Regex RawTag();

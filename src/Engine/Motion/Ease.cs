@@ -17,10 +17,7 @@ public static class Ease
     public static readonly Easing InOutCubic = Both(InCubic);
     public static readonly Easing InQuart = static t => t * t * t * t;
     public static readonly Easing OutQuart = Reverse(InQuart);
-    public static readonly Easing InOutQuart = Both(InQuart);
     public static readonly Easing InQuint = static t => t * t * t * t * t;
-    public static readonly Easing OutQuint = Reverse(InQuint);
-    public static readonly Easing InSine = static t => 1 - MathF.Cos(t * MathF.PI / 2);
     public static readonly Easing OutSine = static t => MathF.Sin(t * MathF.PI / 2);
     public static readonly Easing InOutSine = static t => (1 - MathF.Cos(t * MathF.PI)) / 2;
     public static readonly Easing InExpo = static t => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));
@@ -29,7 +26,6 @@ public static class Ease
     public static readonly Easing OutCirc = Reverse(InCirc);
     public static readonly Easing InBack = InBackBy(Overshoot);
     public static readonly Easing OutBack = OutBackBy(Overshoot);
-    public static readonly Easing InOutBack = Both(InBackBy(Overshoot * 1.525f));
     public static readonly Easing OutBounce = Bounce;
     public static readonly Easing InBounce = Reverse(Bounce);
     public static readonly Easing OutElastic = static t =>

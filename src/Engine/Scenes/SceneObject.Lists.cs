@@ -29,8 +29,6 @@ public partial class SceneObject
 
         public void Clear() => Visit(static child => child.Destroy());
 
-        public int IndexOf(SceneObject child) => items.IndexOf(child);
-
         public void Move(SceneObject child, int index)
         {
             items.Remove(child);

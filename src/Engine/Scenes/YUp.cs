@@ -20,9 +20,6 @@ public static class YUp
     /// <summary>A rotation in degrees.</summary>
     public static float Angle(float degrees) => -degrees;
 
-    /// <summary>An anchor or a pivot, with (0, 0) at the bottom left.</summary>
-    public static Vector2 Anchor(float x, float y) => new(x, 1 - y);
-
     /// <summary>The CanvasPosition of a place in the world, whose origin is the middle of the screen.</summary>
     public static Vector2 OnCanvas(float x, float y) => GameHost.CanvasSize / 2 + World(x, y);
 

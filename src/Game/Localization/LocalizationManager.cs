@@ -26,6 +26,9 @@ public sealed partial class LocalizationManager : Asset
     /// </summary>
     public string SelectedLocale { get; private set; } = AvailableLocales[0];
 
+    /// <inheritdoc cref="StringTables.LastMissing"/>
+    public string LastMissing => Tables.LastMissing;
+
     private StringTables Tables => tables ??= ReadTables();
     private StringTable TableGeneral => Tables[nameof(TableGeneral)];
     private StringTable TablePopupGeneral => Tables[nameof(TablePopupGeneral)];

@@ -9,6 +9,7 @@ public sealed partial class WebSpinManager
 {
     private const int WildSpinCount = 5;
 
+    /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!;
     public MetaData HeistPlayerMeta = null!;

@@ -57,8 +57,6 @@ public static class EventCalendar
         new(ArenaSeason, FromLevel: 1, Days: 7, Every: 7),
     ];
 
-    public static int FromLevel(EventKind kind) => Array.Find(Rows, row => row.Kind == kind)!.FromLevel;
-
     /// <summary>
     /// Ends the player's events that are over, oldest first, and lets him join those that run.
     /// One that came and went while he was away never touches him.

@@ -27,9 +27,6 @@ public abstract class PlayerRoutes
     public void Post<TBody>(string path, int version, Func<Turn, string, TBody, object> answer) =>
         Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], request.Read<TBody>()));
 
-    public void Post<TBody>(string path, int version, Func<Turn, string, string, TBody, object> answer) =>
-        Add("POST", path, version, (turn, parts, request) => answer(turn, parts[0], parts[1], request.Read<TBody>()));
-
     /// <summary>For a body that is kept as it came.</summary>
     public void PostText(string path, int version, Func<Turn, string, object> answer) =>
         Add("POST", path, version, (turn, _, request) => answer(turn, request.Body));

@@ -80,5 +80,9 @@ public sealed class FrameSceneTests : IDisposable
         Assert.Equal((1, 0.5), (caption.Typed, Math.Round(caption.Alpha, 1)));
         game.Advance(1.5);
         Assert.Equal((0.5, 1), (Math.Round(caption.Typed, 1), caption.Alpha));
+
+        game.Hold("Hold", seconds: 0.9);
+        game.Advance(2);
+        Assert.Equal(["30"], game.Find("Total").Words());
     }
 }

@@ -18,7 +18,7 @@ public class RulebookTests
     [InlineData("GET", "club/search?x=1&q=caf%C3%A9%20%26", "search café &")]
     [InlineData("GET", "club/search", "search ")]
     [InlineData("GET", "club/a/kick/b", "a kicks b")]
-    [InlineData("POST", "club/a/bet/b", "a b 3")]
+    [InlineData("POST", "club/a/bet", "a 3")]
     public void ARouteGetsItsVariablePartsAndAFixedWordWins(string method, string path, string answer)
     {
         using var player = With(rules =>
@@ -27,7 +27,7 @@ public class RulebookTests
             rules.Get("club/leave", 1, _ => "left");
             rules.Get("club/search?q={text}", 1, (_, text) => $"search {text}");
             rules.Get("club/{id}/kick/{member}", 1, (_, id, member) => $"{id} kicks {member}");
-            rules.Post<RequestSpinData>("club/{id}/bet/{on}", 1, (_, id, on, body) => $"{id} {on} {body.Bet}");
+            rules.Post<RequestSpinData>("club/{id}/bet", 1, (_, id, body) => $"{id} {body.Bet}");
             Assert.Throws<InvalidOperationException>(() => rules.Get("club/{name}", 1, _ => ""));
         });
         Assert.Equal(answer, WireJson.Read<string>(player.Send(method, path, 1, """{"bet":3}""").Body));

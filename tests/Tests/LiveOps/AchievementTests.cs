@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
@@ -323,6 +324,7 @@ public sealed class AchievementTests
         game.Tap("Unlock");
         game.Advance(0.5);
         Buy(game, game.Find("Buy"));
+        Assert.Equal(1, game.Asset<PlayerProduct>("GoldenPass").Bought);
         foreach (string button in new[] { "ClaimFree", "ClaimPaid" })
         {
             game.Tap(button);

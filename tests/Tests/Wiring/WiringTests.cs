@@ -18,6 +18,11 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     private readonly ClientGame game = started;
 
+    private IEnumerable<NamedAsset> Assets => Wires.Fields.Values.Concat(Wires.AssetUses.Select(uses => uses.Key))
+        .Concat(Wires.Heard.Select(heard => new NamedAsset(typeof(GameEvent), heard.Key)))
+        .Concat(game.Host.Assets.All.Select(asset => new NamedAsset(asset.GetType(), asset.Name)))
+        .Distinct();
+
     private IDToInstantiatorDictionary Popups => game.Asset<IDToInstantiatorDictionary>();
 
     [Fact]
@@ -44,10 +49,12 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
 
     [Fact]
     public void NoNameStandsForTwoTypes() => AssertOnly(LooseEnds.OfTwoTypes, "the name of two types",
-        Wires.Fields.Values.Concat(Wires.AssetUses.Select(uses => uses.Key))
-            .Concat(Wires.Heard.Select(heard => new NamedAsset(typeof(GameEvent), heard.Key)))
-            .Concat(game.Host.Assets.All.Select(asset => new NamedAsset(asset.GetType(), asset.Name)))
-            .Distinct().GroupBy(asset => asset.Name).Where(types => types.Count() > 1).Select(types => types.Key));
+        Assets.GroupBy(asset => asset.Name).Where(types => types.Count() > 1).Select(types => types.Key));
+
+    /// <summary>Both would be there, and each half of the code would use its own.</summary>
+    [Fact]
+    public void NoTwoNamesDifferOnlyInCase() => AssertOnly(LooseEnds.AlikeButForCase, "a name that stands in two spellings",
+        Assets.Select(asset => asset.Name).Distinct().GroupBy(name => name, StringComparer.OrdinalIgnoreCase).Where(alike => alike.Count() > 1).Select(alike => alike.First()));
 
     [Fact]
     public void EveryAssetThatHearsIsThereFromTheStart() => AssertOnly([], "deaf until somebody names it",
@@ -126,11 +133,14 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     /// <summary>The classes that the code makes with new, and the type arguments of those and of such calls.</summary>
     private static HashSet<Type> Built(Func<MethodInfo, bool> counts) => [.. CompiledCode.Uses.SelectMany(use => use.Value switch
     {
-        ConstructorInfo made when !use.Place.IsConstructor || made.DeclaringType != use.Place.DeclaringType!.BaseType =>
-            WithArguments(made.DeclaringType!),
+        ConstructorInfo made when !HandsOnTo(use.Place, made) => WithArguments(made.DeclaringType!),
         MethodInfo { IsGenericMethod: true } call when counts(call) => call.GetGenericArguments(),
         _ => Type.EmptyTypes,
     })];
+
+    /// <summary>A constructor that calls another with base(...) or this(...) makes nothing new.</summary>
+    private static bool HandsOnTo(MethodBase place, ConstructorInfo other) =>
+        place.IsConstructor && (other.DeclaringType == place.DeclaringType || other.DeclaringType == place.DeclaringType!.BaseType);
 
     private static Type[] WithArguments(Type type) =>
         type.IsGenericType ? [type.GetGenericTypeDefinition(), .. type.GetGenericArguments()] : [type];

@@ -69,7 +69,10 @@ public sealed class TestLoginManager : Component
     public WebLoginManager? WebLoginManager;
     public SceneObject? EventListeners;
     public BoolVariable LocalWebResponsesEnabled = null!;
-    public StringVariable PlayerId = null!, Fullname = null!, Image = null!, FacebookId = null!;
+    public StringVariable PlayerId = null!, Image = null!, FacebookId = null!;
+
+    [Asset("FullName")]
+    public StringVariable Fullname = null!;
 }
 
 public sealed class TestMetaUpgradeManager : Component
@@ -99,7 +102,10 @@ public sealed class TestSabotageManager : Component
 {
     public TestStateManager? TestStateManager;
     public WebSabotageManager? WebSabotageManager;
-    public StringVariable BackendEndpoint = null!, PlayerID = null!, SabotagePlayerId = null!;
+    public StringVariable BackendEndpoint = null!, SabotagePlayerId = null!;
+
+    [Asset("PlayerId")]
+    public StringVariable PlayerID = null!;
     public IntVariable SabotageItemIndex = null!;
     public BoolVariable IsSabotageInfoPanelButtonsLocked = null!;
 }

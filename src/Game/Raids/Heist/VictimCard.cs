@@ -10,6 +10,7 @@ public sealed class VictimCard : Component
 {
     private static readonly Vector2 UsualSize = new(112, 146);
 
+    /// <summary>The next victim's. "HeistPlayerFullname" is that of the heist that runs.</summary>
     public StringVariable HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!;
     public IntVariable BetMultiplier = null!;

@@ -118,7 +118,6 @@ public sealed class WebIAPManager : HttpClientBase
 
     private GameEvent PurchaseResponseHandler(PurchaseV7ResponseDto reply)
     {
-        Offer.Bought++;
         RaiseVerdict(reply);
         ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
         TakeParty(reply);
@@ -160,7 +159,6 @@ public sealed class WebIAPManager : HttpClientBase
 
     private GameEvent TakePartyOrPiggyBank(PurchaseV7ResponseDto reply, GameEvent end)
     {
-        Offer.Bought++;
         IapResponseData.Value = new();
         RaiseVerdict(reply);
         ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);
@@ -173,7 +171,6 @@ public sealed class WebIAPManager : HttpClientBase
     /// <summary>A refusal doesn't take away a pass that was paid before.</summary>
     private GameEvent TakePass(PurchaseV7ResponseDto reply, AchievementConfig? pass, GameEvent end)
     {
-        Offer.Bought++;
         if (PurchaseDetails.IsValidationSuccess) pass?.IsPaid = true;
         RaiseVerdict(reply);
         TakeStateAndCount(reply);
@@ -212,8 +209,18 @@ public sealed class WebIAPManager : HttpClientBase
 
     private void RaiseVerdict(PurchaseV7ResponseDto reply)
     {
-        if (PurchaseDetails.IsValidationSuccess) IapResponseData.Value = reply;
+        if (PurchaseDetails.IsValidationSuccess)
+        {
+            IapResponseData.Value = reply;
+            CountPurchase();
+        }
         (PurchaseDetails.IsValidationSuccess ? IAPValidationSucceeded : IAPValidationFailed).Raise();
+    }
+
+    /// <summary>Offer is the order's own copy. Where the reply brings the catalogue, its count takes the place of this one.</summary>
+    private void CountPurchase()
+    {
+        if (PlayerProducts.AllPlayerProducts.TryGetValue(Offer.Name, out var offered)) offered.Bought++;
     }
 
     private void TakeParty(PurchaseV7ResponseDto reply)

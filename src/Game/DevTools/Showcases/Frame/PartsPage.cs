@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
@@ -7,8 +8,12 @@ namespace Bistro.Game.DevTools;
 /// <summary>The small common parts, the loading animations and the masks.</summary>
 public sealed class PartsPage : Component
 {
+    public IntVariable PlayerEnergy = null!;
+
     private readonly LoadingArrowAnimation arrow = new() { Object = { Position = new(-230, -220), Size = new(110) } };
     private readonly Picture padlock = new() { Source = "Lock", RelativeSize = Vector2.One };
+    private readonly PushButton hold = new() { Name = "Hold", Text = "Hold", Position = new(-140, 620), Size = new(220, 90) };
+    private readonly Text total = new() { Name = "Total", Position = new(140, 620), Size = new(260, 60), FontSize = 44 };
     private readonly AlphaMask spotlight = Masked(isInverted: false, new Picture { Source = "Splash", Fit = PictureFit.Cover });
     private readonly AlphaMask hole = Masked(isInverted: true, new Backdrop { Dimming = 200 });
 
@@ -27,12 +32,29 @@ public sealed class PartsPage : Component
         {
             Position = new(0, 400), Size = new(600, 320),
             Children = { UnderTheHole("Reachable", -140), UnderTheHole("Covered", 140), hole },
-        });
+        },
+        hold, total);
 
     protected override void Start()
     {
         arrow.RotateArrow();
+        var readOut = new TextPanelScrambler(total, PlayerEnergy);
+        total.Components.Add(readOut);
+        hold.Components.Add(new CustomHoldingInteraction
+        {
+            IsHeld = () => hold.IsPressed, DelayBetweenPerformed = 0.2f, Performed = () => Earn(readOut),
+        });
         spotlight.Window.MoveTo(new Vector2(140, 0), 2).Ease(Ease.InOutSine).Loop(-1, LoopKind.Yoyo);
+    }
+
+    private void Earn(TextPanelScrambler readOut)
+    {
+        PlayerEnergy.Value += 10;
+        readOut.UpdateVar();
+        hold.Children.Add(new Picture
+        {
+            Source = "Energy", Position = new(0, -70), Size = new(60), Components = { new ParticleDespawner { Lifetime = 0.3f } },
+        });
     }
 
     private static AlphaMask Masked(bool isInverted, SceneObject content)

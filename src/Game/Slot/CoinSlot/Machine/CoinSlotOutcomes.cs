@@ -11,7 +11,6 @@ namespace Bistro.Game.Slot;
 public sealed class CoinSlotOutcomes : Component
 {
     public LocalizationManager LocalizationManager = null!;
-    public CoinSlotResults CoinSlotResults = null!;
     public BoolVariable IsCoinSlotWinPending = null!, IsCoinSlotBigWin = null!, IsCoinSlotAutoSpinEnabled = null!;
     public LongVariable SpinOutcomeCoinAmount = null!, MagicalQuestBetValue = null!;
     public GameEvent UpdateCoinMagicalSlotSpin = null!, UpdateTopBarCoin = null!, CoinSlotPlayCoinAnimation = null!;
