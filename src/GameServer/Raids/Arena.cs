@@ -27,13 +27,13 @@ public sealed record SeasonRank(int ArenaId, int Rank);
 /// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
 public static class Arena
 {
-    private const int RivalCount = 99, RestaurantsASeason = 12;
+    private const int RivalCount = 99, RestaurantsASeason = 12, CardsDealt = 3;
 
     /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
-    /// <summary>The restaurants before the last: as many as there are looks, so that no two are alike.</summary>
-    private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
+    /// <summary>The restaurants before the last: as many as there are looks, so that no two are alike, and always three to choose from.</summary>
+    private const int RestaurantsToPick = RestaurantsASeason + CardsDealt, FirstRestaurant = Restaurants.LevelCount - RestaurantsToPick;
 
     public static void Offer(Rulebook rules)
     {
@@ -56,8 +56,13 @@ public static class Arena
         Level = turn.Player.Arena.Level,
         Structures = turn.Player.Arena.Structures,
         IsLastRestaurant = true,
-        IsRestaurantCompleted = turn.Player.Arena.Structures.CountStars() == Restaurants.StarsPerLevel,
+        IsRestaurantCompleted = IsCompleted(turn.Player.Arena),
     };
+
+    private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
+
+    /// <summary>He has built all that the season has for him, and waits for the next.</summary>
+    private static bool HasBuiltAll(ArenaRecord record) => IsCompleted(record) && record.Completed.Count >= RestaurantsASeason;
 
     private static void GiveHeadStart(Turn turn)
     {
@@ -90,8 +95,8 @@ public static class Arena
     private static List<int> Choices(Turn turn)
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
-        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true };
-        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsASeason).Except(record.Completed)] : [];
+        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
+        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsToPick).Except(record.Completed)] : [];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -101,7 +106,8 @@ public static class Arena
         {
             ArenaId = IdOf(season),
             NextSeason = season.EndsAt,
-            Status = restaurant != null ? PlayerArenaStatus.OnCurrentArena
+            Status = HasBuiltAll(record) ? PlayerArenaStatus.Completed
+                : restaurant != null ? PlayerArenaStatus.OnCurrentArena
                 : record.LastResult != null ? PlayerArenaStatus.OnPastArena : PlayerArenaStatus.NotStarted,
             CanPick = choices.Count > 0,
             AvailableRestaurants = choices,
@@ -135,8 +141,7 @@ public static class Arena
                 RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
         if (isBuilt)
         {
-            record.Crowns++;
-            turn.Player.Wallet.Crown++;
+            Restaurants.Earn(turn, stars: 1);
             if (RestaurantOf(turn)!.IsRestaurantCompleted) record.Completed.Add(record.Level);
         }
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
