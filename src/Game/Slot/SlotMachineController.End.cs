@@ -49,6 +49,10 @@ public sealed partial class SlotMachineController
         if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
     }
 
+    /// <summary>The button hears it too, and must be down first.</summary>
+    [Hears("ResumeAutoSpin")]
+    public void ResumeAutoSpin() => Invoke(ContinueAutoSpin, 0);
+
     /// <summary>
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
     /// </summary>

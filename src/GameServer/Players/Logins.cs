@@ -74,7 +74,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
         var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
         bool isCreated = player == null;
-        player ??= NewPlayers.Create(world, request.FullName).Player;
+        player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, account, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);

@@ -30,6 +30,7 @@ public sealed class PickGameTests : IDisposable
         for (int step = 1; step <= steps; step++)
         {
             Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
+            Assert.Equal((float)step / steps, ((Game.Ui.ProgressBar)game.Find("StepBar")).Value, 0.01f);
             Pick(0, "energy");
         }
         game.Advance(3);

@@ -45,7 +45,7 @@ public class GreetingTests
     /// <summary>He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.</summary>
     [Theory]
     [InlineData(12, "generic_info_popup", "season_ending", "leaderboard_arena")]
-    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook")]
+    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
     public void InTenWeeksEveryPopupGreetsAPlayerWhoStartsOnceADay(int level, params string[] ofOtherLevels)
     {
         bool isOnArena = level > Restaurants.LevelCount;

@@ -27,6 +27,14 @@ internal abstract class Curtain : SceneObject
 
     protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
 
+    /// <summary>Stands ready beside the screen. False while its pictures aren't there yet.</summary>
+    public bool IsReady()
+    {
+        IsActive = true;
+        Pose(0);
+        return IsActive = IsDrawn();
+    }
+
     public void Close()
     {
         this.KillTweens();
@@ -140,9 +148,15 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    public void DriveIn()
+    /// <summary>Stands ready beside the screen. The same for the car.</summary>
+    public bool IsReady()
     {
         (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);
+        return IsActive = IsDrawn();
+    }
+
+    public void DriveIn()
+    {
         this.MoveTo(new(0, Road), 1.1f).Delay(0.4f).Ease(Ease.OutBackBy(0.9f));
         body.MoveTo(new(0, -5), 0.11f).Loop(kind: LoopKind.Yoyo);
     }

@@ -120,6 +120,7 @@ public sealed partial class TransitionAnimationController : Component
 
     private IEnumerator<Wait> Close(Transition transition)
     {
+        while (!curtain.IsReady() || Car?.IsReady() == false) yield return Wait.Frame;
         timelineStart = Game.Time.Now;
         AudioSourceHolder.PlaySFX(currentAudioClip);
         curtain.Close();
@@ -161,6 +162,8 @@ public sealed partial class TransitionAnimationController : Component
         Car?.DriveOut();
 
         yield return Until(OpensAt);
+        while (!Game.Scenes.IsDrawnBelow(Layers.Curtain)) yield return Wait.Frame;
+        timelineStart = Game.Time.Now - OpensAt;
         AudioSourceHolder.PlaySFX(currentAudioClip);
         curtain.Open();
         if (Car != null) Announce($"Play{Car.Raid}ProfileTransitionOpeningAnimation");
