@@ -32,7 +32,9 @@ public static class Arena
     /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
-    /// <summary>The restaurants before the last, of which no two look alike. Three more than he can build, so that there is always a choice.</summary>
+    /// <summary>
+    /// The restaurants before the last, of which no two look alike: three more than he can build, so that there is always a choice.
+    /// </summary>
     private const int RestaurantsToPick = RestaurantsASeason + CardsDealt, FirstRestaurant = Restaurants.LevelCount - RestaurantsToPick;
 
     public static void Offer(Rulebook rules)

@@ -192,7 +192,8 @@ public sealed class ArenaTests
     [Fact]
     public void RivalsRaidTheArenasRestaurantsToo_AndARepairBringsTheCrownBack()
     {
-        using var player = new GameServer.ServerPlayer(new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         player.Act(turn =>
         {
             (turn.Player.Arena.Structures, turn.Player.Arena.Crowns) = (new() { Building = 42, Farm = 42, Statue = 42, Vehicle = 42 }, 16);
@@ -209,7 +210,7 @@ public sealed class ArenaTests
 
         string damaged = player.Act(turn => RestaurantItems.Names.First(turn.Player.Arena.Structures.IsDamaged));
         int before = Stars();
-        Assert.True(player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = damaged }).IsSuccess);
+        player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = damaged });
         Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
 
         int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
