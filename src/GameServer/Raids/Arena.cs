@@ -27,15 +27,16 @@ public sealed record SeasonRank(int ArenaId, int Rank);
 /// <summary>After the last restaurant: a week's race for crowns, one for each star built in restaurants of the player's choice.</summary>
 public static class Arena
 {
-    private const int RivalCount = 99, RestaurantsASeason = 12, CardsDealt = 3;
+    private const int RivalCount = 99, RestaurantsASeason = 12;
 
     /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
     /// <summary>
-    /// The restaurants before the last, of which no two look alike: three more than he can build, so that there is always a choice.
+    /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.
     /// </summary>
-    private const int RestaurantsToPick = RestaurantsASeason + CardsDealt, FirstRestaurant = Restaurants.LevelCount - RestaurantsToPick;
+    private static readonly int[] Levels =
+        [Restaurants.LevelCount - 17, Restaurants.LevelCount - 15, .. Enumerable.Range(Restaurants.LevelCount - 13, 13)];
 
     public static void Offer(Rulebook rules)
     {
@@ -75,7 +76,7 @@ public static class Arena
         if (scenario.Level <= Restaurants.LevelCount) return;
         player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
         player.Wallet.Star += Restaurants.StarsPerLevel;
-        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (FirstRestaurant, true);
+        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (Levels[0], true);
     }
 
     private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
@@ -101,7 +102,7 @@ public static class Arena
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
         bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
-        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsToPick).Except(record.Completed)] : [];
+        return canPick ? [.. Levels.Except(record.Completed)] : [];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
