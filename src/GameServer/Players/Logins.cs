@@ -20,6 +20,9 @@ public sealed class ProfileRecord
 
     /// <summary>The player asked to delete the account. He may play on until he logs in again: then it is gone.</summary>
     public bool IsDeletionRequested { get; set; }
+
+    /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
+    public bool IsPlaying { get; set; }
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
@@ -79,6 +82,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         var turn = world.TurnOf(player.Id)!;
         if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
         if (type == PlatformAccount) player.Profile.AppleId = account;
+        player.Profile.IsPlaying = false;
         CountDay(turn);
         store.ForgetOldReplies(player.Id, world.Now);
 
