@@ -39,6 +39,8 @@ public sealed class SpoiledLineTests
 
     private sealed class Victim(Scenario scenario) : SensiblePlayer(scenario)
     {
+        private int SpinsAsked => Server.Requests.Count(path => path == "spin");
+
         /// <summary>A few moves in everything that runs.</summary>
         public void GetTickets()
         {
@@ -83,10 +85,10 @@ public sealed class SpoiledLineTests
 
         public void AssertSpins()
         {
-            int before = Energy;
+            int before = SpinsAsked;
             for (int glances = 0; glances < 60 && !(IsCalm && TapOneOf("SpinButton")); glances++) Settle();
             Settle();
-            Assert.True(Energy < before, $"The slot machine doesn't spin: {Describe()}");
+            Assert.True(SpinsAsked == before + 1, $"The slot machine doesn't spin: {Describe()}");
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
     protected override PhaseGameWiring Wiring => field ??= new(
         MiniGameIds.PearlGame, PlayerTrident, ID_Popup_OutOfPearlGame, PearlGameSceneInitializeCompleted,
         GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ResponsePearlGameConfig,
-        ShowPearlGameInfoPopup,        ReturnFromPearlGameAfterCompletion);
+        ShowPearlGameInfoPopup, ReturnFromPearlGameAfterCompletion);
 
     /// <summary>The pearl has reached the bar: the curtain covers the change to the next board, or the game is through.</summary>
     [Hears("PearlGamePearlMovementDone")]
