@@ -72,7 +72,9 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         if (!Host.Scenes.Loaded.Any(static scene => scene.Name is "ShellGame" or "EagleGame")) return false;
         var record = Server.Act(turn => turn.Player);
         if ((record.ShellGame.Current ?? record.EagleGame.Current) is not { } run) return false;
-        if (run.Price is { } price) return price <= Coins && (TapOneOf("PayOffer") || Top == null);
+        // He may not have seen the trap yet.
+        if (run.Price > Coins) return false;
+        if (run.Price != null && TapOneOf("PayOffer")) return true;
         return Top == null && (TapOneOf("Card", "Cup") || true);
     }
 
