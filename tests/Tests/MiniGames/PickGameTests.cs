@@ -86,6 +86,7 @@ public sealed class PickGameTests : IDisposable
     [InlineData("eagle_game", "snake")]
     public void InWinterTooABrokenOffVideoLeavesTheOfferUsable(string name, string trap)
     {
+        game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"season\":\"Default\"", "\"season\":\"Winter\"") : body;
         game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
         Enter(name);
         if (isShell) Assert.Equal("Winter", ((Skeleton)game.Find("Steward")).Skin);
