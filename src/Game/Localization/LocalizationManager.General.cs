@@ -32,6 +32,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralFree() => TablePopupGeneral["General_Free"];
     public string PopupGeneralTapToCollect() => TablePopupGeneral["TapToCollect"];
     public string PopupGeneralTapToContinue() => TablePopupGeneral["TapToContinue"];
+    public string PopupGeneralHoldToHurry() => TablePopupGeneral["HoldToHurry"];
     public string PopupClaimButton() => TablePopupGeneral["Button_Claim"];
     public string PopupGeneralAvailable(string availableRatio) => TablePopupGeneral.Fill("Available", ("AMOUNT", availableRatio));
     public string PopupGeneralLevel(string level) => TablePopupGeneral.Fill("General_Level", ("LEVEL", level));

@@ -1,6 +1,7 @@
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -84,7 +85,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
         run.Hidden.Remove(chosen);
         var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
-        if (outcome.IsTrap) run.Price = Prizes.Coins(turn, (2 + 0.5 * run.Step) * ++run.TrapsMet).Value;
+        if (outcome.IsTrap) run.Price = PriceOfTrap(turn, run, ++run.TrapsMet);
         else Advance(turn, run, chosen);
         return outcome;
     }
@@ -124,6 +125,18 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
     {
         if (prize.Name != "chest" && winnings.Find(item => item.Name == prize.Name) is { } same) same.Value += prize.Value;
         else winnings.Add(new(prize.Name!, prize.Value));
+    }
+
+    /// <summary>Half of what it saves, and a larger share each time, but never all of it.</summary>
+    private static long PriceOfTrap(Turn turn, PickRun run, int count)
+    {
+        double saved = run.Winnings.Sum(prize => prize.Name switch
+        {
+            "coin" => (double)prize.Value / Restaurants.CoinsPerSpin(turn.Level),
+            "energy" => prize.Value,
+            _ => 0.0,
+        });
+        return Prizes.Coins(turn, Math.Max(saved, 0.5) * count / (count + 1)).Value;
     }
 
     private void Give(Turn turn, long value, Trigger trigger)

@@ -97,14 +97,17 @@ public static class PopupQueues
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
         var record = turn.Player.Queues;
-        var greeting = Choose(
-            For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn)), Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
-        config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy), Places, record.OutOfEnergy, turn));
         config.QueueShopReturn = Ids(For(Moments.ShopReturn));
 
         // Serves every level that is reached until the next start. Each popup knows on which it belongs.
         config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
+
+        // A game that runs has greeted its player, and keeps what it doesn't hear of.
+        if (turn.Player.Profile.IsPlaying) return;
+        var greeting = Choose(
+            For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn)), Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
+        config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.Select(popup => new Popup
         {
             Id = popup.Id,

@@ -203,7 +203,7 @@ public sealed class GridGameTests
         Assert.Equal([StoreOrderState.Refunded], game.Orders);
         Assert.Equal(1, Ticks(game));
 
-        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.StoreProduct = null;
+        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.Choose(null);
         game.Raise("ResponseConfigTamberlyParty");
         Assert.Null(game.TryFind("Buy"));
         game.Press("CloseButton");

@@ -54,6 +54,20 @@ public sealed class PickGameRuleTests : IDisposable
         Assert.False(WatchAd());
     }
 
+    [Fact]
+    public void ABombCostsLessThanItSaves()
+    {
+        for (int trapsMet = 0; trapsMet < 5; trapsMet++)
+        {
+            var run = new PickRun { Tier = 2, Step = 1, TrapsMet = trapsMet, Hidden = [new("bomb", 1)], Winnings = [new("coin", 46_000)] };
+            Assert.InRange(player.Act(turn =>
+            {
+                turn.Player.ShellGame.Current = run;
+                return ShellGame.Rule.Pick(turn)!.Run.Price!.Value;
+            }), 20_000, 45_999);
+        }
+    }
+
     /// <summary>An outfit, a game or, on every fifth level, a popup of the queue; in the beginning the game explains itself.</summary>
     [Fact]
     public void ALevelBringsOneThingBesideItsPrizeAndTheTwoGamesTakeTurns()

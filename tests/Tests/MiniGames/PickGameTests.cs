@@ -30,6 +30,7 @@ public sealed class PickGameTests : IDisposable
         for (int step = 1; step <= steps; step++)
         {
             Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
+            Assert.Equal((float)step / steps, ((Game.Ui.ProgressBar)game.Find("StepBar")).Value, 0.01f);
             Pick(0, "energy");
         }
         game.Advance(3);
@@ -85,6 +86,7 @@ public sealed class PickGameTests : IDisposable
     [InlineData("eagle_game", "snake")]
     public void InWinterTooABrokenOffVideoLeavesTheOfferUsable(string name, string trap)
     {
+        game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"season\":\"Default\"", "\"season\":\"Winter\"") : body;
         game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
         Enter(name);
         if (isShell) Assert.Equal("Winter", ((Skeleton)game.Find("Steward")).Skin);

@@ -152,6 +152,26 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void AutomaticSpinsGoOnAfterTheResultOfAMatch()
+    {
+        using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
+        game.Advance(18);
+        game.SpinAutomatically();
+        game.Server.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
+        for (int waited = 0; waited < 40 && game.TryFind("Confirm") == null; waited++) game.Advance(0.5);
+        Assert.False(game.IsOn("IsAutoSpinEnabled"));
+
+        for (int waited = 0; waited < 60 && !game.IsOn("IsAutoSpinEnabled"); waited++)
+        {
+            if (game.TryFind("Confirm") != null) game.Tap("Confirm");
+            game.Advance(0.5);
+        }
+        int spins = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(8);
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
+    }
+
+    [Fact]
     public void NoMatchStartsDuringAnotherOrAfterTheGrandPrize()
     {
         using var game = Playing(EventKind.CoinRace);

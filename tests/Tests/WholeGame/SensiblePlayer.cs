@@ -27,6 +27,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     private const int MostRounds = 40;
 
     private const int LongestErrand = 3600, CoinSlotSpinsASitting = 25;
+    private const int SecondsToLook = 10;
 
     private readonly HashSet<string> seen = [];
     private int sittings, lessonsForChef, lastCoinSlotSpin = CoinSlotSpinsASitting;
@@ -223,6 +224,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
         {
+            // What is as good as over may close in his face.
+            if (row.Config.CountdownData is { EndTime: > 0, RemainingTimeCountdown: < SecondsToLook }) continue;
             if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
             if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);
         }

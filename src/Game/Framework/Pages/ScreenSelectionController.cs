@@ -17,7 +17,6 @@ public sealed class ScreenSelectionController : Component
     public GamePages GamePages = null!;
     public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
     public EnumVariable GameScreenCore = null!, GameScreenMeta = null!, GameScreenChef = null!, GameStateMapArenaLevelAdvancement = null!;
-    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
 
     /// <summary>The page at which the strip has come to rest.</summary>
     public IntVariable ScreenIndex = null!;
@@ -32,8 +31,7 @@ public sealed class ScreenSelectionController : Component
     private Tween? turn;
     private Routine? awaitPage, getReady;
 
-    public bool IsOnAPage => CurrentGameState.Value is var state
-        && (state == GameStateCore || state == GameStateMetaBuilding || state == GameStateChefScreen);
+    public bool IsOnAPage => CurrentGameState.IsOnAPage;
 
     public void ChangeScreenToIndex(int index)
     {

@@ -16,8 +16,7 @@ public sealed class WebAchievementManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public AchievementConfigReader AchievementConfigReader = null!;
     public Table<int, AchievementConfig> AchievementConfigs = null!;
-    public AchievementConfig DailyAchievementConfig = null!, WeeklyAchievementConfig = null!;
-    public AchievementConfig MerchantMadnessConfig = null!, GoldenPassConfig = null!;
+    public AchievementConfig MerchantMadnessConfig = null!;
     public IntVariable AchievementGetGameType = null!, ClaimedAchievementGameType = null!, ClaimedMilestoneType = null!;
     public LongVariable ClaimedMilestoneId = null!;
     public GameEvent ResponseConfigAchievements = null!, ResponsePlayerProgressMultipack = null!;
@@ -39,15 +38,6 @@ public sealed class WebAchievementManager : HttpClientBase
             isFetching = false;
             ParseAchievementConfig(reply.Read<AchievementGameFullConfig>());
         }, ResponseConfigAchievements, showsCircle: true));
-    }
-
-    /// <summary>The new level may be the one from which a game runs. Its ceremony goes on meanwhile.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (DailyAchievementConfig.IsAvailable && WeeklyAchievementConfig.IsAvailable && GoldenPassConfig.IsAvailable) return;
-        SendGetRequest(ApiPath, ApiVersion, isSequential: false,
-            ThenRaise<AchievementGameFullConfig>(ParseAchievementConfig, ResponseConfigAchievements));
     }
 
     /// <summary>The reply to a purchase doesn't say which column it has opened.</summary>

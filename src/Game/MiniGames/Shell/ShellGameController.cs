@@ -45,7 +45,6 @@ public sealed partial class ShellGameController : MiniGameScene
         SetNodeValuesForBeginningFullSpin();
         SetStewardSkin();
         progressBar.CreateProgressBarShellGame();
-        progressBar.ProgressBarStepShellGame();
         currentTopPrizeHolder.Show(ShellGameData.CurrentTopReward);
         grandPrizeHolder.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
         inventory.SetRewardData(RewardDataShellGameTotalReward.Value);

@@ -36,6 +36,13 @@ public sealed class PlayButtonController : AutoSpinButtonController
     [Hears("TurnOffAutoSpin"), Hears("AutoSpinTurnOff")]
     public void StopAutoSpin() => TurnOffAutoSpin();
 
+    /// <summary>The popup that interrupted automatic spins has closed.</summary>
+    [Hears("ResumeAutoSpin")]
+    public void ResumeAutoSpin()
+    {
+        if (CanPayBet && !IsAutoSpinEnabled.Value) TurnOnAutoSpin();
+    }
+
     [Hears("ResponseInitialConfig")]
     public void SetCoinCrazeButton()
     {

@@ -25,7 +25,7 @@ public sealed class OfferRecord
 /// </summary>
 public static class TimedOffers
 {
-    private const int StarterDays = 3;
+    private const int StarterDays = 3, LastStarterLevel = 20;
 
     private static readonly string[] OnWeekdays =
         [OfferNames.OnePlusOne, OfferNames.PickAll, OfferNames.Personalized, OfferNames.OnePlusGame, OfferNames.PickOne];
@@ -64,7 +64,7 @@ public static class TimedOffers
     private static IEnumerable<Product> Products(Turn turn)
     {
         var (starterEnd, levelUpEnd) = (turn.Player.Profile.CreatedAt + StarterDays * Millis.Day, turn.Player.Offers.LevelUpOfferEndsAt);
-        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd)
+        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd && turn.Level <= LastStarterLevel)
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {

@@ -77,7 +77,8 @@ public sealed partial class MetaLevelCompleteAnimationController
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
         building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
-        nextLevelButton.Text = LocalizationManager.PopupGeneralMetaNextLevel();
+        nextLevelButton.Text =
+            IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
