@@ -21,7 +21,7 @@ public sealed class WebConfigManager : HttpClientBase
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
     public IntVariable BetMultiplier = null!;
-    public GameEvent ResponseInitialConfig = null!;
+    public GameEvent ResponseInitialConfig = null!, CheckEndedEventsPendingRewards = null!;
 
     private Routine? waiting;
 
@@ -74,6 +74,7 @@ public sealed class WebConfigManager : HttpClientBase
         Features.Of(Game).Read(init);
         BetMultiplier.Value = bet;
         ResponseInitialConfig.Raise();
+        CheckEndedEventsPendingRewards.Raise();
     }
 
     private void ResponseHandlerInitialConfig(InitV5Dto init)

@@ -84,9 +84,11 @@ public sealed class WebVivediDodovuManager : HttpClientBase
             if (reward.Name != VivediDodovuConfig.Token) Bag.Add(reward);
             Config.SelectedRewardName = reward.Name;
         }
+        bool wasCompleted = Config.IsCompleted;
         ParseVivediDodovuConfig(arcade);
         (Config.CurrentPoint, Config.CurrentMissionIndex) = (arcade.CurrentMissionPoints, arcade.CurrentMissionIndex);
-        if (Config.PreviousMissionIndex < Config.CurrentMissionIndex)
+        // No mission follows the last one.
+        if (Config.PreviousMissionIndex < Config.CurrentMissionIndex || Config.IsCompleted != wasCompleted)
             Bag.AddRange(Config.GetRewardData(Config.PreviousMissionIndex, 0).ContainedRewards.Take(1));
         Config.IsClaimSuccess = Config.PickedItemIndex >= 0 && Config.PickedItemIndex < Config.Items.Count;
     }
