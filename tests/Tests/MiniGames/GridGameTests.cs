@@ -291,6 +291,8 @@ public sealed class GridGameTests
         TapIcon(game, MiniGameIds.VivediDodovu);
 
         Play(game, new("energy", 7));
+        var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
+        Assert.Equal(7 + 75, bag.Where(won => won.Name == "energy").Sum(won => won.Value));
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();
