@@ -124,9 +124,13 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
 
     /// <summary>
     /// Restaurants finished, with the fraction of the present one. At first most people are on low levels. The curve straightens
-    /// with the world's age, but never so far that the first level empties.
+    /// with the world's age, but never so far that the first level empties. Only the best have come to the last quarter.
     /// </summary>
-    private double Progress(int index) => Restaurants.LevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
+    private double Progress(int index)
+    {
+        double share = Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
+        return Restaurants.LevelCount * share * (0.75 + 0.25 * Math.Pow(share, 8));
+    }
 
     /// <summary>He builds in an order of his own, and always has something to hit and something left to build.</summary>
     private StructuresDto StructuresOf(int index)

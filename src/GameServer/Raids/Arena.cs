@@ -32,7 +32,7 @@ public static class Arena
     /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
-    /// <summary>The restaurants before the last: as many as there are looks, so that no two are alike.</summary>
+    /// <summary>The restaurants before the last, of which no two look alike.</summary>
     private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
 
     public static void Offer(Rulebook rules)
@@ -49,6 +49,9 @@ public static class Arena
     }
 
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Player.Arena.Crowns > 0;
+
+    /// <summary>In this season or an earlier one.</summary>
+    public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
 
     /// <summary>Null off the arena.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()

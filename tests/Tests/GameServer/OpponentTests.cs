@@ -31,8 +31,8 @@ public class OpponentTests
             Assert.Equal(1 + germans.Count(rival => rival.Stars > mine), people.RankOf(mine, "DE"));
         }
         Assert.DoesNotContain(germans, rival => !RestaurantItems.Names.Any(rival.Structures.CanBeHit));
-        foreach (int level in new[] { 1, 12, 60, 61 })
-            Assert.Equal(Math.Min(level, 60), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
+        foreach (int level in new[] { 1, 12, 80, 81 })
+            Assert.Equal(Math.Min(level, Restaurants.LevelCount), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
     }
 
     [Fact]

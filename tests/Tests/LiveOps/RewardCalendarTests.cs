@@ -63,7 +63,7 @@ public sealed class RewardCalendarTests
     [Fact]
     public void OnTheArenaTheFourthDayBringsAPackOfAlbumCards()
     {
-        using var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         game.Server.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 3, Progress = 3 });
         game.Tap("CloseButton", seconds: 1);
         game.Open("ID_Popup_RewardCalendar");

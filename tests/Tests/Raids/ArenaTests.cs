@@ -1,6 +1,7 @@
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.World;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Tests.World;
@@ -13,7 +14,7 @@ public sealed class ArenaTests
     [Fact]
     public void TheLastRestaurantLeadsToTheArenaWhichIsBuiltForCrownsAndPaidAtTheSeasonsEnd()
     {
-        using var game = new RestaurantGame(60, EventKind.ArenaSeason);
+        using var game = new RestaurantGame(Restaurants.LevelCount, EventKind.ArenaSeason);
         game.BuildLastStar();
         TapWhenThere(game, "NextLevel");
         TapWhenThere(game, "EnterArena");
@@ -48,7 +49,7 @@ public sealed class ArenaTests
         game.Tap("CollectPrize");
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
-        Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+        Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         game.Until(() => game.TryFind("NextLevel") != null);
     }
 
@@ -75,7 +76,7 @@ public sealed class ArenaTests
 
         Assert.Equal(("GameScreenCore", false), (screen.Value!.Name, game.IsLocked));
         Assert.Equal(!isRefused, game.Server.Act(turn => turn.Player.Restaurant.IsOnArena));
-        Assert.Equal(isRefused, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value == 60);
+        Assert.Equal(isRefused, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value == Restaurants.LevelCount);
     }
 
     [Fact]
@@ -96,7 +97,7 @@ public sealed class ArenaTests
 
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
         Assert.Equal((coins, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Crown)));
-        Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+        Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         game.Advance(5);
         game.Tap("NextLevel");
         game.Advance(5);
@@ -106,7 +107,7 @@ public sealed class ArenaTests
     [Fact]
     public void AfterTwoSeasonsAwayTheLoginShowsTheRankOfTheOneHePlayedIn()
     {
-        using var game = new ClientGame(new() { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var game = new ClientGame(new() { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         game.Server.Script = path =>
         {
             if (path != "init") return null;
@@ -125,7 +126,7 @@ public sealed class ArenaTests
     [Fact]
     public void ASeasonHasTwelvePicksAndNoneWhileARestaurantIsUnfinished()
     {
-        using var player = new GameServer.ServerPlayer(new() { Level = 61, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
         Assert.False(Build("farm"));
         Assert.False(Pick(3));
         for (int picks = 0; picks < 12; picks++)
@@ -166,7 +167,7 @@ public sealed class ArenaTests
     /// <summary>Past the news that the albums are open to him.</summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
-        var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
+        var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
         game.Advance(2);
         game.Top?.HidePanel();
         game.Advance(1);

@@ -80,7 +80,7 @@ public class ChestRuleTests
     [Theory, InlineData(true, 4), InlineData(false, 0)]
     public void ACardPackHoldsTheCardsOfTheRunningAlbumOnceTheArenaIsEntered(bool isOnArena, int albumCards)
     {
-        using var player = new ServerPlayer(new() { Level = 61, IsOnArena = isOnArena });
+        using var player = new ServerPlayer(new() { Level = 81, IsOnArena = isOnArena });
 
         var cards = Open(player, Give(player, player.Act(ChestTypes.CardPackOfTheSeason))).Cards;
 
