@@ -264,6 +264,10 @@ public sealed class TrailTests : IDisposable
         Script(12);
         game.Hold(Go, 0.9);
         PlayOut();
+        // Then he hears what became of his steps.
+        game.Until(() => game.Shows("RefundInfo"));
+        game.Advance(1);
+        game.Tap("Claim", seconds: 2);
         AssertBackAtTheSlot();
         Assert.Equal(["RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz"], heard);
         Assert.Equal(1, Spins);

@@ -83,7 +83,7 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         {
             if (!isStillWanted()) return;
             string energy = string.Concat((product.Contents.GetValueOrDefault(product.Id)?.ContainedRewards ?? [])
-                .Select(static item => $"\n<size=30>+{item.Value.ToKMB()} <sprite name=\"Energy\">"));
+                .Select(static item => $" <size=32>+{item.Value.ToKMB()}<sprite name=\"Energy\">"));
             button.ShowPrice(product, energy);
             button.IsActive = true;
         });
