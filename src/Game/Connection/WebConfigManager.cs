@@ -25,11 +25,10 @@ public sealed class WebConfigManager : HttpClientBase
 
     private Routine? waiting;
 
-    /// <summary>On a page of the main scene, with the reels at rest. A mini-game goes on with what it began with.</summary>
-    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value;
+    /// <summary>On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.</summary>
+    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
 
-    private bool IsCalm => MayRead && !PlayerStateHandler.IgnoresStates && TransitionStateMachine.Current == null
-        && !LockStateController.IsAnyObjectIdLocking();
+    private bool IsCalm => MayRead && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();
 
     protected override void Awake() => IsRefreshDue.Value = false;
 

@@ -326,7 +326,7 @@ public sealed class GridGameTests
         using var game = new ShopGame(new() { Level = 4, Events = [EventKind.Arcade] });
         game.StartInMainScene();
         game.Server.Act(turn => turn.Player.Restaurant.Level = 5);
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2.5);
 
         TapIcon(game, MiniGameIds.VivediDodovu);

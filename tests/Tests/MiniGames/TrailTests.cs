@@ -280,7 +280,7 @@ public sealed class TrailTests : IDisposable
         game.StartInMainScene();
         Assert.Null(game.TryFind(Icon));
         game.Server.Act(turn => { turn.Player.Restaurant.Level = 11; });
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(4);
         Assert.Contains("20", game.Find(Icon).Words());
     }

@@ -16,8 +16,6 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     /// <summary>What was won since the player came to the machine.</summary>
     public RewardDataVariable RewardDataVivediDodovu = null!;
 
-    private bool hadTokens;
-
     private VivediDodovuConfig Config => VivediDodovuConfig;
     private List<RewardDataObject> Bag => RewardDataVivediDodovu.Value.ContainedRewards;
 
@@ -36,15 +34,6 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     [Hears("RequestConfigVivediDodovu")]
     public void RequestVivediDodovuConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(VivediDodovuConfigResponseHandler, ResponseConfigVivediDodovu));
-
-    /// <summary>Tokens in the wallet are the sign of an event that has begun while the game runs.</summary>
-    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
-    public void WatchEvent()
-    {
-        bool hasTokens = PlayerArcadeToken.Value > 0;
-        if (hasTokens && !hadTokens && !Config.IsAvailable) RequestVivediDodovuConfig();
-        hadTokens = hasTokens;
-    }
 
     /// <summary>A reply that can't be read counts as a refusal.</summary>
     [Hears("RequestVivediDodovuClaim")]
