@@ -18,7 +18,7 @@ public sealed class ProfileRecord
     /// <summary>False while the player is in the scripted first play.</summary>
     public bool TutorialCompleted { get; set; } = true;
 
-    /// <summary>The player asked to delete the account. The session goes on.</summary>
+    /// <summary>The player asked to delete the account. He may play on until he logs in again: then it is gone.</summary>
     public bool IsDeletionRequested { get; set; }
 
     /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
@@ -116,11 +116,26 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         turn.Count(PlayerAction.LoginDay);
     }
 
-    private PlayerRecord? Load(string? playerId) => playerId == null ? null : world.Records.Find<PlayerRecord>(playerId);
+    private PlayerRecord? Load(string? playerId)
+    {
+        if (playerId == null || world.Records.Find<PlayerRecord>(playerId) is not { } player) return null;
+        if (!player.Profile.IsDeletionRequested) return player;
+        Delete(player);
+        return null;
+    }
+
+    private void Delete(PlayerRecord player)
+    {
+        Social.TeamMembers.LeaveTeam(world.TurnOf(player.Id)!);
+        world.Records.Remove<Shop.StoreAccount>(player.Id);
+        world.Records.Remove<PlayerRecord>(player.Id);
+        // At once, because the account's keys go with him, and the next player gets some of them in this very request.
+        world.Records.Save();
+    }
 
     private LoginResponse Reply(PlayerRecord player, int loginType) => new()
     {
-        Token = NewKey("login", player.Id),
+        Token = NewLogin(player.Id),
         RefreshToken = "",
         Ret = player.Profile.DaysReturned,
         Player = new()
@@ -137,6 +152,13 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
             CreatedAt = player.Profile.CreatedAt,
         },
     };
+
+    private string NewLogin(string playerId)
+    {
+        string token = RandomNumberGenerator.GetHexString(32);
+        store.AddLogin(token, playerId, world.Now);
+        return token;
+    }
 
     private string NewKey(string kind, string playerId)
     {

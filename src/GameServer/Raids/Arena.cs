@@ -32,8 +32,11 @@ public static class Arena
     /// <summary>What a week's free energy builds.</summary>
     private const int UsualCrowns = 110;
 
-    /// <summary>The restaurants before the last, of which no two look alike.</summary>
-    private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
+    /// <summary>
+    /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.
+    /// </summary>
+    private static readonly int[] Levels =
+        [Restaurants.LevelCount - 17, Restaurants.LevelCount - 15, .. Enumerable.Range(Restaurants.LevelCount - 13, 13)];
 
     public static void Offer(Rulebook rules)
     {
@@ -59,8 +62,13 @@ public static class Arena
         Level = turn.Player.Arena.Level,
         Structures = turn.Player.Arena.Structures,
         IsLastRestaurant = true,
-        IsRestaurantCompleted = turn.Player.Arena.Structures.CountStars() == Restaurants.StarsPerLevel,
+        IsRestaurantCompleted = IsCompleted(turn.Player.Arena),
     };
+
+    private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
+
+    /// <summary>He has built all that the season has for him, and waits for the next.</summary>
+    private static bool HasBuiltAll(ArenaRecord record) => IsCompleted(record) && record.Completed.Count >= RestaurantsASeason;
 
     private static void GiveHeadStart(Turn turn)
     {
@@ -68,7 +76,7 @@ public static class Arena
         if (scenario.Level <= Restaurants.LevelCount) return;
         player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
         player.Wallet.Star += Restaurants.StarsPerLevel;
-        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (FirstRestaurant, true);
+        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (Levels[0], true);
     }
 
     private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
@@ -93,8 +101,8 @@ public static class Arena
     private static List<int> Choices(Turn turn)
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
-        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true };
-        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsASeason).Except(record.Completed)] : [];
+        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
+        return canPick ? [.. Levels.Except(record.Completed)] : [];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -104,7 +112,8 @@ public static class Arena
         {
             ArenaId = IdOf(season),
             NextSeason = season.EndsAt,
-            Status = restaurant != null ? PlayerArenaStatus.OnCurrentArena
+            Status = HasBuiltAll(record) ? PlayerArenaStatus.Completed
+                : restaurant != null ? PlayerArenaStatus.OnCurrentArena
                 : record.LastResult != null ? PlayerArenaStatus.OnPastArena : PlayerArenaStatus.NotStarted,
             CanPick = choices.Count > 0,
             AvailableRestaurants = choices,
@@ -138,8 +147,7 @@ public static class Arena
                 RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
         if (isBuilt)
         {
-            record.Crowns++;
-            turn.Player.Wallet.Crown++;
+            Restaurants.Earn(turn, stars: 1);
             if (RestaurantOf(turn)!.IsRestaurantCompleted) record.Completed.Add(record.Level);
         }
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };

@@ -59,6 +59,9 @@ public sealed class LocalGameServerTests : IDisposable
 
         var version = await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options);
         Assert.Equal(80, version!.MaxLevelByVersion);
+        using var stranger = new HttpClient();
+        var refusal = await stranger.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Maintenance = true }, WireJson.Options);
+        Assert.Equal(HttpStatusCode.Unauthorized, refusal.StatusCode);
         await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
         await Assert.ThrowsAsync<HttpRequestException>(Check);
     }

@@ -119,7 +119,11 @@ public class OpponentTests
         using var player = new ServerPlayer(new() { Level = 12 }, rules: rulebook);
         player.Act(turn => RivalRaids.Plan(turn, new(turn.Now + Millis.Hour, "cook_7", IsHeist: false)));
         if (prepare != null) player.Act(prepare);
-        for (int i = 0; i <= steps; i++, player.Clock.Now += step) player.Send("GET", "state", 2);
+        for (int i = 0; i <= steps; i++, player.Clock.Now += step)
+        {
+            if (step.TotalDays > 30) player.LogInAgain();
+            player.Send("GET", "state", 2);
+        }
         return raids;
     }
 }

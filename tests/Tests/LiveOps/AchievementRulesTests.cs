@@ -77,6 +77,7 @@ public sealed class AchievementRulesTests
         using var player = NewPlayer();
         var old = Ids();
         player.Clock.Now += TimeSpan.FromDays(140);
+        player.LogInAgain();
         player.Act(turn =>
         {
             turn.CatchUp();

@@ -39,14 +39,13 @@ public class GreetingTests
             player.RestartProgram();
         }
         Assert.Contains(typeof(PanelHandlerMiniGameRefund), all);
-        // Nobody attacks him on his first days on the arena.
-        Assert.Equal(!isOnArena, all.Contains(typeof(PanelHandlerNewsfeed)));
+        Assert.Contains(typeof(PanelHandlerNewsfeed), all);
     }
 
     /// <summary>He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.</summary>
     [Theory]
     [InlineData(12, "generic_info_popup", "season_ending", "leaderboard_arena")]
-    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "newsfeed", "offer_starter_pack")]
+    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
     public void InTenWeeksEveryPopupGreetsAPlayerWhoStartsOnceADay(int level, params string[] ofOtherLevels)
     {
         bool isOnArena = level > Restaurants.LevelCount;

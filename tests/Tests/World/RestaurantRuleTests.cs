@@ -86,11 +86,15 @@ public class RestaurantRuleTests
         player.Act(turn =>
         {
             (turn.Player.Restaurant.Level, turn.Player.Wallet.Coin, turn.Player.Wallet.Star) = (60, price, 1300);
+            turn.Player.Chefs.Owned.RemoveAll(chef => chef.Id == 3);
             turn.Player.Arena = new() { Level = 51, Structures = new() { Farm = 12, Building = 42 }, Completed = [48, 55], Crowns = 45 };
         });
 
         var state = player.State;
-        Assert.Equal((80, 1700), (state.Restaurant!.Level, state.Wallet!.Star));
+        var monkeyOutfits = Outfits.All.Where(outfit => outfit.ChefId == 3).ToList();
+        Assert.Equal((80, 1700 + monkeyOutfits.Sum(outfit => outfit.Stars)), (state.Restaurant!.Level, state.Wallet!.Star));
+        Assert.Equal(monkeyOutfits.Select(outfit => outfit.Id),
+            player.Act(turn => turn.Player.Chefs.Owned.Single(chef => chef.Id == 3).Skins));
         Assert.Equal((PlayerArenaStatus.OnCurrentArena, 51, 42, 45),
             (state.Arena!.Status, state.Arena.Restaurant!.Level, state.Arena.Restaurant.Structures!.Building, state.Arena.Score));
         Assert.Equal([48, 55], state.Arena.CompletedRestaurants!);

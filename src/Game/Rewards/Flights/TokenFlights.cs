@@ -97,7 +97,7 @@ internal sealed class TokenFlights : Component
         if (Game.Time.Now - lastSound >= ShortestSoundGap)
         {
             lastSound = Game.Time.Now;
-            AudioSourceHolder.PlaySFX(CoinLand);
+            AudioSourceHolder.PlaySFXVaried(CoinLand);
         }
         if (target is { IsLive: true }) target.Bump();
     }

@@ -117,7 +117,7 @@ public sealed partial class ChestStage : Component
     {
         if (next == background) return;
         background?.FadeTo(0, 0.5f).Ease(Ease.InExpo);
-        (background = next).FadeTo(1, 0.5f);
+        (background = next).FadeTo(1, 0.5f).OnceDrawn();
     }
 
     private void ScaleTapToContinue(float scale, float seconds, Easing easing)

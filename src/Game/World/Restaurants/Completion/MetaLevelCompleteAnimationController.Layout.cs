@@ -69,7 +69,8 @@ public sealed partial class MetaLevelCompleteAnimationController
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
         building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
-        nextLevelButton.Text = LocalizationManager.PopupGeneralMetaNextLevel();
+        nextLevelButton.Text =
+            IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
         background.IsActive = nextLevelButton.IsInteractable = true;
