@@ -67,8 +67,11 @@ public sealed class AchievementRulesTests
             prize => Assert.Contains((prize.Name, prize.Value), paid));
         Assert.Equal(paid, Paid());
 
-        List<(string?, long)> Paid() =>
-            [.. player.State.PendingRewards!.SelectMany(bundle => bundle.Value!).Select(reward => (reward.Name, reward.Value))];
+        List<(string?, long)> Paid() => player.Act(turn =>
+        {
+            turn.CatchUp();
+            return turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Select(won => (won.Name, won.Value)).ToList();
+        });
     }
 
     [Fact]
