@@ -316,21 +316,23 @@ public sealed class AchievementTests
             game.Advance(3.6);
         }
         var (pass, saved) = (Config(game, GoldenPass), game.Server.Act(turn => Achievements.Find(turn, GoldenPass)!.Progress));
-        Assert.Equal((1, 65, 1, 65),
+        Assert.Equal((1, 20, 1, 20),
             (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));
         Assert.All(pass.AchievementAmounts, amount => Assert.Equal(saved.Counts[(int)amount.Key], amount.Value.AmountX));
+        Assert.Equal(1, pass.CollectibleAmount.Value);
 
         Assert.Null(game.TryFind("ClaimPaid"));
         game.Tap("Unlock");
         game.Advance(0.5);
         Buy(game, game.Find("Buy"));
-        Assert.Equal(1, game.Asset<PlayerProduct>("GoldenPass").Bought);
+        Assert.Equal((1, 2), (game.Asset<PlayerProduct>("GoldenPass").Bought, pass.CollectibleAmount.Value));
         foreach (string button in new[] { "ClaimFree", "ClaimPaid" })
         {
             game.Tap(button);
             game.Advance(0.6);
             Assert.Null(game.TryFind(button));
         }
+        Assert.Equal(0, pass.CollectibleAmount.Value);
         int energy = game.Energy;
         Close(game);
         game.CollectFor(12);

@@ -33,6 +33,21 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void BoughtCoinsAreNotWon()
+    {
+        using var game = Playing(EventKind.CoinRace);
+        long coins = game.Coins;
+        game.Server.Act(turn => PendingRewards.Grant(
+            turn, EnumVariablesRewardTriggers.Enums.IAP, new RewardDataObject("coin", 1_000_000_000)));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.5);
+        game.Raise("OnClosedLuckySpinPurchase");
+        game.CollectFor(5);
+        Assert.Equal(coins + 1_000_000_000, game.Coins);
+        Assert.Equal((0, 0), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
+    }
+
+    [Fact]
     public void APlayerWhoStopsLosesAndTheResultOpensByItself()
     {
         using var game = Playing(EventKind.ArenaOfPower);

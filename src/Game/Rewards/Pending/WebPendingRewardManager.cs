@@ -63,6 +63,9 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
                 PendingMerchantRewards.Elements.Add(
                     new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
         }
+        PlayerStateHandler.PlayerWallet.ExpectBought(PlayerPendingRewardsToBeCollected.List
+            .Where(static bundle => EnumVariablesRewardTriggers.IsFromShop(bundle.RewardTrigger))
+            .SelectMany(static bundle => bundle.ContainedRewards).Where(static item => item.Name == "coin").Sum(static item => item.Value));
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();
         if (response.Collect.Count > 0 && PlayerPendingRewardsToBeCollected.Has(Trigger.TournamentEndReward))
