@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -309,7 +310,10 @@ public sealed class AchievementTests
     {
         using var game = new LiveOpsGame(EventKind.GoldenPass);
         DoEverything(game);
+        var circles = game.Hear("ShowWaitingCircle", "ShowWaitingCircleCorgi");
         Open(game, "GoldenPass");
+        Assert.Empty(circles);
+        Assert.NotEqual(Title.Golden, Popup(game).GetAll<FontWrapper>().Single().Texts[0].Style);
         foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
         {
             game.Tap(card);

@@ -122,6 +122,19 @@ public sealed class ContestTests
         Assert.Single(game.Server.Requests, path => path.EndsWith("start-mission"));
     }
 
+    [Fact]
+    public void WhoStillWaitsForAnOpponentGoesOnSearchingAfterARefusal()
+    {
+        using var game = Playing(EventKind.ArenaOfPower);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Waiting);
+        int starts = 0;
+        game.Server.Script = path => path.EndsWith("start-mission") && starts++ == 0 ? new ApiReply(200, """{"isSuccess":false}""") : null;
+        game.Open("ID_Popup_ArenaOfPower");
+        game.Until(() => starts > 1 && game.TryFind("Search") == null);
+        Assert.True(game.Popup<PanelHandlerPvP>().IsVisible);
+        Assert.Null(game.TryFind("Goal"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void AWinWhosePrizeWasLeftWaitingIsPaidOnceAfterTheNextLogin(bool leavesWithBackKey)
     {
