@@ -150,6 +150,21 @@ public sealed class PhaseGameTests : IDisposable
         Assert.Null(game.TryFind(Icon));
     }
 
+    [Fact]
+    public void OnePopupTellsOfTheTokensOfAllEventsThatEndedTogether()
+    {
+        game = new(
+            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade] },
+            dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
+        Restart(new() { Level = 5, Days = 3 });
+        int energy = game.Energy;
+        Assert.IsType<PanelHandlerMiniGameRefund>(game.Top);
+        Assert.All(["egypt_key", "arcade_token"], token => Assert.Contains(token, game.TextOf("RefundInfo")));
+        game.CollectFor(6);
+        Assert.Equal(energy + 10 * 2 + 5 * 5, game.Energy);
+        Assert.IsNotType<PanelHandlerRewardPending>(game.Top);
+    }
+
     [Theory]
     [InlineData(true, Reward)]
     [InlineData(true, PhaseWon)]
