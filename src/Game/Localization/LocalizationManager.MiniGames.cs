@@ -65,7 +65,6 @@ public sealed partial class LocalizationManager
 
     private StringTable TableEagleGame => Tables[nameof(TableEagleGame)];
 
-    public string EagleGameSplashTitle() => TableEagleGame["EagleGame_SplashTitle"];
     public string EagleGameInfo(int index) => TableEagleGame[$"EagleGame_Info{index}"];
 
     private StringTable TableCollectWithFriends => Tables[nameof(TableCollectWithFriends)];

@@ -28,9 +28,6 @@ public static class LooseEnds
         // On the chefs' page the top bar slides out of sight.
         "SetTopBarToChef",
 
-        // A rocket shakes the restaurant that it hits and a big win the machine; nothing shakes the whole view.
-        "ShakeCamera",
-
         // Missions can ask for plant tokens, but no game is played with them.
         "PlantTokenAchievementTrack",
 

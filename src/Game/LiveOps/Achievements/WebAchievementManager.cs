@@ -93,10 +93,12 @@ public sealed class WebAchievementManager : HttpClientBase
         UpdateFloatingIconNotifications.Raise();
     }
 
-    private static void ResponseHandlerPassMilestoneClaim(AchievementConfig game, ClaimedPassMilestone claim)
+    private void ResponseHandlerPassMilestoneClaim(AchievementConfig game, ClaimedPassMilestone claim)
     {
         game.IsAchievementClaimSuccess = true;
         game.MarkClaimed(claim);
+        game.SetCollectibleAmount();
+        UpdateFloatingIconNotifications.Raise();
     }
 
     private static void ClaimMerchantMadnessOfferResponseHandler(AchievementConfig game, long id)

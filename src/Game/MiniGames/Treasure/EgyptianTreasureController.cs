@@ -62,12 +62,8 @@ public sealed class EgyptianTreasureController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
-    /// <summary>The box shows the top prize, or the way to it for a player who is out of keys.</summary>
-    public void OnButtonClickedGiftBox()
-    {
-        if (PlayerEgyptKey.Value > 0) UIInventory_GiftBox.InventoryClicked();
-        else OnButtonClickedKeyButton();
-    }
+    /// <summary>The box with the top prize leads to what opens the way to it.</summary>
+    public void OnButtonClickedGiftBox() => OnButtonClickedKeyButton();
 
     protected override void CreateScene()
     {
