@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -11,6 +12,9 @@ public sealed class ProfileRecord
     public string Image { get; set; } = "a:0";
     public string? FacebookId { get; set; }
     public string? AppleId { get; set; }
+
+    /// <summary>A fingerprint of the one on which he played last.</summary>
+    public string? Device { get; set; }
     public long CreatedAt { get; set; }
     public long LastDay { get; set; }
     public int DaysReturned { get; set; }
@@ -82,6 +86,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         var turn = world.TurnOf(player.Id)!;
         if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
         if (type == PlatformAccount) player.Profile.AppleId = account;
+        if (!string.IsNullOrEmpty(request.DeviceId))
+            player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
         player.Profile.IsPlaying = false;
         CountDay(turn);
         store.ForgetOldReplies(player.Id, world.Now);

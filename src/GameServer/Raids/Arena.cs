@@ -29,8 +29,8 @@ public static class Arena
 {
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
-    /// <summary>What a week's free energy builds.</summary>
-    private const int UsualCrowns = 110;
+    /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
+    private const int UsualCrowns = 65;
 
     /// <summary>
     /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.
@@ -85,7 +85,7 @@ public static class Arena
 
     /// <summary>The season is joined on whatever level; its rivals are those of the last.</summary>
     private static Room RoomOf(Turn turn, ScheduledEvent season) =>
-        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns);
+        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
 
     private static EndRewards EndPrizes() => new()
     {

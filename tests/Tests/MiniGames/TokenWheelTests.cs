@@ -191,7 +191,7 @@ public sealed class TokenWheelTests : IDisposable
         game.Advance(2);
         Assert.False(Config.IsAvailable);
         game.Advance(5);
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(3);
         Assert.NotNull(game.TryFind("Button_ZuvoWheel"));
     }

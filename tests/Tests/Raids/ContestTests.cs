@@ -33,6 +33,21 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void BoughtCoinsAreNotWon()
+    {
+        using var game = Playing(EventKind.CoinRace);
+        long coins = game.Coins;
+        game.Server.Act(turn => PendingRewards.Grant(
+            turn, EnumVariablesRewardTriggers.Enums.IAP, new RewardDataObject("coin", 1_000_000_000)));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.5);
+        game.Raise("OnClosedLuckySpinPurchase");
+        game.CollectFor(5);
+        Assert.Equal(coins + 1_000_000_000, game.Coins);
+        Assert.Equal((0, 0), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
+    }
+
+    [Fact]
     public void APlayerWhoStopsLosesAndTheResultOpensByItself()
     {
         using var game = Playing(EventKind.ArenaOfPower);
@@ -103,6 +118,19 @@ public sealed class ContestTests
 
         Assert.Null(game.TryFind("Search"));
         Assert.Single(game.Server.Requests, path => path.EndsWith("start-mission"));
+    }
+
+    [Fact]
+    public void WhoStillWaitsForAnOpponentGoesOnSearchingAfterARefusal()
+    {
+        using var game = Playing(EventKind.ArenaOfPower);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Waiting);
+        int starts = 0;
+        game.Server.Script = path => path.EndsWith("start-mission") && starts++ == 0 ? new ApiReply(200, """{"isSuccess":false}""") : null;
+        game.Open("ID_Popup_ArenaOfPower");
+        game.Until(() => starts > 1 && game.TryFind("Search") == null);
+        Assert.True(game.Popup<PanelHandlerPvP>().IsVisible);
+        Assert.Null(game.TryFind("Goal"));
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -201,6 +201,9 @@ public sealed class CoinSlotTests : IDisposable
         game.Server.HasContent = hasContent;
         game.Raise("RequestConfigMagicalQuest");
         game.Advance(3);
+        // The news of so many days.
+        game.Top?.HidePanel();
+        game.Advance(1);
         Enter();
 
         var sources = Below(game.Find(Scene)).OfType<Picture>().Select(picture => picture.Source);
