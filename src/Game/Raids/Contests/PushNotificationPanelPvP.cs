@@ -10,6 +10,9 @@ namespace Bistro.Game.Raids;
 /// <summary>What the banner says of a new match: both players with their chefs, and the prize between them.</summary>
 public sealed class PushNotificationPanelPvP : Component
 {
+    /// <summary>What it takes below the banner.</summary>
+    public const float AnnouncementHeight = 104;
+
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!;
     public StringVariable FullName = null!, Image = null!;
@@ -36,7 +39,7 @@ public sealed class PushNotificationPanelPvP : Component
 
     public PushNotificationPanelPvP() => announcement = new()
     {
-        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, 104), EdgeDepth = 6, IsActive = false, Children = { title, goal },
+        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false, Children = { title, goal },
     };
 
     public void SetPanel(Notification news)
@@ -53,7 +56,7 @@ public sealed class PushNotificationPanelPvP : Component
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
         announcement.IsActive = true;
         title.Value = LocalizationManager.PvPTitle(contest.GameType);
-        goal.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
+        goal.Value = contest.GameType == PvPConfig.CoinRace ? LocalizationManager.PvPGoal(contest.GetMissionText()) : LocalizationManager.PvPHelp();
     }
 
     protected override void Layout() => Object.Children.Add(
