@@ -47,8 +47,8 @@ public sealed partial class PanelHandlerCardCollection : CardPopup
         SetTopData();
         ShowAlbums();
         ShowDecks();
-        bool canUseAlbum = CollectibleCardsDeckConfig.Albums.Values.Any(album => album.IsOpenTo(FeatureUnlockController) && !album.IsExpired);
-        scroll.Content.Children.Move(albumColumn, canUseAlbum ? 0 : shelves.Count);
+        bool isAnyOpen = CollectibleCardsDeckConfig.Albums.Values.Any(album => !album.IsExpired && album.IsOpenTo(FeatureUnlockController));
+        scroll.Content.Children.Move(albumColumn, isAnyOpen ? 0 : shelves.Count);
         TogglePanelInteractions(true);
     }
 

@@ -39,7 +39,8 @@ public sealed class PushNotificationPanelPvP : Component
 
     public PushNotificationPanelPvP() => announcement = new()
     {
-        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false, Children = { title, goal },
+        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
+        Children = { title, goal },
     };
 
     public void SetPanel(Notification news)
@@ -56,11 +57,14 @@ public sealed class PushNotificationPanelPvP : Component
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
         announcement.IsActive = true;
         title.Value = LocalizationManager.PvPTitle(contest.GameType);
-        goal.Value = contest.GameType == PvPConfig.CoinRace ? LocalizationManager.PvPGoal(contest.GetMissionText()) : LocalizationManager.PvPHelp();
+        goal.Value = contest.GameType == PvPConfig.CoinRace
+            ? LocalizationManager.PvPGoal(contest.GetMissionText())
+            : LocalizationManager.PvPHelp();
     }
 
     protected override void Layout() => Object.Children.Add(
-        announcement, SkeletonGraphicPlayer, SkeletonGraphicOpponent, ImagePlayer, ImageOpponent, playerName, opponentName, UIRewardBackground,
+        announcement, SkeletonGraphicPlayer, SkeletonGraphicOpponent, ImagePlayer, ImageOpponent, playerName, opponentName,
+        UIRewardBackground,
         new Title { Value = "VS", FontSize = 50, Size = new(120, 70), Position = new(0, -42) });
 
     private static ChefView Chef(int side) => new() { Size = new(130, 150), Position = new(side * 240, -18), Scale = new(-side, 1) };

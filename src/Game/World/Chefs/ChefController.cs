@@ -41,7 +41,8 @@ public sealed partial class ChefController : Component
         }
         else timer -= Game.Time.Delta;
 
-        if (IsAutoSpinEnabled.Value || IsTutorialActive.Value || LockStateController.IsAnyObjectIdLocking()) boringAnimationTimer = BoringAnimationMinTime;
+        bool isBusy = IsAutoSpinEnabled.Value || IsTutorialActive.Value || LockStateController.IsAnyObjectIdLocking();
+        if (isBusy) boringAnimationTimer = BoringAnimationMinTime;
         else if ((boringAnimationTimer -= Game.Time.Delta) <= 0)
         {
             ChefSkeletalAnimator.SetTrigger("Boring");

@@ -99,5 +99,6 @@ public sealed class MetaBuildButton : ClickableObject
 
     public void SetClickable(bool isClickable) => IsInteractable = isClickable;
 
-    public void SetDiscount(bool condition, float amount) => (discountObject.IsActive, discountText.Value) = (condition, $"-{amount.ToPercent()}");
+    public void SetDiscount(bool condition, float amount) =>
+        (discountObject.IsActive, discountText.Value) = (condition, $"-{amount.ToPercent()}");
 }
