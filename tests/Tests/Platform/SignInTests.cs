@@ -27,9 +27,9 @@ public sealed class SignInTests : IDisposable
         game.Choose("ConfirmFacebook");
         game.Choose("Account_otto");
         game.WaitForMainScene();
-        // Not before he has played.
-        game.Until(() => game.Shows("DenyNotifications"));
-        game.Choose("DenyNotifications");
+        // Nobody asks about notifications before he has played, nor beside his gift.
+        Assert.Null(game.TryFind("DenyNotifications"));
+        game.Asset<PushService>().IsPermitted = false;
         string id = game.PlayerId;
         game.Restart();
         game.WaitForMainScene();
