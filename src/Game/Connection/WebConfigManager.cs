@@ -21,15 +21,14 @@ public sealed class WebConfigManager : HttpClientBase
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
     public IntVariable BetMultiplier = null!;
-    public GameEvent ResponseInitialConfig = null!;
+    public GameEvent ResponseInitialConfig = null!, CheckEndedEventsPendingRewards = null!;
 
     private Routine? waiting;
 
-    /// <summary>On a page of the main scene, with the reels at rest. A mini-game goes on with what it began with.</summary>
-    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value;
+    /// <summary>On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.</summary>
+    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
 
-    private bool IsCalm => MayRead && !PlayerStateHandler.IgnoresStates && TransitionStateMachine.Current == null
-        && !LockStateController.IsAnyObjectIdLocking();
+    private bool IsCalm => MayRead && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();
 
     protected override void Awake() => IsRefreshDue.Value = false;
 
@@ -74,6 +73,7 @@ public sealed class WebConfigManager : HttpClientBase
         Features.Of(Game).Read(init);
         BetMultiplier.Value = bet;
         ResponseInitialConfig.Raise();
+        CheckEndedEventsPendingRewards.Raise();
     }
 
     private void ResponseHandlerInitialConfig(InitV5Dto init)

@@ -125,10 +125,11 @@ public static class PopupQueues
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result.
+    /// and a contest's result. One tells of all tokens that became energy.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+            .DistinctBy(trigger => Rewards.GameTokens.All.Any(token => token.Refund == trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 

@@ -92,6 +92,26 @@ public sealed class AchievementRulesTests
     }
 
     [Fact]
+    public void WhatWasEarnedAndNotClaimedIsPaidOnceWhenTheGameEnds()
+    {
+        using var player = NewPlayer();
+        player.Act(turn => turn.Player.Achievements.ForEach(game => (game.Progress.IsPaid, game.Progress.PassMilestoneIndex) = (true, 1)));
+        var mission = GameOf(player, ProgressPack).Achievements![0];
+        var milestone = GameOf(player, GoldenPass).PassMilestones![0];
+        player.Clock.Now += TimeSpan.FromDays(140);
+        var paid = Paid();
+        Assert.All([.. mission.Rewards!, milestone.FreeReward!, milestone.IapReward!],
+            prize => Assert.Contains((prize.Name, prize.Value), paid));
+        Assert.Equal(paid, Paid());
+
+        List<(string?, long)> Paid() => player.Act(turn =>
+        {
+            turn.CatchUp();
+            return turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Select(won => (won.Name, won.Value)).ToList();
+        });
+    }
+
+    [Fact]
     public void EndedGamesLeaveNothingBehindAndTheirIdsNeverComeAgain()
     {
         using var player = NewPlayer();

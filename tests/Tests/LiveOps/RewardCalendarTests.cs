@@ -77,6 +77,15 @@ public sealed class RewardCalendarTests
     }
 
     [Fact]
+    public void TheGiftThatWasShownIsPaid_WhateverLevelThePlayerHasReachedSince()
+    {
+        using var player = new ServerPlayer(new() { Level = 2 });
+        var shown = player.Get<InitV5Dto>("init", 5).Config.Calendar!.Rewards!;
+        player.Act(turn => turn.Player.Restaurant.Level = 9);
+        Assert.Equal(WireJson.Write(shown[0]), WireJson.Write(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward));
+    }
+
+    [Fact]
     public void AMissedDayEndsTheStreakButNotTheProgress()
     {
         using var player = new ServerPlayer(new() { Level = 2 });

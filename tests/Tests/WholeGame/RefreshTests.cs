@@ -37,12 +37,13 @@ public class RefreshTests
         }
     }
 
+    /// <summary>On both days one of the boosters runs that last a day.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.35)]
-    public void AfterEachLevelUpTheGameIsLikeANewOne(double longestDelay)
+    [InlineData(1, 0)]
+    [InlineData(3, 0.35)]
+    public void AfterEachLevelUpTheGameIsLikeANewOne(int day, double longestDelay)
     {
-        using var player = Start(level: 1, longestDelay);
+        using var player = Start(level: 1, longestDelay, day);
         for (int level = 2; level <= 12; level++)
         {
             player.TurnToRestaurant();
@@ -52,9 +53,9 @@ public class RefreshTests
         }
     }
 
-    private static PatientPlayer Start(int level, double longestDelay)
+    private static PatientPlayer Start(int level, double longestDelay, int day = 0)
     {
-        var player = new PatientPlayer(Scenario.Real with { Level = level, HasWelcomeGift = false, HasTutorial = false });
+        var player = new PatientPlayer(Scenario.Real with { Level = level, Days = day, HasWelcomeGift = false, HasTutorial = false });
         var luck = new Random(1);
         if (longestDelay > 0) player.Server.Api.Faults.Next = _ => new Fault { DelaySeconds = luck.NextDouble() * longestDelay };
         player.Settle();

@@ -106,6 +106,7 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
     private void SetPanel()
     {
         SetIsPopupDisplayedBefore();
+        panelHandlerTimer.Type = config.IsPurchased ? TimerType.EndsIn : TimerType.OfferEndsIn;
         (frame.Title, panelHandlerTimer.Countdown) = (LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value), config.CountdownData);
         frame.FontWrapper.SetFontType(design.TitleFontType);
         (contentBlocker.IsActive, purchaseButton.IsActive) = (false, !config.IsPurchased);

@@ -51,7 +51,7 @@ public sealed class AdConfigReader : Asset
     {
         var pack = VideoPackConfig;
         (pack.ConfigId, pack.PlacementName, pack.IsAvailable) = ("VideoPackConfig", offer.PlacementId, offer.IsAvailable);
-        (pack.HasLimitedCount, pack.Count, pack.MaxAdCount) = (true, offer.Count, 1);
+        (pack.HasLimitedCount, pack.Count, pack.MaxAdCount) = (true, offer.Count, offer.MaxCount);
         pack.FloatingIconOrder = offer.Order;
         pack.Rewards = new RewardData { ContainedRewards = offer.Rewards };
     }

@@ -48,6 +48,9 @@ public class PlayerProduct : Config
     /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
     public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];
 
+    /// <summary>What those products hold.</summary>
+    public Dictionary<string, RewardData> Contents { get; } = [];
+
     /// <summary>For its button.</summary>
     public string PriceText => StoreProduct?.LocalizedPriceString ?? "";
 
