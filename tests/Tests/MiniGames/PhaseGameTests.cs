@@ -192,6 +192,9 @@ public sealed class PhaseGameTests : IDisposable
         game.Server.Act(turn => { turn.Player.PearlGame.Relics = [0, 1, 8]; });
         Enter();
         game.Tap("CloseButton", 1);
+        game.Tap("TopPrize", 2);
+        Assert.IsType<Game.Shop.PanelHandlerOfferMetaPack>(game.Top);
+        game.Tap("CloseButton", 1);
         Pick(0, Reward, new("collectible_002", 1));
         Pick(1, Reward, new("collectible_003", 1));
         Pick(2, Reward, new("collectible_001", 1));
