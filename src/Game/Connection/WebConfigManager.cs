@@ -26,9 +26,10 @@ public sealed class WebConfigManager : HttpClientBase
     private Routine? waiting;
 
     /// <summary>On a page of the main scene, the reels at rest. A mini-game and the first play go on with what they began with.</summary>
-    private bool IsAtRest => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
+    private bool IsAtRest => CurrentGameState.IsOnAPage && TransitionStateMachine.Current == null
+        && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
 
-    private bool IsCalm => IsAtRest && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();
+    private bool IsCalm => IsAtRest && !LockStateController.IsAnyObjectIdLocking();
 
     protected override void Awake() => IsRefreshDue.Value = false;
 
