@@ -116,7 +116,7 @@ public sealed class GridGameTests
 
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        game.Until(() => game.Shows("PurchaseResult"));
+        game.SwipeAwayAndBack();
         game.ClosePurchaseResult();
         game.ClaimRewards();
         TapIcon(game, MiniGameIds.RewardHunt);

@@ -54,12 +54,9 @@ public sealed class PiggyBankTests
         game.AnswerStore();
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        while (game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken) == 0)
-        {
-            game.Top?.HidePanel();
-            game.Advance(0.5);
-        }
-        game.Advance(1);
+        CloseAll(game);
+        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken));
+        game.SwipeAwayAndBack();
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 

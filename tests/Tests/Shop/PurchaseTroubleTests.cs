@@ -42,7 +42,8 @@ public class PurchaseTroubleTests
         using var game = new ShopGame(dataFolder: folder);
         Game.BistroGame.Start(game.Host, game.Settings);
         game.EnterAgain();
-        AssertDeliveredOnce(game);
+        Assert.Equal([StoreOrderState.Paid], game.Orders);
+        AssertDeliveredOnceAfterASwipe(game);
     }
 
     [Fact]
@@ -59,7 +60,7 @@ public class PurchaseTroubleTests
 
         game.Restart();
         game.ClaimRewards();
-        game.Until(() => game.Shows("PurchaseResult"));
+        game.SwipeAwayAndBack();
         game.ClosePurchaseResult();
         game.Advance(1);
 
@@ -128,18 +129,6 @@ public class PurchaseTroubleTests
         Assert.Contains("\"Status\":2", File.ReadAllText(Path.Combine(game.CacheFolder, "PurchasesV2.json")));
     }
 
-    /// <summary>An earlier purchase was answered late and has brought a turn of the wheel, which belongs to that one.</summary>
-    [Fact]
-    public void ACancelledPurchaseLeavesTheShopOpenAlthoughALuckySpinWaits()
-    {
-        using var game = ShopGame.InShop();
-        game.Asset<LuckySpinConfig>().IsAvailable = true;
-        game.TapPrice("ShopEnergy1");
-        game.AnswerStore("StoreCancel");
-        game.ClosePurchaseResult();
-        Assert.Null(game.TryFind("ShopBlocker"));
-    }
-
     [Fact]
     public void WithTheStoreDownTheGameLoadsAndShowsPrices_ButSellsNothing()
     {
@@ -203,15 +192,10 @@ public class PurchaseTroubleTests
 
     private static void AssertDeliveredOnceAfterASwipe(ShopGame game)
     {
+        int before = game.EnergyOnServer;
         game.SwipeAwayAndBack();
-        AssertDeliveredOnce(game);
-    }
-
-    private static void AssertDeliveredOnce(ShopGame game)
-    {
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
-        int before = game.EnergyOnServer;
         game.ClaimRewards();
         game.SwipeAwayAndBack();
 

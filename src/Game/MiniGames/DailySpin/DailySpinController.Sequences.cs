@@ -52,10 +52,11 @@ public sealed partial class DailySpinController
         {
             "coin" => (coinFountainAnimation, CoinBoilSFX),
             "energy" => (energyFountainAnimation, EnergyBoilSFX),
-            _ => (null, WheelWin),
+            _ => default,
         };
+        if (fountain == null) return;
+        (fountain.Position, fountain.IsActive) = (FountainPlace, true);
         AudioSourceHolder.PlaySFX(sound);
-        if (fountain != null) (fountain.Position, fountain.IsActive) = (FountainPlace, true);
     }
 
     private void PlayChangeToGoldWheel()

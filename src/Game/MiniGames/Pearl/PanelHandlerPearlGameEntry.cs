@@ -57,12 +57,7 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
             HidePanel();
             Enter();
         }
-        else
-        {
-            // The run may have begun all the same: the next tap leads into it.
-            isButtonClickedBefore = false;
-            ResponseConfig();
-        }
+        else ResponseConfig();
     }
 
     [Hears("ResponsePearlGameConfig")]

@@ -34,23 +34,12 @@ public sealed partial class ShellGameController : MiniGameScene
 
     private ShellObject Picked => shells[ShellGameSelectedIndex.Value];
 
-    /// <summary>Also when the game has lost its thread. It then starts again at the step where the server is.</summary>
     [Hears("ResponseShellGame")]
     public void InitializeGame()
     {
-        if (!ShellGameData.IsAccepted)
-        {
-            // The server knows of no game, so there is nothing to stay for.
-            Close();
-            return;
-        }
-        if (ShellGameData.CurrentStepIndex >= ShellGameData.LastStep)
-        {
-            RequestShellGameQuitWithRewards.Raise();
-            return;
-        }
-        if (!IsShellGameActive.Value) ShellGameStarted.Raise();
+        if (!ShellGameData.IsAccepted) return;
         (IsShellGameActive.Value, ShellGameIsBomb.Value, canvas.IsActive) = (true, false, true);
+        ShellGameStarted.Raise();
         ResetShells();
         LockShells();
         SetNodeValuesForBeginningFullSpin();
@@ -60,6 +49,13 @@ public sealed partial class ShellGameController : MiniGameScene
         grandPrizeHolder.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
         inventory.SetRewardData(RewardDataShellGameTotalReward.Value);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
+    }
+
+    /// <summary>The server knows of no game, so there is nothing to stay for.</summary>
+    [Hears("CurtainExitTransitionAnimationEnd")]
+    public void LeaveIfRefused()
+    {
+        if (!IsShellGameActive.Value) Invoke(Close, 0.1f);
     }
 
     public void ClickedIndex(int index)
@@ -80,7 +76,7 @@ public sealed partial class ShellGameController : MiniGameScene
     {
         if (!ShellGameData.IsAccepted)
         {
-            RequestShellGame.Raise();
+            UnlockShells();
             return;
         }
         bool isBomb = ShellGameIsBomb.Value;

@@ -8,7 +8,6 @@ namespace Bistro.Game.Rewards;
 public sealed partial class RewardParticleHandler
 {
     private const float SecondsBetweenStars = 0.2f, StarSeconds = 1, StarsEndAfter = 1.75f, HurriedStarSpeed = 1.25f, StarScale = 0.7f;
-    private const int MostStars = 50;
 
     public IntVariable ParticleCountToAnimate = null!;
 
@@ -24,7 +23,7 @@ public sealed partial class RewardParticleHandler
     [Hears("PlayStarParticleAnimation")]
     public void PlayStarParticleAnimation()
     {
-        int count = Math.Min(ParticleCountToAnimate.Value, MostStars);
+        int count = ParticleCountToAnimate.Value;
         if (count < 1)
         {
             AnimationEndStarParticles.Raise();

@@ -10,7 +10,6 @@ namespace Bistro.Game.Ui;
 public sealed class ConfigNotificationDisplayController : Component
 {
     private const long OneDay = 86_400_000;
-    private const string ShowTimeKey = "PreviousShowTime_";
 
     public FloatingIcons FloatingIcons = null!;
     public LongVariable ServerTime = null!;
@@ -34,11 +33,8 @@ public sealed class ConfigNotificationDisplayController : Component
             if (row.Config.ConfigId is not { Length: > 0 } id) continue;
             if (row.IsAlwaysSeen) table[id] = true;
             else if (row.Config.GetAvailability())
-                table.TryAdd(id, IsRecent(ShowTimeKey + id));
+                table.TryAdd(id, ServerTime.Value - Game.Preferences.GetProtected(Key(id), 0L) <= OneDay);
         }
-        // Each event and offer has an id of its own, and most are over by then.
-        foreach (string key in Game.Preferences.KeysFrom(ShowTimeKey))
-            if (!IsRecent(key)) Game.Preferences.Delete(key);
         displayedConfigDictionaryCopy = new(table);
         UpdateFloatingIconNotifications.Raise();
     }
@@ -51,7 +47,7 @@ public sealed class ConfigNotificationDisplayController : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    private bool IsRecent(string key) => ServerTime.Value - Game.Preferences.GetProtected(key, 0L) <= OneDay;
+    private static string Key(string configId) => "PreviousShowTime_" + configId;
 
     private void RecordShowTimes()
     {
@@ -60,7 +56,7 @@ public sealed class ConfigNotificationDisplayController : Component
             if (displayedConfigDictionaryCopy.GetValueOrDefault(id, isSeen) == isSeen) continue;
             Log.Write($"Shown config: {id}", "ConfigController");
             displayedConfigDictionaryCopy[id] = isSeen;
-            Game.Preferences.SetProtected(ShowTimeKey + id, ServerTime.Value);
+            Game.Preferences.SetProtected(Key(id), ServerTime.Value);
         }
     }
 }
