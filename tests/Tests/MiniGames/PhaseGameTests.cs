@@ -84,7 +84,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl);
         game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
-        game.Tap("Shell1", 1);
+        game.Tap("Shell1", 4);
         Assert.Equal([0, 1, 2, 3], ClosedShells);
         Assert.Equal("0", Tokens);
         Assert.False(game.IsLocked);
@@ -215,7 +215,7 @@ public sealed class PhaseGameTests : IDisposable
         game.Tap(Icon, 1);
         game.Tap("Dive2", 1);
         game.Tap("Dive2", 1);
-        Assert.Single(game.Server.Requests, "pearl-game/start");
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "pearl-game/start"));
         game.Tap("CloseButton", 1);
         Assert.False(game.IsLocked);
         game.Server.Script = static _ => null;

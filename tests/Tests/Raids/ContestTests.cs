@@ -23,9 +23,11 @@ public sealed class ContestTests
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
 
+        var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
         game.CollectFor(18);
 
+        Assert.Single(banners);
         Assert.Equal((energy + 5, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
         game.Tap("Confirm");
         game.Advance(1);

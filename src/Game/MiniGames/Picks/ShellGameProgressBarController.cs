@@ -64,6 +64,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private void CreateProgressBar(int lastStep, IEnumerable<int> bonusSteps)
     {
+        if (sectionCount != 0) return;
         sectionCount = lastStep;
         grandPrizeGiftBox.SetText($"{lastStep}");
         for (int step = 1; step < lastStep; step++)
