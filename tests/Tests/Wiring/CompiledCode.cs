@@ -30,7 +30,8 @@ public static class CompiledCode
     private static readonly Dictionary<short, OpCode> Codes =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    public static Type[] Types { get; } = [.. typeof(Feature).Assembly.GetTypes(), .. typeof(Component).Assembly.GetTypes()];
+    public static Type[] Types { get; } =
+        [.. typeof(Feature).Assembly.GetTypes(), .. typeof(Component).Assembly.GetTypes()];
 
     public static Use[] Uses { get; } =
         [.. Types.SelectMany(type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))).SelectMany(UsesIn)];
