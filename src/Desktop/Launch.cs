@@ -2,6 +2,7 @@ using System.Runtime.Loader;
 using System.Security.Cryptography;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 
 namespace Bistro.Desktop;
@@ -20,6 +21,7 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         var preparing = Task.Run(() => PrepareGame(options));
         var (settings, server) = await Task.Run(() => StartServer(options));
         var game = await preparing;
+        game.Assets.Get<SaveNews>().Unread = server?.Api.SaveRepair;
         BistroGame.Start(game, settings, options.Scene);
         if (!game.Scenes.Names.Contains(options.Scene))
             throw new WrongUseException($"There is no scene {options.Scene}. There are: {string.Join(", ", game.Scenes.Names.Order())}");
@@ -54,7 +56,12 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
 
     private static GameHost PrepareGame(LaunchOptions options)
     {
-        var game = new GameHost(new HostOptions { DataFolder = options.DataFolder, ContentFolder = ContentFolder })
+        var game = new GameHost(new HostOptions
+        {
+            DataFolder = options.DataFolder,
+            ContentFolder = ContentFolder,
+            SecretsCopies = LocalGameServer.SecretsCopies(options.DataFolder),
+        })
         {
             Pictures = { LoadsInBackground = true },
             WorksInBackground = true,

@@ -40,6 +40,9 @@ internal sealed record LaunchOptions
     public string? ScreenshotPath { get; private init; }
     public double ScreenshotSeconds { get; private init; } = 1;
 
+    /// <summary>Somebody sits before the window, who can read a message and close it.</summary>
+    public bool IsPlayed => !IsServerOnly && AddressToSend == null && ScreenshotPath == null;
+
     /// <summary>A developer's scene makes things up and wipes things out, so it keeps away from the player's own folder.</summary>
     public bool NeedsThrowAwayFolder => Scene != SceneNames.Splash && !IsDataFolderChosen;
 

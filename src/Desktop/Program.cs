@@ -10,9 +10,10 @@ using Bistro.GameServer;
 const int CannotRun = 1, WrongUse = 2;
 
 Log.ErrorSink = line => Console.Error.WriteLine(line);
+var options = new LaunchOptions();
 try
 {
-    var options = LaunchOptions.Parse(args);
+    options = LaunchOptions.Parse(args);
     if (options.IsLogged) Log.Sink = Console.WriteLine;
     if (options.AddressToSend is { } address)
     {
@@ -53,6 +54,7 @@ catch (WrongUseException problem)
 catch (Exception problem) when (problem is JsonException or InvalidSettingException)
 {
     Console.Error.WriteLine($"The settings are wrong: {problem.Message}");
+    if (options.IsPlayed) StartTrouble.Show("StartTrouble_Settings", Settings.PathIn(options.DataFolder), problem.Message);
     return WrongUse;
 }
 catch (NoWindowException problem)
@@ -64,5 +66,6 @@ catch (Exception problem) when (problem is IOException or UnauthorizedAccessExce
 {
     // The data folder can't be written, the disk is full, the port is taken.
     Console.Error.WriteLine($"The game can't run: {problem.Message}");
+    if (options.IsPlayed) StartTrouble.Show("StartTrouble_Folder", options.DataFolder, problem.Message);
     return CannotRun;
 }

@@ -16,10 +16,12 @@ internal static class Settings
 
     private static readonly JsonSerializerOptions Json = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
+    public static string PathIn(string dataFolder) => Path.Combine(dataFolder, "settings.json");
+
     /// <summary>ApiBaseUrl is empty when nothing sets it.</summary>
     public static GameSettings Read(string dataFolder)
     {
-        string path = Path.Combine(dataFolder, "settings.json");
+        string path = PathIn(dataFolder);
         var entries = File.Exists(path) ? Parse(File.ReadAllText(path)) : [];
         foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
         {

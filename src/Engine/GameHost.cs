@@ -21,7 +21,7 @@ public sealed class GameHost : IDisposable
         Time = new Time { Calendar = options.Calendar };
         Assets = new AssetStore(this);
         Input = new Input(this);
-        Secrets = new SecretStore(options.DataFolder);
+        Secrets = new SecretStore(options.DataFolder, options.SecretsCopies);
         Preferences = new Preferences(options.DataFolder, Secrets);
         Pictures = new Pictures(this);
         Scenes = new Scenes(this);
@@ -176,6 +176,9 @@ public sealed record HostOptions
 
     /// <summary>Folder with the program's own pictures, sounds and texts.</summary>
     public required string ContentFolder { get; init; }
+
+    /// <summary>Older copies of secrets.json, the newest first. They are looked at only when the file itself can't be read.</summary>
+    public IEnumerable<string> SecretsCopies { get; init; } = [];
 
     public TimeProvider Calendar { get; init; } = TimeProvider.System;
     public Random Random { get; init; } = new();

@@ -20,7 +20,9 @@ public static class BistroGame
         game.Scenes.Define(SceneNames.TechnicalProblem, () => new PanelHandlerTechnicalProblem());
         game.Scenes.Persistent.Children.Add(new CountdownController());
         game.Scenes.Persistent.Children.Add(new WebVersionManager());
-        game.Scenes.Persistent.Children.Add(new PopupLayer());
+        var popups = new PopupLayer();
+        if (game.Assets.Get<SaveNews>().Unread != null) popups.Children.Add(new PanelHandlerSaveMended());
+        game.Scenes.Persistent.Children.Add(popups);
         Features.Of(game).AddPersistentObjects();
         game.Scenes.Load(firstScene);
     }

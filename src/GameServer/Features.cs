@@ -73,6 +73,7 @@ public static class Features
         Ui.Profiles.Offer,
         World.Chefs.Offer,
         World.Outfits.Offer,
+        World.PlacesKept.Offer,
         World.Restaurants.Offer,
     ];
 }

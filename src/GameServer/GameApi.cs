@@ -23,6 +23,7 @@ public sealed class GameApi : IDisposable
     {
         this.options = options;
         store = new(options.DataFolder);
+        if (store.Repair is { } repair) Console.Error.WriteLine($"The save was damaged and is mended. What is left: {repair}");
         chance = new(options.Seed ?? Random.Shared.Next());
         Content = new(options.ContentFolder);
     }
@@ -30,6 +31,9 @@ public sealed class GameApi : IDisposable
     public Faults Faults { get; set; } = new();
 
     public ContentFiles Content { get; }
+
+    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    public SaveRepair? SaveRepair => store.Repair;
 
     public ApiReply Answer(ApiRequest request)
     {
@@ -61,7 +65,7 @@ public sealed class GameApi : IDisposable
         lock (oneAtATime)
         {
             var player = InTransaction(world =>
-                Saved(world, store.FindByKey("login", playerToken ?? "") is { } id ? world.TurnOf(id)?.Player : null));
+                Saved(world, store.FindLogin(playerToken ?? "", world.Now) is { } id ? world.TurnOf(id)?.Player : null));
             return player?.Team.TeamId is { } teamId ? chatRooms.Enter(teamId, player.Id, guest) : null;
         }
     }
@@ -71,6 +75,12 @@ public sealed class GameApi : IDisposable
     {
         foreach (string playerId in chatRooms.PlayerIds) Act(playerId, static _ => { });
     }
+
+    /// <summary>Keeps the save as it is now, to go back to if it should ever be damaged. No request waits for it.</summary>
+    public void KeepCopy() => store.KeepCopy(options.Clock.GetLocalNow());
+
+    /// <summary>Whether this is a client of ours.</summary>
+    public bool IsClient(string? authToken) => IsSame(authToken, options.ClientAuthToken);
 
     public void Dispose()
     {
@@ -169,10 +179,11 @@ public sealed class GameApi : IDisposable
 
     private static void Check(string? token, string? expected)
     {
-        if (expected == null
-            || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token ?? ""), Encoding.UTF8.GetBytes(expected)))
-            throw new RefusedException(401);
+        if (expected == null || !IsSame(token, expected)) throw new RefusedException(401);
     }
+
+    private static bool IsSame(string? token, string expected) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token ?? ""), Encoding.UTF8.GetBytes(expected));
 
     private VersionCheckResponse CheckVersion() => new()
     {
@@ -184,7 +195,7 @@ public sealed class GameApi : IDisposable
 
     private string OfPlayer(GameWorld world, ApiPath path, ApiRequest request)
     {
-        string caller = store.FindByKey("login", request.PlayerToken ?? "") ?? throw new RefusedException(401);
+        string caller = store.FindLogin(request.PlayerToken ?? "", world.Now) ?? throw new RefusedException(401);
         if (caller != path.PlayerId) throw new RefusedException(403);
 
         var turn = world.TurnOf(caller)!;

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Runtime.InteropServices;
 using System.Text;
+using Bistro.GameServer.Players;
 using Bistro.Wire;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -19,7 +20,7 @@ public sealed class LocalGameServer : IDisposable
     private readonly WebApplication web;
     private readonly GameServerOptions options;
     private readonly ChatDoor chat;
-    private readonly Timer chatClock;
+    private readonly Timer chatClock, copyClock;
 
     private LocalGameServer(GameServerOptions options)
     {
@@ -38,12 +39,16 @@ public sealed class LocalGameServer : IDisposable
         web.UseWebSockets();
         web.Run(Answer);
         chatClock = new(_ => PushWhatIsDue(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+        copyClock = new(_ => KeepCopy(), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(10));
     }
 
     public GameApi Api { get; }
 
     /// <summary>Without a slash at the end.</summary>
     public string BaseUrl => web.Urls.First();
+
+    /// <summary>The client's secrets as they lie beside the copies of the save, the newest first.</summary>
+    public static IEnumerable<string> SecretsCopies(string dataFolder) => new SaveFolder(dataFolder).SecretsCopies;
 
     public static LocalGameServer Start(GameServerOptions options)
     {
@@ -71,8 +76,10 @@ public sealed class LocalGameServer : IDisposable
     public async Task StopAsync()
     {
         await chatClock.DisposeAsync();
+        await copyClock.DisposeAsync();
         await web.StopAsync();
         await web.DisposeAsync();
+        KeepCopy();
         Api.Dispose();
     }
 
@@ -86,7 +93,7 @@ public sealed class LocalGameServer : IDisposable
         else if (http.Request.Path.StartsWithSegments(ChatPath))
             await chat.Answer(http);
         else if (path == "/faults" && http.Request.Method == "PUT" && options.FaultsOverHttp)
-            Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
+            await TakeFaults(http);
         else
             await Send(http, Api.Answer(new(http.Request.Method, path, await ReadBody(http.Request))
             {
@@ -96,7 +103,26 @@ public sealed class LocalGameServer : IDisposable
             }));
     }
 
-    /// <summary>The only work that no request asks for. Without an open socket there is none.</summary>
+    private async Task TakeFaults(HttpContext http)
+    {
+        if (Api.IsClient(http.Request.Headers["auth-token"])) Api.Faults = WireJson.Read<Faults>(await ReadBody(http.Request));
+        else http.Response.StatusCode = 401;
+    }
+
+    /// <summary>Without a copy the game goes on as well.</summary>
+    private void KeepCopy()
+    {
+        try
+        {
+            Api.KeepCopy();
+        }
+        catch (Exception failure)
+        {
+            Console.Error.WriteLine($"The save couldn't be copied: {failure.Message}");
+        }
+    }
+
+    /// <summary>Nothing to do without an open socket.</summary>
     private void PushWhatIsDue()
     {
         try

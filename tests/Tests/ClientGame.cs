@@ -20,6 +20,14 @@ public class ClientGame : TestGame
         Connect();
     }
 
+    /// <summary>The same player once more, as in a second window, with the same server.</summary>
+    public ClientGame(InProcessServer server, SecretStore identity)
+    {
+        Server = server;
+        foreach (string secret in new[] { "DeviceId", "RefreshTokenKey" }) Host.Secrets.Set(secret, identity.Get(secret));
+        Connect();
+    }
+
     public InProcessServer Server { get; }
 
     public GameSettings Settings => new()

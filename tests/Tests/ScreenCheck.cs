@@ -74,7 +74,7 @@ public sealed partial class ScreenCheck(GameHost game)
         else flaws.Add($"The picture \"{source}\" lacks one of the layers \"{layers}\" in {PathOf(picture)}");
     }
 
-    private static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
+    internal static string PathOf(SceneObject shown) => shown.Parent == null ? $"{shown}" : $"{PathOf(shown.Parent)}/{shown}";
 
     [GeneratedRegex(@"</?[a-z]+([ =][^<>]*)?>|\{[A-Z0-9_]+\}|TXT_\w+")]
     private static partial Regex RawTag();

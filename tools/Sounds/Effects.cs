@@ -2,8 +2,11 @@ using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 
-/// <summary>A short sound, and how loud it is beside the others, in decibels.</summary>
+/// <summary>A short sound, and how loud it is beside the others; see Level.</summary>
 public sealed record Effect(string Name, double Loudness, Func<Sound> Make);
+
+/// <summary>An effect that goes on until it is stopped. It is made like music, so its rounds follow each other without a seam.</summary>
+public sealed record EndlessEffect(string Name, double Loudness, Func<Loop> Make);
 
 /// <summary>
 /// The effects of one feature, with the phrases that all of them are made of. Every class derived from this one is found.
@@ -14,6 +17,8 @@ public abstract class Effects
     protected static readonly string[] Scale = ["C", "D", "E", "G", "A"];
 
     public abstract Effect[] All { get; }
+
+    public virtual EndlessEffect[] Endless => [];
 
     /// <summary>A few notes one after the other, in steps of so many seconds. A chord sounds at once.</summary>
     protected static Sound Run(Instrument instrument, string notes, double step, double length = 0.3)

@@ -56,9 +56,23 @@ public static class Instruments
         return 0.7 * sum;
     }
 
+    /// <summary>A low clarinet. Mostly odd overtones make it hollow, and it trembles once a note has settled.</summary>
+    public static Sound Clarinet(double hz, double seconds) =>
+        new Sound(seconds + 0.08, t =>
+        {
+            double bent = t + 0.00012 * Math.Min(1, 2 * t) * Math.Sin(Math.Tau * 5.2 * t), sum = 0;
+            foreach (var (n, level) in new[] { (1, 1), (2, 0.06), (3, 0.4), (5, 0.16), (7, 0.05) })
+                if (n * hz < 5000) sum += level * Math.Sin(Math.Tau * n * hz * bent);
+            return 0.7 * sum;
+        }).Fade(0.05, 0.1);
+
     /// <summary>A brush that strokes the snare drum.</summary>
     public static Sound Stroke(double hz, double seconds) =>
         Noise(seconds * 1.2).BandPass(1800, 3200).LowPass(5000).Shape(progress => Math.Pow(Math.Sin(Math.PI * progress), 2));
+
+    /// <summary>A steady breath: notes that follow each other flow together.</summary>
+    public static Sound Hiss(double hz, double seconds) =>
+        Noise(seconds * 2).BandPass(3800).Shape(progress => Math.Sin(Math.PI * progress));
 
     /// <summary>A brush that taps it.</summary>
     public static Sound Tap(double hz, double seconds) =>

@@ -4,12 +4,15 @@ namespace Bistro.Sounds;
 public static class Master
 {
     private const double HighestPeak = 0.63; // -4 dB: what ogg adds still stays below -3 dB.
+    private const double FirstRounded = 0.4; // From here on a peak is rounded, so that a blow isn't quieter than a bell.
     private const double EarMemory = 0.2; // Seconds over which an ear sums up loudness.
 
-    public static void Write(string path, double loudness, params double[][] channels)
+    /// <summary>Returns the loudness reached, which is a little less than the wanted one where peaks had to be rounded.</summary>
+    public static double Write(string path, double loudness, params double[][] channels)
     {
         double gain = Math.Pow(10, loudness / 20) / channels.Max(Loudest);
-        gain = Math.Min(gain, HighestPeak / channels.Max(channel => channel.Max(Math.Abs)));
+        foreach (double[] channel in channels)
+            for (int i = 0; i < channel.Length; i++) channel[i] = Round(channel[i] * gain);
 
         using var file = new BinaryWriter(File.Create(path));
         int size = channels.Length * channels[0].Length * sizeof(short);
@@ -26,7 +29,14 @@ public static class Master
         file.Write("data"u8);
         file.Write(size);
         for (int i = 0; i < channels[0].Length; i++)
-            foreach (double[] channel in channels) file.Write((short)Math.Round(channel[i] * gain * short.MaxValue));
+            foreach (double[] channel in channels) file.Write((short)Math.Round(channel[i] * short.MaxValue));
+        return 20 * Math.Log10(channels.Max(Loudest));
+    }
+
+    private static double Round(double sample)
+    {
+        double above = (Math.Abs(sample) - FirstRounded) / (HighestPeak - FirstRounded);
+        return above <= 0 ? sample : Math.CopySign(FirstRounded + (HighestPeak - FirstRounded) * Math.Tanh(above), sample);
     }
 
     /// <summary>The mean force of the loudest moment, without the deep tones that an ear hardly counts.</summary>

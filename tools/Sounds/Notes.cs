@@ -27,8 +27,12 @@ public static class Notes
     }
 
     /// <summary>Repeats a pattern until it fills the bars.</summary>
-    public static string Repeat(string pattern, int bars) =>
-        string.Join('|', Enumerable.Repeat(pattern, bars / pattern.Split('|').Length));
+    public static string Repeat(string pattern, int bars)
+    {
+        var (times, rest) = Math.DivRem(bars, pattern.Split('|').Length);
+        return rest == 0 ? string.Join('|', Enumerable.Repeat(pattern, times))
+            : throw new ArgumentException($"{bars} bars can't be filled with \"{pattern}\"");
+    }
 
     /// <summary>The rhythm, played on the chords that sound at the time.</summary>
     public static List<Note> Strum(string rhythm, string chords)

@@ -1,22 +1,26 @@
 using Bistro.Sounds;
 
 // Writes sounds as WAV files into the folder that the first argument names: those of the features named after it, or all.
+// Says of each how loud it has become, the loudest first.
 var features = typeof(Effects).Assembly.GetTypes()
-    .Where(type => type.IsSubclassOf(typeof(Effects)) && IsWanted(type.Name[..^nameof(Effects).Length]));
-foreach (var (name, loudness, make) in features.SelectMany(type => ((Effects)Activator.CreateInstance(type)!).All))
-    // They start a moment late, because ogg blurs what stands at the very beginning.
-    Write(name, loudness, () => [new Sound(0).Add(make(), at: 0.003).HighPass(40).Trim().Fade(0.001, 0.04).Samples]);
+    .Where(type => type.IsSubclassOf(typeof(Effects)) && IsWanted(type.Name[..^nameof(Effects).Length]))
+    .Select(type => (Effects)Activator.CreateInstance(type)!).ToList();
 
-// The slot's whirr is an effect that never ends, so it is made like music.
-if (IsWanted("Slot")) Write("SFX_Spinning", -27, () => [SlotEffects.Spinning().Ears[0]]);
+// They start a moment late, because ogg blurs what stands at the very beginning.
+var wanted = features.SelectMany(feature => feature.All).Select(effect => (effect.Name, effect.Loudness,
+        (Func<double[][]>)(() => [new Sound(0).Add(effect.Make(), at: 0.003).HighPass(40).Trim().Fade(0.001, 0.04).Samples])))
+    .Concat(features.SelectMany(feature => feature.Endless).Select(effect => (effect.Name, effect.Loudness,
+        (Func<double[][]>)(() => [effect.Make().Ears[0]]))))
+    .Concat(Music.All.Where(piece => IsWanted("Music") || IsWanted(piece.Name)).Select(piece => (piece.Name, Level.Band,
+        (Func<double[][]>)(() => piece.Make().Ears))));
 
-foreach (var (name, make) in Music.All)
-    if (IsWanted("Music") || IsWanted(name)) Write(name, Music.Loudness, () => make().Ears);
+foreach (var (name, loudness) in wanted.Select(Write).OrderByDescending(sound => sound.Loudness))
+    Console.WriteLine($"{loudness,6:f1}  {name}");
 
 bool IsWanted(string name) => args.Length == 1 || args.Skip(1).Contains(name);
 
-void Write(string name, double loudness, Func<double[][]> make)
+(string Name, double Loudness) Write((string Name, double Loudness, Func<double[][]> Make) sound)
 {
     Instruments.Chance = new Random(1);
-    Master.Write(Path.Combine(args[0], name + ".wav"), loudness, make());
+    return (sound.Name, Master.Write(Path.Combine(args[0], sound.Name + ".wav"), sound.Loudness, sound.Make()));
 }

@@ -13,10 +13,14 @@ internal sealed class ParticleLook
     private int drawnBefore;
     private string[]? sources;
     private PictureRow? drawing;
+    private Raster? raster;
+
+    /// <summary>The image is still being drawn.</summary>
+    public bool IsAwaited => raster is { IsAwaited: true };
 
     public void Draw(Particles owner, ReadOnlySpan<Particle> particles, Painter painter, SKCanvas canvas)
     {
-        if (FindImage(owner, painter) is not { } image) return;
+        if (FindImage(owner, painter) is not { } image || particles.Length == 0) return;
         MakeRoom(particles.Length);
         float width = (float)image.Width / owner.Sources.Length, height = image.Height;
         var inherited = painter.Tint.WithAlpha((byte)(painter.Tint.Alpha * painter.Alpha));
@@ -41,8 +45,9 @@ internal sealed class ParticleLook
             drawing = new PictureRow(owner.Game.Pictures, string.Join('|', sources));
         }
         float size = owner.PictureSize.To;
-        var raster = owner.Game.Pictures.Get(drawing!, new Vector2(size * sources.Length, size), painter.PixelsPerUnit);
+        raster = owner.Game.Pictures.Get(drawing!, new Vector2(size * sources.Length, size), painter.PixelsPerUnit);
         raster.LastFrame = owner.Game.Time.FrameCount;
+        if (IsAwaited && painter.IsAhead) painter.Late = owner;
         return raster.Image;
     }
 

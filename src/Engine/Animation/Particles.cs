@@ -110,7 +110,7 @@ public class Particles : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
-        if (Count == 0) return;
+        if ((Count == 0 && !painter.IsAhead) || Sources.Length == 0) return;
         var canvas = painter.Canvas;
         canvas.Save();
         if (StaysBehind && CanvasMatrix.TryInvert(out var toCanvas)) canvas.Concat(toCanvas);
@@ -120,6 +120,8 @@ public class Particles : SceneObject
 
     private void Advance(float seconds)
     {
+        // Nobody should miss how they are born.
+        if (look.IsAwaited) return;
         Fly(seconds);
         if (!IsPlaying) return;
         playedTo += seconds;

@@ -93,11 +93,20 @@ public class Skeleton : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
-        if (data == null || !data.CanBeDrawn()) return;
+        if (data == null) return;
+        if (!data.CanBeDrawn())
+        {
+            painter.Late = this;
+            return;
+        }
         float fit = Fit(out var offset);
         // Rounded up, so that a size that changes a little doesn't ask for new images.
         float pixels = MathF.Ceiling(fit * painter.PixelsPerUnit * 16) / 16;
-        if (!hasAppeared && !(hasAppeared = AreImagesReady(pixels))) return;
+        if (!hasAppeared && !(hasAppeared = AreImagesReady(pixels)))
+        {
+            painter.Late = this;
+            return;
+        }
         // A faded or tinted character is one picture: its parts mustn't shine through each other.
         bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
         var outer = isGroup ? painter.BeginGroup() : default;

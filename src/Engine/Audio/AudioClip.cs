@@ -4,8 +4,8 @@ using NVorbis;
 namespace Bistro.Engine;
 
 /// <summary>
-/// A sound of the game: content/sounds/Name.ogg, or any other Ogg Vorbis file.
-/// It is decoded beside the game, and then stays in memory.
+/// A sound of the game: content/sounds/Name.ogg, which is decoded beside the game and then stays in memory.
+/// Other files are music, and decoded while they play.
 /// </summary>
 public sealed class AudioClip : Asset
 {
@@ -19,7 +19,7 @@ public sealed class AudioClip : Asset
     private Task? decoding;
     private volatile short[]? samples;
 
-    /// <summary>A sound that doesn't come with the program.</summary>
+    /// <summary>Music, from any Ogg Vorbis file with the mixer's sample rate.</summary>
     public static AudioClip FromFile(string path) => new() { path = path, Name = Path.GetFileNameWithoutExtension(path) };
 
     /// <summary>How long the sound takes. A missing or damaged one takes no time.</summary>
@@ -39,6 +39,9 @@ public sealed class AudioClip : Asset
 
     /// <summary>Ready before it is first heard: an effect that comes late is worse than none.</summary>
     protected internal override void OnLoaded() => Game.Mixer.DecodeAhead(this);
+
+    /// <summary>Null for an effect, which has its Samples.</summary>
+    internal SoundStream? OpenStream() => path == null ? null : new SoundStream(path);
 
     internal Task StartDecoding() => decoding ??= Task.Run(Decode);
 

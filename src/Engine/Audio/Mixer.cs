@@ -40,7 +40,7 @@ public sealed class Mixer
         lock (voicesLock)
         {
             var voice = spare.Count > 0 ? spare.Pop() : new Voice();
-            voice.Begin(source, clip, delaySeconds);
+            voice.Begin(source, clip, delaySeconds, HasDevice ? clip.OpenStream() : null);
             voices.Add(voice);
             return voice;
         }
@@ -71,7 +71,7 @@ public sealed class Mixer
 
     private void End(int index)
     {
-        voices[index].Release();
+        voices[index].End();
         spare.Push(voices[index]);
         voices.RemoveAt(index);
     }

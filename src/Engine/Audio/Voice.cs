@@ -1,14 +1,11 @@
 namespace Bistro.Engine;
 
-/// <summary>
-/// One sound that is being played. It outlasts its source for the few milliseconds in which it fades, so that nothing clicks.
-/// </summary>
+/// <summary>One sound that is being played. It outlasts its source while it fades.</summary>
 internal sealed class Voice
 {
-    private const float FadePerFrame = 1 / (0.008f * Mixer.SampleRate);
-
     private AudioClip clip = null!;
     private AudioSource source = null!;
+    private SoundStream? stream;
     private volatile bool isReleased;
     private double position;
     private int delay;
@@ -17,9 +14,16 @@ internal sealed class Voice
     /// <summary>Null when the sound has ended or was stopped.</summary>
     public AudioSource? Source => isReleased ? null : source;
 
-    public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds)
+    /// <summary>To the end of this round. Unknown, and so without end, while music is being opened.</summary>
+    public double SecondsLeft => stream == null ? (clip.Sound.Frames - position) / clip.Sound.Rate
+        : stream.Frames == 0 ? double.PositiveInfinity : (stream.Frames - position) / Mixer.SampleRate;
+
+    private float FadePerFrame => 1 / (source.FadeSeconds * Mixer.SampleRate);
+
+    /// <summary>Music that is to be heard comes with its stream.</summary>
+    public void Begin(AudioSource newSource, AudioClip newClip, float delaySeconds, SoundStream? newStream)
     {
-        (source, clip, position) = (newSource, newClip, 0);
+        (source, clip, position, stream) = (newSource, newClip, 0, newStream);
         delay = (int)(delaySeconds * Mixer.SampleRate);
         // A loop begins in full swing, so it fades in; an effect keeps its attack.
         gain = newSource.Mute || newSource.Loop ? 0 : newSource.Volume;
@@ -27,6 +31,14 @@ internal sealed class Voice
     }
 
     public void Release() => isReleased = true;
+
+    /// <summary>The sound is over, and nobody will ask for more of it.</summary>
+    public void End()
+    {
+        Release();
+        stream?.Dispose();
+        stream = null;
+    }
 
     /// <summary>Adds the sound to the output. False when it is over.</summary>
     public bool Mix(Span<float> output, bool isHeld)
@@ -36,11 +48,13 @@ internal sealed class Voice
         if (isFading && (gain == 0 || delay > 0)) return !isReleased;
         int start = Wait(output.Length / 2);
         if (start == output.Length / 2) return !isReleased;
+        if (stream != null) return MixStream(output[(start * 2)..], target);
         short[]? samples = clip.Samples;
         if (samples == null) return !isReleased;
 
         var sound = clip.Sound;
         double step = StepOf(sound);
+        float fade = FadePerFrame;
         int right = sound.Channels - 1;
         for (int i = start * 2; i < output.Length; i += 2)
         {
@@ -49,7 +63,7 @@ internal sealed class Voice
             int next = frame + 1 < sound.Frames ? frame + 1 : source.Loop ? 0 : frame;
             float share = (float)(position - frame);
             int first = frame * sound.Channels, second = next * sound.Channels;
-            gain += Math.Clamp(target - gain, -FadePerFrame, FadePerFrame);
+            gain += Math.Clamp(target - gain, -fade, fade);
             float scale = gain / short.MaxValue;
             output[i] += scale * (samples[first] + share * (samples[second] - samples[first]));
             output[i + 1] += scale * (samples[first + right] + share * (samples[second + right] - samples[first + right]));
@@ -66,6 +80,20 @@ internal sealed class Voice
         frames -= Wait(frames);
         position += frames * StepOf(clip.Sound);
         return Wrap(clip.Sound);
+    }
+
+    /// <summary>Music that nobody hears stands still.</summary>
+    private bool MixStream(Span<float> output, float target)
+    {
+        float fade = FadePerFrame;
+        for (int i = 0; i < output.Length && (gain > 0 || target > 0) && stream!.TryNext(out float left, out float right); i += 2)
+        {
+            gain += Math.Clamp(target - gain, -fade, fade);
+            output[i] += gain * left;
+            output[i + 1] += gain * right;
+            if (++position >= stream.Frames) position = 0;
+        }
+        return !isReleased || gain > 0;
     }
 
     private int Wait(int frames)

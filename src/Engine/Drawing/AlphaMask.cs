@@ -76,6 +76,7 @@ public sealed class AlphaMask : SceneObject
             canvas.DrawPaint(paint);
         }
         else if (!IsInverted) canvas.Clear();
+        if (texture is { IsAwaited: true }) painter.Late = this;
         painter.EndGroup(outer);
         canvas.Restore();
     }

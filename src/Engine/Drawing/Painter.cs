@@ -45,6 +45,12 @@ public sealed class Painter
     /// </summary>
     public float PixelsPerUnit { get; private set; } = 1;
 
+    /// <summary>Set by who has nothing to show yet, because its picture is still being drawn.</summary>
+    internal SceneObject? Late { get; set; }
+
+    /// <summary>Nothing of this reaches the screen: who can shows all that he may need later.</summary>
+    internal bool IsAhead { get; private set; }
+
     /// <summary>
     /// Draws an image into that rectangle, in the inherited colour. An image that rests and has the very pixels of its place
     /// is put on whole pixels, which keeps it sharp.
@@ -110,20 +116,30 @@ public sealed class Painter
         isMatrixSet = false;
     }
 
-    /// <summary>Draws one object onto nothing, until its images rest.</summary>
-    internal void DrawAhead(SceneObject sceneObject, Viewport viewport)
+    /// <summary>Draws one object onto nothing, as for that many frames. Its images are then made, or on their way.</summary>
+    internal void DrawUnseen(SceneObject sceneObject, Viewport viewport, int frames)
     {
         using var nothing = new SKNoDrawCanvas(1, 1);
+        (Late, IsAhead) = (null, true);
         (canvas, PixelsPerUnit, awaitedCover, layer) = (nothing, viewport.Scale, null, int.MaxValue);
         (Alpha, Tint) = (1, SKColors.White);
         var window = WindowMatrix(viewport);
         SetMatrix(sceneObject.Parent is { } parent ? SKMatrix.Concat(window, parent.CanvasMatrix) : window);
-        for (int frame = 0; frame <= Sharpness.RestAfterFrames; frame++) Draw(sceneObject);
+        for (int frame = 0; frame < frames; frame++) Draw(sceneObject);
+        IsAhead = false;
+    }
+
+    internal void DrawUnseen(LayerOrder order, Viewport viewport)
+    {
+        using var nothing = new SKNoDrawCanvas(1, 1);
+        IsAhead = true;
+        Draw(nothing, viewport, order);
+        IsAhead = false;
     }
 
     internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
     {
-        (canvas, PixelsPerUnit, awaitedCover) = (target, viewport.Scale, order.Cover);
+        (canvas, PixelsPerUnit, awaitedCover, Late) = (target, viewport.Scale, order.Cover, null);
         var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
@@ -139,7 +155,9 @@ public sealed class Painter
 
     private void Draw(SceneObject sceneObject)
     {
-        if (!sceneObject.IsLive || sceneObject.Alpha <= 0 || sceneObject.IsOutOfSight || sceneObject.Layer > layer) return;
+        if (!sceneObject.IsLive || sceneObject.IsOutOfSight || sceneObject.Layer > layer) return;
+        // What hasn't faded in yet is drawn ahead with all that it shows.
+        if (sceneObject.Alpha <= 0 && !IsAhead) return;
         if (sceneObject == awaitedCover) awaitedCover = null;
         if (awaitedCover?.IsBelow(sceneObject) == false || LayerOrder.IsOffScreen(sceneObject)) return;
         var (outerMatrix, outerAlpha, outerTint, outerSaves) = (matrix, Alpha, Tint, canvas.SaveCount);

@@ -67,6 +67,7 @@ public class Picture : SceneObject
         if (Filled <= 0) return;
         sharpness.Follow(painter, Size);
         if (FindRaster() is not { } found) return;
+        if (wanted!.IsAwaited && !found.Shows(drawing!)) painter.Late = this;
         if (Filled >= 1)
         {
             found.Show(painter, Size, sharpness.IsResting);
@@ -90,7 +91,8 @@ public class Picture : SceneObject
             wanted = Game.Pictures.Get(drawing, sharpness.Size, sharpness.PixelsPerUnit);
         }
         if (wanted.Image != null) shown = wanted;
-        if (shown != null) shown.LastFrame = Game.Time.FrameCount;
+        shown ??= wanted;
+        wanted.LastFrame = shown.LastFrame = Game.Time.FrameCount;
         return shown;
     }
 

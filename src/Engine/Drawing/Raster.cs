@@ -17,7 +17,7 @@ internal sealed class Raster
     private readonly float pixelsPerUnit;
     private readonly SKSizeI pixels;
     private volatile SKImage? image;
-    private volatile bool isDropped;
+    private volatile bool isDropped, isDone;
 
     public Raster(Drawing drawing, Vector2 size, float pixelsPerUnit)
     {
@@ -28,6 +28,11 @@ internal sealed class Raster
 
     /// <summary>Empty until the drawing is done, and after it had to make room.</summary>
     public SKImage? Image => image;
+
+    /// <summary>False for a drawing that failed or was dropped: nothing more will come.</summary>
+    public bool IsAwaited => !isDone && !isDropped;
+
+    public bool Shows(Drawing other) => image != null && drawing.Equals(other);
 
     public long Bytes => (long)pixels.Width * pixels.Height * 4;
     public int LastFrame { get; set; }
@@ -59,6 +64,7 @@ internal sealed class Raster
         {
             game.Post(() => game.Report(exception));
         }
+        isDone = true;
         if (IsDropped) Drop();
     }
 

@@ -28,7 +28,11 @@ public class TiledPicture : SceneObject
         if (drawing == null || pixels != rasterPixels || raster!.IsDropped) FindRaster(pixels);
         raster!.LastFrame = Game.Time.FrameCount;
         shader ??= raster.Image?.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Painter.Smooth);
-        if (shader == null) return;
+        if (shader == null)
+        {
+            if (raster.IsAwaited) painter.Late = this;
+            return;
+        }
 
         double now = Game.Time.Now;
         var shift = Offset + new Vector2((float)(Drift.X * now % TileSize.X), (float)(Drift.Y * now % TileSize.Y));

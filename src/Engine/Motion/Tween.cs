@@ -14,7 +14,7 @@ public class Tween
 {
     private readonly Action? begin;
     private readonly Action<float>? apply;
-    private bool hasBegun;
+    private bool hasBegun, awaitsPictures;
     private Action? completed, updated;
     private double elapsed;
 
@@ -47,6 +47,10 @@ public class Tween
     public Tween Ease(Easing easing) => With(Easing = easing);
     public Tween Delay(float seconds) => With(DelaySeconds = seconds);
     public Tween Loop(int count = -1, LoopKind kind = LoopKind.Restart) => With((Loops, LoopKind) = (count, kind));
+
+    /// <summary>Begins only when all is there that its object shows. Not for a motion inside a sequence.</summary>
+    public Tween OnceDrawn() => With(awaitsPictures = true);
+
     public Tween OnComplete(Action action) => With(completed += action);
     public Tween OnUpdate(Action action) => With(updated += action);
     public Tween Keep() => With(IsKept = true);
@@ -76,7 +80,8 @@ public class Tween
 
     internal void Advance(float seconds)
     {
-        if (IsPaused || IsEnded) return;
+        if (IsPaused || IsEnded || (awaitsPictures && !Target.IsDrawn())) return;
+        awaitsPictures = false;
         elapsed += seconds * TimeScale;
         MoveTo(elapsed, skipCalls: false);
         if (!IsEnded && elapsed >= FullDuration) End();

@@ -12,6 +12,7 @@ internal sealed class LayerOrder
 
     private readonly List<Tree> trees = [];
     private Tree coverTree;
+    private int endLayer;
 
     /// <summary>A scene, or an object that is lifted out of one, with the colour that it inherits there.</summary>
     internal readonly record struct Tree(SceneObject Root, int Layer, float Alpha, SKColor Tint);
@@ -22,8 +23,10 @@ internal sealed class LayerOrder
     /// <summary>The foremost opaque object that fills the screen. It is in the first tree; what comes before it there is hidden.</summary>
     public SceneObject? Cover { get; private set; }
 
-    public void Sort(List<SceneObject> scenes, SceneObject persistent)
+    /// <summary>Leaves out what is lifted to the end layer or above.</summary>
+    public void Sort(List<SceneObject> scenes, SceneObject persistent, int endLayer = int.MaxValue)
     {
+        this.endLayer = endLayer;
         trees.Clear();
         Cover = null;
         foreach (var scene in scenes) Visit(scene, null, 1, SKColors.White);
@@ -64,7 +67,7 @@ internal sealed class LayerOrder
 
     private void Visit(SceneObject sceneObject, Tree? outer, float alpha, SKColor tint)
     {
-        if (!sceneObject.IsLive || sceneObject.IsOutOfSight || IsOffScreen(sceneObject)) return;
+        if (!sceneObject.IsLive || sceneObject.IsOutOfSight || sceneObject.Layer >= endLayer || IsOffScreen(sceneObject)) return;
         var tree = outer is { } same && sceneObject.Layer <= same.Layer ? same
             : Insert(new Tree(sceneObject, sceneObject.Layer, alpha, tint));
         alpha *= sceneObject.Alpha;

@@ -228,6 +228,12 @@ public partial class SceneObject
     /// <summary>Makes all images for what this object and those below it show now, also where something still covers them.</summary>
     public void DrawAhead() => Game.Scenes.DrawAhead(this);
 
+    /// <summary>
+    /// Whether all is there that this object and those below it show now. Asking brings what is missing on its way: who lets
+    /// something appear asks in each frame, and waits until it is complete.
+    /// </summary>
+    public bool IsDrawn() => !Game.Pictures.LoadsInBackground || Game.Scenes.IsDrawn(this);
+
     /// <summary>Draws this object alone, in its own coordinates: (0, 0) to Size.</summary>
     protected internal virtual void Draw(Painter painter)
     {

@@ -84,9 +84,29 @@ public sealed class Scenes
     {
         order.Sort(loaded, Persistent);
         painter.Draw(canvas, viewport, order);
+        Late = painter.Late;
     }
 
-    internal void DrawAhead(SceneObject sceneObject) => painter.DrawAhead(sceneObject, game.Input.Viewport);
+    /// <summary>An object of the last frame that still lacked its picture.</summary>
+    public SceneObject? Late { get; private set; }
+
+    /// <summary>The same as SceneObject.IsDrawn, for all that will be seen when what lies on that layer and above is gone.</summary>
+    public bool IsDrawnBelow(int layer)
+    {
+        if (!game.Pictures.LoadsInBackground) return true;
+        order.Sort(loaded, Persistent, layer);
+        painter.DrawUnseen(order, game.Input.Viewport);
+        return painter.Late == null;
+    }
+
+    internal void DrawAhead(SceneObject sceneObject) =>
+        painter.DrawUnseen(sceneObject, game.Input.Viewport, frames: Sharpness.RestAfterFrames + 1);
+
+    internal bool IsDrawn(SceneObject sceneObject)
+    {
+        painter.DrawUnseen(sceneObject, game.Input.Viewport, frames: 1);
+        return painter.Late == null;
+    }
 
     /// <summary>The topmost touchable object at that point of the canvas.</summary>
     public SceneObject? Pick(System.Numerics.Vector2 point)

@@ -4,9 +4,9 @@ namespace Bistro.Engine;
 
 /// <summary>
 /// A small file of named texts that survives a crash in the middle of a write, and two programs that use it at once.
-/// Only the user can read it.
+/// Only the user can read it. Copies that somebody else keeps of it, the newest first, are its last resort.
 /// </summary>
-public sealed class EntryFile(string path)
+public sealed class EntryFile(string path, IEnumerable<string>? copies = null)
 {
     private const int LockAttempts = 100;
 
@@ -15,7 +15,7 @@ public sealed class EntryFile(string path)
     public Dictionary<string, string> Read()
     {
         using var fileLock = Lock();
-        return Read(path) ?? Read(previousPath) ?? [];
+        return Read(path) ?? ReadOlder();
     }
 
     /// <summary>Changes the entries as they stand in the file by now, so that what another program wrote in between stays.</summary>
@@ -23,7 +23,7 @@ public sealed class EntryFile(string path)
     {
         using var fileLock = Lock();
         var current = Read(path);
-        var entries = current ?? Read(previousPath) ?? [];
+        var entries = current ?? ReadOlder();
         change(entries);
         string temporaryPath = path + ".new";
         Write(temporaryPath, entries);
@@ -32,6 +32,9 @@ public sealed class EntryFile(string path)
         File.Move(temporaryPath, path, overwrite: true);
         return entries;
     }
+
+    private Dictionary<string, string> ReadOlder() =>
+        (copies ?? []).Prepend(previousPath).Select(Read).FirstOrDefault(entries => entries != null) ?? [];
 
     private static Dictionary<string, string>? Read(string path)
     {

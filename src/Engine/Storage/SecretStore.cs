@@ -6,9 +6,9 @@ public sealed class SecretStore
     private readonly EntryFile file;
     private Dictionary<string, string> entries = [];
 
-    internal SecretStore(string dataFolder)
+    internal SecretStore(string dataFolder, IEnumerable<string> copies)
     {
-        file = new EntryFile(Path.Combine(dataFolder, "secrets.json"));
+        file = new EntryFile(Path.Combine(dataFolder, "secrets.json"), copies);
         Guard(() => entries = file.Read());
     }
 

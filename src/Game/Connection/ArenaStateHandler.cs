@@ -28,7 +28,7 @@ public sealed class ArenaStateHandler : Asset
         OldArenaId.Value = $"{arena.ArenaId}";
         if (ArenaStatus(arena.Status) is { } status) CurrentArenaStatus.Value = status;
         ArenaAvailableRestaurants.SetValue(arena.AvailableRestaurants ?? []);
-        if (CurrentArenaStatus.Value == ArenaStatusOnCurrentArena) TakeArenaRestaurant(arena);
+        if (arena.Status is PlayerArenaStatus.OnCurrentArena or PlayerArenaStatus.Completed) TakeArenaRestaurant(arena);
         ArenaCompletedRestaurants.SetValue(arena.CompletedRestaurants ?? []);
         NoteCompletedRestaurant(ArenaAvailableRestaurants.Value, ArenaCompletedRestaurants.Value);
         CountdownDataGrandChef.SetEndTime(arena.NextSeason);

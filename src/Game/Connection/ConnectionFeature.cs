@@ -14,6 +14,8 @@ public sealed class ConnectionFeature : Feature
 
     protected override void Declare()
     {
+        // They hold until the server says otherwise.
+        RemoteConfigReader.SetSwitches(new RemoteConfig());
         InEveryScene<NetworkWatcher>();
         InMainScene<WebStateManager>();
         InMainScene<WebConfigManager>();

@@ -12,6 +12,7 @@ public abstract class HttpClientBase : Component
 {
     private const int LastRetry = 2;
     private const float RetryDelay = 2, ResendDelay = 0.2f;
+    private static readonly TimeSpan ShortestLogin = TimeSpan.FromHours(1);
 
     public StringVariable PlayerId = null!, Jwt = null!;
     public BaseRequestList BaseRequestList = null!;
@@ -46,7 +47,11 @@ public abstract class HttpClientBase : Component
     /// <summary>Text from outside as one part of a path. Null for what would lead to another path, however it is written.</summary>
     protected static string? PathSegment(string text) => text is "" or "." or ".." ? null : Uri.EscapeDataString(text);
 
-    protected void UpdateJwtAndPlayerId(string jwt, string playerId) => (Jwt.Value, PlayerId.Value) = (jwt, playerId);
+    protected void UpdateJwtAndPlayerId(string jwt, string playerId)
+    {
+        (Jwt.Value, PlayerId.Value) = (jwt, playerId);
+        ServerConnection.LoggedInAt = Game.Time.Calendar.GetUtcNow();
+    }
 
     /// <summary>
     /// Takes a reply without which the game can't start. It is long, so it is read beside the game.
@@ -171,6 +176,7 @@ public abstract class HttpClientBase : Component
             Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
             NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
             if (request.IsLogin) Answer(request, reply);
+            else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
             else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
             else
             {
@@ -179,6 +185,10 @@ public abstract class HttpClientBase : Component
             }
         }
     }
+
+    /// <summary>A new token that is refused is another trouble, and a newer one wouldn't help.</summary>
+    private bool HasLoginEnded(BaseRequest request) => request.AuthType == RequestAuthType.Jwt
+        && Game.Time.Calendar.GetUtcNow() - ServerConnection.LoggedInAt > ShortestLogin;
 
     /// <summary>
     /// A reply that makes no sense is reported, and who waited for it must not keep the player locked out.

@@ -87,7 +87,7 @@ public sealed class PlayerStateHandler : Asset
     /// <summary>
     /// A slow answer tells what the player owned before the ones that came since. Larger steps back are the server's clock being set.
     /// </summary>
-    private bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
+    public bool IsOvertaken(StateDto state) => newestState - state.ServerTime is > 0 and < SlowestAnswer;
 
     private void SetRestaurant(GetPlayerRestaurantV2Dto restaurant, bool keepCompletedStatus)
     {

@@ -45,6 +45,9 @@ public sealed class PlayerWallet : Asset
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;
     }
 
+    /// <summary>Coins that the next wallet holds and that the player hasn't won.</summary>
+    public void ExpectBought(long coins) => confirmedCoins += coins;
+
     private void Take(IntVariable variable, int balance)
     {
         if (balance >= 0) variable.Value = balance;

@@ -36,7 +36,7 @@ public sealed class RemoteConfigReader : Asset
         if (config.QueueExtraOptions != null) SetExtraOptions(config.QueueExtraOptions);
     }
 
-    private void SetSwitches(RemoteConfig config)
+    public void SetSwitches(RemoteConfig config)
     {
         IsAdActive.Value = config.IsAdActive;
         IsFirstTutorialSkipActive.Value = config.IsFirstTutorialSkipActive;

@@ -36,6 +36,8 @@ public sealed class ServerConnection : Asset
 
     public bool IsServerLocal { get; private set; }
 
+    public DateTimeOffset LoggedInAt { get; set; }
+
     /// <summary>True while requests have a chance: the server is on this machine, or a network is there.</summary>
     public bool IsInternetReachable => IsServerLocal || NetworkInterface.GetIsNetworkAvailable();
 

@@ -1,22 +1,80 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
 /// <summary>
 /// Fetches all that the server sets for this player and hands each section to the feature it belongs to, in the order of InitStep.
+/// A new level and a new day change much of it at once, so it comes anew: what the game shows is what it would show after a start.
 /// </summary>
 public sealed class WebConfigManager : HttpClientBase
 {
     private const string InitApiPath = "init";
     private const int InitApiVersion = 5;
 
-    public GameEvent ResponseInitialConfig = null!;
+    /// <summary>A raid or a prize that is about to begin has begun by then.</summary>
+    private const float SecondsOfCalm = 0.3f;
+
+    public PlayerStateHandler PlayerStateHandler = null!;
+    public TransitionStateMachine TransitionStateMachine = null!;
+    public StateVariableHolder CurrentGameState = null!;
+    public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
+    public IntVariable BetMultiplier = null!;
+    public GameEvent ResponseInitialConfig = null!, CheckEndedEventsPendingRewards = null!;
+
+    private Routine? waiting;
+
+    /// <summary>On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.</summary>
+    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
+
+    private bool IsCalm => MayRead && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();
+
+    protected override void Awake() => IsRefreshDue.Value = false;
 
     protected override void Start() => RequestInitialConfig();
 
     public void RequestInitialConfig() => SendGetRequest(InitApiPath, InitApiVersion, isSequential: true,
         reply => TakeEssential<InitV5Dto>(reply, ResponseHandlerInitialConfig));
+
+    /// <summary>The ceremony of the new level goes on meanwhile, and finds there what the level has brought.</summary>
+    [Hears("StartLevelUpPendingRewardsQueue")]
+    public void RequestAllConfigs()
+    {
+        IsRefreshDue.Value = false;
+        SendGetRequest(InitApiPath, InitApiVersion, isSequential: false, reply => this.RunBeside(reply.Read<InitV5Dto>, Refresh));
+    }
+
+    /// <summary>A new day waits until the player is between two things.</summary>
+    [Hears("DayEnded")]
+    public void RefreshWhenCalm()
+    {
+        IsRefreshDue.Value = true;
+        if (waiting is not { IsRunning: true }) waiting = StartRoutine(AskWhenCalm());
+    }
+
+    private IEnumerator<Wait> AskWhenCalm()
+    {
+        for (float calm = 0; calm < SecondsOfCalm; calm = IsCalm ? calm + Game.Time.Delta : 0) yield return Wait.Frame;
+        if (IsRefreshDue.Value) RequestAllConfigs();
+    }
+
+    /// <summary>What was written before the player's last spin, or comes in the middle of the next, is asked for once more.</summary>
+    private void Refresh(InitV5Dto init)
+    {
+        if (!MayRead || PlayerStateHandler.IsOvertaken(init.State))
+        {
+            PlayerStateHandler.Apply(init.State);
+            RefreshWhenCalm();
+            return;
+        }
+        // The server knows the bet of the last spin only.
+        int bet = BetMultiplier.Value;
+        Features.Of(Game).Read(init);
+        BetMultiplier.Value = bet;
+        ResponseInitialConfig.Raise();
+        CheckEndedEventsPendingRewards.Raise();
+    }
 
     private void ResponseHandlerInitialConfig(InitV5Dto init)
     {

@@ -30,6 +30,10 @@ public sealed class WebLoginManager : HttpClientBase
 
     private int facebookRefusals;
 
+    /// <summary>A system that is set to no language speaks English.</summary>
+    private static string SystemLanguage =>
+        CultureInfo.InstalledUICulture is { Name: not "" } culture ? culture.EnglishName.Split(' ')[0] : "English";
+
     [Hears("StartGuestAutoLogin"), Hears("GuestLoginConfirmed")]
     public void AuthGuest() => Login(GuestLoginApiPath, GuestLoginApiVersion, new GuestLoginRequest(), ServerLoginFailed.Raise);
 
@@ -71,7 +75,7 @@ public sealed class WebLoginManager : HttpClientBase
         request.DeviceOs = RuntimeInformation.OSDescription;
         request.DeviceModel = RuntimeInformation.ProcessArchitecture.ToString();
         request.ReferenceId = PlayerReferenceId.Value;
-        request.Language = CultureInfo.InstalledUICulture.EnglishName.Split(' ')[0];
+        request.Language = SystemLanguage;
         request.FullName = FullName.Value;
         request.RefreshToken = refreshToken == "" ? null : refreshToken;
         SendPostRequestToAuth(path, version, WireJson.Write(request), isSequential: true, reply =>

@@ -23,11 +23,12 @@ public sealed class FeatureUnlockController : Asset
 
     private int Level => PlayerLevel.Value;
 
-    public bool IsOnArena() => CurrentArenaStatus.Value == ArenaStatusOnCurrentArena;
+    /// <summary>Who has built all that the season has keeps his place there to its end.</summary>
+    public bool IsOnArena() =>
+        CurrentArenaStatus.Value == ArenaStatusOnCurrentArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
 
     /// <summary>He has left the levels behind, even if he hasn't joined this season yet.</summary>
-    public bool HasReachedArena() =>
-        IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
+    public bool HasReachedArena() => IsOnArena() || CurrentArenaStatus.Value == ArenaStatusOnPastArena;
 
     public bool IsArenaActive() => ArenaConfig.IsActive;
 

@@ -27,6 +27,13 @@ public sealed class SceneLoader : Asset
         LoadSplash();
     }
 
+    /// <summary>The server has forgotten who plays, wherever in the game he is.</summary>
+    public void LogInAgain()
+    {
+        GuestRestart.IsExpected = LoginType.Value == GuestRestart.GuestLogin;
+        LoadSplash();
+    }
+
     /// <summary>A login from the menu may have made another player of him.</summary>
     public void ReloadSceneOnHamburgerMenuFacebookLogin()
     {

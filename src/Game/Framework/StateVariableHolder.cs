@@ -5,7 +5,7 @@ namespace Bistro.Game.Framework;
 /// <summary>Where the player is: the current state of the game (or the current page), and the way that led there.</summary>
 public sealed class StateVariableHolder : Asset
 {
-    private const int ShellGame = 9, NeverReturnedTo = 12, EagleGame = 20;
+    private const int SlotPage = 0, RestaurantPage = 1, ShellGame = 9, NeverReturnedTo = 12, ChefsPage = 19, EagleGame = 20;
 
     /// <summary>Each holder has its own: "&lt;Name>.GameStateChanged", unless its feature gives it another.</summary>
     [Own]
@@ -45,6 +45,8 @@ public sealed class StateVariableHolder : Asset
     }
 
     public int NumValue => GetNumericValue(value);
+
+    public bool IsOnAPage => NumValue is SlotPage or RestaurantPage or ChefsPage;
 
     /// <summary>The state's place in Enums, or -1.</summary>
     public int GetNumericValue(EnumVariable? state) => Array.IndexOf(Enums, state);

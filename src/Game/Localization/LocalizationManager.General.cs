@@ -32,11 +32,15 @@ public sealed partial class LocalizationManager
     public string PopupGeneralFree() => TablePopupGeneral["General_Free"];
     public string PopupGeneralTapToCollect() => TablePopupGeneral["TapToCollect"];
     public string PopupGeneralTapToContinue() => TablePopupGeneral["TapToContinue"];
+    public string PopupGeneralHoldToHurry() => TablePopupGeneral["HoldToHurry"];
     public string PopupClaimButton() => TablePopupGeneral["Button_Claim"];
     public string PopupGeneralAvailable(string availableRatio) => TablePopupGeneral.Fill("Available", ("AMOUNT", availableRatio));
     public string PopupGeneralLevel(string level) => TablePopupGeneral.Fill("General_Level", ("LEVEL", level));
     public string PopupGeneralDiscount(string discount) => TablePopupGeneral.Fill("General_Discount", ("DISCOUNT", discount));
     public string PopupGeneralTimesUp() => TablePopupGeneral["TimesUp"];
+    public string PopupGeneralOfferEndsInTimer(string remainingTime) =>
+        TablePopupGeneral.Fill("OfferEndsInTimer", ("TIME", remainingTime));
+
     public string PopupGeneralEndsInTimer(string remainingTime) => TablePopupGeneral.Fill("EndsInTimer", ("TIME", remainingTime));
     public string PopupGeneralMissionsRefreshInTimer(string remainingTime) =>
         TablePopupGeneral.Fill("MissionsRefreshInTimer", ("TIME", remainingTime));

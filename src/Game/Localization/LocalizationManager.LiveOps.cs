@@ -5,12 +5,8 @@ public sealed partial class LocalizationManager
 {
     private StringTable TableAchievement => Tables[nameof(TableAchievement)];
 
-    /// <summary>What is ever asked for just once has a text without a number.</summary>
-    public string AchievementType(string type, string x, string y)
-    {
-        if (x == "1" && TableAchievement.Contains($"{type}_One")) return TableAchievement[$"{type}_One"];
-        return y == "0" ? TableAchievement.Fill(type, ("X", x)) : TableAchievement.Fill(type, ("X", x), ("Y", y));
-    }
+    public string AchievementType(string type, string x, string y) =>
+        y == "0" ? TableAchievement.Fill(type, ("X", x)) : TableAchievement.Fill(type, ("X", x), ("Y", y));
 
     private StringTable TablePopupWeeklyAchievement => Tables[nameof(TablePopupWeeklyAchievement)];
 

@@ -29,8 +29,10 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupMiniGameRefund => Tables[nameof(TablePopupMiniGameRefund)];
 
-    public string PopupMiniGameInfo1JoinText(string value) =>
-        TablePopupMiniGameRefund["Info_01"].Replace("TXT_VALUE", Sprite($"Rewards_{value}"));
+    /// <summary>Takes several tokens with a space between them.</summary>
+    public string PopupMiniGameInfo1JoinText(string values) => TablePopupMiniGameRefund["Info_01"]
+        .Replace("TXT_VALUE", string.Concat(values.Split(' ').Select(static value => Sprite($"Rewards_{value}"))));
+
     public string PopupMiniGameInfo2JoinText(string value, string amount) =>
         TablePopupMiniGameRefund.Fill("Info_02", ("AMOUNT", amount)).Replace("TXT_VALUE", Sprite($"Rewards_{value}"));
 
@@ -63,7 +65,6 @@ public sealed partial class LocalizationManager
 
     private StringTable TableEagleGame => Tables[nameof(TableEagleGame)];
 
-    public string EagleGameSplashTitle() => TableEagleGame["EagleGame_SplashTitle"];
     public string EagleGameInfo(int index) => TableEagleGame[$"EagleGame_Info{index}"];
 
     private StringTable TableCollectWithFriends => Tables[nameof(TableCollectWithFriends)];

@@ -8,7 +8,8 @@ public sealed partial class LocalizationManager
     public string TokensForTokensTitle(string id) => TablePopupProgressPack[id + "_Title"];
     public string AchievementTitle(string id) => TablePopupProgressPack[id + "_Title"];
     public string AchievementText(string name) => TablePopupProgressPack["Achievement_" + name];
-    public string TokensForTokensDescription(int amount) => TablePopupProgressPack.Fill("TokensForTokens_Get", ("AMOUNT", $"{amount}"));
+    public string TokensForTokensDescription(int amount, string reward) =>
+        TablePopupProgressPack.Fill("TokensForTokens_Get", ("AMOUNT", $"{amount}\u00a0{Sprite($"Rewards_{reward}")}"));
     public string ProgressPackReward(string type, string amount) =>
         TablePopupProgressPack.Fill("ProgressPack_Reward", ("AMOUNT", amount), ("TYPE", type));
     public string ProgressPackTitle(string key) => TablePopupProgressPack[key];

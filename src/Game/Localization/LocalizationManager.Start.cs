@@ -26,6 +26,12 @@ public sealed partial class LocalizationManager
     public string TechnicalProblemTitle() => TablePopupGeneral["TechnicalProblem_Title"];
     public string TechnicalProblemInfo() => TablePopupGeneral["TechnicalProblem_Info"];
     public string TechnicalProblemReload() => TablePopupGeneral["TechnicalProblem_Reload"];
+    public string SaveMendedTitle() => TablePopupGeneral["SaveMended_Title"];
+    public string SaveMendedButton() => TablePopupGeneral["SaveMended_Button"];
+    public string SaveMendedEverything() => TablePopupGeneral["SaveMended_Everything"];
+    public string SaveMendedCopy(string time) => TablePopupGeneral.Fill("SaveMended_Copy", ("TIME", time));
+    public string SaveMendedPart() => TablePopupGeneral["SaveMended_Part"];
+    public string SaveMendedNothing() => TablePopupGeneral["SaveMended_Nothing"];
     public string NoContentTitle() => TablePopupGeneral["NoContent_Title"];
     public string NoContentInfo() => TablePopupGeneral["NoContent_Info"];
     public string LeaveAppTitle() => TablePopupGeneral["LeaveApp_Title"];

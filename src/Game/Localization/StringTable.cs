@@ -7,7 +7,7 @@ namespace Bistro.Game.Localization;
 /// The texts of one part of the game in one language, by key.
 /// A text that can't be had is logged and reads "NOT_FOUND": no screen fails over a word.
 /// </summary>
-public sealed class StringTable(string name, Dictionary<string, string> texts, Action<string>? missed = null)
+public sealed class StringTable(string name, Dictionary<string, string> texts, string language = "en", Action<string>? missed = null)
 {
     public const string NotFound = "NOT_FOUND";
 
@@ -20,6 +20,7 @@ public sealed class StringTable(string name, Dictionary<string, string> texts, A
 
     /// <summary>
     /// The text with every {NAME} replaced by the value of that name. Values stay as they are, also where they hold braces.
+    /// {DAYS:one day|# days} is the form that fits the number DAYS, which stands for "#"; Plurals tells how many a language has.
     /// </summary>
     public string Fill(string? key, params ReadOnlySpan<(string Name, string Value)> values)
     {
@@ -30,9 +31,12 @@ public sealed class StringTable(string name, Dictionary<string, string> texts, A
         {
             int close = text.IndexOf('}', open);
             if (close < 0) break;
-            if (ValueOf(text.AsSpan(open + 1, close - open - 1), values) is not { } value)
+            var slot = text.AsSpan(open + 1, close - open - 1);
+            int colon = slot.IndexOf(':');
+            if (ValueOf(colon < 0 ? slot : slot[..colon], values) is not { } value)
                 return Missing($"no value for {text[open..(close + 1)]} of \"{key}\"");
-            filled.Append(text, next, open - next).Append(value);
+            filled.Append(text, next, open - next)
+                .Append(colon < 0 ? value : Plurals.Choose(language, value, slot[(colon + 1)..].ToString()));
             next = close + 1;
         }
         return filled.Append(text, next, text.Length - next).ToString();

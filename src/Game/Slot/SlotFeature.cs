@@ -38,9 +38,9 @@ public sealed class SlotFeature : Feature
         Add("Energy", Symbol.Energy, "Reel_Energy");
         Add("Heist", Symbol.Heist, "Reel_Heist");
         Add("BaseSabotageReelData", Symbol.Sabotage, "Reel_Attack");
-        Add("UltraAttack1", Symbol.Sabotage, "Reel_MegaAttack");
-        Add("UltraAttack2", Symbol.Sabotage, "Reel_MegaAttack");
-        Add("UltraAttack3", Symbol.Sabotage, "Reel_MegaAttack");
+        Add("UltraAttack1", Symbol.Sabotage, "Reel_UltraAttack1");
+        Add("UltraAttack2", Symbol.Sabotage, "Reel_UltraAttack2");
+        Add("UltraAttack3", Symbol.Sabotage, "Reel_UltraAttack3");
         Add("MegaSabotage", Symbol.MegaSabotage, "Reel_MegaAttack");
         Add("Food", Symbol.Food, "Reel_Food");
         Add("WildFood", Symbol.Food, "Reel_Food");

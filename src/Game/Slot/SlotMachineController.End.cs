@@ -9,14 +9,14 @@ namespace Bistro.Game.Slot;
 /// <summary>The end of a spin: others present what it brought, and automatic spins go on when they are done.</summary>
 public sealed partial class SlotMachineController
 {
-    private const float AutoSpinDelay = 0.3f;
+    private const float AutoSpinDelay = 0.3f, RefreshPause = 1;
 
     private const SpinPrizes RaidOrWild = SpinPrizes.Heist | SpinPrizes.Sabotage | SpinPrizes.Wild;
 
     public GameEvent SpinPhaseEnd = null!, SpinResultsAllSame = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
-    public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!;
+    public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
     public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
@@ -48,6 +48,10 @@ public sealed partial class SlotMachineController
     {
         if (IsAutoSpinEnabled.Value && !IsSlotSpinning.Value) CheckForAutoSpin();
     }
+
+    /// <summary>The button hears it too, and must be down first.</summary>
+    [Hears("ResumeAutoSpin")]
+    public void ResumeAutoSpin() => Invoke(ContinueAutoSpin, 0);
 
     /// <summary>
     /// Lets the next automatic spin follow when nothing stands against it. Without automatic spins it only notices an empty wallet.
@@ -113,6 +117,8 @@ public sealed partial class SlotMachineController
         }
         if (IsShellGameActive.Value || IsChestOpeningActive.Value || !PendingRewardsStateMachine.IsIdle) yield break;
 
+        // What a new day has changed is read between two spins.
+        if (IsRefreshDue.Value) yield return Wait.Seconds(RefreshPause);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
         yield return Wait.Seconds(AutoSpinDelay);
         if (IsAutoSpinEnabled.Value && PendingRewardsStateMachine.IsIdle)

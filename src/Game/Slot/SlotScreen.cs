@@ -12,7 +12,7 @@ namespace Bistro.Game.Slot;
 /// </summary>
 public sealed class SlotScreen : Component
 {
-    private static readonly int[] LevelsByMoonlight = [.. Enumerable.Range(25, 12)];
+    private static readonly int[] LevelsByMoonlight = [.. Enumerable.Range(25, 12), 70];
 
     protected override void Layout()
     {

@@ -90,13 +90,13 @@ public sealed partial class WebSpinManager
     private void SetSabotageTarget(SpinPlayResponseV6 response)
     {
         var target = response.Sabotage ?? response.MegaSabotage ?? throw new InvalidDataException("The attack has no target");
-        SabotageAvailableNumberOfAttacks.Value = response.Sabotage != null ? 1 : 3;
+        SabotageAvailableNumberOfAttacks.Value = response.MegaSabotage == null ? 1 : 3;
         SabotagePlayerId.Value = target.Id ?? "";
         SabotagePlayerFullname.Value = target.Name ?? "";
         SabotagePlayerImage.Value = target.Image ?? "";
         SetRestaurant(SabotagePlayerMeta, target.Kitchen);
         SabotageCoinAmount.Value = 0;
-        BoosterConfigUltraAttack.CurrentStatus = response.Sabotage is { Hits: > 1 };
+        BoosterConfigUltraAttack.CurrentStatus = response is { MegaSabotage: null, Sabotage.Hits: > 1 };
     }
 
     /// <summary>Levels that this version of the game hasn't got look like the last one it has.</summary>

@@ -15,11 +15,14 @@ public sealed class WorldClock
     public static WorldClock StartingAt(long machineTime) =>
         new() { BeganAt = machineTime - machineTime % Millis.Day, Time = machineTime, MachineTime = machineTime };
 
-    /// <summary>While the machine's clock is behind, the world goes on at its pace; once it is put right, they agree again.</summary>
+    /// <summary>
+    /// While the machine's clock is behind, the world goes on at its pace. A long step forward has either put that clock right,
+    /// or the game was closed for long: the world then waits until both agree, so that no way to set a clock moves it further ahead.
+    /// </summary>
     public long Advance(long machineTime, int daysAhead)
     {
-        bool isBehind = machineTime < Time - Millis.Minute;
-        Time = isBehind ? Time + Math.Max(0, machineTime - MachineTime) : Math.Max(Time, machineTime);
+        long ahead = Time - MachineTime, passed = machineTime - MachineTime;
+        Time = passed > ahead / 2 ? Math.Max(Time, machineTime) : Time + Math.Max(0, passed);
         MachineTime = machineTime;
         DaysAhead = Math.Max(DaysAhead, daysAhead);
         return Time + DaysAhead * Millis.Day;

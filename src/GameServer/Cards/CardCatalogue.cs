@@ -1,3 +1,4 @@
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Wire;
@@ -23,7 +24,7 @@ public sealed record Album(int Id, Deck[] Decks)
 /// <summary>Which cards there are, and from when on a player can have them.</summary>
 public static class CardCatalogue
 {
-    public const int FromLevel = 4, AlbumsFromLevel = 81, SeasonDays = 28;
+    public const int FromLevel = 4, AlbumsFromLevel = Restaurants.LevelCount + 1, SeasonDays = 28;
 
     private const int EndingDays = 8, CardsInDeck = 9, CardsInRecipe = 8, RecipesInAlbum = 3, FirstRecipe = 21;
 
@@ -37,7 +38,7 @@ public static class CardCatalogue
         NewDeck(6, opensAt: 19, lastCardAt: 27, energy: 300),
         NewDeck(7, opensAt: 27, lastCardAt: 37, energy: 450),
         NewDeck(8, opensAt: 37, lastCardAt: 48, energy: 700),
-        NewDeck(9, opensAt: 48, lastCardAt: Restaurants.LevelCount, energy: 1000),
+        NewDeck(9, opensAt: 48, lastCardAt: 60, energy: 1000),
     ];
 
     public static readonly Album[] Albums = [NewAlbum(1), NewAlbum(2), NewAlbum(3), NewAlbum(4)];
@@ -48,16 +49,21 @@ public static class CardCatalogue
     /// <summary>The albums follow each other for ever, and the last one had its season before the first.</summary>
     public static Album AlbumOf(int season) => Albums[(season + Albums.Length) % Albums.Length];
 
+    public static long SeasonStart(Turn turn) => turn.World.StartOf(Season(turn) * SeasonDays);
+
     public static Album RunningAlbum(Turn turn) => AlbumOf(Season(turn));
 
     /// <summary>
     /// On the arena the albums are open on any level. They stay so between two seasons, when the last one's chests are opened.
     /// </summary>
-    public static bool AreAlbumsOpen(Turn turn) =>
-        turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
+    public static bool AreAlbumsOpen(Turn turn) => turn.Level >= AlbumsFromLevel || Arena.HasJoined(turn);
 
     /// <summary>In the last eight days of an album that is open to the player.</summary>
     public static bool IsSeasonEnding(Turn turn) => AreAlbumsOpen(turn) && turn.Today % SeasonDays >= SeasonDays - EndingDays;
+
+    /// <summary>The game does so only on the arena itself, not between two of its seasons, and while the album has time left.</summary>
+    public static bool CanIntroduceAlbum(Turn turn) =>
+        (turn.Level >= AlbumsFromLevel || turn.Player.Restaurant.IsOnArena) && !IsSeasonEnding(turn);
 
     public static bool IsSeasonal(CardId id) => id.Deck >= FirstRecipe;
 

@@ -80,10 +80,6 @@ public static class CardCollections
         return true;
     }
 
-    /// <summary>The running album is open to the player, has time left, and holds no card yet.</summary>
-    public static bool IsAlbumNews(Turn turn) => CardCatalogue.AreAlbumsOpen(turn) && !CardCatalogue.IsSeasonEnding(turn)
-        && turn.Player.Cards.Seasons.GetValueOrDefault(CardCatalogue.Season(turn)) is not { Count: > 0 };
-
     public static void GiveJoker(Turn turn, CardDelivery? delivery = null)
     {
         turn.Player.Cards.Jokers.Add(turn.Now + JokerLife);

@@ -32,6 +32,8 @@ public static class EventItems
         };
         if (reply.Code is Coin or NoReward) HideLookalikes(reply.Reels, looksLike);
         if (count == 0) return 0;
+        // The common code of all attacks with an item names its target there.
+        reply.Sabotage ??= reply.MegaSabotage;
         reply.Code = reply.Code switch
         {
             Coin => CoinAndEvent,

@@ -27,8 +27,9 @@ public static class PremiumCalendar
     [
         new(1, 4.99, level =>
         [
-            [Energy(60), Prizes.Coins(level, 15)], [Energy(25)], [Energy(25), Boosters.Prize(BoosterKind.BetBlast)], [Energy(35)],
-            [Energy(35), Prizes.Coins(level, 25), EagleGame.Prize(level)], [Energy(45)],
+            [Energy(60), Prizes.Coins(level, 15)], [Energy(25), Prizes.Coins(level, 15)], [Energy(25), Boosters.Prize(BoosterKind.BetBlast)],
+            [Energy(35), Prizes.Coins(level, 15)],
+            [Energy(35), Prizes.Coins(level, 25), EagleGame.Prize(level)], [Energy(45), Prizes.Coins(level, 15)],
             [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
         ]),
         new(2, 9.99, level =>
@@ -86,17 +87,13 @@ public static class PremiumCalendar
     private static PremiumCalendarClaimDTO Claim(Turn turn, int gameType)
     {
         if (InUse(turn, gameType) is not { } bought || turn.Now < bought.NextDayAt) return new(IsSuccess: false, States.Of(turn));
-        PendingRewards.Grant(turn, Trigger.PremiumCalendar, DaysOf(turn, bought.Run)[bought.Claimed++]);
+        PendingRewards.Grant(turn, Trigger.PremiumCalendar, DaysOf(bought.Run)[bought.Claimed++]);
         bought.NextDayAt = turn.EndOfDay;
         return new(IsSuccess: true, States.Of(turn));
     }
 
-    /// <summary>A day with a single gift has room for the tokens of a running game.</summary>
-    private static List<RewardDataObject>[] DaysOf(Turn turn, ScheduledEvent run) =>
-    [
-        .. run.InTurn(Kinds).Days(run.Level)
-            .Select((gifts, day) => gifts.Count == 1 ? [.. gifts, .. GameTokens.Bonus(turn, energy: 15, place: day / 2)] : gifts),
-    ];
+    /// <summary>They stay the same from the first look to the last day: nothing in them depends on what else runs.</summary>
+    private static List<RewardDataObject>[] DaysOf(ScheduledEvent run) => run.InTurn(Kinds).Days(run.Level);
 
     private static List<PremiumCalendarConfigDTO> DescribeAll(Turn turn) =>
         [.. Kinds.Select(kind => Describe(turn, kind.GameType)).Where(calendar => calendar.Missions != null)];
@@ -114,7 +111,7 @@ public static class PremiumCalendar
             LiveEventId = run.Id, GameType = gameType, EndAt = run.EndsAt,
             Status = (int)(bought == null ? PremiumCalendarStatus.NotPurchased : PremiumCalendarStatus.Purchased),
             MissionIndex = bought?.Claimed ?? 0, GameEndsAt = bought?.EndsAt ?? 0, MissionEndsAt = bought?.NextDayAt ?? 0,
-            Missions = [.. DaysOf(turn, run).Select(day => new PremiumCalendarMissionDTO(day))],
+            Missions = [.. DaysOf(run).Select(day => new PremiumCalendarMissionDTO(day))],
         };
     }
 }

@@ -11,6 +11,9 @@ public sealed class RewardCalendarRecord
     public int? LastDay { get; set; }
     public int Streak { get; set; }
     public int Progress { get; set; }
+
+    /// <summary>The gifts that the game shows, and so those that are paid, whatever level and day have come since.</summary>
+    public List<CalendarRewardsV4Dto>? Offered { get; set; }
 }
 
 /// <summary>A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.</summary>
@@ -27,7 +30,7 @@ public static class RewardCalendar
         rules.Get("calendar/claim", 4, Claim);
         rules.OnInit += (turn, init) =>
         {
-            init.Config.Calendar = new(Days(turn));
+            init.Config.Calendar = new(turn.Player.RewardCalendar.Offered = Days(turn));
             init.Player.Calendar = new(Streak(turn), Progress(turn), CanClaim(turn), turn.EndOfDay, turn.EndOfDay);
         };
     }
@@ -65,8 +68,9 @@ public static class RewardCalendar
     private static ClaimV4ResponseDto Claim(Turn turn)
     {
         if (turn.Level < FromLevel || !CanClaim(turn)) return new() { CurrentProgress = Progress(turn), State = States.Of(turn) };
-        var record = turn.Player.RewardCalendar = new() { LastDay = turn.Today, Streak = Streak(turn) + 1, Progress = Progress(turn) + 1 };
-        var days = Days(turn);
+        var days = turn.Player.RewardCalendar.Offered ?? Days(turn);
+        var record = turn.Player.RewardCalendar =
+            new() { LastDay = turn.Today, Streak = Streak(turn) + 1, Progress = Progress(turn) + 1, Offered = days };
         var (gift, milestone) = (days[record.Streak - 1], days.Skip(StreakDays).FirstOrDefault(day => day.Day == record.Progress));
         PendingRewards.Grant(turn, Trigger.Calendar, gift.Rewards!);
         if (milestone != null) PendingRewards.Grant(turn, Trigger.Calendar, milestone.Rewards!);

@@ -1,6 +1,7 @@
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -77,21 +78,25 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Null without a run, after its last step and over a trap that isn't paid.</summary>
+    /// <summary>Null without a run and after its last step. A trap stays what is picked until it is paid.</summary>
     public PickOutcome? Pick(Turn turn)
     {
-        if (RecordOf(turn).Current is not { Price: null } run || IsFinished(run)) return null;
+        if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
+        if (run.Price != null) return new(run, run.Step, new(trapName, 1), [.. run.Hidden], IsTrap: true);
         var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
         run.Hidden.Remove(chosen);
         var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
-        if (outcome.IsTrap) run.Price = Prizes.Coins(turn, (2 + 0.5 * run.Step) * ++run.TrapsMet).Value;
+        if (outcome.IsTrap) run.Price = PriceOfTrap(turn, run, ++run.TrapsMet);
         else Advance(turn, run, chosen);
         return outcome;
     }
 
+    /// <summary>True also for a trap that is paid already: the player may not have heard of it.</summary>
     public bool Pay(Turn turn)
     {
-        if (RecordOf(turn).Current is not { Price: { } price } run || turn.Player.Wallet.Coin < price) return false;
+        if (RecordOf(turn).Current is not { } run) return false;
+        if (run.Price is not { } price) return run.TrapsMet > 0;
+        if (turn.Player.Wallet.Coin < price) return false;
         turn.Player.Wallet.Coin -= price;
         run.Price = null;
         return true;
@@ -126,6 +131,18 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         else winnings.Add(new(prize.Name!, prize.Value));
     }
 
+    /// <summary>Half of what it saves, and a larger share each time, but never all of it.</summary>
+    private static long PriceOfTrap(Turn turn, PickRun run, int count)
+    {
+        double saved = run.Winnings.Sum(prize => prize.Name switch
+        {
+            "coin" => (double)prize.Value / Restaurants.CoinsPerSpin(turn.Level),
+            "energy" => prize.Value,
+            _ => 0.0,
+        });
+        return Prizes.Coins(turn, Math.Max(saved, 0.5) * count / (count + 1)).Value;
+    }
+
     private void Give(Turn turn, long value, Trigger trigger)
     {
         var record = RecordOf(turn);
@@ -143,7 +160,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         var record = RecordOf(turn);
         if (record.Current is { } open)
         {
-            bool isOver = open.Price != null || IsFinished(open) || (!CanResume && IsBegun(open));
+            bool isOver = IsFinished(open) || (!CanResume && IsBegun(open));
             if (isOver) Leave(turn);
             else record.Ready.Add(open);
         }

@@ -32,7 +32,8 @@ public sealed record PartyCell(RewardDataObject Prize, int Weight)
 
 /// <summary>
 /// The party grid and the reward hunt, which take turns: a few prizes, of which each claim wins one that is left.
-/// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices.
+/// A claim is free every four hours, often enough to win them all. Meanwhile one costs a video, and more cost rising prices,
+/// for which they also bring the energy that the shop gives.
 /// </summary>
 public static class TamberlyParty
 {
@@ -116,9 +117,12 @@ public static class TamberlyParty
         var lots = cells.Index().SelectMany(row => Enumerable.Repeat(row.Index, row.Item.IsClaimed ? 0 : row.Item.Weight)).ToList();
         int picked = lots[turn.Chance.Next(lots.Count)];
         cells[picked].IsClaimed = true;
-        PendingRewards.Grant(turn, run.Kind == EventKind.PartyGrid ? Trigger.TamberlyParty : Trigger.RewardHunt, cells[picked].Prize);
+        PendingRewards.Grant(turn, TriggerOf(run), cells[picked].Prize);
         return picked;
     }
+
+    private static Trigger TriggerOf(ScheduledEvent run) =>
+        run.Kind == EventKind.PartyGrid ? Trigger.TamberlyParty : Trigger.RewardHunt;
 
     /// <summary>A claim that was paid for doesn't lapse with the event.</summary>
     private static void Close(Turn turn, ScheduledEvent run)
@@ -129,28 +133,32 @@ public static class TamberlyParty
 
     /// <summary>The prices to come are listed too: the reply of a claim names the next product, and brings no catalogue.</summary>
     private static IEnumerable<Product> Products(Turn turn) => Unfinished(turn) is { } run
-        ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(run, step))
+        ? Enumerable.Range(PriceStep(turn), Prices.Length - PriceStep(turn)).Select(step => ProductOf(turn, run, step))
         : [];
 
     private static int PriceStep(Turn turn) => Math.Min(turn.Player.Party.PaidClaims, Prices.Length - 1);
 
-    private static Product ProductOf(ScheduledEvent run, int step) => new(
+    private static Product ProductOf(Turn turn, ScheduledEvent run, int step) => new(
         $"{run.Id}-claim{step + 1}",
         run.Kind == EventKind.PartyGrid ? TamberlyPartyDto.PartyPlacement : TamberlyPartyDto.RewardHuntPlacement,
-        Prices[step]);
+        Prices[step])
+    {
+        Content = [Catalogue.EnergyFor(turn, Prices[step])],
+    };
 
     private static bool TakePayment(Turn turn, Sale sale)
     {
-        if (Unfinished(turn) is not { } run || turn.Player.Party.IsPaid || sale.Product.Id != ProductOf(run, PriceStep(turn)).Id)
+        if (Unfinished(turn) is not { } run || turn.Player.Party.IsPaid || sale.Product.Id != ProductOf(turn, run, PriceStep(turn)).Id)
             return false;
         turn.Player.Party.IsPaid = true;
+        PendingRewards.Grant(turn, TriggerOf(run), [.. sale.Rewards]);
         return true;
     }
 
     private static TamberlyPartyDto Describe(Turn turn)
     {
         if (Running(turn) is not { } run) return new();
-        var product = ProductOf(run, PriceStep(turn));
+        var product = ProductOf(turn, run, PriceStep(turn));
         // The client asks again at "NextClaimAt". With nothing left to claim, that is when the next event begins.
         bool isOver = Unfinished(turn) == null || run.EndsAt - turn.Now < ClosingTime;
         return new()

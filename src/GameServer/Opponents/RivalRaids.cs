@@ -43,7 +43,7 @@ public static class RivalRaids
         // Left as it is while nothing happens, so that a mere look at the state saves nothing.
         if (due.Count == 0) return;
         record.SettledUntil = turn.Now;
-        if (!turn.Player.Profile.TutorialCompleted || Restaurants.State(turn).IsRestaurantCompleted) return;
+        if (!turn.Player.Profile.TutorialCompleted || Restaurants.ItemsOf(turn).CountStars() == Restaurants.StarsPerLevel) return;
         foreach (var raid in due) turn.Rules.OnRaided?.Invoke(turn, raid);
     }
 

@@ -38,7 +38,7 @@ public static class Rivals
     /// <summary>A real player as others see him.</summary>
     public static Rival Describe(Turn turn)
     {
-        var (player, items) = (turn.Player, turn.Player.Restaurant.Structures);
+        var (player, items) = (turn.Player, Restaurants.ItemsOf(turn));
         return new()
         {
             Id = player.Id,

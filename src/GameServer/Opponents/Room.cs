@@ -9,8 +9,10 @@ public sealed class Room
 {
     private const int LevelsAway = 5;
 
-    /// <summary>Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much.</summary>
-    public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore)
+    /// <summary>
+    /// Half of the rivals end above "usualScore", and one in seventeen above two and a half times as much, if the event allows that.
+    /// </summary>
+    public Room(Turn turn, ScheduledEvent run, int rivalCount, long usualScore, long highestScore = long.MaxValue)
     {
         var dice = turn.World.DiceFor($"room {run.Id} {turn.Player.Id}");
         var people = new SimulatedPlayers(turn.World, run.StartsAt);
@@ -23,7 +25,7 @@ public sealed class Room
 
             // One from each slice of the field, so that no room is much harder than another.
             double place = Math.Clamp((Members.Count + dice.NextDouble()) / rivalCount, 0.005, 0.995);
-            long finalScore = (long)(usualScore * Math.Pow(place / (1 - place), 0.33));
+            long finalScore = Math.Min(highestScore, (long)(usualScore * Math.Pow(place / (1 - place), 0.33)));
             Members.Add(new(index, finalScore, run, WakesAt: dice.NextInt64(Millis.Day), Pace: 0.7 + 0.6 * dice.NextDouble()));
         }
     }

@@ -15,7 +15,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>The game knows a simulated player by the underscore.</summary>
     private const string IdStart = "cook_";
 
-    private const int EagleFromLevel = 26, MonkeyFromLevel = 54;
+    private const int EagleFromLevel = 26, MonkeyFromLevel = 54, FirstLevelCount = 60, SpreadFromLevel = 44;
 
     /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
@@ -126,7 +126,12 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// Restaurants finished, with the fraction of the present one. At first most people are on low levels. The curve straightens
     /// with the world's age, but never so far that the first level empties.
     /// </summary>
-    private double Progress(int index) => Restaurants.LevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
+    private double Progress(int index)
+    {
+        double level = FirstLevelCount * Math.Pow(Place(index), 0.7 + 1.8 * 30 / (30 + Age));
+        // When the game grew, those on top went up with it and the next spread out behind them. For all others nothing changed.
+        return level + Math.Clamp(2 * (level - SpreadFromLevel), 0, Restaurants.LevelCount - FirstLevelCount);
+    }
 
     /// <summary>He builds in an order of his own, and always has something to hit and something left to build.</summary>
     private StructuresDto StructuresOf(int index)

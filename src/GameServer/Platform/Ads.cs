@@ -65,7 +65,7 @@ public static class Ads
             VideoPackConfig =
             {
                 PlacementId = AdPlacements.VideoPack, IsAvailable = Has(AdPlacements.VideoPack),
-                Count = WatchedToday(turn, AdPlacements.VideoPack),
+                Count = WatchedToday(turn, AdPlacements.VideoPack), MaxCount = DailyLimits[AdPlacements.VideoPack],
             },
             HeistRecoverConfig = { PlacementId = AdPlacements.HeistRecover, IsAvailable = Has(AdPlacements.HeistRecover) },
             SabotageRecoverConfig = { PlacementId = AdPlacements.SabotageRecover, IsAvailable = Has(AdPlacements.SabotageRecover) },

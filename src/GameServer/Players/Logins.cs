@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -11,6 +12,9 @@ public sealed class ProfileRecord
     public string Image { get; set; } = "a:0";
     public string? FacebookId { get; set; }
     public string? AppleId { get; set; }
+
+    /// <summary>A fingerprint of the one on which he played last.</summary>
+    public string? Device { get; set; }
     public long CreatedAt { get; set; }
     public long LastDay { get; set; }
     public int DaysReturned { get; set; }
@@ -18,8 +22,11 @@ public sealed class ProfileRecord
     /// <summary>False while the player is in the scripted first play.</summary>
     public bool TutorialCompleted { get; set; } = true;
 
-    /// <summary>The player asked to delete the account. The session goes on.</summary>
+    /// <summary>The player asked to delete the account. He may play on until he logs in again: then it is gone.</summary>
     public bool IsDeletionRequested { get; set; }
+
+    /// <summary>The game has had its first reply since the login. The next one only brings it up to date.</summary>
+    public bool IsPlaying { get; set; }
 }
 
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
@@ -74,11 +81,14 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         string? refreshed = string.IsNullOrEmpty(request.RefreshToken) ? null : store.FindByKey("refresh", request.RefreshToken);
         var player = Load(store.FindByKey(kind, account)) ?? GuestToConnect(type, refreshed);
         bool isCreated = player == null;
-        player ??= NewPlayers.Create(world, request.FullName).Player;
+        player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, account, player.Id);
         var turn = world.TurnOf(player.Id)!;
         if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
         if (type == PlatformAccount) player.Profile.AppleId = account;
+        if (!string.IsNullOrEmpty(request.DeviceId))
+            player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
+        player.Profile.IsPlaying = false;
         CountDay(turn);
         store.ForgetOldReplies(player.Id, world.Now);
 
@@ -112,11 +122,26 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         turn.Count(PlayerAction.LoginDay);
     }
 
-    private PlayerRecord? Load(string? playerId) => playerId == null ? null : world.Records.Find<PlayerRecord>(playerId);
+    private PlayerRecord? Load(string? playerId)
+    {
+        if (playerId == null || world.Records.Find<PlayerRecord>(playerId) is not { } player) return null;
+        if (!player.Profile.IsDeletionRequested) return player;
+        Delete(player);
+        return null;
+    }
+
+    private void Delete(PlayerRecord player)
+    {
+        Social.TeamMembers.LeaveTeam(world.TurnOf(player.Id)!);
+        world.Records.Remove<Shop.StoreAccount>(player.Id);
+        world.Records.Remove<PlayerRecord>(player.Id);
+        // At once, because the account's keys go with him, and the next player gets some of them in this very request.
+        world.Records.Save();
+    }
 
     private LoginResponse Reply(PlayerRecord player, int loginType) => new()
     {
-        Token = NewKey("login", player.Id),
+        Token = NewLogin(player.Id),
         RefreshToken = "",
         Ret = player.Profile.DaysReturned,
         Player = new()
@@ -133,6 +158,13 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
             CreatedAt = player.Profile.CreatedAt,
         },
     };
+
+    private string NewLogin(string playerId)
+    {
+        string token = RandomNumberGenerator.GetHexString(32);
+        store.AddLogin(token, playerId, world.Now);
+        return token;
+    }
 
     private string NewKey(string kind, string playerId)
     {

@@ -7,11 +7,19 @@ internal static class NewPlayers
 {
     private const int HeadStartEnergy = 200, HeadStartSpinsOfCoins = 100;
 
-    public static Turn Create(GameWorld world, string? name)
+    /// <summary>By the name of the device's language. Elsewhere he is a "Guest".</summary>
+    private static readonly Dictionary<string, string> GuestNames = new()
+    {
+        ["French"] = "Invité", ["German"] = "Gast", ["Italian"] = "Ospite", ["Polish"] = "Gość", ["Portuguese"] = "Visitante",
+        ["Romanian"] = "Oaspete", ["Spanish"] = "Invitado", ["Turkish"] = "Misafir",
+    };
+
+    public static Turn Create(GameWorld world, string? name, string? language)
     {
         var player = new PlayerRecord { Id = FreeId(world) };
         name = PlayerText.Fitted(name, PlayerText.LongestName);
-        player.Profile.FullName = name == "" ? $"Guest{world.Chance.Next(1000, 10000)}" : name;
+        player.Profile.FullName = name == ""
+            ? $"{GuestNames.GetValueOrDefault(language ?? "", "Guest")}{world.Chance.Next(1000, 10000)}" : name;
         player.Profile.CreatedAt = world.Now;
         world.Records.Put(player.Id, player);
 

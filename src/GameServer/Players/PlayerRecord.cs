@@ -35,6 +35,7 @@ public sealed class PlayerRecord
     public MiniGames.PartyRecord Party { get; set; } = new();
     public ProfileRecord Profile { get; set; } = new();
     public Shop.PurchaseRecord Purchases { get; set; } = new();
+    public Ui.QueueRecord Queues { get; set; } = new();
     public Raids.RaidRecord Raids { get; set; } = new();
     public RegistrationRecord Registrations { get; set; } = new();
     public World.RestaurantRecord Restaurant { get; set; } = new();

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
 using Bistro.Wire;
@@ -12,32 +11,29 @@ namespace Bistro.GameServer.Players;
 /// </summary>
 public sealed class PlayerStore : IDisposable
 {
-    private const long RepliesKeptFor = Millis.Day;
-
-    /// <summary>The errors of a file whose content makes no sense to SQLite.</summary>
-    private const int Corrupt = 11, NotADatabase = 26;
+    private const long RepliesKeptFor = Millis.Day, LoginsKeptFor = 30 * Millis.Day;
 
     private readonly Dictionary<string, SqliteCommand> commands = [];
-    private SqliteConnection database;
+    private readonly SqliteConnection database;
+    private readonly SaveFolder? folder;
     private SqliteTransaction? transaction;
 
-    public PlayerStore(string? folder)
+    /// <summary>Without a folder, everything is kept in memory.</summary>
+    public PlayerStore(string? dataFolder)
     {
-        if (folder != null) Directory.CreateDirectory(folder);
-        string file = folder == null ? ":memory:" : Path.Combine(folder, "players.db");
-        try
-        {
-            Open(file);
-        }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is Corrupt or NotADatabase)
-        {
-            // It would keep the game from ever starting again.
-            Console.Error.WriteLine($"{file} is damaged and set aside: {damage.Message}");
-            Dispose();
-            SetAside(file);
-            Open(file);
-        }
+        folder = dataFolder == null ? null : new(dataFolder);
+        using var alone = folder?.Lock();
+        if (folder?.IsSound() == false) Repair = folder.Mend();
+        folder?.CloseToOthers();
+        database = SaveTables.Open(folder?.Save ?? ":memory:");
+        Run("PRAGMA journal_mode = WAL");
+        // A crash of the program loses nothing. A power cut may take the last spins, but never leaves half of one.
+        Run("PRAGMA synchronous = NORMAL");
+        SaveTables.Create(database);
     }
+
+    /// <summary>What was done about a save that was damaged. Null for one that was sound.</summary>
+    public SaveRepair? Repair { get; }
 
     /// <summary>
     /// Reserves the right to write at once. Another program on the same folder would else change what was read here
@@ -58,10 +54,11 @@ public sealed class PlayerStore : IDisposable
         ? Run("SELECT json_group_array(id) FROM players")!
         : Run("SELECT json_group_array(id) FROM records WHERE kind = $1", kind)!);
 
-    /// <summary>Null removes a record. Players are never removed.</summary>
+    /// <summary>Null removes a record. With a player goes every key to his account.</summary>
     public void SaveRecord(string kind, string id, string? record)
     {
-        if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
+        if (kind == nameof(PlayerRecord) && record == null) RemovePlayer(id);
+        else if (kind == nameof(PlayerRecord)) Run("REPLACE INTO players VALUES ($1, $2)", id, record!);
         else if (record == null) Run("DELETE FROM records WHERE kind = $1 AND id = $2", kind, id);
         else Run("REPLACE INTO records VALUES ($1, $2, $3)", kind, id, record);
     }
@@ -72,6 +69,21 @@ public sealed class PlayerStore : IDisposable
     public void AddKey(string kind, string secret, string playerId) =>
         Run("REPLACE INTO keys VALUES ($1, $2)", Hash(kind, secret), playerId);
 
+    public void AddLogin(string token, string playerId, long now)
+    {
+        Run("DELETE FROM logins WHERE used < $1", now - LoginsKeptFor);
+        Run("INSERT INTO logins VALUES ($1, $2, $3)", Hash("login", token), playerId, now);
+    }
+
+    /// <summary>The player for whom the token speaks. One that nobody has used for a month has ended.</summary>
+    public string? FindLogin(string token, long now)
+    {
+        string hash = Hash("login", token);
+        string? player = Run("SELECT player FROM logins WHERE hash = $1 AND used >= $2", hash, now - LoginsKeptFor);
+        if (player != null) Run("UPDATE logins SET used = $2 WHERE hash = $1 AND used < $3", hash, now, now - Millis.Day);
+        return player;
+    }
+
     public string? FindReply(string playerId, string requestId) =>
         Run("SELECT reply FROM replies WHERE player = $1 AND request = $2", playerId, requestId);
 
@@ -81,6 +93,9 @@ public sealed class PlayerStore : IDisposable
     public void ForgetOldReplies(string playerId, long now) =>
         Run("DELETE FROM replies WHERE player = $1 AND time < $2", playerId, now - RepliesKeptFor);
 
+    /// <summary>Beside the game: any thread may call it.</summary>
+    public void KeepCopy(DateTimeOffset now) => folder?.KeepCopy(now);
+
     public void Dispose()
     {
         foreach (var command in commands.Values) command.Dispose();
@@ -88,27 +103,12 @@ public sealed class PlayerStore : IDisposable
         database.Dispose();
     }
 
-    [MemberNotNull(nameof(database))]
-    private void Open(string file)
+    private void RemovePlayer(string id)
     {
-        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        database.Open();
-        Run("PRAGMA busy_timeout = 5000");
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = NORMAL");
-        Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
-        Run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))");
-        Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID");
-        Run("CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, "
-            + "PRIMARY KEY (player, request))");
-    }
-
-    /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued.</summary>
-    private static void SetAside(string file)
-    {
-        string newName = $"{file}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";
-        foreach (string part in new[] { "", "-wal", "-shm" })
-            if (File.Exists(file + part)) File.Move(file + part, newName + part);
+        Run("DELETE FROM players WHERE id = $1", id);
+        Run("DELETE FROM keys WHERE player = $1", id);
+        Run("DELETE FROM logins WHERE player = $1", id);
+        Run("DELETE FROM replies WHERE player = $1", id);
     }
 
     private static string Hash(string kind, string secret) =>

@@ -29,11 +29,14 @@ public static class Arena
 {
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
-    /// <summary>What a week's free energy builds.</summary>
-    private const int UsualCrowns = 110;
+    /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
+    private const int UsualCrowns = 65;
 
-    /// <summary>The restaurants before the last: as many as there are looks, so that no two are alike.</summary>
-    private const int FirstRestaurant = Restaurants.LevelCount - RestaurantsASeason;
+    /// <summary>
+    /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.
+    /// </summary>
+    private static readonly int[] Levels =
+        [Restaurants.LevelCount - 17, Restaurants.LevelCount - 15, .. Enumerable.Range(Restaurants.LevelCount - 13, 13)];
 
     public static void Offer(Rulebook rules)
     {
@@ -50,14 +53,22 @@ public static class Arena
 
     public static bool GreetsAtLogin(Turn turn) => turn.World.Scenario.HasWholeCalendar && turn.Player.Arena.Crowns > 0;
 
+    /// <summary>In this season or an earlier one.</summary>
+    public static bool HasJoined(Turn turn) => turn.Player.Restaurant.IsOnArena || turn.Player.Arena.LastResult != null;
+
     /// <summary>Null off the arena.</summary>
     public static GetPlayerRestaurantV2Dto? RestaurantOf(Turn turn) => !turn.Player.Restaurant.IsOnArena ? null : new()
     {
         Level = turn.Player.Arena.Level,
         Structures = turn.Player.Arena.Structures,
         IsLastRestaurant = true,
-        IsRestaurantCompleted = turn.Player.Arena.Structures.CountStars() == Restaurants.StarsPerLevel,
+        IsRestaurantCompleted = IsCompleted(turn.Player.Arena),
     };
+
+    private static bool IsCompleted(ArenaRecord record) => record.Structures.CountStars() == Restaurants.StarsPerLevel;
+
+    /// <summary>He has built all that the season has for him, and waits for the next.</summary>
+    private static bool HasBuiltAll(ArenaRecord record) => IsCompleted(record) && record.Completed.Count >= RestaurantsASeason;
 
     private static void GiveHeadStart(Turn turn)
     {
@@ -65,7 +76,7 @@ public static class Arena
         if (scenario.Level <= Restaurants.LevelCount) return;
         player.Restaurant.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
         player.Wallet.Star += Restaurants.StarsPerLevel;
-        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (FirstRestaurant, true);
+        if (scenario.IsOnArena) (player.Arena.Level, player.Restaurant.IsOnArena) = (Levels[0], true);
     }
 
     private static ScheduledEvent? SeasonOf(Turn turn) => turn.Running(EventKind.ArenaSeason);
@@ -74,7 +85,7 @@ public static class Arena
 
     /// <summary>The season is joined on whatever level; its rivals are those of the last.</summary>
     private static Room RoomOf(Turn turn, ScheduledEvent season) =>
-        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns);
+        new(turn, season with { Level = Restaurants.LevelCount }, RivalCount, UsualCrowns, RestaurantsASeason * Restaurants.StarsPerLevel);
 
     private static EndRewards EndPrizes() => new()
     {
@@ -90,8 +101,8 @@ public static class Arena
     private static List<int> Choices(Turn turn)
     {
         var (record, present) = (turn.Player.Arena, RestaurantOf(turn) ?? Restaurants.State(turn));
-        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true };
-        return canPick ? [.. Enumerable.Range(FirstRestaurant, RestaurantsASeason).Except(record.Completed)] : [];
+        bool canPick = SeasonOf(turn) != null && present is { IsLastRestaurant: true, IsRestaurantCompleted: true } && !HasBuiltAll(record);
+        return canPick ? [.. Levels.Except(record.Completed)] : [];
     }
 
     private static ArenaGetV2Dto Standing(Turn turn)
@@ -101,7 +112,8 @@ public static class Arena
         {
             ArenaId = IdOf(season),
             NextSeason = season.EndsAt,
-            Status = restaurant != null ? PlayerArenaStatus.OnCurrentArena
+            Status = HasBuiltAll(record) ? PlayerArenaStatus.Completed
+                : restaurant != null ? PlayerArenaStatus.OnCurrentArena
                 : record.LastResult != null ? PlayerArenaStatus.OnPastArena : PlayerArenaStatus.NotStarted,
             CanPick = choices.Count > 0,
             AvailableRestaurants = choices,
@@ -135,8 +147,7 @@ public static class Arena
                 RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
         if (isBuilt)
         {
-            record.Crowns++;
-            turn.Player.Wallet.Crown++;
+            Restaurants.Earn(turn, stars: 1);
             if (RestaurantOf(turn)!.IsRestaurantCompleted) record.Completed.Add(record.Level);
         }
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };

@@ -33,7 +33,7 @@ public static class NewsFeed
         rules.OnInit += (turn, init) =>
         {
             // The feed tells of the absence, in place of a row of banners.
-            Announce(turn);
+            if (!turn.Player.Profile.IsPlaying) Announce(turn);
             init.Player.Newsfeed = Describe(turn);
         };
         rules.Ad(AdPlacements.HeistRecover, new AdOffer

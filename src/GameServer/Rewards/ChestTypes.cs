@@ -14,7 +14,7 @@ public sealed record ChestType(int Id, string Name, (int From, int To) Spins, (i
     /// <summary>How much likelier a card is for each star more that it has. A gold card counts as two stars more.</summary>
     public double Luck { get; init; }
 
-    /// <summary>That one of the cards is a joker.</summary>
+    /// <summary>That a joker lies beside the cards.</summary>
     public double JokerChance { get; init; }
 
     public int? AlbumId { get; init; }
@@ -60,16 +60,20 @@ public static class ChestTypes
 
     public static List<Chest> Describe(Turn turn) => [.. All.Select(type => Describe(turn, type))];
 
+    /// <summary>None until the player collects cards.</summary>
+    public static int CardsFor(Turn turn, ChestType type, bool isBoosted = false) =>
+        turn.Level < CardCatalogue.FromLevel ? 0 : isBoosted ? type.BoostedCards : type.Cards;
+
     private static Chest Describe(Turn turn, ChestType type)
     {
         var chest = new Chest { SkinId = type.Id, Name = type.Name, DisplayType = type.DisplayType, AlbumId = type.AlbumId };
-        if (type.Cards > 0) chest.Content.Add(new() { Name = "card", Value = type.Cards, BoostedValue = type.BoostedCards });
+        if (CardsFor(turn, type) > 0) chest.Content.Add(new() { Name = "card", Value = type.Cards, BoostedValue = type.BoostedCards });
         chest.Content.Add(new()
         {
             Name = "coin", MinValue = Prizes.Coins(turn, type.Spins.From).Value, MaxValue = Prizes.Coins(turn, type.Spins.To).Value,
         });
         chest.Content.Add(new() { Name = "energy", MinValue = type.Energy.From, MaxValue = type.Energy.To });
-        if (type.JokerChance > 0) chest.Content.Add(new() { Name = "joker", Value = 1 });
+        if (type.JokerChance > 0 && CardsFor(turn, type) > 0) chest.Content.Add(new() { Name = "joker", Value = 1 });
         return chest;
     }
 

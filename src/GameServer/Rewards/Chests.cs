@@ -65,10 +65,9 @@ public static class Chests
     private static CardDelivery GiveCards(Turn turn, ChestType type)
     {
         var delivery = new CardDelivery();
-        if (turn.Level < CardCatalogue.FromLevel) return delivery;
-        int count = Boosters.IsOn(turn, BoosterKind.CardsBoom) ? type.BoostedCards : type.Cards;
-        if (turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
-        while (delivery.Cards.Count < count) CardCollections.Give(turn, Draw(turn, type), delivery);
+        int count = ChestTypes.CardsFor(turn, type, isBoosted: Boosters.IsOn(turn, BoosterKind.CardsBoom));
+        for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type), delivery);
+        if (count > 0 && turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
         return delivery;
     }
 

@@ -80,11 +80,7 @@ public static class GameTokens
         int left = token.Count(turn.Player.Wallet);
         if (left <= 0) return;
         token.Add(turn.Player.Wallet, -left);
-        var energy = new RewardDataObject("energy", (long)left * token.Energy);
-        // Games end together, and one popup of this kind is enough for a login.
-        bool isAnotherWaiting = turn.Player.Rewards.Pending.Exists(bundle => All.Any(other => (int)other.Refund == bundle.RewardTrigger));
-        if (isAnotherWaiting) Prizes.Credit(turn, token.Refund, energy);
-        else PendingRewards.Grant(turn, token.Refund, energy);
+        PendingRewards.Grant(turn, token.Refund, new RewardDataObject("energy", (long)left * token.Energy));
     }
 
     public static GameToken? Of(EventKind game) => Array.Find(All, token => token.Game == game);

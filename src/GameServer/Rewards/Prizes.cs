@@ -16,7 +16,11 @@ public static class Prizes
     /// <summary>The balances of the wallet. Everything else is brought by its feature, with Rulebook.Reward.</summary>
     public static void Offer(Rulebook rules)
     {
-        rules.Reward("coin", (turn, value, _) => AddCoins(turn, value));
+        rules.Reward("coin", (turn, value, trigger) =>
+        {
+            if (EnumVariablesRewardTriggers.IsFromShop((int)trigger)) turn.Player.Wallet.Coin += value;
+            else AddCoins(turn, value);
+        });
         rules.Reward("shield", (turn, value, _) => Slot.Shields.Win(turn, checked((int)value)));
         Balance("energy", (wallet, amount) => wallet.Energy += amount);
         Balance("star", (wallet, amount) => wallet.Star += amount);

@@ -9,7 +9,8 @@ public static class LuckySpins
 {
     private const string Placement = "LuckySpin";
 
-    private static readonly int[] Wheel = [10, 2, 3, 2, 4, 2, 6, 2, 3, 2, 5, 3];
+    /// <summary>Without a 6, which reads as a 9 upside down.</summary>
+    private static readonly int[] Wheel = [10, 2, 3, 2, 5, 2, 5, 2, 3, 2, 5, 3];
 
     public static void Offer(Rulebook rules) =>
         rules.Sell("lucky_spin", turn => turn.Player.Shop.LuckySpin is { } spin ? [spin] : [], Spin);

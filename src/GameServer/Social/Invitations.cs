@@ -17,12 +17,16 @@ public sealed class InvitationRecord
     /// <summary>When a simulated newcomer follows the player's link.</summary>
     public long? NewcomerAt { get; set; }
     public int? LastNewcomerDay { get; set; }
+    public int NewcomersOfThatDay { get; set; }
 }
 
 /// <summary>Invitation links, and the missions that pay for everybody who comes by one.</summary>
 public static class Invitations
 {
     private const int MissionCount = 5, PointGoal = 1;
+
+    /// <summary>Enough for all that the event of invitations asks for in its two days.</summary>
+    private const int NewcomersADay = 3;
 
     public static void Offer(Rulebook rules)
     {
@@ -48,9 +52,13 @@ public static class Invitations
         if (record.ReferrerId != null || referrerId == turn.Player.Id || Rivals.Find(turn, referrerId) == null) return false;
         record.ReferrerId = referrerId;
         Friendships.Befriend(turn, referrerId);
-        if (turn.Of(referrerId) is { } referrer) CountNewcomer(referrer);
+        if (turn.Of(referrerId) is { } referrer && !IsSamePerson(turn, referrer)) CountNewcomer(referrer);
         return true;
     }
+
+    /// <summary>Who opens a second account on his device has invited nobody.</summary>
+    private static bool IsSamePerson(Turn turn, Turn other) =>
+        turn.Player.Profile.Device is { } device && device == other.Player.Profile.Device;
 
     private static List<FriendManiaMission> Missions(Turn turn) =>
     [
@@ -89,14 +97,15 @@ public static class Invitations
         };
     }
 
-    /// <summary>The stand-in for the link service says that the player has made a link. One link a day finds somebody.</summary>
+    /// <summary>The stand-in for the link service says that the player has made a link. The day's first few find somebody.</summary>
     private static object ExpectNewcomer(Turn turn)
     {
         var record = turn.Player.Invitations;
-        if (record.NewcomerAt == null && record.LastNewcomerDay != turn.Today)
+        if (record.LastNewcomerDay != turn.Today) (record.LastNewcomerDay, record.NewcomersOfThatDay) = (turn.Today, 0);
+        if (record.NewcomerAt == null && record.NewcomersOfThatDay < NewcomersADay)
         {
             record.NewcomerAt = turn.Now + turn.Chance.NextInt64(2 * Millis.Minute, 8 * Millis.Minute);
-            record.LastNewcomerDay = turn.World.DayOf(record.NewcomerAt.Value);
+            record.NewcomersOfThatDay++;
         }
         return new { };
     }

@@ -12,7 +12,7 @@ public static class IconOrders
     public const int FriendsMania = 130, RewardCalendar = 140, Booster = 150;
 
     // Right: games and ranks.
-    public const int LiveEvent = 10, Tournament = 20, TeamTournament = 30, Contest = 40, Arena = 50, Trail = 60, PearlGame = 70;
-    public const int Treasure = 80, Wheel = 90, CoinSlot = 100, TokenGrid = 110, PartyGrid = 120, RewardHunt = 130;
+    public const int LiveEvent = 10, Tournament = 20, TeamTournament = 30, Contest = 40, Arena = 50, Wheel = 55, Trail = 60;
+    public const int PearlGame = 70, Treasure = 80, CoinSlot = 100, TokenGrid = 110, PartyGrid = 120, RewardHunt = 130;
     public const int CollectWithFriends = 140, DailySpin = 150, Team = 160;
 }

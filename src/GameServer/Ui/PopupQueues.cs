@@ -1,3 +1,4 @@
+using Bistro.GameServer.Cards;
 using Bistro.Wire;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
@@ -17,14 +18,14 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// <summary>Once for each id of its feature's config: once an offer, once an event.</summary>
     public bool ShowsOnce { get; init; }
 
-    /// <summary>Has news that must not wait, such as a result or a prize: it comes before all that take turns.</summary>
-    public bool IsUrgent { get; init; }
+    /// <summary>Says something that is true for a few days only: once on each of them it comes before all that can wait.</summary>
+    public bool IsBoundToDate { get; init; }
 
-    /// <summary>With two, the screen on which its gift is collected has a place of its own.</summary>
-    public int Places { get; init; } = 1;
-
-    /// <summary>Comes even when no place is left.</summary>
+    /// <summary>Always comes, and takes no place from the others.</summary>
     public bool IsNeverLeftOut { get; init; }
+
+    /// <summary>Of the popups that name the same place, a queue has only the one that has waited longest.</summary>
+    public string? SharedPlace { get; init; }
 
     /// <summary>The game appends it to the login's queue unasked. Only a limit of 0 keeps it out.</summary>
     public bool IsAddedByGame { get; init; }
@@ -34,35 +35,47 @@ public sealed record QueuedPopup(string Id, Moments Moments, int DailyLimit = 1)
     /// </summary>
     public Func<Turn, bool> HasReasonAtLogin { get; init; } = static _ => true;
 
-    /// <summary>For popups that share a place in a queue: whether it is listed when the game starts now.</summary>
-    public Func<Turn, bool> IsInTurn { get; init; } = static _ => true;
+    public Func<Turn, bool> IsOffered { get; init; } = static _ => true;
+}
+
+/// <summary>When each popup was last lined up, by its identifier.</summary>
+public sealed class QueueRecord
+{
+    public Dictionary<string, long> Login { get; set; } = [];
+    public Dictionary<string, long> OutOfEnergy { get; set; } = [];
 }
 
 /// <summary>Which popups greet the player after the login, after a level-up, when his energy is gone and when he leaves the shop.</summary>
 public static class PopupQueues
 {
-    public const int MostInARow = 3;
+    /// <summary>Beside those that are never left out.</summary>
+    public const int Places = 2;
+
+    private const string AlbumNews = "generic_info_popup";
 
     /// <summary>Rewards that wait behind a door of their own, and so don't show at the login.</summary>
     private static readonly Trigger[] ShownLater =
         [Trigger.MagicalSlotEntry, Trigger.TeamTournamentTeamRankReward, Trigger.TeamTournamentPlayerRankReward];
 
     /// <summary>In the order in which they show. A feature adds its row.</summary>
-    private static readonly QueuedPopup[] Table =
+    public static readonly QueuedPopup[] Table =
     [
         new("reward_calendar", Moments.Login, DailyLimit: 99)
         {
-            FromLevel = LiveOps.RewardCalendar.FromLevel, IsUrgent = true, IsNeverLeftOut = true, Places = 2,
+            FromLevel = LiveOps.RewardCalendar.FromLevel, IsNeverLeftOut = true,
             HasReasonAtLogin = LiveOps.RewardCalendar.GreetsAtLogin,
         },
-        new("newsfeed", Moments.Login, DailyLimit: 99) { IsUrgent = true, HasReasonAtLogin = Raids.NewsFeed.HasUnread },
-        new("card_gifts", Moments.Login, DailyLimit: 3) { Places = 2, HasReasonAtLogin = Cards.CardGifts.HasOneToAccept },
-        new("generic_info_popup", Moments.Login) { HasReasonAtLogin = Cards.CardCollections.IsAlbumNews },
-        new("season_ending", Moments.Login) { HasReasonAtLogin = Cards.CardCatalogue.IsSeasonEnding },
-        new("invite_friends", Moments.Login, DailyLimit: 5)
+        new("newsfeed", Moments.Login, DailyLimit: 99) { HasReasonAtLogin = Raids.NewsFeed.HasUnread },
+        new("card_gifts", Moments.Login, DailyLimit: 3) { HasReasonAtLogin = CardGifts.HasOneToAccept },
+        new(AlbumNews, Moments.Login)
         {
-            IsUrgent = true, Places = 2, HasReasonAtLogin = Social.Invitations.CanClaimReward,
+            IsBoundToDate = true,
+            HasReasonAtLogin = turn => CardCatalogue.CanIntroduceAlbum(turn)
+                && turn.Player.Queues.Login.GetValueOrDefault(AlbumNews) < CardCatalogue.SeasonStart(turn),
         },
+        // The game itself warns once a day.
+        new("season_ending", Moments.Login, DailyLimit: 99) { IsBoundToDate = true, HasReasonAtLogin = CardCatalogue.IsSeasonEnding },
+        new("invite_friends", Moments.Login, DailyLimit: 5) { HasReasonAtLogin = Social.Invitations.CanClaimReward },
         .. MiniGames.TamberlyParty.QueueRows,
         new("tournament", Moments.Login) { ShowsOnce = true, HasReasonAtLogin = Raids.Tournaments.GreetsAtLogin },
         new("leaderboard_arena", Moments.Login) { HasReasonAtLogin = Raids.Arena.GreetsAtLogin },
@@ -75,19 +88,26 @@ public static class PopupQueues
         new("coupon", Moments.Login, DailyLimit: 3) { IsAddedByGame = true, HasReasonAtLogin = turn => Shop.Coupons.Percent(turn) > 0 },
         new("friends", Moments.Login) { IsAddedByGame = true, FromLevel = 2, HasReasonAtLogin = Social.Friendships.HasRequests },
         new("invite_friends_out_of_energy", Moments.OutOfEnergy) { FromLevel = 2 },
-        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsUrgent = true },
-        new("enjoying_our_game", Moments.LevelUp) { FromLevel = 6 },
+        new("out_of_offer", Moments.OutOfEnergy, DailyLimit: 999) { IsNeverLeftOut = true },
+        new("enjoying_our_game", Moments.LevelUp),
     ];
 
     public static void Offer(Rulebook rules) => rules.OnInit += (turn, init) => Fill(init.Config.RemoteConfig ??= new(), Table, turn);
 
     public static void Fill(RemoteConfig config, QueuedPopup[] table, Turn turn)
     {
-        var greeting = Choose(For(Moments.Login, turn.Level).Where(popup => popup.HasReasonAtLogin(turn)), WaitingResults(turn), turn);
+        var record = turn.Player.Queues;
+        config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy), Places, record.OutOfEnergy, turn));
+        config.QueueShopReturn = Ids(For(Moments.ShopReturn));
+
+        // Serves every level that is reached until the next start. Each popup knows on which it belongs.
+        config.QueueLevelUp = Ids(table.Where(popup => popup.Moments.HasFlag(Moments.LevelUp)));
+
+        // A game that runs has greeted its player, and keeps what it doesn't hear of.
+        if (turn.Player.Profile.IsPlaying) return;
+        var greeting = Choose(
+            For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn)), Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
-        config.QueueLevelUp = Ids(Choose(For(Moments.LevelUp, turn.Level + 1), PlacesTakenAt(turn.Level + 1), turn));
-        config.QueueOutOfEnergy = Ids(Choose(For(Moments.OutOfEnergy, turn.Level), placesTaken: 0, turn));
-        config.QueueShopReturn = Ids(For(Moments.ShopReturn, turn.Level));
         config.QueueExtraOptions = [.. table.Select(popup => new Popup
         {
             Id = popup.Id,
@@ -95,14 +115,9 @@ public static class PopupQueues
             DailyLimit = popup.IsAddedByGame && !greeting.Contains(popup) ? 0 : popup.DailyLimit,
         })];
 
-        IEnumerable<QueuedPopup> For(Moments moment, int level) =>
-            table.Where(popup => popup.Moments.HasFlag(moment) && level >= popup.FromLevel && popup.IsInTurn(turn));
+        IEnumerable<QueuedPopup> For(Moments moment) =>
+            table.Where(popup => popup.Moments.HasFlag(moment) && turn.Level >= popup.FromLevel && popup.IsOffered(turn));
     }
-
-    /// <summary>
-    /// The list is sent before the level-up that it is for. The map and the level's prize come first, and what else the level brings.
-    /// </summary>
-    private static int PlacesTakenAt(int level) => MiniGames.LevelGames.HasRoomForPopup(level) ? 2 : MostInARow;
 
     /// <summary>The game stops asking above level 25.</summary>
     private static bool IsAskedToConnect(Turn turn) =>
@@ -110,28 +125,25 @@ public static class PopupQueues
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result.
+    /// and a contest's result. One tells of all tokens that became energy.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
-        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater).Count()
+        turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
+            .DistinctBy(trigger => Rewards.GameTokens.All.Any(token => token.Refund == trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
 
-    /// <summary>
-    /// Where there are more than places, they take turns by the hour: the server doesn't know which have reached their limits.
-    /// </summary>
-    private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int placesTaken, Turn turn)
+    /// <summary>Where there are more than places, those come that have waited longest.</summary>
+    private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)
     {
         QueuedPopup[] popups = [.. wanted];
-        long hour = turn.Now / Millis.Hour;
-        var chosen = new HashSet<QueuedPopup>();
-        foreach (var (_, popup) in popups.Index().OrderBy(row => row.Item.IsUrgent ? -1 : (row.Index + hour) % popups.Length))
-        {
-            if (placesTaken + popup.Places > MostInARow && !popup.IsNeverLeftOut) continue;
-            placesTaken += popup.Places;
-            chosen.Add(popup);
-        }
-        return Array.FindAll(popups, chosen.Contains);
+        var chosen = popups.Where(popup => !popup.IsNeverLeftOut)
+            .OrderByDescending(popup => popup.IsBoundToDate && LastTurn(popup) < turn.World.StartOf(turn.Today)).ThenBy(LastTurn)
+            .DistinctBy(popup => popup.SharedPlace ?? popup.Id).Take(places).ToHashSet();
+        foreach (var popup in chosen) lastTurns[popup.Id] = turn.Now;
+        return Array.FindAll(popups, popup => popup.IsNeverLeftOut || chosen.Contains(popup));
+
+        long LastTurn(QueuedPopup popup) => lastTurns.GetValueOrDefault(popup.Id);
     }
 
     private static List<string> Ids(IEnumerable<QueuedPopup> popups) => [.. popups.Select(popup => popup.Id)];

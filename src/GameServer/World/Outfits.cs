@@ -27,8 +27,10 @@ public static class Outfits
 
         new(2001, "BaseOutfit", 0, 26), new(2002, "Builder", 2, 27), new(2003, "Pilot", 2, 30), new(2004, "Firefighter", 3, 33),
         new(2005, "Admiral", 3, 39), new(2006, "Musketeer", 4, 42), new(2007, "Knight", 4, 45), new(2008, "Pharaoh", 5, 51),
+        new(2009, "Diver", 4, 62), new(2010, "Samurai", 4, 67), new(2011, "Jester", 5, 72), new(2012, "Rockstar", 5, 77),
 
         new(3001, "BaseOutfit", 0, 54), new(3002, "Burglar", 3, 56), new(3003, "Explorer", 4, 57), new(3004, "Magician", 5, 60),
+        new(3005, "Penguin", 4, 64), new(3006, "Dragon", 4, 69), new(3007, "Astronaut", 5, 74), new(3008, "Caveman", 5, 80),
     ];
 
     public static void Offer(Rulebook rules)
@@ -41,6 +43,12 @@ public static class Outfits
         {
             foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level && !Owns(turn, outfit))) Add(turn, outfit);
         };
+    }
+
+    /// <summary>Hands over all that the player's levels should have brought him.</summary>
+    public static void WinMissing(Turn turn)
+    {
+        foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level)) Win(turn, outfit.Id);
     }
 
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);

@@ -21,7 +21,7 @@ public sealed class RestaurantRecord
 /// <summary>Building, repairing and moving on to the next restaurant.</summary>
 public static class Restaurants
 {
-    public const int LevelCount = 60;
+    public const int LevelCount = 80;
 
     /// <summary>Four items of five stars.</summary>
     public const int StarsPerLevel = 20;
@@ -56,13 +56,25 @@ public static class Restaurants
         return true;
     }
 
-    /// <summary>An attack on the player's own restaurant: his stars follow.</summary>
+    /// <summary>The items of the restaurant that the player builds now: his own, or on the arena the one that he has picked.</summary>
+    public static StructuresDto ItemsOf(Turn turn) =>
+        turn.Player.Restaurant.IsOnArena ? turn.Player.Arena.Structures : turn.Player.Restaurant.Structures;
+
+    /// <summary>An attack on the player's restaurant: his stars follow, or on the arena his crowns.</summary>
     public static void Hit(Turn turn, string item)
     {
-        var (items, wallet) = (turn.Player.Restaurant.Structures, turn.Player.Wallet);
+        var items = ItemsOf(turn);
         int before = items.CountStars();
         items.Hit(item);
-        wallet.Star = Math.Max(0, wallet.Star + items.CountStars() - before);
+        Earn(turn, items.CountStars() - before);
+    }
+
+    /// <summary>Counts what a step on an item has brought, or an attack has taken.</summary>
+    public static void Earn(Turn turn, int stars)
+    {
+        var (wallet, arena) = (turn.Player.Wallet, turn.Player.Arena);
+        if (!turn.Player.Restaurant.IsOnArena) wallet.Star = Math.Max(0, wallet.Star + stars);
+        else (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
     }
 
     /// <summary>Moves the player to the next restaurant and its events, and grants the prize that the features put together.</summary>
@@ -106,7 +118,7 @@ public static class Restaurants
         var restaurant = turn.Player.Restaurant;
         bool isBuilt = !restaurant.IsOnArena && !Tutorials.IsOpen(turn)
             && TryBuild(turn, restaurant.Structures, request.Structure, RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
-        if (isBuilt) turn.Player.Wallet.Star++;
+        if (isBuilt) Earn(turn, stars: 1);
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
     }
 
@@ -120,14 +132,12 @@ public static class Restaurants
     /// <summary>The energy plays a good part of the new level.</summary>
     private static void AddPrize(Turn turn, List<RewardDataObject> prize) => prize.Insert(0, new("energy", 40 + turn.Level / 5 * 10));
 
-    private static string? DamagedItem(Turn turn) => turn.Player.Restaurant.IsOnArena
-        ? null
-        : Array.Find(RestaurantItems.Names, turn.Player.Restaurant.Structures.IsDamaged);
+    private static string? DamagedItem(Turn turn) => Array.Find(RestaurantItems.Names, ItemsOf(turn).IsDamaged);
 
     private static AdWatchResponse RepairForAd(Turn turn)
     {
-        turn.Player.Restaurant.Structures.Raise(DamagedItem(turn)!);
-        turn.Player.Wallet.Star++;
+        ItemsOf(turn).Raise(DamagedItem(turn)!);
+        Earn(turn, stars: 1);
         return new SabotageRecoverAdResponse { Repair = new() { IsSuccess = true } };
     }
 }

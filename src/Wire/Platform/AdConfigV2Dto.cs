@@ -21,6 +21,9 @@ public sealed class VideoPackPlacementConfigDto
     public bool IsAvailable { get; set; }
     public string PlacementId { get; set; } = "";
     public int Count { get; set; }
+
+    /// <summary>How many a day allows.</summary>
+    public int MaxCount { get; set; } = 1;
     public List<RewardDataObject> Rewards { get; set; } = [];
     public int Order { get; set; }
 }

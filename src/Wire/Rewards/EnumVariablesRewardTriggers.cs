@@ -85,4 +85,7 @@ public static class EnumVariablesRewardTriggers
         TeamOfferGift = 76,
         Merchant = 1001,
     }
+
+    /// <summary>Goods of the shop and steps of its ladders. Coins among them were not won.</summary>
+    public static bool IsFromShop(int? trigger) => trigger is (int)Enums.IAP or (int)Enums.LadderStep;
 }

@@ -33,8 +33,8 @@ public static class CoinSlotRules
         new(0, 2, Pays: 1, Weight: 115),
     ];
 
-    /// <summary>In bets. Every slice is as likely as the next.</summary>
-    public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 6, 2, 4];
+    /// <summary>In bets. Every slice is as likely as the next. None holds a 6 or a 9, which read as each other upside down.</summary>
+    public static readonly int[] WheelValues = [25, 2, 5, 3, 10, 2, 4, 15, 3, 5, 2, 5];
 
     /// <summary>Null for reels that lose.</summary>
     public static Row? RowOf(int[] reels) => Array.Find(Rows, row => reels.Count(symbol => symbol == row.Symbol) == row.Count);

@@ -63,7 +63,9 @@ public class TeamInitDto
     public bool IsAvailable { get; set; }
     public bool IsInTeam { get; set; }
     public long JoinedAt { get; set; }
-    public int FloatingIconOrder { get; set; }
+
+    /// <summary>Without one the icon stays where it is.</summary>
+    public int? FloatingIconOrder { get; set; }
 
     /// <summary>0 leaves the price as it was.</summary>
     public long? TeamCreationPrice { get; set; }

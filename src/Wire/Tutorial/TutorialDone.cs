@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Bistro.Wire;
 
 /// <summary>The first play has been finished or skipped.</summary>
@@ -5,6 +7,9 @@ public sealed class TutorialDoneRequest
 {
     /// <summary>The player came by an invitation.</summary>
     public bool IsNewPlayer { get; set; }
+
+    /// <summary>Sent as null when nobody has invited the player.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public string? ReferrerId { get; set; }
 }
 

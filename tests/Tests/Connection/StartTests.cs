@@ -4,6 +4,7 @@ using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.Wire;
 
 namespace Bistro.Tests.Connection;
 
@@ -16,6 +17,23 @@ public sealed class StartTests : IDisposable
     private Faults Faults => game.Server.Api.Faults;
 
     public void Dispose() => game.Dispose();
+
+    /// <summary>He reads it before anything else, once, and the game goes on as always.</summary>
+    [Theory]
+    [InlineData(SaveRest.Everything, "nothing is missing")]
+    [InlineData(SaveRest.Copy, "December 26, 2:05")]
+    [InlineData(SaveRest.Part, "something may be missing")]
+    [InlineData(SaveRest.Nothing, "you start anew")]
+    public void WhoseSaveWasDamagedIsTold(SaveRest rest, string words)
+    {
+        game.Asset<SaveNews>().Unread = new(rest, new(2026, 12, 26, 14, 5, 0, TimeSpan.Zero));
+        BistroGame.Start(game.Host, game.Settings);
+        game.Advance(1);
+        Assert.Contains(words, game.Find("SaveMended") is Notice notice ? notice.Info : "");
+        game.Tap("Answer", seconds: 0.5);
+        game.Tap("GuestButton", seconds: 7);
+        Assert.True(game.Shows("SpinButton") && game.Asset<SaveNews>().Unread == null);
+    }
 
     [Fact]
     public void ANewPlayerIsInTheMainSceneWithinSixSeconds()

@@ -54,6 +54,25 @@ public sealed class TroubleWhilePlayingTests
         Assert.Equal(20_000, game.Asset<LongVariable>("PlayerCoin").Value);
     }
 
+    /// <summary>The game was left open for weeks. He isn't asked who he is, and the slot machine spins.</summary>
+    [Fact]
+    public void WhoseLoginHasEndedIsLoggedInAgain()
+    {
+        using var game = Play();
+        string player = game.Asset<StringVariable>("PlayerId").Value;
+        game.Calendar.Advance(TimeSpan.FromDays(40));
+        Spin(game);
+        game.Advance(8);
+        while (game.Top is { } greeting)
+        {
+            greeting.HidePanel();
+            game.Advance(1);
+        }
+        Spin(game);
+        game.Advance(5);
+        Assert.Equal((player, 49), (game.Asset<StringVariable>("PlayerId").Value, game.Energy));
+    }
+
     [Fact]
     public void EnergyThatComesWithTimeNeedsNoTap()
     {

@@ -54,6 +54,7 @@ public sealed class DebugPanelTests : IDisposable
         game.Tap("Icons", 0.1);
         var clock = game.Asset<LongVariable>("ServerTime");
         game.Tap("Tick");
+        game.Tap("Tick");
         long time = clock.Value + 5000;
         foreach (string typed in new[] { $"{time}", "soon", $"{long.MaxValue}" })
         {

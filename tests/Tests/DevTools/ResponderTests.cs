@@ -155,7 +155,7 @@ public sealed class ResponderTests
         using var game = new DevGame("Levels");
         (string Typed, string Button, int Scenes)[] steps =
         [
-            ("7", "Unload", 1), ("7", "Load", 2), ("7", "Load", 2), ("61", "Load", 2), ("x", "Load", 2), ("99999999999", "Load", 2),
+            ("7", "Unload", 1), ("7", "Load", 2), ("7", "Load", 2), ("81", "Load", 2), ("x", "Load", 2), ("99999999999", "Load", 2),
             ("8", "Load", 3), ("7", "Unload", 2), ("7", "Unload", 2),
         ];
         foreach (var (typed, button, scenes) in steps)

@@ -8,14 +8,15 @@ public sealed class AudioManagerTests : IDisposable
     private readonly ClientGame game = new();
     private readonly AudioManager manager = new();
     private readonly AudioSourceHolder holder;
-    private readonly AudioSource music, spinLoop;
+    private readonly MusicPlayer music;
+    private readonly AudioSource spinLoop;
 
     public AudioManagerTests()
     {
         game.Show(manager.Object);
         game.Advance(0.2);
         holder = manager.AudioSourceHolder;
-        (music, spinLoop) = (manager.Object.GetAll<AudioSource>().First(), manager.Object.GetAll<AudioSource>().ElementAt(1));
+        (music, spinLoop) = (manager.Object.Get<MusicPlayer>()!, manager.Object.Get<AudioSource>()!);
     }
 
     private IEnumerable<string> Playing => holder.List.Where(source => source.IsPlaying).Select(source => source.Clip!.Name);
@@ -28,13 +29,7 @@ public sealed class AudioManagerTests : IDisposable
         game.Raise("RequiredAddressablesDownloadCompleted");
         game.Advance(0.2);
         var slot = music.Clip!;
-        Assert.True(music.IsPlaying && slot.Seconds > 30);
-
-        // What plays already isn't begun again.
-        game.Advance(slot.Seconds - 1);
-        manager.PlayMusic_BackgroundCoreMeta();
-        game.Advance(2);
-        Assert.Same(slot, music.Clip);
+        Assert.True(music.IsPlaying);
 
         manager.SpinResultHolder.Value = manager.SpinResultHolder.SpinResultWild;
         game.Raise("SpinStartEvent");
@@ -56,6 +51,51 @@ public sealed class AudioManagerTests : IDisposable
             game.Raise("SceneTransitionReturnFromSide");
             Assert.Same(slot, music.Clip);
         }
+    }
+
+    /// <summary>Music that starts anew again and again is tiring.</summary>
+    [Fact]
+    public void ATuneGoesOnWhereItWasLeftAndTheSlotMachinesTwoTakeTurns()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(20.2);
+        var first = music.Clip!;
+        manager.PlayMusic_BackgroundCoreMeta();
+        manager.PlayMusic_BackgroundMiniGame();
+        game.Advance(30);
+        Assert.NotSame(first, music.Clip);
+        manager.PlayMusic_BackgroundCoreMeta();
+        Assert.Same(first, music.Clip);
+
+        game.Advance(first.Seconds - 22);
+        Assert.Same(first, music.Clip);
+        game.Advance(3);
+        var second = music.Clip!;
+        Assert.NotSame(first, second);
+        game.Advance(second.Seconds);
+        Assert.Same(first, music.Clip);
+        Assert.True(first.Seconds + second.Seconds > 118);
+    }
+
+    [Fact]
+    public void EachPageAndTheFirstRaidHaveTheirMusic()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        var heard = new List<AudioClip> { music.Clip! };
+        manager.ScreenIndex.Value = (int)GamePage.Restaurant;
+        game.Raise("ScreenStateChanged");
+        heard.Add(music.Clip!);
+        var unlocks = manager.FeatureUnlockController;
+        unlocks.CurrentArenaStatus.Value = unlocks.ArenaStatusOnCurrentArena;
+        game.Raise("ScreenStateChanged");
+        heard.Add(music.Clip!);
+        game.Raise("SetGameStateToHeist");
+        game.Raise("ScreenStateChanged");
+        heard.Add(music.Clip!);
+        game.Raise("SetGameStateToWild");
+        heard.Add(music.Clip!);
+        Assert.Equal(heard, heard.Distinct());
     }
 
     [Theory]
@@ -102,7 +142,7 @@ public sealed class AudioManagerTests : IDisposable
         holder.PlaySFXContinuously(manager.SFX_Spinning);
         holder.PlaySFXContinuously(manager.SFX_Spinning);
         Assert.Equal(["SFX_Spinning"], Playing);
-        for (int i = 0; i < 40; i++) holder.PlaySFX(manager.SFX_SlotStop, delay: 1);
+        for (int i = 0; i < 40; i++) holder.PlaySFX(manager.SFX_SlotStop, delay: 1 + i / 100f);
         Assert.Equal(holder.List.Count, Playing.Count());
         game.Advance(2);
         Assert.Equal(["SFX_Spinning"], Playing);
@@ -115,7 +155,8 @@ public sealed class AudioManagerTests : IDisposable
     [Theory]
     [InlineData(0.124, false, 1)]
     [InlineData(0.126, false, 2)]
-    [InlineData(0, true, 2)]
+    [InlineData(0.01, true, 2)]
+    [InlineData(0, true, 1)]
     public void SoundsThatComeInCrowdsKeepTheirDistance(double gap, bool canOverlap, int heard)
     {
         manager.PlaySFXEvent.Fire(manager.SFX_SlotStop, canOverlap);

@@ -156,6 +156,7 @@ public sealed class ContentTests : IDisposable
         foreach (int level in levels) Fetch(MetaLevelMapDictionary.LabelOf(level));
         var manager = game.Put(new AddressableAssetManager());
         (manager.PlayerLevel.Value, manager.MaxMetaCount.Value, manager.MetaLevelMapDictionary.LookCount) = (15, 30, 30);
+        manager.MetaLevelMapDictionary.Elements.Clear();
         manager.FriendLevels.SetValue([2, 9]);
         manager.ClearLevelsCache();
         game.Advance(1);

@@ -12,7 +12,8 @@ public sealed class SoundFileTests
     private static readonly string[] Files = Directory.GetFiles(Folder());
 
     /// <summary>These are played in a loop, and end as loud as they begin.</summary>
-    private static readonly string[] Loops = ["SFX_Spinning"];
+    private static readonly string[] Loops =
+        ["SFX_Spinning", "FuseBurningSFX", "WorldReverseSpinSFX", "WheelSpiningSFX", "StewardFastRunning"];
 
     [Fact]
     public void EveryClipThatTheGameNamesHasAFileOfItsOwn()
@@ -35,13 +36,50 @@ public sealed class SoundFileTests
     {
         Assert.All(Files, file =>
         {
-            using var reader = new VorbisReader(file);
-            float[] samples = new float[reader.TotalSamples * reader.Channels];
-            int count = reader.ReadSamples(samples);
-
+            var (samples, _) = Read(file);
             Assert.InRange(samples.Max(Math.Abs), 0.05, 0.71);
-            if (!Loops.Contains(Path.GetFileNameWithoutExtension(file))) Assert.InRange(Math.Abs(samples[count - 1]), 0, 0.01);
+            if (!Loops.Contains(Path.GetFileNameWithoutExtension(file))) Assert.InRange(Math.Abs(samples[^1]), 0, 0.01);
         });
+    }
+
+    /// <summary>What the player wins lies over what he touches, that over what turns and ticks, and the music below them all.</summary>
+    [Fact]
+    public void OneOrderOfLoudnessHoldsForWhatIsHeardMost()
+    {
+        string[][] order =
+        [
+            ["WinHuge", "WinBig", "MetaLevelCompletedSFX"],
+            ["WinSmall", "EnergyWin", "ShieldWin", "WheelWin", "ChestPrizeSFX"],
+            ["SFX_SpinButton", "ButtonClick", "PopupOpen", "ChefHappy"],
+            ["SFX_Spinning", "SFX_SlotStop", "WheelTick", "CardMoveSFX", "StepSFX", .. Loops],
+            ["../required/MusicSlotA", "../required/MusicRaid"],
+        ];
+        var levels = order.Select(names => names.Select(name => Loudness(Path.Combine(Folder(), name + ".ogg"))).ToList()).ToList();
+        for (int i = 1; i < levels.Count; i++) Assert.InRange(levels[i].Max(), -30, levels[i - 1].Min() - 0.5);
+    }
+
+    /// <summary>In decibels, of the loudest fifth of a second, without the deep tones that an ear hardly counts.</summary>
+    private static double Loudness(string file)
+    {
+        var (samples, channels) = Read(file);
+        int window = 44100 / 5;
+        double kept = Math.Exp(-Math.Tau * 150 / 44100), deep = 0, sum = 0, loudest = 0;
+        double[] force = new double[samples.Length / channels];
+        for (int i = 0; i < force.Length; i++)
+        {
+            deep = kept * deep + (1 - kept) * samples[i * channels];
+            force[i] = Math.Pow(samples[i * channels] - deep, 2);
+            sum += force[i] - (i >= window ? force[i - window] : 0);
+            loudest = Math.Max(loudest, sum);
+        }
+        return 10 * Math.Log10(loudest / window);
+    }
+
+    private static (float[] Samples, int Channels) Read(string file)
+    {
+        using var reader = new VorbisReader(file);
+        float[] samples = new float[reader.TotalSamples * reader.Channels];
+        return (samples[..reader.ReadSamples(samples)], reader.Channels);
     }
 
     /// <summary>The sources' own folder: the build's copy of it keeps files that were renamed or removed.</summary>

@@ -104,6 +104,21 @@ public class CalendarTests
     }
 
     [Fact]
+    public void AWorldThatIsAheadGetsNoFurtherAheadHoweverTheClockIsSet()
+    {
+        const long start = 100 * Millis.Day, ahead = 10 * Millis.Minute;
+        var clock = WorldClock.StartingAt(start);
+        clock.Advance(start + ahead, 0);
+        for (int i = 0; i < 5; i++)
+        {
+            clock.Advance(start - Millis.Day, 0);
+            Assert.Equal(start + ahead, clock.Advance(start, 0));
+        }
+        Assert.Equal(start + ahead + Millis.Minute, clock.Advance(start + Millis.Minute, 0));
+        Assert.Equal(start + Millis.Hour, clock.Advance(start + Millis.Hour, 0));
+    }
+
+    [Fact]
     public void ASavedWorldStaysAheadAndItsPlayerGetsNoSecondHeadStart()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;

@@ -58,7 +58,10 @@ public sealed class LocalGameServerTests : IDisposable
             http.PostAsJsonAsync($"{server.BaseUrl}/api/v1/version-check", new VersionCheckRequest());
 
         var version = await (await Check()).Content.ReadFromJsonAsync<VersionCheckResponse>(WireJson.Options);
-        Assert.Equal(60, version!.MaxLevelByVersion);
+        Assert.Equal(80, version!.MaxLevelByVersion);
+        using var stranger = new HttpClient();
+        var refusal = await stranger.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Maintenance = true }, WireJson.Options);
+        Assert.Equal(HttpStatusCode.Unauthorized, refusal.StatusCode);
         await http.PutAsJsonAsync($"{server.BaseUrl}/faults", new Faults { Always = new() { CutReply = true } }, WireJson.Options);
         await Assert.ThrowsAsync<HttpRequestException>(Check);
     }

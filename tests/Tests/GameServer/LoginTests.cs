@@ -43,6 +43,38 @@ public class LoginTests
     }
 
     [Fact]
+    public void ALoginThatNobodyUsesForAMonthHasEnded()
+    {
+        using var player = new ServerPlayer();
+        var unused = player.Login;
+        player.Login = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device" });
+        foreach (int days in new[] { 20, 20 })
+        {
+            player.Clock.Now += TimeSpan.FromDays(days);
+            Assert.Equal(200, player.Send("GET", "state", 2).Status);
+        }
+        player.Login = unused;
+        Assert.Equal(401, player.Send("GET", "state", 2).Status);
+    }
+
+    /// <summary>He has changed his mind as long as he plays on. Logged out, he is gone, and so is every way to his account.</summary>
+    [Fact]
+    public void ADeletedAccountIsGoneWithTheNextLogin()
+    {
+        using var player = new ServerPlayer(new() { Level = 12, HasTeams = true });
+        var deleted = player.Login;
+        player.LogIn("login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob", RefreshToken = deleted.RefreshToken });
+        Assert.Equal(200, player.Send("GET", "apple-account/delete", 1).Status);
+        Assert.Equal(200, player.Send("GET", "state", 2).Status);
+
+        var next = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device", RefreshToken = deleted.RefreshToken });
+        Assert.True(next.IsPlayerCreated);
+        Assert.NotEqual(deleted.RefreshToken, next.RefreshToken);
+        Assert.Equal(401, player.Send("GET", "state", 2).Status);
+        Assert.True(player.LogIn("login/apple", 3, new AppleLoginRequest { IdentityToken = "test:bob" }).IsPlayerCreated);
+    }
+
+    [Fact]
     public void NobodyGetsInOnTheirWord()
     {
         using var player = new ServerPlayer();

@@ -31,8 +31,8 @@ public class OpponentTests
             Assert.Equal(1 + germans.Count(rival => rival.Stars > mine), people.RankOf(mine, "DE"));
         }
         Assert.DoesNotContain(germans, rival => !RestaurantItems.Names.Any(rival.Structures.CanBeHit));
-        foreach (int level in new[] { 1, 12, 60, 61 })
-            Assert.Equal(Math.Min(level, 60), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
+        foreach (int level in new[] { 1, 12, 80, 81 })
+            Assert.Equal(Math.Min(level, Restaurants.LevelCount), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
     }
 
     [Fact]
@@ -119,7 +119,11 @@ public class OpponentTests
         using var player = new ServerPlayer(new() { Level = 12 }, rules: rulebook);
         player.Act(turn => RivalRaids.Plan(turn, new(turn.Now + Millis.Hour, "cook_7", IsHeist: false)));
         if (prepare != null) player.Act(prepare);
-        for (int i = 0; i <= steps; i++, player.Clock.Now += step) player.Send("GET", "state", 2);
+        for (int i = 0; i <= steps; i++, player.Clock.Now += step)
+        {
+            if (step.TotalDays > 30) player.LogInAgain();
+            player.Send("GET", "state", 2);
+        }
         return raids;
     }
 }

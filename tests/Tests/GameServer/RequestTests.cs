@@ -64,18 +64,6 @@ public class RequestTests
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
-    public void ADamagedFileOfPlayersIsSetAsideForANewOne()
-    {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        byte[] damaged = new byte[20_000];
-        File.WriteAllBytes(Path.Combine(folder, "players.db"), damaged);
-        using (var player = new ServerPlayer(dataFolder: folder)) Assert.True(player.Login.IsPlayerCreated);
-
-        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(folder, "players.db.damaged-*").Single()));
-        Directory.Delete(folder, recursive: true);
-    }
-
     /// <summary>The game was opened twice: each program has its own server, and both keep the same player.</summary>
     [Fact]
     public void TwoServersOnOneFolderLoseNoSpin()

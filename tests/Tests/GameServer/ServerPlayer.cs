@@ -8,6 +8,8 @@ internal sealed class ServerPlayer : IDisposable
 {
     public const string AuthToken = "test-token";
 
+    private readonly string device;
+
     /// <summary>Without a scenario, no event runs.</summary>
     public ServerPlayer(Scenario? scenario = null, string? dataFolder = null, string device = "device", Rulebook? rules = null)
     {
@@ -21,12 +23,16 @@ internal sealed class ServerPlayer : IDisposable
             Scenario = scenario ?? new(),
             Rules = rules ?? Rulebook.OfTheGame,
         });
-        Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
+        this.device = device;
+        LogInAgain();
     }
 
     public GameApi Api { get; }
-    public LoginResponse Login { get; set; }
+    public LoginResponse Login { get; set; } = null!;
     public SteppedClock Clock { get; } = new();
+
+    /// <summary>After a month away, the old login has ended.</summary>
+    public void LogInAgain() => Login = LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = device });
 
     public LoginResponse LogIn(string path, int version, LoginRequest request) =>
         WireJson.Read<LoginResponse>(Before(path, version, WireJson.Write<object>(request)).Body);

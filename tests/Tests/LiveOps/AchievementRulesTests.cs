@@ -24,7 +24,7 @@ public sealed class AchievementRulesTests
     [InlineData(Weekly, 5, false)] // of a later day
     [InlineData(Daily, 2, false)] // behind an unfinished one
     [InlineData(GoldenPass, 0, true)]
-    [InlineData(GoldenPass, 1, false)] // not its turn
+    [InlineData(GoldenPass, 1, false)]
     [InlineData(ProgressPack, 0, false)] // unpaid
     [InlineData(Multipack, 0, false)]
     public void OnlyAnOpenFinishedMissionIsPaidAndOnlyOnce(int gameType, int place, bool isGranted)
@@ -54,12 +54,70 @@ public sealed class AchievementRulesTests
             claims.Select(claim => Claim(player, "achievements/claim-pass-milestone", claim)).ToArray());
     }
 
+    /// <summary>The missions of the day on which he stays away wait for him.</summary>
+    [Fact]
+    public void ThePassHasMissionsForEachOfItsDaysAndItsEndIsReachedInTheLastOnes()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.GoldenPass] });
+        int endReachedOn = 0;
+        for (int day = 1; day <= 28; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            if (day == 10) continue;
+            int claims = 0;
+            while (ClaimOne()) claims++;
+            Assert.Equal((day, day == 11 ? 6 : 3), (day, claims));
+            int milestone = player.Act(turn => Bistro.GameServer.LiveOps.Achievements.Find(turn, GoldenPass)!.Progress.PassMilestoneIndex);
+            if (milestone == 30 && endReachedOn == 0) endReachedOn = day;
+        }
+        Assert.InRange(endReachedOn, 24, 27);
+
+        bool ClaimOne() => GameOf(player, GoldenPass).Achievements!.Exists(mission =>
+        {
+            player.Act(turn => turn.Count((PlayerAction)mission.Type, mission.VarX));
+            return Claim(player, "achievements", new ClaimedAchievement(mission.Id));
+        });
+    }
+
+    [Fact]
+    public void TheLinksOfTwoDaysBringAllThatTheEventOfInvitationsAsksFor()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, HasFriends = true, Events = [EventKind.InviteMadness] });
+        for (int link = 1; link <= 5; link++)
+        {
+            player.Send("POST", "invite-link", 1);
+            player.Clock.Now += link == 3 ? TimeSpan.FromDays(1) : TimeSpan.FromMinutes(10);
+        }
+        Assert.All(GameOf(player, InviteMadness).Achievements!,
+            mission => Assert.True(Claim(player, "achievements", new ClaimedAchievement(mission.Id))));
+    }
+
+    [Fact]
+    public void WhatWasEarnedAndNotClaimedIsPaidOnceWhenTheGameEnds()
+    {
+        using var player = NewPlayer();
+        player.Act(turn => turn.Player.Achievements.ForEach(game => (game.Progress.IsPaid, game.Progress.PassMilestoneIndex) = (true, 1)));
+        var mission = GameOf(player, ProgressPack).Achievements![0];
+        var milestone = GameOf(player, GoldenPass).PassMilestones![0];
+        player.Clock.Now += TimeSpan.FromDays(140);
+        var paid = Paid();
+        Assert.All([.. mission.Rewards!, milestone.FreeReward!, milestone.IapReward!],
+            prize => Assert.Contains((prize.Name, prize.Value), paid));
+        Assert.Equal(paid, Paid());
+
+        List<(string?, long)> Paid() => player.Act(turn =>
+        {
+            turn.CatchUp();
+            return turn.Player.Rewards.Pending.SelectMany(bundle => bundle.ContainedRewards).Select(won => (won.Name, won.Value)).ToList();
+        });
+    }
+
     [Fact]
     public void EndedGamesLeaveNothingBehindAndTheirIdsNeverComeAgain()
     {
         using var player = NewPlayer();
         var old = Ids();
         player.Clock.Now += TimeSpan.FromDays(140);
+        player.LogInAgain();
         player.Act(turn =>
         {
             turn.CatchUp();

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
+using Bistro.Game.Localization;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
@@ -309,28 +310,33 @@ public sealed class AchievementTests
     {
         using var game = new LiveOpsGame(EventKind.GoldenPass);
         DoEverything(game);
+        var circles = game.Hear("ShowWaitingCircle", "ShowWaitingCircleCorgi");
         Open(game, "GoldenPass");
+        Assert.Empty(circles);
+        Assert.NotEqual(Title.Golden, Popup(game).GetAll<FontWrapper>().Single().Texts[0].Style);
         foreach (var card in Popup(game).GetAll<AchievementRowObject>().ToArray())
         {
             game.Tap(card);
             game.Advance(3.6);
         }
         var (pass, saved) = (Config(game, GoldenPass), game.Server.Act(turn => Achievements.Find(turn, GoldenPass)!.Progress));
-        Assert.Equal((1, 65, 1, 65),
+        Assert.Equal((1, 20, 1, 20),
             (pass.PassMilestoneIndex, pass.PassMilestonePoints, saved.PassMilestoneIndex, saved.PassMilestonePoints));
         Assert.All(pass.AchievementAmounts, amount => Assert.Equal(saved.Counts[(int)amount.Key], amount.Value.AmountX));
+        Assert.Equal(1, pass.CollectibleAmount.Value);
 
         Assert.Null(game.TryFind("ClaimPaid"));
         game.Tap("Unlock");
         game.Advance(0.5);
         Buy(game, game.Find("Buy"));
-        Assert.Equal(1, game.Asset<PlayerProduct>("GoldenPass").Bought);
+        Assert.Equal((1, 2), (game.Asset<PlayerProduct>("GoldenPass").Bought, pass.CollectibleAmount.Value));
         foreach (string button in new[] { "ClaimFree", "ClaimPaid" })
         {
             game.Tap(button);
             game.Advance(0.6);
             Assert.Null(game.TryFind(button));
         }
+        Assert.Equal(0, pass.CollectibleAmount.Value);
         int energy = game.Energy;
         Close(game);
         game.CollectFor(12);

@@ -70,6 +70,17 @@ public sealed class AfterSpinTests : IDisposable
     }
 
     [Fact]
+    public void AnEventThatEndsAfterItsStepIsAskedForAtTheEndOfTheChain()
+    {
+        var tournament = game.Asset<TournamentConfig>();
+        tournament.IsAvailable = tournament.HasProgression = true;
+        After("SpinResultCoin.ResultEvent", "PlayTournamentEventProgressBarAnimation");
+        After("LiveEventCountdownEnded");
+        After("AnimationEndTournamentEventParticle");
+        After("UIProgressBarFilled", "CheckTournamentEventMilestonePendingRewards", Done, "RequestLiveEventConfig");
+    }
+
+    [Fact]
     public void WithoutAWordOfTheEventTheChainRunsAllTheSame()
     {
         LiveEvent.HasProgression = true;

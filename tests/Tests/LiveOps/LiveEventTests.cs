@@ -108,9 +108,12 @@ public sealed class LiveEventTests
         {
             var row = SpinTable.Draw(chance);
             var reply = new SpinPlayResponseV6 { Code = (int)row.Outcome, Reels = SpinTable.Reels(row, chance) };
+            if (row.Outcome == SpinOutcome.MegaSabotage) reply.MegaSabotage = new();
+            else reply.Sabotage = new();
             int points = EventItems.Add(reply, looksLike, chance);
             total += points;
             Assert.Equal(points > 0, reply.Code is 2 or 9 or >= 11);
+            Assert.True(reply.Code != 11 || reply.Sabotage != null);
             if (reply.Code >= 11) continue;
             int shown = reply.Reels.Count(symbol => symbol == Symbol.SpecialItem || symbol == looksLike);
             Assert.Equal(shown == 0 ? 0 : EventItems.Points[shown - 1], points);

@@ -71,6 +71,20 @@ public sealed class PremiumCalendarTests
     }
 
     [Fact]
+    public void ItsGiftsStayWhatTheyWereWhenItWasBought()
+    {
+        using var player = new ServerPlayer(
+            new() { Level = 5, Events = [EventKind.PremiumCalendar, EventKind.PearlGame, EventKind.Arcade, EventKind.TokenWheel] });
+        string offered = Gifts();
+        player.Buy(4.99, "PremiumCalendar1");
+        player.Clock.Now += TimeSpan.FromDays(3);
+        player.Act(turn => turn.Player.Restaurant.Level = 12);
+        Assert.Equal(offered, Gifts());
+
+        string Gifts() => WireJson.Write(player.Get<PremiumCalendars>("pcal", 1).PCalendarGames![0].Missions);
+    }
+
+    [Fact]
     public void TheServerRefusesWhatIsNotBoughtOrNotDueAndTheKindsTakeTurns()
     {
         using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.PremiumCalendar] });

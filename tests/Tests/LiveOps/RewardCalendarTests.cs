@@ -63,7 +63,7 @@ public sealed class RewardCalendarTests
     [Fact]
     public void OnTheArenaTheFourthDayBringsAPackOfAlbumCards()
     {
-        using var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         game.Server.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 3, Progress = 3 });
         game.Tap("CloseButton", seconds: 1);
         game.Open("ID_Popup_RewardCalendar");
@@ -74,6 +74,15 @@ public sealed class RewardCalendarTests
         game.CollectFor(12);
         Assert.Equal(4, game.Server.Act(turn => turn.Player.Cards.Seasons.Values.Single().Values.Sum()));
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void TheGiftThatWasShownIsPaid_WhateverLevelThePlayerHasReachedSince()
+    {
+        using var player = new ServerPlayer(new() { Level = 2 });
+        var shown = player.Get<InitV5Dto>("init", 5).Config.Calendar!.Rewards!;
+        player.Act(turn => turn.Player.Restaurant.Level = 9);
+        Assert.Equal(WireJson.Write(shown[0]), WireJson.Write(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward));
     }
 
     [Fact]

@@ -95,6 +95,15 @@ public sealed partial class TextTests : IDisposable
         Assert.Equal("a { b", table.Fill("Open"));
     }
 
+    [Theory]
+    [InlineData("en", "Play {N:once|# times}", "Play once", "Play 2 times", "Play 5 times", "Play 22 times", "Play 1.5K times")]
+    [InlineData("fr", "{N:# carte|# cartes}", "1 carte", "2 cartes", "5 cartes", "22 cartes", "1.5K cartes")]
+    [InlineData("pl", "{N:# karta|# karty|# kart}", "1 karta", "2 karty", "5 kart", "22 karty", "1.5K kart")]
+    [InlineData("ro", "{N:# carte|# cărți|# de cărți}", "1 carte", "2 cărți", "5 cărți", "22 de cărți", "1.5K de cărți")]
+    public void AWordFitsItsNumber(string language, string text, params string[] expected) =>
+        Assert.Equal(expected, new[] { "1", "2", "5", "22", "1.5K" }.Select(number =>
+            new StringTable("Test", new() { ["Text"] = text }, language).Fill("Text", ("N", number))));
+
     [Fact]
     public void ATextThatCannotBeHadReadsNotFound()
     {
@@ -152,7 +161,7 @@ public sealed partial class TextTests : IDisposable
         var tables = Directory.GetFiles(PathOf(language)).ToDictionary(
             file => Path.GetFileName(file), file => JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!);
         return tables.SelectMany(table => table.Value.Select(text =>
-            $"{table.Key} {text.Key} {string.Join(' ', Slot().Matches(text.Value).Select(match => match.Value).Order())}")).ToHashSet();
+            $"{table.Key} {text.Key} {string.Join(' ', Slot().Matches(text.Value).Select(match => match.Value).Distinct().Order())}")).ToHashSet();
     }
 
     private string? Call(MethodInfo accessor)
@@ -163,7 +172,7 @@ public sealed partial class TextTests : IDisposable
         return (string?)accessor.Invoke(Texts, arguments);
     }
 
-    [GeneratedRegex(@"\{\w+\}|TXT_\w+|<[^>]+>")]
+    [GeneratedRegex(@"\{\w+|TXT_\w+|<[^>]+>")]
     private static partial Regex Slot();
 
     [GeneratedRegex(@""": "".* [!?:;]")]

@@ -136,7 +136,7 @@ public sealed class DailySpinTests : IDisposable
     {
         game.StartInMainScene();
         game.Server.Act(turn => turn.Player.Ads.WatchedThatDay[AdPlacements.DailySpin] = 1);
-        Data.PlayerStoreProduct.StoreProduct = null;
+        Data.PlayerStoreProduct.Choose(null);
         EnterByMenu();
         Rig(Coins, Data.Items);
         game.Press(SpinButton);
@@ -208,7 +208,7 @@ public sealed class DailySpinTests : IDisposable
 
         game.Restart();
         if (hadReachedServer) game.ClaimRewards();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         if (!hadReachedServer) game.ClaimRewards();
         game.Advance(1);

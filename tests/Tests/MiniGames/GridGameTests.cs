@@ -15,6 +15,9 @@ namespace Bistro.Tests.MiniGames;
 public sealed class GridGameTests
 {
     private const int PartyEnergy8 = 6, PartyEnergy15 = 1, PartyEnergy60 = 4, PartyChest = 2, PartyShellGame = 3;
+
+    /// <summary>What the first price buys in the shop.</summary>
+    private const int PaidEnergy = 45;
     private const int HuntEnergy10 = 6, HuntEnergy60 = 0, HuntCoins = 7, HuntEagleGame = 2;
     private const double PartyClaimSeconds = 7.5, HuntClaimSeconds = 4.5, ArcadePlaySeconds = 11;
 
@@ -41,7 +44,7 @@ public sealed class GridGameTests
         game.Tap("Buy");
         game.AnswerStore();
         game.Advance(PartyClaimSeconds);
-        Assert.Equal((energy + 83, 3), (game.EnergyOnServer, Ticks(game)));
+        Assert.Equal((energy + 83 + PaidEnergy, 3), (game.EnergyOnServer, Ticks(game)));
         Assert.Contains("1.99", ((PushButton)game.Find("Buy")).Text);
         Assert.Collection(game.Reported("tamberly_party_step"),
             free => Assert.Contains("type=0 result_index=6", free), video => Assert.Contains("type=1", video),
@@ -113,12 +116,12 @@ public sealed class GridGameTests
 
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         game.ClaimRewards();
         TapIcon(game, MiniGameIds.RewardHunt);
 
-        Assert.Equal(energy + 60, game.EnergyOnServer);
+        Assert.Equal(energy + 60 + PaidEnergy, game.EnergyOnServer);
         Assert.Equal([HuntEnergy60], OpenPlates(game));
     }
 
@@ -142,7 +145,7 @@ public sealed class GridGameTests
         game.Tap("Buy");
         game.AnswerStore();
         OpenPlate(game, 5, HuntCoins);
-        Assert.Equal(energy + 70, game.EnergyOnServer);
+        Assert.Equal(energy + 70 + PaidEnergy, game.EnergyOnServer);
         Assert.Equal(3, game.Reported("tamberly_party_step").Count(step => step.Contains("gameType=rirodoDodi")));
 
         game.Restart();
@@ -203,7 +206,7 @@ public sealed class GridGameTests
         Assert.Equal([StoreOrderState.Refunded], game.Orders);
         Assert.Equal(1, Ticks(game));
 
-        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.StoreProduct = null;
+        game.Asset<TamberlyPartyConfigReader>().Current.PlayerProduct.Choose(null);
         game.Raise("ResponseConfigTamberlyParty");
         Assert.Null(game.TryFind("Buy"));
         game.Press("CloseButton");
@@ -288,6 +291,8 @@ public sealed class GridGameTests
         TapIcon(game, MiniGameIds.VivediDodovu);
 
         Play(game, new("energy", 7));
+        var bag = game.Asset<RewardDataVariable>("RewardDataVivediDodovu").Value.ContainedRewards;
+        Assert.Equal(7 + 75, bag.Where(won => won.Name == "energy").Sum(won => won.Value));
         game.Advance(2);
         game.Press("LeaveCompletedGame");
         game.ClaimRewards();
@@ -321,7 +326,7 @@ public sealed class GridGameTests
         using var game = new ShopGame(new() { Level = 4, Events = [EventKind.Arcade] });
         game.StartInMainScene();
         game.Server.Act(turn => turn.Player.Restaurant.Level = 5);
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(2.5);
 
         TapIcon(game, MiniGameIds.VivediDodovu);

@@ -48,9 +48,9 @@ public sealed class GridRuleTests
         Assert.True(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
         Assert.False(player.Buy(1.99, next.ProductIdGeneric).IsSuccess);
 
-        // The claim that is paid for and not made comes as a prize when the event ends.
+        // The claim that is paid for and not made comes as a prize when the event ends. Each payment has brought energy, too.
         player.Clock.Now += TimeSpan.FromDays(2);
-        Assert.Equal(4, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 27));
+        Assert.Equal(4 + 2, player.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 27));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl);
         game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
-        game.Tap("Shell1", 1);
+        game.Tap("Shell1", 4);
         Assert.Equal([0, 1, 2, 3], ClosedShells);
         Assert.Equal("0", Tokens);
         Assert.False(game.IsLocked);
@@ -150,6 +150,21 @@ public sealed class PhaseGameTests : IDisposable
         Assert.Null(game.TryFind(Icon));
     }
 
+    [Fact]
+    public void OnePopupTellsOfTheTokensOfAllEventsThatEndedTogether()
+    {
+        game = new(
+            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade] },
+            dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
+        Restart(new() { Level = 5, Days = 3 });
+        int energy = game.Energy;
+        Assert.IsType<PanelHandlerMiniGameRefund>(game.Top);
+        Assert.All(["egypt_key", "arcade_token"], token => Assert.Contains(token, game.TextOf("RefundInfo")));
+        game.CollectFor(6);
+        Assert.Equal(energy + 10 * 2 + 5 * 5, game.Energy);
+        Assert.IsNotType<PanelHandlerRewardPending>(game.Top);
+    }
+
     [Theory]
     [InlineData(true, Reward)]
     [InlineData(true, PhaseWon)]
@@ -177,6 +192,9 @@ public sealed class PhaseGameTests : IDisposable
         game.Server.Act(turn => { turn.Player.PearlGame.Relics = [0, 1, 8]; });
         Enter();
         game.Tap("CloseButton", 1);
+        game.Tap("TopPrize", 2);
+        Assert.IsType<Game.Shop.PanelHandlerOfferMetaPack>(game.Top);
+        game.Tap("CloseButton", 1);
         Pick(0, Reward, new("collectible_002", 1));
         Pick(1, Reward, new("collectible_003", 1));
         Pick(2, Reward, new("collectible_001", 1));
@@ -197,7 +215,7 @@ public sealed class PhaseGameTests : IDisposable
         game.Tap(Icon, 1);
         game.Tap("Dive2", 1);
         game.Tap("Dive2", 1);
-        Assert.Single(game.Server.Requests, "pearl-game/start");
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "pearl-game/start"));
         game.Tap("CloseButton", 1);
         Assert.False(game.IsLocked);
         game.Server.Script = static _ => null;

@@ -30,6 +30,7 @@ public sealed class PickGameTests : IDisposable
         for (int step = 1; step <= steps; step++)
         {
             Assert.Equal($"{step}/{steps}", game.TextOf("StepText"));
+            Assert.Equal((float)step / steps, ((Game.Ui.ProgressBar)game.Find("StepBar")).Value, 0.01f);
             Pick(0, "energy");
         }
         game.Advance(3);
@@ -85,6 +86,7 @@ public sealed class PickGameTests : IDisposable
     [InlineData("eagle_game", "snake")]
     public void InWinterTooABrokenOffVideoLeavesTheOfferUsable(string name, string trap)
     {
+        game.Server.Tamper = (path, body) => path == "init" ? body.Replace("\"season\":\"Default\"", "\"season\":\"Winter\"") : body;
         game.Asset<StringVariable>("CurrentSeason").Value = "Winter";
         Enter(name);
         if (isShell) Assert.Equal("Winter", ((Skeleton)game.Find("Steward")).Skin);
@@ -154,10 +156,10 @@ public sealed class PickGameTests : IDisposable
     public void ARefusedPickCanBeRepeatedAndGivingUpLosesAll(string name, string trap)
     {
         Enter(name);
-        game.Server.Act(turn => { Run(turn).Price = 1; });
+        game.Server.Script = path => path.EndsWith("-game/step") ? new(200, """{"isSuccess":false}""") : null;
         Pick(0, "energy");
         Assert.Empty(game.Reported("mini_game_step"));
-        game.Server.Act(turn => { Run(turn).Price = null; });
+        game.Server.Script = static _ => null;
         Pick(0, "energy");
         Pick(0, trap);
         game.Tap("GiveUp", 1);

@@ -189,7 +189,7 @@ public sealed class TokenWheelTests : IDisposable
         game = new(new Scenario { Level = 5, Events = [EventKind.TokenWheel] });
         Assert.False(Config.IsAvailable);
         game.Server.Act(turn => Restaurants.LevelUp(turn));
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(3);
         Assert.NotNull(game.TryFind("Button_ZuvoWheel"));
     }

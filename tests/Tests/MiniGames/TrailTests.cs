@@ -264,6 +264,10 @@ public sealed class TrailTests : IDisposable
         Script(12);
         game.Hold(Go, 0.9);
         PlayOut();
+        // Then he hears what became of his steps.
+        game.Until(() => game.Shows("RefundInfo"));
+        game.Advance(1);
+        game.Tap("Claim", seconds: 2);
         AssertBackAtTheSlot();
         Assert.Equal(["RequestCollectPendingRewardsVizivUrizMilestoneRewards", "OnButtonClickedCloseVizivUriz"], heard);
         Assert.Equal(1, Spins);
@@ -276,7 +280,7 @@ public sealed class TrailTests : IDisposable
         game.StartInMainScene();
         Assert.Null(game.TryFind(Icon));
         game.Server.Act(turn => { turn.Player.Restaurant.Level = 11; });
-        game.Raise("RequestPlayerState");
+        game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(4);
         Assert.Contains("20", game.Find(Icon).Words());
     }

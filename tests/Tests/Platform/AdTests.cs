@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Ui;
@@ -133,6 +134,19 @@ public sealed class AdTests : IDisposable
         Assert.Equal((false, "Rex", 300), (heist.IsAvailable, heist.OffensivePlayerFullName, heist.RecoverAmount));
         Assert.Equal("farm", reader.SabotageRecoverConfig.Structure);
         Assert.Equal(5_000_000_000, reader.CoinShopPlacementConfig.Rewards["coin"]);
+    }
+
+    [Fact]
+    public void AServerThatSwitchesAdsOffOffersNone()
+    {
+        var button = Offer(AdPlacements.VideoPack);
+        game.Advance(2);
+        Assert.True(button.IsInteractable);
+        game.Asset<RemoteConfigReader>().SetSwitches(new() { IsAdActive = false });
+        var reader = game.Asset<AdConfigReader>();
+        reader.CheckAndParseAdConfig(new() { VideoPackConfig = { IsAvailable = true }, DailySpinConfig = { IsAvailable = true } });
+        game.Advance(0.1);
+        Assert.False(button.IsInteractable || reader.VideoPackConfig.IsAvailable || reader.DailySpinData.IsAdSpinAvailable);
     }
 
     private WatchAdButton Offer(string placement)

@@ -1,6 +1,7 @@
 using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.World;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Tests.World;
@@ -13,7 +14,7 @@ public sealed class ArenaTests
     [Fact]
     public void TheLastRestaurantLeadsToTheArenaWhichIsBuiltForCrownsAndPaidAtTheSeasonsEnd()
     {
-        using var game = new RestaurantGame(60, EventKind.ArenaSeason);
+        using var game = new RestaurantGame(Restaurants.LevelCount, EventKind.ArenaSeason);
         game.BuildLastStar();
         TapWhenThere(game, "NextLevel");
         TapWhenThere(game, "EnterArena");
@@ -48,7 +49,7 @@ public sealed class ArenaTests
         game.Tap("CollectPrize");
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
-        Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+        Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         game.Until(() => game.TryFind("NextLevel") != null);
     }
 
@@ -75,7 +76,7 @@ public sealed class ArenaTests
 
         Assert.Equal(("GameScreenCore", false), (screen.Value!.Name, game.IsLocked));
         Assert.Equal(!isRefused, game.Server.Act(turn => turn.Player.Restaurant.IsOnArena));
-        Assert.Equal(isRefused, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value == 60);
+        Assert.Equal(isRefused, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value == Restaurants.LevelCount);
     }
 
     [Fact]
@@ -96,7 +97,7 @@ public sealed class ArenaTests
 
         Assert.Equal(game.Server.Act(turn => turn.Player.Wallet.Coin), game.Asset<Game.Framework.LongVariable>("PlayerCoin").Value);
         Assert.Equal((coins, 0), game.Server.Act(turn => (turn.Player.Wallet.Coin, turn.Player.Wallet.Crown)));
-        Assert.Equal(60, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
+        Assert.Equal(Restaurants.LevelCount, game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);
         game.Advance(5);
         game.Tap("NextLevel");
         game.Advance(5);
@@ -106,7 +107,7 @@ public sealed class ArenaTests
     [Fact]
     public void AfterTwoSeasonsAwayTheLoginShowsTheRankOfTheOneHePlayedIn()
     {
-        using var game = new ClientGame(new() { Level = 61, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        using var game = new ClientGame(new() { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
         game.Server.Script = path =>
         {
             if (path != "init") return null;
@@ -125,24 +126,94 @@ public sealed class ArenaTests
     [Fact]
     public void ASeasonHasTwelvePicksAndNoneWhileARestaurantIsUnfinished()
     {
-        using var player = new GameServer.ServerPlayer(new() { Level = 61, Events = [EventKind.ArenaSeason] });
+        using var player = new GameServer.ServerPlayer(new() { Level = 81, Events = [EventKind.ArenaSeason] });
         Assert.False(Build("farm"));
         Assert.False(Pick(3));
         for (int picks = 0; picks < 12; picks++)
         {
             var offered = player.State.Arena!.AvailableRestaurants!;
-            Assert.Equal(12 - picks, offered.Count);
+            Assert.Equal(15 - picks, offered.Count);
             Assert.True(Pick(offered[0]));
             Assert.False(Pick(offered[^1]));
             player.Act(turn => (turn.Player.Arena.Structures, turn.Player.Wallet.Coin) =
                 (new() { Building = 52, Farm = 42, Statue = 52, Vehicle = 52 }, 1_000_000_000));
             Assert.True(Build("farm"));
         }
-        Assert.True(player.State.Arena is { CanPick: false, Score: 12 });
+        Assert.True(player.State.Arena is { CanPick: false, Status: PlayerArenaStatus.Completed, Score: 12 });
 
         bool Pick(int level) => player.Post<PickArenaResultV4Dto>("arena/pick", 3, new ArenaPickRequest(level)).IsSuccess;
         bool Build(string item) =>
             player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = item }).IsSuccess;
+    }
+
+    [Fact]
+    public void AfterTheSeasonsLastRestaurantThePlayerLearnsWhenTheNextOneBegins()
+    {
+        using var game = AfterTheLastRestaurant(isOnArena: true);
+        game.Server.Act(turn =>
+        {
+            turn.Player.Arena.Completed = [.. Enumerable.Range(1, 11)];
+            turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 42, Vehicle = 52 };
+            turn.Player.Wallet.Coin = 1_000_000_000;
+        });
+        game.Raise("RequestPlayerState");
+        game.TurnToRestaurant();
+        game.Tap("Build_statue");
+        game.Until(() => game.TryFind("NextLevel") != null);
+        game.Advance(3);
+        game.Tap("NextLevel");
+        game.Advance(2);
+
+        Assert.IsType<Game.World.PanelHandlerNewLevelsComingSoon>(game.Top);
+        Assert.Matches(@"\d", game.WordsOn("TimeLeft").Single());
+        game.Tap("Answer");
+        game.Advance(1);
+        Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
+    }
+
+    [Fact]
+    public void APickAfterTheSeasonsEndBelongsToTheNewSeason()
+    {
+        using var game = AfterTheLastRestaurant(isOnArena: false);
+        game.Raise("OpenMapView");
+        game.Advance(2);
+        game.Tap("ArenaDoor");
+        game.Advance(2);
+        game.Tap("EnterArena");
+        game.Advance(4);
+        game.Tap("ArenaContinue");
+        game.Advance(6);
+        game.Calendar.Advance(TimeSpan.FromDays(7));
+        game.Tap(game.Find("ArenaCard1").CanvasPosition);
+        game.Advance(6);
+        Assert.Equal($"{game.Server.Act(States.Of).Arena!.ArenaId}", game.Host.Preferences.Get("OldArenaId.Value", ""));
+    }
+
+    [Fact]
+    public void RivalsRaidTheArenasRestaurantsToo_AndARepairBringsTheCrownBack()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        player.Act(turn =>
+        {
+            (turn.Player.Arena.Structures, turn.Player.Arena.Crowns) = (new() { Building = 42, Farm = 42, Statue = 42, Vehicle = 42 }, 16);
+            turn.Player.Wallet.Coin = 1_000_000_000;
+        });
+        for (int hours = 0; hours < 6 * 24; hours += 8)
+        {
+            player.Clock.Now += TimeSpan.FromHours(8);
+            Assert.Equal(player.State.Arena!.Score, Stars());
+        }
+        var news = player.Act(turn => turn.Player.Raids.News);
+        Assert.InRange(news.Count, 10, 30);
+        Assert.Equal([NewsItemType.Heist, NewsItemType.Sabotage], news.Select(item => item.Type).Distinct().Order());
+
+        string damaged = player.Act(turn => RestaurantItems.Names.First(turn.Player.Arena.Structures.IsDamaged));
+        int before = Stars();
+        player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = damaged });
+        Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
+
+        int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
     }
 
     [Fact]
@@ -166,7 +237,7 @@ public sealed class ArenaTests
     /// <summary>Past the news that the albums are open to him.</summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
-        var game = new LiveOpsGame(new Scenario { Level = 61, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
+        var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });
         game.Advance(2);
         game.Top?.HidePanel();
         game.Advance(1);

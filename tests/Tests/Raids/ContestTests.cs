@@ -23,13 +23,30 @@ public sealed class ContestTests
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
 
+        var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
         game.CollectFor(18);
 
+        Assert.Single(banners);
         Assert.Equal((energy + 5, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
         game.Tap("Confirm");
         game.Advance(1);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void BoughtCoinsAreNotWon()
+    {
+        using var game = Playing(EventKind.CoinRace);
+        long coins = game.Coins;
+        game.Server.Act(turn => PendingRewards.Grant(
+            turn, EnumVariablesRewardTriggers.Enums.IAP, new RewardDataObject("coin", 1_000_000_000)));
+        game.Raise("RequestPlayerState");
+        game.Advance(0.5);
+        game.Raise("OnClosedLuckySpinPurchase");
+        game.CollectFor(5);
+        Assert.Equal(coins + 1_000_000_000, game.Coins);
+        Assert.Equal((0, 0), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
     }
 
     [Fact]
@@ -105,6 +122,19 @@ public sealed class ContestTests
         Assert.Single(game.Server.Requests, path => path.EndsWith("start-mission"));
     }
 
+    [Fact]
+    public void WhoStillWaitsForAnOpponentGoesOnSearchingAfterARefusal()
+    {
+        using var game = Playing(EventKind.ArenaOfPower);
+        game.Server.Act(turn => turn.Player.Contest.Status = PlayerPvPStatus.Waiting);
+        int starts = 0;
+        game.Server.Script = path => path.EndsWith("start-mission") && starts++ == 0 ? new ApiReply(200, """{"isSuccess":false}""") : null;
+        game.Open("ID_Popup_ArenaOfPower");
+        game.Until(() => starts > 1 && game.TryFind("Search") == null);
+        Assert.True(game.Popup<PanelHandlerPvP>().IsVisible);
+        Assert.Null(game.TryFind("Goal"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void AWinWhosePrizeWasLeftWaitingIsPaidOnceAfterTheNextLogin(bool leavesWithBackKey)
     {
@@ -148,6 +178,26 @@ public sealed class ContestTests
         game.Advance(6);
 
         Assert.Equal(PlayerPvPStatus.Playing, game.Asset<PvPConfig>("CoinRaceConfig").Status);
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
+    }
+
+    [Fact]
+    public void AutomaticSpinsGoOnAfterTheResultOfAMatch()
+    {
+        using var game = new RaidGame(turn => turn.Player.Restaurant.Level = 7, EventKind.CoinRace);
+        game.Advance(18);
+        game.SpinAutomatically();
+        game.Server.Act(turn => Prizes.AddCoins(turn, 1_000_000_000));
+        for (int waited = 0; waited < 40 && game.TryFind("Confirm") == null; waited++) game.Advance(0.5);
+        Assert.False(game.IsOn("IsAutoSpinEnabled"));
+
+        for (int waited = 0; waited < 60 && !game.IsOn("IsAutoSpinEnabled"); waited++)
+        {
+            if (game.TryFind("Confirm") != null) game.Tap("Confirm");
+            game.Advance(0.5);
+        }
+        int spins = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(8);
         Assert.True(game.Server.Requests.Count(path => path == "spin") > spins);
     }
 

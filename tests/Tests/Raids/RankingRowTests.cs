@@ -46,6 +46,7 @@ public sealed class RankingRowTests : IDisposable
             new() { Id = "a", Name = "Forks", Rank = 1, Star = 900, Population = 12 },
             new() { Id = "b", Name = "Pans", Rank = 5, Star = 800, Population = 50, Badge = 1, IsInfoButtonEnabled = true },
             new() { Id = "c", Name = "Pots", Rank = 2, Points = 700, Badge = 92, IsTeamTournamentElement = true },
+            new() { Id = "d", Name = "Lids", Population = 49, IsInfoButtonEnabled = true },
         ]);
         var rows = Show(teams, () => new LeaderboardTeamRowObject());
         Assert.Equal(["1", "Forks", "900", "12/50"], rows[0].Words());
@@ -55,6 +56,11 @@ public sealed class RankingRowTests : IDisposable
         var opened = game.Hear("OpenTeamInfoPopup");
         game.Tap("TeamInfo");
         Assert.Equal((1, "b"), (opened.Count, game.Asset<StringVariable>("SelectedTeamId").Value));
+
+        // The full team has no such button.
+        var joined = game.Hear("RequestTeamJoinRequest");
+        game.Tap("JoinFromRow");
+        Assert.Equal((1, "d"), (joined.Count, game.Asset<StringVariable>("SelectedTeamId").Value));
     }
 
     [Fact]

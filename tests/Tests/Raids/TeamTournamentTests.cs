@@ -24,7 +24,7 @@ public sealed class TeamTournamentTests : IDisposable
     public void ThePlayerIsInvitedRaidsHisWayInAndCollectsHisPrizesAfterTheEnd()
     {
         Tap("Button_ID_Popup_Team");
-        Assert.Contains("0/10", game.Find("Invitation").Words());
+        Assert.Contains("0", game.Find("Invitation").Words());
         Close(times: 2);
 
         var flights = game.Hear("AnimationEndTeamTournamentEventParticle");

@@ -46,10 +46,12 @@ public sealed class TournamentTests
         game.Advance(1);
         Assert.Null(game.TryFind("Ranking"));
         game.Server.Act(turn => turn.Player.Tournament.Points = 5000);
+        var counted = game.Hear("TournamentEndActionAchievementTrack");
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 2);
         game.Advance(10);
 
         Assert.Contains("5000", game.Find("OwnRow").Words().Select(word => word.Replace(",", "")));
+        Assert.Single(counted);
         game.Tap("Continue");
         game.Advance(4);
         Assert.Equal(["1"], game.Find("Rank").Words());

@@ -7,8 +7,29 @@ namespace Bistro.Tests.Rewards;
 
 public class ChestRuleTests
 {
+    /// <summary>Set higher, it searches longer for a broken promise.</summary>
+    private static readonly int Openings = int.Parse(Environment.GetEnvironmentVariable("CHEST_OPENINGS") ?? "10");
+
+    [Theory, InlineData(3), InlineData(5), InlineData(20), InlineData(60)]
+    public void EveryChestKeepsEveryPromiseOfItsExplanation(int level)
+    {
+        using var player = new ServerPlayer(new() { Level = level });
+        foreach (var kind in player.Get<InitV5Dto>("init", 5).Config.Chests)
+        {
+            for (int opening = 0; opening < Openings; opening++)
+            {
+                var result = Open(player, Give(player, kind.SkinId));
+                int jokers = result.Cards.Count(card => card.Type == CardType.Joker);
+                foreach (var line in kind.Content.Where(line => line.MaxValue > 0))
+                    Assert.InRange(result.Rewards.Single(reward => reward.Name == line.Name).Value, line.MinValue, line.MaxValue);
+                Assert.Equal(kind.Content.Find(line => line.Name == "card")?.Value ?? 0, result.Cards.Count - jokers);
+                Assert.InRange(jokers, 0, kind.Content.Exists(line => line.Name == "joker") ? 1 : 0);
+            }
+        }
+    }
+
     [Fact]
-    public void EveryChestHoldsWhatTheCatalogueSaysAndPaysOnce()
+    public void AChestPaysWhatItShowsAndOnlyOnce()
     {
         using var player = new ServerPlayer(new() { Level = 5 });
         foreach (var kind in player.Get<InitV5Dto>("init", 5).Config.Chests)
@@ -19,9 +40,6 @@ public class ChestRuleTests
             var result = Open(player, id);
 
             long Won(string name) => result.Rewards.Single(reward => reward.Name == name).Value;
-            foreach (var line in kind.Content.Where(line => line.MaxValue > 0))
-                Assert.InRange(Won(line.Name!), line.MinValue, line.MaxValue);
-            Assert.Equal(kind.DisplayType == DisplayType.Pinata ? 0 : kind.Content[0].Value, result.Cards.Count);
             Assert.All(result.Cards, card => Assert.InRange(CardId.Parse(card.Name).Deck, 0, 2));
             var after = result.State!.Wallet!;
             Assert.Equal((before.Coin + Won("coin"), before.Energy + Won("energy")), (after.Coin, after.Energy));
@@ -43,7 +61,7 @@ public class ChestRuleTests
         using var player = new ServerPlayer(new() { Level = level });
         if (hasBoom) player.Act(turn => Prizes.Credit(turn, default, new RewardDataObject("cards_boom", 1)));
 
-        Assert.Equal(cards, Open(player, Give(player, ChestTypes.Magical)).Cards.Count);
+        Assert.Equal(cards, Open(player, Give(player, ChestTypes.Magical)).Cards.Count(card => card.Type != CardType.Joker));
     }
 
     [Fact]
@@ -62,7 +80,7 @@ public class ChestRuleTests
     [Theory, InlineData(true, 4), InlineData(false, 0)]
     public void ACardPackHoldsTheCardsOfTheRunningAlbumOnceTheArenaIsEntered(bool isOnArena, int albumCards)
     {
-        using var player = new ServerPlayer(new() { Level = 61, IsOnArena = isOnArena });
+        using var player = new ServerPlayer(new() { Level = 81, IsOnArena = isOnArena });
 
         var cards = Open(player, Give(player, player.Act(ChestTypes.CardPackOfTheSeason))).Cards;
 

@@ -181,6 +181,39 @@ public sealed class ChestStageTests : IDisposable
     }
 
     [Fact]
+    public void AHeldFingerOpensTenChestsAndTheGameThenHasItsUsualPace()
+    {
+        Start([.. Enumerable.Repeat(ChestTypes.Lucky, 9), ChestTypes.Pinata]);
+        Answer(Card("1_1"), Card("1_2"), Card("2_9"));
+        game.Press(GameHost.CanvasSize / 2);
+        game.Advance(35);
+        Assert.False(IsOpening);
+        Assert.Equal(10, Opened);
+
+        game.Release(GameHost.CanvasSize / 2);
+        Assert.Equal(1, game.Host.Time.Scale);
+        AssertAllIsPaidAndFree();
+    }
+
+    [Fact]
+    public void AutomaticSpinsCollectAnEventsPrizeAndItsCardsByThemselves()
+    {
+        game.Server.Script = path => path == "spin" ? new ApiReply(200, """{"isSuccess":true,"reels":[4,5,6],"code":10}""") : null;
+        var button = game.Find("SpinButton").CanvasPosition;
+        game.Press(button);
+        game.Advance(1);
+        game.Release(button);
+        game.Grant(Trigger.EventReward, new RewardDataObject("coin", 500), Chest(ChestTypes.Lucky));
+        game.Asset<PendingRewardsController>().CheckPendingRewardsLiveEvent();
+        game.Advance(22);
+
+        int before = game.Server.Requests.Count(path => path == "spin");
+        game.Advance(4);
+        Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
+        Assert.True(game.Server.Requests.Count(path => path == "spin") > before);
+    }
+
+    [Fact]
     public void ACardOutsideAChestIsShownWithoutTaps()
     {
         var won = game.Asset<CardRewards>("PendingCardRewardsToBeCollected");

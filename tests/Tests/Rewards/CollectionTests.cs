@@ -166,8 +166,7 @@ public class CollectionTests
         game.Advance(2);
         Assert.DoesNotContain("spin", game.Server.Requests);
 
-        game.Claim();
-        game.Advance(0.5);
+        game.Advance(3.5);
         Assert.Contains("spin", game.Server.Requests);
     }
 

@@ -73,8 +73,6 @@ public sealed class LadderTests
         game.Server.Api.Faults.Always = null;
         game.Restart();
         CloseAll(game);
-        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
-        game.SwipeAwayAndBack();
 
         Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
         Assert.Equal(1, game.Asset<LadderConfigHolder>().Ladders[6].CurrentStep);

@@ -39,6 +39,21 @@ public sealed class OfferTests
         }
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(50_000_000, false)]
+    public void OnlyWhoCannotBuildIsOfferedCoinsAfterTheShop(long coins, bool isOffered)
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        game.Server.Act(turn => turn.Player.Wallet.Coin = coins);
+        game.Raise("RequestPlayerState");
+        game.Advance(1);
+        game.OpenShop();
+        game.CloseShop();
+        game.Advance(2);
+        Assert.Equal(isOffered, game.Top is PanelHandlerOfferGenericMini);
+    }
+
     [Fact]
     public void TheSmallestPackThatCoversTheShortfallIsOffered_AndDelivered()
     {

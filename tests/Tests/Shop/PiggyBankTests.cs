@@ -14,9 +14,9 @@ public sealed class PiggyBankTests
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
         var (piggy, ends) = (game.Asset<PiggyBankConfig>(), game.Hear("PiggyBankProgressionCompleted"));
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
-        int expected = game.Energy + 60;
-        (piggy.FillAmount, piggy.NewFill) = (60, 1);
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
+        int expected = game.Energy + 160;
+        (piggy.FillAmount, piggy.NewFill) = (160, 1);
         for (int spin = 1; spin <= 2; spin++)
         {
             game.Raise("SpinPhaseEnd");
@@ -44,8 +44,8 @@ public sealed class PiggyBankTests
     public void APiggyThatWasPaidBeforeTheGameWasKilledIsBrokenOnce()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
-        int expected = game.Energy + 60;
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
+        int expected = game.Energy + 160;
         game.Raise("RequestPiggyBankConfig");
         game.Advance(1);
         Open(game, "ID_Popup_PiggyBank");
@@ -54,9 +54,12 @@ public sealed class PiggyBankTests
         game.AnswerStore();
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        CloseAll(game);
-        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken));
-        game.SwipeAwayAndBack();
+        while (game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken) == 0)
+        {
+            game.Top?.HidePanel();
+            game.Advance(0.5);
+        }
+        game.Advance(1);
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 
@@ -67,7 +70,7 @@ public sealed class PiggyBankTests
     public void ThePopupOfAPiggyClosesWhenItsWeekEnds()
     {
         using var game = Start(new() { Level = 4, HasOffers = true });
-        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 60, Week = turn.Today / 7 });
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
         game.Raise("RequestPiggyBankConfig");
         game.Advance(1);
         Open(game, "ID_Popup_PiggyBank");

@@ -42,8 +42,7 @@ public class PurchaseTroubleTests
         using var game = new ShopGame(dataFolder: folder);
         Game.BistroGame.Start(game.Host, game.Settings);
         game.EnterAgain();
-        Assert.Equal([StoreOrderState.Paid], game.Orders);
-        AssertDeliveredOnceAfterASwipe(game);
+        AssertDeliveredOnce(game);
     }
 
     [Fact]
@@ -60,7 +59,7 @@ public class PurchaseTroubleTests
 
         game.Restart();
         game.ClaimRewards();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         game.Advance(1);
 
@@ -129,6 +128,18 @@ public class PurchaseTroubleTests
         Assert.Contains("\"Status\":2", File.ReadAllText(Path.Combine(game.CacheFolder, "PurchasesV2.json")));
     }
 
+    /// <summary>An earlier purchase was answered late and has brought a turn of the wheel, which belongs to that one.</summary>
+    [Fact]
+    public void ACancelledPurchaseLeavesTheShopOpenAlthoughALuckySpinWaits()
+    {
+        using var game = ShopGame.InShop();
+        game.Asset<LuckySpinConfig>().IsAvailable = true;
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore("StoreCancel");
+        game.ClosePurchaseResult();
+        Assert.Null(game.TryFind("ShopBlocker"));
+    }
+
     [Fact]
     public void WithTheStoreDownTheGameLoadsAndShowsPrices_ButSellsNothing()
     {
@@ -192,10 +203,15 @@ public class PurchaseTroubleTests
 
     private static void AssertDeliveredOnceAfterASwipe(ShopGame game)
     {
-        int before = game.EnergyOnServer;
         game.SwipeAwayAndBack();
+        AssertDeliveredOnce(game);
+    }
+
+    private static void AssertDeliveredOnce(ShopGame game)
+    {
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
+        int before = game.EnergyOnServer;
         game.ClaimRewards();
         game.SwipeAwayAndBack();
 

@@ -84,6 +84,12 @@ public class ShopTests
         game.CloseShop();
         Assert.False(game.IsLocked);
 
+        game.Server.Script = path => path == "daily-free-offer/claim"
+            ? new(200, """{"isSuccess":false,"dailyFreeOffer":{"rewards":[{"name":"coin","value":1}]}}""") : null;
+        game.Raise("OnButtonClickedFreePack");
+        game.Advance(1);
+        Assert.Equal(5, game.Asset<FreePackConfig>().Rewards.GetEnergyReward());
+
         IEnumerable<string> Dots() => game.Find("SliderDots").Children.Where(dot => dot.IsActive).Select(dot => ((Picture)dot).ShownLayers);
     }
 

@@ -48,6 +48,8 @@ public sealed class ReelTests : IDisposable
         Assert.Equal(
             [SlotMachineColumnConfig.TopHeight, SlotMachineColumnConfig.ResultRowHeight, SlotMachineColumnConfig.BottomHeight],
             reel.SlotMachineItems.Select(item => item.Height));
+        reel.TutorialRefreshItemSpritesAtColumn();
+        Assert.Equal([3, 4, 5], reel.SlotMachineItems.Select(item => item.RowItemIndex));
     }
 
     private double Spin(SlotMachineColumn reel, int target, int framesPerSecond, bool isNearMiss = false)

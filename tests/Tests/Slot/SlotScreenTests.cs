@@ -9,7 +9,7 @@ public sealed class SlotScreenTests
     {
         using var game = new SlotGame();
         var looks = game.Asset<MetaLevelMapDictionary>();
-        foreach (int level in Enumerable.Range(1, 60))
+        foreach (int level in Enumerable.Range(1, 80))
         {
             game.Asset<IntVariable>("PlayerLevel").Value = level;
             game.Raise("ResponsePlayerState");

@@ -75,21 +75,23 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
-    public void ALinkCountsOnceForEachRealPlayerAndFindsOneNewcomerADay()
+    public void ALinkCountsOnceForEachRealPlayerAndFindsThreeNewcomersADay()
     {
+        server.Login = server.LogIn("login/facebook", 2, new FacebookLoginRequest { AccessToken = "test:me", DeviceId = "device" });
+        server.Send("GET", $"friend/request/{Id(ann)}", 1);
         server.Login = bob;
         foreach (string id in new[] { Id(bob), "nobody", Id(ann), Id(ann) }) server.Send("GET", $"friend/request/{id}", 1);
         Assert.Equal((Friends, Friends), Statuses());
         Assert.Equal(0, Missions.CurrentPoint);
 
         server.Login = ann;
-        for (int link = 0; link < 3; link++)
+        for (int link = 0; link < 5; link++)
         {
             server.Send("POST", "invite-link", 1);
             server.Clock.Now += TimeSpan.FromMinutes(10);
         }
-        Assert.Equal((true, 2), (Missions.CanClaimReward, Missions.CurrentPoint));
-        Assert.Equal(5, List.Friends!.Count(friend => friend.Status == Friends));
+        Assert.Equal((true, 4), (Missions.CanClaimReward, Missions.CurrentPoint));
+        Assert.Equal(8, List.Friends!.Count(friend => friend.Status == Friends));
     }
 
     [Fact]

@@ -84,7 +84,10 @@ public sealed class InvitationTests : IDisposable
         game.Open("ID_Popup_InviteFriends");
         game.Choose("InviteInfo");
         game.PressKey(Key.Back);
-        game.Advance(9);
+        game.Choose("CloseButton");
+        game.Choose("InviteSocial");
+        Assert.Null(game.TryFind("CancelSheet"));
+        game.Advance(7.5);
         Assert.NotNull(game.TryFind("InviteInfoPanel"));
         game.Advance(1);
         Assert.Null(game.TryFind("InviteInfoPanel"));

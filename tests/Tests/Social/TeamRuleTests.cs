@@ -273,7 +273,10 @@ public sealed class TeamRuleTests : IDisposable
         bob.Try($"team/{team}/join");
         string claim = $"promotion/{ann.Chat.Single(message => message.MessageType == TeamMissionStart).Promotion!.Id}/claim";
         Assert.False(ann.Try(claim, ""));
-        server.Api.Act(ann.Id, turn => turn.Count(PlayerAction.PerfectHeist, 200));
+        server.Api.Act(ann.Id, turn =>
+        {
+            for (int raids = 0; raids < 200; raids++) turn.Count(PlayerAction.PerfectHeist, 20);
+        });
         server.Api.Act(bob.Id, turn => turn.Count(PlayerAction.SabotageHit));
 
         Assert.True(ann.Try(claim, ""));

@@ -168,6 +168,24 @@ public sealed class TeamScreenTests : IDisposable
         Assert.Single(game.Server.Requests, "team/edit");
     }
 
+    [Fact]
+    public void ATeamThatCantBeJoinedFromTheListShowsWhatItAsksFor()
+    {
+        var (team, script) = (reply.Team, game.Server.Script!);
+        (reply.IsInTeam, reply.Team) = (false, null);
+        game.Server.Script = path => path switch
+        {
+            "team/t" => new(200, WireJson.Write(new GetTeamDataResponse(true, team))),
+            "team/search" => new(200, WireJson.Write(new List<TeamLeaderboardEntry> { new(640, "t", "Night Owls", 9, 4) })),
+            _ => script(path),
+        };
+        Open([]);
+        game.Choose("JoinFromRow");
+        game.Advance(1);
+        Assert.Contains("team/t/join", game.Server.Requests.Last(request => request.Contains("join")));
+        Assert.NotNull(game.TryFind("JoinTeam"));
+    }
+
     private void Open(IEnumerable<MessageDto> messages)
     {
         reply.Messages!.AddRange(messages);

@@ -49,9 +49,11 @@ public sealed class BannerTests : IDisposable
     [InlineData(NotificationEnums.Achievement, false)]
     public void OnlyAContestDoesNotWaitForThePopupsAfterTheLogin(NotificationEnums type, bool isShown)
     {
+        Receive(new NewsItemDto { Type = 1 });
         banners.Show(new(type, "Mia", "a:2"));
         game.Advance(1);
         Assert.Equal(isShown, game.TryFind("Banner") != null);
+        Assert.Null(Message);
     }
 
     private void Receive(params NewsItemDto[] news) =>

@@ -84,10 +84,7 @@ public sealed class CrowdedScreenTests : IDisposable
             else if (button == MenuButton.Chefs) game.Tap(game.Find("ChefsPage").Find("BackToSlot")!);
             else if (game.Top is { } popup) popup.HidePanel();
             else game.PressKey(Key.Back);
-            game.Advance(3);
-            // An offer follows the shop.
-            if (button == MenuButton.Shop) game.Tap("CloseButton");
-            game.Advance(1);
+            game.Advance(4);
             Assert.Equal((button, null, "GameStateCore"), (button, game.Top, state.GetCurrentStateName()));
         }
     }

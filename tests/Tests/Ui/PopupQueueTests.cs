@@ -81,14 +81,14 @@ public sealed class PopupQueueTests : IDisposable
     }
 
     [Fact]
-    public void ADailyLimitHoldsForTwentyFourHoursFromTheFirstLogin()
+    public void ADailyLimitHoldsForTwentyFourHoursUnlessTheFirstLoginHadAClockThatWasAhead()
     {
         Line("Login", "a");
         game.Asset<PopupQueueVariable>("QueueVariableExtraOptions").Value[game.Asset<StringVariable>("a")] = new()
         {
             Id = "a", DailyLimit = 1,
         };
-        foreach (var (hours, expected) in new[] { (1, "a"), (23, ""), (1, "a") })
+        foreach (var (hours, expected) in new[] { (1, "a"), (23, ""), (1, "a"), (-500, "a"), (1, "") })
         {
             game.Calendar.Advance(TimeSpan.FromHours(hours));
             queue.CreateLoginPopupQueue();
@@ -97,23 +97,25 @@ public sealed class PopupQueueTests : IDisposable
     }
 
     [Fact]
-    public void TheServerSendsThreeAtALoginAndLetsTheOthersTakeTurns()
+    public void TheServerLinesUpWhatIsBoundToADateAndThenWhoHasWaitedLongest()
     {
         QueuedPopup[] table =
         [
-            .. "abcde".Select(id => new QueuedPopup($"{id}", Moments.Login)),
-            new("urgent", Moments.Login) { IsUrgent = true }, new("late", Moments.Login) { FromLevel = 50 },
-            new("idle", Moments.Login) { HasReasonAtLogin = _ => false },
+            .. "abc".Select(id => new QueuedPopup($"{id}", Moments.Login)),
+            new("dated", Moments.Login) { IsBoundToDate = true, HasReasonAtLogin = turn => turn.Today < 4 },
+            new("always", Moments.Login) { IsNeverLeftOut = true },
+            .. "xy".Select(id => new QueuedPopup($"{id}", Moments.Login) { SharedPlace = "one", HasReasonAtLogin = turn => turn.Today > 4 }),
+            new("late", Moments.Login) { FromLevel = 50 }, new("idle", Moments.Login) { HasReasonAtLogin = _ => false },
         ];
-        var logins = Enumerable.Range(0, 6).Select(hour =>
-        {
-            var config = new RemoteConfig();
-            PopupQueues.Fill(config, table, new Turn(new PlayerRecord(), hour * 3_600_000L, new Random(1)));
-            return config.QueueLogin!;
-        }).ToList();
-
-        Assert.All(logins, login => Assert.Equal((3, "urgent"), (login.Count, login[^1])));
-        Assert.Equal(["a", "b", "c", "d", "e", "urgent"], logins.SelectMany(login => login).Distinct().Order());
+        var player = new PlayerRecord();
+        Assert.Equal(
+            ["a dated always", "b dated always", "c dated always", "a b always", "c always x", "a always y", "b c always"],
+            Enumerable.Range(1, 7).Select(day =>
+            {
+                var config = new RemoteConfig();
+                PopupQueues.Fill(config, table, new Turn(player, day * Millis.Day, new Random(1)));
+                return string.Join(' ', config.QueueLogin!);
+            }));
     }
 
     private void Line(string moment, params string[] ids) =>

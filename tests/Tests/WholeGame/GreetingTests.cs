@@ -4,10 +4,14 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
+using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer;
+using Bistro.GameServer.Raids;
+using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
 using Bistro.GameServer.World;
+using Bistro.Wire;
 
 namespace Bistro.Tests.WholeGame;
 
@@ -19,7 +23,7 @@ public class GreetingTests
     [Theory]
     [InlineData(12)]
     [InlineData(Restaurants.LevelCount + 1)]
-    public void NoLoginHasMoreThanThreePopups_AndEachMorningBringsTheCalendar(int level)
+    public void EachMorningBringsTheCalendar_AndNoLoginMoreThanTwoPopupsBesideIt(int level)
     {
         bool isOnArena = level > Restaurants.LevelCount;
         using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
@@ -29,14 +33,70 @@ public class GreetingTests
             var greeting = player.GoThroughGreeting();
             all.AddRange(greeting);
             string names = string.Join(", ", greeting.Select(type => type.Name));
-            Assert.True(greeting.Count <= PopupQueues.MostInARow, names);
+            Assert.True(greeting.Count <= PopupQueues.Places + (login % 2 == 0 ? 2 : 0), names);
             Assert.True(greeting.Contains(typeof(PanelHandlerRewardCalendar)) == (login % 2 == 0), names);
             player.WalkAway(TimeSpan.FromHours(login % 2 == 0 ? 5 : 19));
             player.RestartProgram();
         }
         Assert.Contains(typeof(PanelHandlerMiniGameRefund), all);
-        // Nobody attacks him on his first days on the arena.
-        Assert.Equal(!isOnArena, all.Contains(typeof(PanelHandlerNewsfeed)));
+        Assert.Contains(typeof(PanelHandlerNewsfeed), all);
+    }
+
+    /// <summary>He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.</summary>
+    [Theory]
+    [InlineData(12, "generic_info_popup", "season_ending", "leaderboard_arena")]
+    [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
+    public void InTenWeeksEveryPopupGreetsAPlayerWhoStartsOnceADay(int level, params string[] ofOtherLevels)
+    {
+        bool isOnArena = level > Restaurants.LevelCount;
+        using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
+        var greeted = new List<string>();
+        for (int day = 0; day < 70; day++)
+        {
+            player.GoThroughGreeting();
+            greeted.AddRange(player.Greeted);
+            player.Server.Act(LiveADay);
+            player.Host.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
+            player.WalkAway(TimeSpan.FromDays(1));
+            player.RestartProgram();
+        }
+        Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
+        if (isOnArena) Assert.Equal((3, 16), (greeted.Count(id => id == "generic_info_popup"), greeted.Count(id => id == "season_ending")));
+    }
+
+    [Fact]
+    public void TenLevelsInOneSittingBringThePopupsThatBelongToThem()
+    {
+        using var player = new CountingPlayer(Scenario.Real with { Level = 5, HasWelcomeGift = false });
+        player.GoThroughGreeting();
+        player.Greeted.Clear();
+        for (int level = 5; level < 15; level++)
+        {
+            player.TurnToRestaurant();
+            player.BuildLastStar();
+            player.Settle();
+        }
+        Assert.Equal(15, player.Server.Act(turn => turn.Level));
+        Assert.Empty(Queued(Moments.LevelUp).Except(player.Greeted));
+    }
+
+    private static IEnumerable<string> Queued(Moments moment) =>
+        PopupQueues.Table.Where(popup => popup.Moments.HasFlag(moment)).Select(popup => popup.Id);
+
+    /// <summary>What he does between two starts that gives the popups something to say.</summary>
+    private static void LiveADay(Turn turn)
+    {
+        if (turn.Today % 5 != 0) Tournaments.AddPoints(turn, 100);
+        turn.Player.Offers.PiggyBank = new() { Fill = 100_000, Week = (turn.Today + 1) / 7 };
+        turn.Player.Invitations.Points = 1;
+        if (turn.Player.Friends.All.FirstOrDefault() is { } request) request.Status = FriendshipStatus.Friends;
+        if (Teams.Of(turn) == null)
+            TeamMembers.Admit(Teams.Enter(turn.World, Teams.All(turn).First(team => !team.IsFull).Id)!, turn.Player.Id);
+
+        // A new season of the arena begins with the choice of a restaurant.
+        if (States.Of(turn).Arena?.AvailableRestaurants is [int level, ..])
+            (turn.Player.Arena.Level, turn.Player.Restaurant.IsOnArena) = (level, true);
+        if (turn.Player.Restaurant.IsOnArena) turn.Player.Arena.Crowns = 5;
     }
 
     /// <summary>Once he plays a game that he has won, he is no longer being greeted.</summary>
@@ -45,9 +105,13 @@ public class GreetingTests
         private readonly List<Type> shown = [];
         private PanelHandler? last;
 
+        /// <summary>The identifiers of those that the server had lined up.</summary>
+        public HashSet<string> Greeted { get; } = [];
+
         public List<Type> GoThroughGreeting()
         {
             shown.Clear();
+            Greeted.Clear();
             Settle();
             return [.. shown];
         }
@@ -55,10 +119,13 @@ public class GreetingTests
         protected override void BeforeFrame()
         {
             base.BeforeFrame();
+            if (IsOn("IsPriorityQueueActive") && Top?.PopupTypeID is { } id) Greeted.Add(id.Value);
             if (Top == last || Top is PanelHandlerWaitingCircle) return;
             // Where a prize has a look of its own, that lies over the screen on which it is taken.
             if (Top is PanelHandlerRewardCompletion) shown[^1] = Top.GetType();
             if (last is PanelHandlerRewardCompletion && Top is PanelHandlerRewardPending) return;
+            // The card that lay in a friend's gift.
+            if (last is PanelHandlerCardGiftsCollection && Top is PanelHandlerCollectibleCardDetail) return;
             last = Top;
             bool isPlaying = Host.Scenes.Loaded.Any(scene => scene.GetAll<MiniGameScene>().Any());
             if (Top is not (null or PanelHandlerAreYouSure or PanelHandlerRewardCompletion) && !isPlaying) shown.Add(Top.GetType());

@@ -21,7 +21,7 @@ public class MonkeyTests
     [MemberData(nameof(Seeds))]
     public void WhateverSomebodyDoesThePlayerKeepsEverythingAndPlaysOn(int seed)
     {
-        int level = (seed % 10) switch { 1 => 0, 2 => 61, _ => 12 };
+        int level = (seed % 10) switch { 1 => 0, 2 => 81, _ => 12 };
         using var monkey = new Monkey(seed, Scenario.Real with { Level = level, IsOnArena = seed % 20 == 12, Days = seed / 3 % 30 });
         if (level > 0) monkey.GetRich();
         monkey.Play(Deeds);

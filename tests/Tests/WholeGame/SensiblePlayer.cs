@@ -26,7 +26,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
     private const int MostRounds = 40;
 
-    private const int LongestErrand = 3600, CoinSlotSpinsASitting = 25;
+    private const int LongestErrand = 3600, LongestErrandOnABadLine = 60, CoinSlotSpinsASitting = 25;
+    private const int SecondsToLook = 10;
 
     private readonly HashSet<string> seen = [];
     private int sittings, lessonsForChef, lastCoinSlotSpin = CoinSlotSpinsASitting;
@@ -68,10 +69,12 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     protected override bool GoOn()
     {
         if (base.GoOn()) return true;
-        if (TryFind("LeaveGame") == null && TryFind("FailOffer") == null) return false;
+        if (!Host.Scenes.Loaded.Any(static scene => scene.Name is "ShellGame" or "EagleGame")) return false;
         var record = Server.Act(turn => turn.Player);
         if ((record.ShellGame.Current ?? record.EagleGame.Current) is not { } run) return false;
-        if (run.Price is { } price) return price <= Coins && (TapOneOf("PayOffer") || Top == null);
+        // He may not have seen the trap yet.
+        if (run.Price > Coins) return false;
+        if (run.Price != null && TapOneOf("PayOffer")) return true;
         return Top == null && (TapOneOf("Card", "Cup") || true);
     }
 
@@ -223,6 +226,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         foreach (var row in Asset<FloatingIcons>().Rows.FindAll(row => row.Page == GamePage.Slot))
         {
+            // What is as good as over may close in his face.
+            if (row.Config.CountdownData is { EndTime: > 0, RemainingTimeCountdown: < SecondsToLook }) continue;
             if (!row.IsAvailable || !seen.Add($"{row.Id.Name} {row.Config.ConfigId}")) continue;
             if (row.Design.IsUnlocked?.Invoke() != false) LookInto(row.Id.Name);
         }
@@ -258,6 +263,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         {
             if (glances * Glance > LongestErrand || (IsLineSound && entries > 12))
                 Assert.Fail($"He gets nowhere with {entry}: {Describe()}");
+            if (!IsLineSound && glances * Glance > LongestErrandOnABadLine) break;
             if (IsCalm && Page == GamePage.Slot) entries += Enter(entry);
             else if (GoOn() || move()) lost = 0;
             else if (Top != null ? ++lost > 6 : IsCalm || ++lost > 40) Help();

@@ -29,6 +29,7 @@ public class WireFormTests
         Assert.Equal("""{"id":"a","reward_trigger":2,"value":[]}""",
             WireJson.Write(new GetPendingRewardDto { Id = "a", RewardTrigger = 2 }));
         Assert.Contains("\"refreshToken\":null", WireJson.Write(new GuestLoginRequest()));
+        Assert.Contains("\"referrerId\":null", WireJson.Write(new TutorialDoneRequest()));
         Assert.Equal("{}", WireJson.Write(new PostWatchRequestBody()));
         Assert.Contains("\"segmentIAA\":\"x\"", WireJson.Write(new InitPlayerV5 { SegmentIAA = "x" }));
     }

@@ -28,9 +28,6 @@ public static class LooseEnds
         // On the chefs' page the top bar slides out of sight.
         "SetTopBarToChef",
 
-        // A rocket shakes the restaurant that it hits and a big win the machine; nothing shakes the whole view.
-        "ShakeCamera",
-
         // Missions can ask for plant tokens, but no game is played with them.
         "PlantTokenAchievementTrack",
 
@@ -43,6 +40,9 @@ public static class LooseEnds
         // Replies that only fill a config or a list. Icons and screens read those whenever they draw.
         "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
+
+        // The curtain alone leads to the pearl game.
+        "PearlGameSplashScreenShowed",
 
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
         "ResponseNewsFeedRead", "ResponseFriendshipReferral",

@@ -115,15 +115,16 @@ public sealed class ChefScreenTests
     }
 
     [Theory]
-    [InlineData(400, "1", "400/1,000", 0.4f), InlineData(1500, "2", "500/2,000", 0.25f)]
-    public void ExperienceFillsTheBarAndANewLevelHasItsBanner(int experience, string level, string points, float fill)
+    [InlineData(400, "1", "400/1,000", 0.4f, 0), InlineData(1500, "2", "500/2,000", 0.25f, 5), InlineData(3750, "3", "750/3,000", 0.25f, 10)]
+    public void ExperienceFillsTheBarAndNewLevelsHaveTheirBanner(int experience, string level, string points, float fill, int stars)
     {
         using var game = ChefGame.Start(level: 3);
         game.Change(turn => turn.Player.Wallet.ChefExp = experience);
         game.GoToChefs();
         game.Choose("UseExp");
         game.Until(() => !game.IsLocked || game.Shows("PanelLevelUp"));
-        Assert.Equal(level == "2", game.Shows("PanelLevelUp"));
+        Assert.Equal(stars > 0, game.Shows("PanelLevelUp"));
+        if (stars > 0) Assert.Contains(game.Find("PanelLevelUp").Words(), words => words.Contains($"{stars}"));
         game.Until(() => !game.IsLocked);
         var bar = (ProgressBar)game.Find("ChefExp");
         Assert.Equal((level, points, fill), (game.TextOf("ChefLevel"), bar.Text, bar.Value));

@@ -93,7 +93,7 @@ public class LevelAdvanceTests
     [InlineData(true, typeof(Game.Connection.PanelHandlerUpdateYourApp))]
     public void BehindTheLastLevelStandsAPopupThatCanBeClosed(bool canUpdate, Type popup)
     {
-        using var game = new RestaurantGame(level: 60);
+        using var game = new RestaurantGame(level: 80);
         game.Asset<BoolVariable>("CanUpdateApp").Value = canUpdate;
         game.BuildLastStar();
         game.Advance(3.5);
@@ -126,7 +126,7 @@ public class LevelAdvanceTests
 
         ((Scroll)game.Find("MapScroll")).Offset = 0;
         game.Advance(0.5);
-        Assert.All([58, 59, 60, 61], level => Assert.InRange(game.Find($"MapCell{level}").CanvasPosition.Y, 0, 1380));
+        Assert.All([78, 79, 80, 81], level => Assert.InRange(game.Find($"MapCell{level}").CanvasPosition.Y, 0, 1380));
         Assert.DoesNotContain(game.Server.Requests.Skip(requests), path => path.Contains("levels/"));
 
         ((Scroll)game.Find("MapScroll")).Offset = ((Scroll)game.Find("MapScroll")).MaxOffset;

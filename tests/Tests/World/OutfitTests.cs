@@ -83,6 +83,19 @@ public sealed class OutfitTests
     }
 
     [Fact]
+    public void OutfitsThatWereWonTogetherArePresentedOneAfterTheOther()
+    {
+        using var game = ChefGame.Start(level: 11);
+        Win(game, 2001, "ContinueChef", also: 3001);
+        string first = game.TextOf("WonName");
+        game.Choose("ContinueChef");
+        game.Until(() => game.TryFind("ContinueChef") is Button { IsInteractable: true });
+        Assert.NotEqual(first, game.TextOf("WonName"));
+        game.Choose("ContinueChef");
+        Assert.Equal((false, false), (game.Shows("WonName"), game.IsLocked));
+    }
+
+    [Fact]
     public void TheViewerStepsThroughWhatIsOwnedAndWearsIt()
     {
         using var game = ChefGame.Start(level: 11);
@@ -100,9 +113,10 @@ public sealed class OutfitTests
         Assert.Equal((1005, false), (game.Chefs().CurrentSkinId, game.Shows("SelectOutfit")));
     }
 
-    private static void Win(ServicesGame game, int outfit, string button)
+    private static void Win(ServicesGame game, int outfit, string button, int? also = null)
     {
-        game.Change(turn => PendingRewards.Grant(turn, Trigger.LevelUpReward, new Bistro.Wire.RewardDataObject("skin", outfit)));
+        foreach (int won in new[] { outfit, also ?? 0 }.Where(won => won > 0))
+            game.Change(turn => PendingRewards.Grant(turn, Trigger.LevelUpReward, new Bistro.Wire.RewardDataObject("skin", won)));
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Until(() => game.Shows("Claim"));
         game.Advance(1.2);

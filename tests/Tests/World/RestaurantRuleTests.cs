@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
@@ -42,7 +43,8 @@ public class RestaurantRuleTests
     [InlineData(7, 52, 8, 60, 3)]
     [InlineData(14, 52, 15, 60, 4)]
     [InlineData(5, 51, 5, 50, 3)]
-    [InlineData(60, 52, 60, 60, 4)]
+    [InlineData(60, 52, 61, 60, 4)]
+    [InlineData(80, 52, 80, 60, 4)]
     public void OnlyAFinishedRestaurantWithOneBehindItIsLeftAndOnlyOnce(int level, int statue, int levelAfter, int maxEnergy, int maxShield)
     {
         using var player = new ServerPlayer(new() { Level = level });
@@ -54,6 +56,51 @@ public class RestaurantRuleTests
         Assert.Equal((false, levelAfter, maxEnergy, maxShield),
             (again.IsSuccess, again.State!.Restaurant!.Level, again.Energy!.MaxEnergy, again.Shield!.MaxShield));
         Assert.Equal(levelAfter - level, again.State.PendingRewards!.Count(bundle => bundle.RewardTrigger == 2));
+    }
+
+    [Fact]
+    public void AllRestaurantsAreBuiltOneAfterTheOtherAndBehindThemTheArenaOpens()
+    {
+        using var player = new ServerPlayer(new() { Level = 1, Events = [EventKind.ArenaSeason] });
+        for (int level = 1; level <= Restaurants.LevelCount; level++)
+        {
+            Assert.Equal((level, false), (player.State.Restaurant!.Level, player.State.Arena!.CanPick));
+            player.Act(turn => turn.Player.Wallet.Coin = long.MaxValue / 2);
+            foreach (string item in RestaurantItems.Names)
+            {
+                var request = new RestaurantBuildV2Request { Structure = item };
+                for (int star = 1; star <= 5; star++)
+                    Assert.True(player.Post<RestaurantBuildV2Response>("restaurant/build", 2, request).IsSuccess);
+            }
+            Assert.Equal(level < Restaurants.LevelCount, player.Get<RestaurantLevelUpV2Response>("restaurant/level-up", 2).IsSuccess);
+        }
+        Assert.True(player.State.Arena!.CanPick);
+    }
+
+    [Fact]
+    public void WhoWasOnTheArenaBeforeNewRestaurantsCameStaysThereAndPaysNoMore()
+    {
+        using var player = new ServerPlayer(new() { Level = 81, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        // Prices are rounded.
+        long price = RestaurantPrices.Of(60).OfNextStep("farm", 12)!.Value * 103 / 100;
+        player.Act(turn =>
+        {
+            (turn.Player.Restaurant.Level, turn.Player.Wallet.Coin, turn.Player.Wallet.Star) = (60, price, 1300);
+            turn.Player.Chefs.Owned.RemoveAll(chef => chef.Id == 3);
+            turn.Player.Arena = new() { Level = 51, Structures = new() { Farm = 12, Building = 42 }, Completed = [48, 55], Crowns = 45 };
+        });
+
+        var state = player.State;
+        var monkeyOutfits = Outfits.All.Where(outfit => outfit.ChefId == 3).ToList();
+        Assert.Equal((80, 1700 + monkeyOutfits.Sum(outfit => outfit.Stars)), (state.Restaurant!.Level, state.Wallet!.Star));
+        Assert.Equal(monkeyOutfits.Select(outfit => outfit.Id),
+            player.Act(turn => turn.Player.Chefs.Owned.Single(chef => chef.Id == 3).Skins));
+        Assert.Equal((PlayerArenaStatus.OnCurrentArena, 51, 42, 45),
+            (state.Arena!.Status, state.Arena.Restaurant!.Level, state.Arena.Restaurant.Structures!.Building, state.Arena.Score));
+        Assert.Equal([48, 55], state.Arena.CompletedRestaurants!);
+        var build = player.Post<RestaurantBuildV2Response>("arena/build", 3, new RestaurantBuildV2Request { Structure = "farm" });
+        Assert.True(build.IsSuccess);
+        Assert.InRange(build.State!.Wallet!.Coin, 0, price / 10);
     }
 
     [Theory]

@@ -7,9 +7,9 @@ public sealed class CardEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("JokerCardSFX", -18, Jester),
-        new("StarBuySFX", -21, () => Run(Bell, "C7 A6 G6 E6", 0.05).Volume(0.6).Add(Run(Marimba, "C5+G5 . C6+E6", 0.06), 0.22).InRoom(0.3)),
-        new("PageTurnSFX", -28, () => Whoosh(900, 3200, 0.22).Add(Run(Shaker, "x", 0), 0.18, 0.5).Fade(0.001, 0.08)),
+        new("JokerCardSFX", Win, Jester),
+        new("StarBuySFX", Win, () => Run(Bell, "C7 A6 G6 E6", 0.05).Volume(0.6).Add(Run(Marimba, "C5+G5 . C6+E6", 0.06), 0.22).InRoom(0.3)),
+        new("PageTurnSFX", Touch, () => Whoosh(900, 3200, 0.22).Add(Run(Shaker, "x", 0), 0.18, 0.5).Fade(0.001, 0.08)),
     ];
 
     /// <summary>He springs up, lands on a chord and shakes his bells.</summary>

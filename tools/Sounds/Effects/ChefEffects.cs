@@ -7,8 +7,8 @@ public sealed class ChefEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("ChefHappy", -21, () => Bark("E4", "C5", 0.13).Add(Bark("G4", "E5", 0.17), 0.19).InRoom(0.1)),
-        new("ChefCatch", -21, () => Bark("G4", "D5", 0.15).InRoom(0.1)),
+        new("ChefHappy", Touch, () => Bark("E4", "C5", 0.13).Add(Bark("G4", "E5", 0.17), 0.19).InRoom(0.1)),
+        new("ChefCatch", Touch, () => Bark("G4", "D5", 0.15).InRoom(0.1)),
     ];
 
     /// <summary>"Arf": the voice jumps up and falls back while the mouth opens and snaps shut.</summary>

@@ -7,15 +7,16 @@ public sealed class ChestEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("ChestFallSFX", -19, () => Whoosh(2200, 500, 0.34).Volume(0.5).Add(Thud(), 0.33).Add(Thud(), 0.66, 0.4).InRoom(0.25)),
-        new("ChestOpenSFX", -23, () => Run(Knock, "G4 C5 G4 . E5", 0.05).Add(Run(Coin, "G6", 0), 0.2, 0.3).InRoom(0.2)),
-        new("ChestPrizeSFX", -18, () => Prize("C5 E5 G5 A5 C6 E6 G6").Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.7), 0.05, 0.25).InRoom(0.4)),
-        new("PinataDropSFX", -21, () => Drop("C6", "C4", 0.34).Volume(0.5).Add(Run(Guitar, "C3+G3 . E4 G4", 0.09), 0.33).InRoom(0.2)),
-        new("PinataHitSFX", -19, () => Thud().Add(Tap(0, 0)).Add(Run(Shaker, "x x x", 0.06), 0.03, 0.8).InRoom(0.15)),
-        new("PinataPrizeSFX", -18, () => Tap(0, 0).Add(Kick(0, 0), volume: 1.4).Add(Prize("G4 C5 E5 G5 . E5 G5 C6"), 0.05).InRoom(0.35)),
-        new("CardShiftSFX", -29, () => Whoosh(1200, 3600, 0.16).Fade(0.001, 0.06)),
-        new("CardFlipSFX", -26, () => Whoosh(2400, 4200, 0.09).Volume(0.6).Add(Run(Marimba, "G5", 0).Fade(0.001, 0.3), 0.08, 0.5)),
-        new("JokerWinSFX", -18, JokerWin),
+        new("ChestFallSFX", Event, () => Whoosh(2200, 500, 0.34).Volume(0.5).Add(Thud(), 0.33).Add(Thud(), 0.66, 0.4).InRoom(0.25)),
+        new("ChestOpenSFX", Event, () => Run(Knock, "G4 C5 G4 . E5", 0.05).Add(Run(Coin, "G6", 0), 0.2, 0.3).InRoom(0.2)),
+        new("ChestPrizeSFX", Win, () => Prize("C5 E5 G5 A5 C6 E6 G6").Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.7), 0.05, 0.25).InRoom(0.4)),
+        new("PinataDropSFX", Event, () => Drop("C6", "C4", 0.34).Volume(0.5).Add(Run(Guitar, "C3+G3 . E4 G4", 0.09), 0.33).InRoom(0.2)),
+        new("PinataHitSFX", Event, () => Thud().Add(Tap(0, 0)).Add(Run(Shaker, "x x x", 0.06), 0.03, 0.8).InRoom(0.15)),
+        new("PinataPrizeSFX", Triumph, () => Tap(0, 0).Add(Kick(0, 0), volume: 1.4).Add(Prize("G4 C5 E5 G5 . E5 G5 C6"), 0.05)
+            .InRoom(0.35)),
+        new("CardShiftSFX", Turn, () => Whoosh(1200, 3600, 0.16).Fade(0.001, 0.06)),
+        new("CardFlipSFX", Turn, () => Whoosh(2400, 4200, 0.09).Volume(0.6).Add(Run(Marimba, "G5", 0).Fade(0.001, 0.3), 0.08, 0.5)),
+        new("JokerWinSFX", Triumph, JokerWin),
     ];
 
     /// <summary>Something heavy and wooden comes down.</summary>

@@ -7,25 +7,29 @@ public sealed class RaidEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("HeistOutcomeSFX", -20, () => Run(Bass, "A2 . C3 . D3 . E3 . G3 E3 A3", 0.11, 0.16).Add(Run(Guitar, "A4+C5+E5", 0), 1.1, 0.5)
+        new("HeistOutcomeSFX", Event, () => Run(Bass, "A2 . C3 . D3 . E3 . G3 E3 A3", 0.11, 0.16).Add(Run(Guitar, "A4+C5+E5", 0), 1.1, 0.5)
             .InRoom(0.2)),
-        new("SabotageOutcomeSFX", -20, () => Run(Accordion, "A3+E4 A3+E4 . C4+G4", 0.12, 0.16).Add(Whoosh(500, 3400, 0.9), 0.9, 0.6)
+        new("SabotageOutcomeSFX", Event, () => Run(Accordion, "A3+E4 A3+E4 . C4+G4", 0.12, 0.16).Add(Whoosh(500, 3400, 0.9), 0.9, 0.6)
             .InRoom(0.25)),
-        new("HeistPiggyClick", -22, () => Run(Knock, "G3 C4", 0.06).Add(Run(Coin, "E6", 0), 0.06, 0.25).InRoom(0.15)),
-        new("HeistWin", -19, () => Run(Bell, "G5 C6 E6 G6", 0.06).Add(Coins(14, 0.7), 0.15, 0.5).InRoom(0.3)),
-        new("HeistFail", -23, () => Run(Accordion, "E4 D4 C4 A3", 0.14, 0.2).Add(Whoosh(900, 300, 0.4), 0, 0.3).InRoom(0.2)),
-        new("FuseBurningSFX", -36, Fuse),
-        new("AttackSFX", -21, () => Whoosh(400, 3800, 0.8).Add(Sound.Slide(700, 2100, 0.8).Fade(0.1, 0.4), 0, 0.12)
+        new("HeistPiggyClick", Event, () => Run(Knock, "G3 C4", 0.06).Add(Run(Coin, "E6", 0), 0.06, 0.25).InRoom(0.15)),
+        new("HeistWin", Win, () => Run(Bell, "G5 C6 E6 G6", 0.06).Add(Coins(14, 0.7), 0.15, 0.5).InRoom(0.3)),
+        new("HeistFail", Event, () => Run(Accordion, "E4 D4 C4 A3", 0.14, 0.2).Add(Whoosh(900, 300, 0.4), 0, 0.3).InRoom(0.2)),
+        new("AttackSFX", Event, () => Whoosh(400, 3800, 0.8).Add(Sound.Slide(700, 2100, 0.8).Fade(0.1, 0.4), 0, 0.12)
             .Add(Kick(0, 0), 0, 0.6)),
-        new("DamageSFX", -17, () => Boom().Add(Coins(10, 0.6), 0.25, 0.2).InRoom(0.35)),
-        new("ShieldBreakSFX", -19, () => Run(Bell, "A4+E5+A5", 0).Add(Run(Coin, "A6 G6 E6 D6 C6 A5", 0.05), 0.15, 0.5).Add(Kick(0, 0), 0.1)
+        new("DamageSFX", Event, () => Boom().Add(Coins(10, 0.6), 0.25, 0.2).InRoom(0.35)),
+        new("ShieldBreakSFX", Event, () => Run(Bell, "A4+E5+A5", 0).Add(Run(Coin, "A6 G6 E6 D6 C6 A5", 0.05), 0.15, 0.5)
+            .Add(Kick(0, 0), 0.1)
             .InRoom(0.35)),
-        new("TrampetSFX", -21, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
+        new("TrampetSFX", Event, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
     ];
 
-    /// <summary>A hiss that sputters, without a swell, so that it can be repeated.</summary>
-    private static Sound Fuse() => Sound.Noise(1, Chance).BandPass(4200)
-        .Shape(progress => 0.7 + 0.2 * Math.Sin(progress * 26 * Math.PI) + 0.1 * Math.Sin(progress * 74 * Math.PI)).Fade(0.004, 0.004);
+    public override EndlessEffect[] Endless => [new("FuseBurningSFX", Turn, Fuse)];
+
+    /// <summary>A hiss that sputters.</summary>
+    private static Loop Fuse() => new Loop(bars: 2, beats: 4, tempo: 240)
+        .Play(Hiss, "x x x x", 0.6)
+        .Play(Shaker, "x . x x . x x x . x x . x x . x | x x . x . x x . x x x . x . x x", 0.5)
+        .Play(Tap, ". . . x . . . . | . x . . . . x .", 0.2);
 
     private static Sound Boom() =>
         Sound.Noise(0.8, Chance).LowPass(2400, 160).Decay(0.9).Fade(0.004, 0.1)

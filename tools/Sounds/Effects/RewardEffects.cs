@@ -7,12 +7,12 @@ public sealed class RewardEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("RewardFanfare", -21, () => Run(Bell, "G4 C5 E5 G5", 0.06).Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.5), 0.18, 0.3)
+        new("RewardFanfare", Win, () => Run(Bell, "G4 C5 E5 G5", 0.06).Add(Run(Accordion, "C4+E4+G4+C5", 0, 0.5), 0.18, 0.3)
             .Add(Whoosh(400, 2400, 0.3), volume: 0.4).InRoom(0.35)),
-        new("RewardPop", -24, () => Drop("C4", "C5", 0.07).Add(Run(Marimba, "C5", 0), 0.03, 0.8).Fade(0.001, 0.2)),
-        new("ParticleSFX", -25, () => Whoosh(500, 3200, 0.6).Add(Run(Bell, "C6 D6 E6 G6 A6", 0.08), 0.1, 0.25).InRoom(0.3)),
-        new("GiftBoxOpen", -20, () => Run(Kick, "x", 0).Add(Drop("G3", "G5", 0.14)).Add(Whoosh(900, 3000, 0.3), 0.04, 0.5).InRoom(0.25)),
-        new("WinPopupSFX", -19, WinPopup),
+        new("RewardPop", Touch, () => Drop("C4", "C5", 0.07).Add(Run(Marimba, "C5", 0), 0.03, 0.8).Fade(0.001, 0.2)),
+        new("ParticleSFX", Turn, () => Whoosh(500, 3200, 0.6).Add(Run(Bell, "C6 D6 E6 G6 A6", 0.08), 0.1, 0.25).InRoom(0.3)),
+        new("GiftBoxOpen", Win, () => Run(Kick, "x", 0).Add(Drop("G3", "G5", 0.14)).Add(Whoosh(900, 3000, 0.3), 0.04, 0.5).InRoom(0.25)),
+        new("WinPopupSFX", Win, WinPopup),
     ];
 
     /// <summary>A short call of the band, and a shower of small bells.</summary>

@@ -7,28 +7,30 @@ public sealed class SlotEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("SFX_SpinButton", -18, SpinButton),
-        new("SFX_SlotStop", -20, SlotStop),
-        new("TwoAlike", -23, () => Run(Marimba, "G5 C6", 0.07).Add(Run(Bell, "G5 D6", 0.07), volume: 0.5).InRoom(0.25)),
-        new("NearMiss", -22, NearMiss),
-        new("WinSmall", -20, () => Run(Marimba, "E5 G5 C6", 0.085).Add(Run(Bell, "E5 G5 C6", 0.085), volume: 0.3).InRoom(0.3)),
-        new("WinBig", -18, WinBig),
-        new("WinHuge", -17, WinHuge),
-        new("CoinBurst", -21, () => Coins(18, 0.75).InRoom(0.3)),
-        new("CoinLand", -28, () => Coin(Notes.Hz("G6"), 0).Add(Knock(Notes.Hz("G4"), 0), volume: 0.25).Fade(0.001, 0.1)),
-        new("EnergyWin", -20, EnergyWin),
-        new("ShieldWin", -20, ShieldWin),
-        new("ShieldFitSFX", -22, () => Knock(Notes.Hz("G3"), 0).Add(Run(Bell, "G5 C6", 0.05), 0.03, 0.5).InRoom(0.25)),
-        new("NoReward", -24, () => Run(Marimba, "E4 D4 G4", 0.13).LowPass(1200).InRoom(0.25)),
-        new("ExtraSpinSFX", -20, ExtraSpin),
-        new("ClickEnabled", -23, () => Knock(Notes.Hz("C4"), 0).Add(Run(Marimba, "G5 C6", 0.06), volume: 0.7).Fade(0.001, 0.15)),
-        new("ClickDisabled", -25, () => Run(Knock, "C4 C4", 0.09).LowPass(900)),
-        new("BetMax", -19, BetMax),
+        new("SFX_SpinButton", Touch, SpinButton),
+        new("SFX_SlotStop", Turn, SlotStop),
+        new("TwoAlike", Event, () => Run(Marimba, "G5 C6", 0.07).Add(Run(Bell, "G5 D6", 0.07), volume: 0.5).InRoom(0.25)),
+        new("NearMiss", Event, NearMiss),
+        new("WinSmall", Win, () => Run(Marimba, "E5 G5 C6", 0.085).Add(Run(Bell, "E5 G5 C6", 0.085), volume: 0.3).InRoom(0.3)),
+        new("WinBig", Triumph, WinBig),
+        new("WinHuge", Triumph, WinHuge),
+        new("CoinBurst", Event, () => Coins(18, 0.75).InRoom(0.3)),
+        new("CoinLand", OneOfMany, () => Coin(Notes.Hz("G6"), 0).Add(Knock(Notes.Hz("G4"), 0), volume: 0.25).Fade(0.001, 0.1)),
+        new("EnergyWin", Win, EnergyWin),
+        new("ShieldWin", Win, ShieldWin),
+        new("ShieldFitSFX", Touch, () => Knock(Notes.Hz("G3"), 0).Add(Run(Bell, "G5 C6", 0.05), 0.03, 0.5).InRoom(0.25)),
+        new("NoReward", Event, () => Run(Marimba, "E4 D4 G4", 0.13).LowPass(1200).InRoom(0.25)),
+        new("ExtraSpinSFX", Win, ExtraSpin),
+        new("ClickEnabled", Touch, () => Knock(Notes.Hz("C4"), 0).Add(Run(Marimba, "G5 C6", 0.06), volume: 0.7).Fade(0.001, 0.15)),
+        new("ClickDisabled", Touch, () => Run(Knock, "C4 C4", 0.09).LowPass(900)),
+        new("BetMax", Touch, BetMax),
     ];
 
-    /// <summary>The reels turn: a light ratchet in a soft whirr, one second that repeats while they do.</summary>
-    public static Loop Spinning() => new Loop(bars: 1, beats: 4, tempo: 240)
-        .Play(Stroke, "x x x x x x x x x x x x x x x x", 0.7)
+    public override EndlessEffect[] Endless => [new("SFX_Spinning", Turn, Spinning)];
+
+    /// <summary>The reels turn: a light ratchet in a soft whirr. It is dark, because it is heard for a third of the time.</summary>
+    private static Loop Spinning() => new Loop(bars: 1, beats: 4, tempo: 240)
+        .Play((hz, seconds) => Stroke(hz, seconds).LowPass(1400), "x x x x x x x x x x x x x x x x", 0.9)
         .Play(Knock, "G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5 G5 E5 G5 C5", 0.5);
 
     /// <summary>The lever falls, the spring answers.</summary>

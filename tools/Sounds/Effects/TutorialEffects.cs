@@ -7,7 +7,7 @@ public sealed class TutorialEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("TutorialTalk", -27, () => Run(Marimba, "G4 C5 A4 E5", 0.06)),
-        new("TutorialDone", -19, () => Run(Marimba, "C5 E5 G5 . E5 G5 C6", 0.1).Add(Run(Bell, "C6 E6 G6 C7", 0.08), 0.6, 0.5).InRoom(0.4)),
+        new("TutorialTalk", Turn, () => Run(Marimba, "G4 C5 A4 E5", 0.06)),
+        new("TutorialDone", Win, () => Run(Marimba, "C5 E5 G5 . E5 G5 C6", 0.1).Add(Run(Bell, "C6 E6 G6 C7", 0.08), 0.6, 0.5).InRoom(0.4)),
     ];
 }

@@ -7,12 +7,12 @@ public sealed class WardrobeEffects : Effects
 {
     public override Effect[] All =>
     [
-        new("ChefButtonSfx", -27, () => Whoosh(900, 2600, 0.2).Volume(0.6).Add(Run(Marimba, "E5", 0), 0.02, 0.6)),
-        new("ChefSelectSfx", -25, () => Whoosh(2600, 1200, 0.12).Volume(0.5).Add(Run(Bell, "G5 C6", 0.07), 0.05, 0.6).InRoom(0.2)),
-        new("EatFoodSFX", -22, Munching),
-        new("ChefLevelUpSFX", -18, () => Fanfare("C5 E5 G5 C6 . G5 C6 E6")),
-        new("NewOutfitWinSFX", -18, () => Fanfare("G4 C5 E5 . D5 G5 A5 . C6")),
-        new("ShelfOpenSFX", -22,
+        new("ChefButtonSfx", Touch, () => Whoosh(900, 2600, 0.2).Volume(0.6).Add(Run(Marimba, "E5", 0), 0.02, 0.6)),
+        new("ChefSelectSfx", Touch, () => Whoosh(2600, 1200, 0.12).Volume(0.5).Add(Run(Bell, "G5 C6", 0.07), 0.05, 0.6).InRoom(0.2)),
+        new("EatFoodSFX", Event, Munching),
+        new("ChefLevelUpSFX", Triumph, () => Fanfare("C5 E5 G5 C6 . G5 C6 E6")),
+        new("NewOutfitWinSFX", Triumph, () => Fanfare("G4 C5 E5 . D5 G5 A5 . C6")),
+        new("ShelfOpenSFX", Win,
             () => Run(Knock, "C4 G4", 0.07).Add(Whoosh(600, 2200, 0.3), 0.1, 0.5).Add(Run(Bell, "E6 G6 C7", 0.08), 0.3, 0.4)),
     ];
 

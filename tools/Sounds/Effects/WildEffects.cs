@@ -10,15 +10,15 @@ public sealed class WildEffects : Effects
 
     public override Effect[] All =>
     [
-        new("CoinBagSFX", -25, () => Kick(0, 0).Volume(0.5).Add(Coins(5, 0.2), 0.02).InRoom(0.15)),
-        new("CashMachineSFX", -20,
+        new("CoinBagSFX", Win, () => Kick(0, 0).Volume(0.5).Add(Coins(5, 0.2), 0.02).InRoom(0.15)),
+        new("CashMachineSFX", Win,
             () => Run(Knock, "G4 G4 C5", 0.06).Add(Run(Bell, "C6+G6", 0, 0.6), 0.22).Add(Coins(8, 0.4), 0.3, 0.4).InRoom(0.3)),
-        new("WildShockWaveSFX", -17, ShockWave),
-        new("FreeSpinPopSFX", -23, () => Drop("C5", "C6", 0.09).Add(Run(Bell, "G6", 0), 0.07, 0.4).InRoom(0.2)),
-        new("CoinCollectSFX", -23, () => Coins(18, 0.8).InRoom(0.2)),
-        new("CloudTransitionSFX", -30, () => Whoosh(500, 2400, 0.6).Fade(0.1, 0.3)),
+        new("WildShockWaveSFX", Event, ShockWave),
+        new("FreeSpinPopSFX", Win, () => Drop("C5", "C6", 0.09).Add(Run(Bell, "G6", 0), 0.07, 0.4).InRoom(0.2)),
+        new("CoinCollectSFX", Win, () => Coins(18, 0.8).InRoom(0.2)),
+        new("CloudTransitionSFX", Turn, () => Whoosh(500, 2400, 0.6).Fade(0.1, 0.3)),
         .. RowTunes.Select((tune, row) =>
-            new Effect($"PrizeRowSFX{row}", -25 + row,
+            new Effect($"PrizeRowSFX{row}", Win,
                 () => Run(Marimba, tune, 0.06).Add(Run(Bell, tune, 0.06), volume: 0.12 * row).InRoom(0.3))),
     ];
 

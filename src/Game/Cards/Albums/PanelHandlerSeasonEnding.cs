@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
@@ -33,6 +34,7 @@ public sealed class PanelHandlerSeasonEnding : CardPopup
         if (album == null) return;
         var design = DesignConfigHolderSeasonalAlbum.Of(album.Id);
         frame.Title = LocalizationManager.PopupSeasonalEndingTitle(album.Id);
+        frame.FontWrapper.SetFontType(FontConfig.FontType.Face_White_Outline_Red_Shadow_Purple);
         background.Show(design.Background);
         cover.Show(design.Cover);
         base.ShowPanel();

@@ -117,6 +117,7 @@ public sealed partial class PanelHandlerLoading : Component
             yield return Wait.Frame;
         }
         ShowFill(1);
+        while (!Game.Scenes.IsDrawnBelow(Layers.LoadingScreen)) yield return Wait.Frame;
         loadingBarTweenIsComplete = true;
         CheckConditions();
     }

@@ -28,9 +28,7 @@ public sealed partial class PanelHandlerLogin : Component
         if (panel.IsActive) return;
         panel.IsActive = true;
         (panel.Alpha, emblem.Scale) = (0, new Vector2(0.5f));
-        panel.FadeTo(1, SplashView.DoorSeconds);
-        emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
-            () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
+        StartRoutine(Appear());
     }
 
     /// <summary>The kitchen stays until the loading screen has covered it.</summary>
@@ -49,4 +47,12 @@ public sealed partial class PanelHandlerLogin : Component
 
     /// <summary>The question to a guest has the same two buttons, and these would show between them.</summary>
     protected override void Update() => buttons.Alpha = VisiblePanels.Top is PanelHandlerAreYouSure ? 0 : 1;
+
+    private IEnumerator<Wait> Appear()
+    {
+        while (!panel.IsDrawn()) yield return Wait.Frame;
+        panel.FadeTo(1, SplashView.DoorSeconds);
+        emblem.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).OnComplete(
+            () => emblem.ScaleTo(1.02f, BreathSeconds).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo));
+    }
 }

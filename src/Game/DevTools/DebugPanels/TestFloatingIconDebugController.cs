@@ -129,12 +129,10 @@ public sealed partial class TestFloatingIconDebugController : Component
         InputField_ServerTime.Value = $"{ServerTime.Value}";
     }
 
-    /// <summary>The game's clock ticks when the panel opens.</summary>
     protected override void Start()
     {
         ListIcons();
         Fill();
-        SetCountdownCondition();
     }
 
     protected override void OnDestroy() => StopListening();

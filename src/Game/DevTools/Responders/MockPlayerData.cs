@@ -9,7 +9,7 @@ namespace Bistro.Game.DevTools;
 /// <summary>The player of the scenes that have no login.</summary>
 public sealed class MockPlayerData : Asset
 {
-    private const int Level = 12, LevelCount = 60;
+    private const int Level = 12, LevelCount = 80;
     private const long Day = 86_400_000;
 
     private static readonly string[] ChestNames = ["CommonChest", "DeluxeChest", "MagicalChest", "LuckyChest"];

@@ -6,26 +6,28 @@ namespace Bistro.Game.Framework;
 /// <summary>Which music plays when.</summary>
 public sealed partial class AudioManager
 {
-    private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3;
+    /// <summary>CoreMeta is the music of the pages, where the restaurant has its own.</summary>
+    private const int CoreMeta = 0, SabotageHeist = 1, Wild = 2, MiniGame = 3, Restaurant = 4, Arena = 5;
 
     private const TransitionGroups MiniGames = TransitionGroups.PearlGame | TransitionGroups.EagleGame | TransitionGroups.DailySpin
         | TransitionGroups.ZuvoWheelGame | TransitionGroups.EgyptianTreasure | TransitionGroups.VizivUriz | TransitionGroups.ShellGame
         | TransitionGroups.CoinSlot | TransitionGroups.CollectWithFriends;
 
-    /// <summary>The first two are variants of the same music: each run plays one of them.</summary>
-    private static readonly string[] BackgroundAssetReferences =
+    private static readonly (int Index, string Address)[] BackgroundAssetReferences =
     [
-        "required/MusicSlotA.ogg", "required/MusicSlotB.ogg", "required/MusicRaid.ogg", "required/MusicWild.ogg",
-        "required/MusicMiniGame.ogg",
+        (CoreMeta, "required/MusicSlotA.ogg"), (CoreMeta, "required/MusicSlotB.ogg"), (SabotageHeist, "required/MusicRaid.ogg"),
+        (Wild, "required/MusicWild.ogg"), (MiniGame, "required/MusicMiniGame.ogg"), (Restaurant, "required/MusicRestaurant.ogg"),
+        (Arena, "required/MusicArena.ogg"),
     ];
 
     public ContentStore ContentStore = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public SpinResultHolder SpinResultHolder = null!;
     public BoolVariable IsChestOpeningActive = null!;
+    public IntVariable ScreenIndex = null!;
+    public FeatureUnlockController FeatureUnlockController = null!;
 
-    /// <summary>Music that couldn't be loaded leaves a gap, which is silent.</summary>
-    private readonly List<AudioClip?> backgrounds = [];
+    private readonly MusicPlayer music = new();
     private int lastPlayedBackgroundMusicIndex;
 
     private bool IsTransitionOfMiniGame => TransitionStateMachine.IsIn(MiniGames);
@@ -47,13 +49,25 @@ public sealed partial class AudioManager
     public void ObserveSceneTransitionToDisplaySide()
     {
         if (IsTransitionOfMiniGame) PlayMusic_BackgroundMiniGame();
+        else if (TransitionStateMachine.IsTransitionArena) PlayAndRemember(Arena, delay: 0);
+        else if (TransitionStateMachine.IsTransitionVisiting) PlayAndRemember(Restaurant, delay: 0);
+    }
+
+    /// <summary>The first of all raids and wild games follow no spin's outcome.</summary>
+    [Hears("SetGameStateToHeist"), Hears("SetGameStateToSabotage")]
+    public void ObserveRaid() => PlayMusic_BackgroundSabotageHeist();
+
+    [Hears("SetGameStateToWild")]
+    public void ObserveWildGame() => PlayMusic_BackgroundWild();
+
+    [Hears("ScreenStateChanged")]
+    public void FollowPage()
+    {
+        if (lastPlayedBackgroundMusicIndex == CoreMeta && !IsChestOpeningActive.Value && music.IsPlaying) PlayMusic_BackgroundLast();
     }
 
     [Hears("SceneTransitionReturnFromSide")]
-    public void ObserveSceneTransitionReturnFromSide()
-    {
-        if (IsTransitionOfMiniGame || IsRaid || SpinResultHolder.IsSpinResultWild) PlayMusic_BackgroundCoreMeta();
-    }
+    public void ObserveSceneTransitionReturnFromSide() => PlayMusic_BackgroundCoreMeta();
 
     /// <summary>An opening that finds no chest ends at once, and must not make the music begin again.</summary>
     [Hears("ChestOpeningPhaseStart")]
@@ -77,13 +91,13 @@ public sealed partial class AudioManager
     [Hears("RewardedAdDisplayed")]
     public void PauseBackgroundMusic()
     {
-        if (IsMusicEnabled.Value) sourceBackgroundLoop.Pause();
+        if (IsMusicEnabled.Value) music.Pause();
     }
 
     [Hears("AcceptedRewardAd"), Hears("RewardedAdInterrupted")]
     public void ContinueBackgroundMusic()
     {
-        if (IsMusicEnabled.Value) sourceBackgroundLoop.Resume();
+        if (IsMusicEnabled.Value) music.Resume();
     }
 
     private void PlayAndRemember(int index, float delay)
@@ -94,30 +108,27 @@ public sealed partial class AudioManager
 
     private void PlayBackgroundMusic(int index, float delay)
     {
-        if (!IsMusicEnabled.Value || index >= backgrounds.Count) return;
-        var clip = backgrounds[index];
-        if (sourceBackgroundLoop.Clip == clip && sourceBackgroundLoop.IsPlaying) return;
-        sourceBackgroundLoop.Clip = clip;
-        sourceBackgroundLoop.Play(delay);
+        if (!IsMusicEnabled.Value) return;
+        bool isInRestaurant = index == CoreMeta && ScreenIndex.Value == (int)GamePage.Restaurant;
+        music.Play(!isInRestaurant ? index : FeatureUnlockController.IsOnArena() ? Arena : Restaurant, delay);
     }
 
     private void UpdateMusic()
     {
-        sourceBackgroundLoop.Mute = !IsMusicEnabled.Value;
-        if (IsMusicEnabled.Value && !sourceBackgroundLoop.IsPlaying) PlayMusic_BackgroundCoreMeta();
+        music.Mute = !IsMusicEnabled.Value;
+        if (IsMusicEnabled.Value && !music.IsPlaying) PlayMusic_BackgroundCoreMeta();
     }
 
+    /// <summary>Either of the slot machine's tunes may be the first.</summary>
     private IEnumerator<Wait> LoadBackgrounds()
     {
-        backgrounds.Clear();
-        int skipped = Game.Random.NextDouble() <= 0.5 ? 1 : 0;
-        for (int i = 0; i < BackgroundAssetReferences.Length; i++)
+        var references = BackgroundAssetReferences.ToList();
+        if (Game.Random.NextDouble() <= 0.5) references.Reverse(0, 2);
+        foreach (var (index, address) in references)
         {
-            if (i == skipped) continue;
-            var download = ContentStore.Download(BackgroundAssetReferences[i]);
+            var download = ContentStore.Download(address);
             while (!download.IsDone) yield return Wait.Frame;
-            string path = ContentStore.Find(BackgroundAssetReferences[i]);
-            backgrounds.Add(path == "" ? null : AudioClip.FromFile(path));
+            if (ContentStore.Find(address) is not "" and var path) music.Add(index, AudioClip.FromFile(path));
         }
         UpdateSoundOnStart();
     }

@@ -16,7 +16,6 @@ public sealed partial class AudioManager : Component
     public BoolVariable IsMusicEnabled = null!, IsAudioEnabled = null!;
     public AudioClip SFX_SpinButton = null!, SFX_Spinning = null!, SFX_SlotStop = null!;
 
-    private readonly AudioSource sourceBackgroundLoop = new() { Loop = true, Volume = 0.6f };
     private readonly AudioSource sourceSpinLoop = new() { Loop = true };
     private readonly AudioSource[] sources = [.. Enumerable.Range(0, EffectSources).Select(static _ => new AudioSource())];
     private long lastPlayTime;
@@ -24,7 +23,7 @@ public sealed partial class AudioManager : Component
 
     protected override void Layout()
     {
-        Object.Components.Add(sourceBackgroundLoop);
+        Object.Components.Add(music);
         Object.Components.Add(sourceSpinLoop);
         foreach (var source in sources) Object.Components.Add(source);
     }
@@ -77,7 +76,7 @@ public sealed partial class AudioManager : Component
 
     /// <summary>Each reel a little higher than the one before.</summary>
     [Hears("ColumnSpinEnd")]
-    public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop, 1 + stoppedReels++ / 8f);
+    public void PlaySFX_SlotStop() => PlaySFX(SFX_SlotStop, AudioSourceHolder.Vary(1 + stoppedReels++ / 8f));
 
     [Hears("SpinStartEvent")]
     public void PlaySFX_Spinning()

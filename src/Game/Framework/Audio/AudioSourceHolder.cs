@@ -12,6 +12,9 @@ public sealed class AudioSourceHolder : Asset
     /// <summary>Sources that play a looping effect, by the effect's name.</summary>
     private readonly Dictionary<string, AudioSource> dedicatedSources = [];
 
+    /// <summary>When each effect was last begun.</summary>
+    private readonly Dictionary<AudioClip, double> beginnings = [];
+
     public IReadOnlyList<AudioSource> List => sources;
 
     /// <summary>Takes the sources of a new audio manager. Those of the one before are gone with their scene.</summary>
@@ -47,8 +50,17 @@ public sealed class AudioSourceHolder : Asset
         source.Loop = false;
     }
 
+    /// <summary>For what is heard again and again: never quite the same, and never out of tune.</summary>
+    public void PlaySFXVaried(AudioClip clip) => PlaySFX(clip, pitch: Vary(1));
+
+    public static float Vary(float pitch) => pitch * (0.98f + 0.04f * Random.Shared.NextSingle());
+
+    /// <summary>Equal sounds that would begin together are only louder, so the second isn't played.</summary>
     internal AudioSource? Play(AudioClip clip, float delay, bool isLooping, float pitch = 1)
     {
+        double beginning = Game.Time.Now + delay;
+        if (!isLooping && beginnings.GetValueOrDefault(clip, -1) == beginning) return null;
+        beginnings[clip] = beginning;
         var source = GetFreeAudioSource();
         if (source == null) return null;
         source.Clip = clip;

@@ -2,7 +2,10 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Framework;
 
-/// <summary>How times left and times ago read, in whole seconds unless said otherwise.</summary>
+/// <summary>
+/// How times left and times ago read, in whole seconds unless said otherwise. The languages that part days from hours
+/// have a blank after each, which the last one loses.
+/// </summary>
 public static class TimeFormat
 {
     private const long Minute = 60, Hour = 3600, Day = 86_400;
@@ -18,15 +21,15 @@ public static class TimeFormat
 
     /// <summary>Days from two days on, a clock below.</summary>
     public static string ToDH(this LocalizationManager texts, long seconds) =>
-        seconds >= 2 * Day ? texts.PopupGeneralXDays($"{seconds / Day}") : ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
+        seconds >= 2 * Day ? texts.PopupGeneralXDays($"{seconds / Day}").TrimEnd() : ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
 
     /// <summary>Days, hours, minutes and seconds, without those that are 0.</summary>
     public static string ToDHMS(this LocalizationManager texts, long seconds) =>
-        DaysHoursMinutes(texts, seconds) + (seconds % Minute > 0 ? texts.PopupGeneralXSec($"{seconds % Minute}") : "");
+        (DaysHoursMinutes(texts, seconds) + (seconds % Minute > 0 ? texts.PopupGeneralXSec($"{seconds % Minute}") : "")).TrimEnd();
 
     /// <summary>Days, hours and minutes; seconds only when there is nothing else.</summary>
     public static string ToDHM(this LocalizationManager texts, long seconds) =>
-        seconds < Minute ? texts.PopupGeneralXSec($"{seconds}") : DaysHoursMinutes(texts, seconds);
+        seconds < Minute ? texts.PopupGeneralXSec($"{seconds}") : DaysHoursMinutes(texts, seconds).TrimEnd();
 
     /// <summary>How long ago that was.</summary>
     public static string ElapsedTime(this LocalizationManager texts, long milliseconds) => (milliseconds / 1000) switch

@@ -6,6 +6,8 @@ namespace Bistro.Game.Framework;
 /// <summary>Shakes the view of the pages when something hits.</summary>
 public sealed class CameraSwitchingController : Component
 {
+    private const float ShakeSeconds = 0.8f;
+
     public BoolVariable IsScreenChanging = null!;
 
     private readonly Particles particleHolder = new()
@@ -21,7 +23,10 @@ public sealed class CameraSwitchingController : Component
     {
         if (IsScreenChanging.Value || shake is { IsEnded: false }) return;
         particleHolder.Restart();
-        shake = Object.PunchPosition(YUp.World(0.2f, 0), 0.8f, swings: 6);
+        shake = Object.PunchPosition(YUp.World(0.2f, 0), ShakeSeconds, swings: 6);
+        // Larger while it shakes, so that the pages on both sides stay out of sight.
+        Object.Scale = new(1.09f);
+        Object.ScaleTo(1, ShakeSeconds).Ease(Ease.InQuad);
     }
 
     protected override void Layout() => Object.Children.Add(particleHolder);

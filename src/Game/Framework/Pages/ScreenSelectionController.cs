@@ -17,7 +17,6 @@ public sealed class ScreenSelectionController : Component
     public GamePages GamePages = null!;
     public StateVariableHolder CurrentGameScreen = null!, CurrentGameState = null!;
     public EnumVariable GameScreenCore = null!, GameScreenMeta = null!, GameScreenChef = null!, GameStateMapArenaLevelAdvancement = null!;
-    public EnumVariable GameStateCore = null!, GameStateMetaBuilding = null!, GameStateChefScreen = null!;
 
     /// <summary>The page at which the strip has come to rest.</summary>
     public IntVariable ScreenIndex = null!;
@@ -30,15 +29,15 @@ public sealed class ScreenSelectionController : Component
 
     private readonly SceneObject pagesScrollBase = new() { Name = "Pages", Size = GameHost.CanvasSize };
     private Tween? turn;
+    private Routine? awaitPage, getReady;
 
-    public bool IsOnAPage => CurrentGameState.Value is var state
-        && (state == GameStateCore || state == GameStateMetaBuilding || state == GameStateChefScreen);
+    public bool IsOnAPage => CurrentGameState.IsOnAPage;
 
     public void ChangeScreenToIndex(int index)
     {
         if (!Begin(index)) return;
         IsScreenChanging.Value = true;
-        turn = pagesScrollBase.MoveTo(PlaceOf(index), BaseAnimationDuration.Value).Ease(Ease.OutQuad).OnComplete(() => Arrive(index));
+        awaitPage = StartRoutine(TurnTo(index));
     }
 
     public void ChangeScreenToIndexWithoutAnim(int index)
@@ -111,12 +110,16 @@ public sealed class ScreenSelectionController : Component
     /// <summary>Puts the strip on a page and tells nobody.</summary>
     public void RepositionSwipePanelToIndex(int index)
     {
-        turn?.Kill();
+        StopTurning();
         (ScreenIndex.Value, IsScreenChanging.Value, pagesScrollBase.Position) = (index, false, PlaceOf(index));
     }
 
     [Hears("RepositionSwipePanelToCoreOrMeta")]
     public void RepositionSwipePanelToCoreOrMeta() => RepositionSwipePanelToIndex(ScreenIndex.Value);
+
+    /// <summary>A swipe brings the next page in without waiting for anything, so both sides are drawn before the first one.</summary>
+    [Hears("LoadingScreenHid")]
+    public void PrepareNeighbours() => getReady = StartRoutine(GetReady());
 
     [Hears("SceneTransitionReturnFromSide")]
     public void ObserveSceneTransitionReturnFromSide()
@@ -139,7 +142,7 @@ public sealed class ScreenSelectionController : Component
     /// <summary>Every change of the locks clears the flag, so it is set again as long as the strip moves.</summary>
     protected override void Update()
     {
-        if (turn is { IsEnded: false }) IsScreenChanging.Value = true;
+        if (turn is { IsEnded: false } || awaitPage is { IsRunning: true }) IsScreenChanging.Value = true;
     }
 
     private static Vector2 PlaceOf(int index) => new(-GameHost.CanvasSize.X * index, 0);
@@ -157,11 +160,49 @@ public sealed class ScreenSelectionController : Component
         var page = (GamePage)index;
         if (!Enum.IsDefined(page)) return false;
         Log.Write($"ChangeScreenToIndex {index}", "ScreenSwipe");
-        turn?.Kill();
+        StopTurning();
         CurrentGameScreen.Value = page switch { GamePage.Chefs => GameScreenChef, GamePage.Slot => GameScreenCore, _ => GameScreenMeta };
         var state = Game.Assets.Get<EnumVariable>(GameStateController.StateOf(page));
         if (IsOnAPage && CurrentGameState.Value != state) CurrentGameState.Value = state;
         return true;
+    }
+
+    private IEnumerator<Wait> GetReady()
+    {
+        foreach (var page in Enum.GetValues<GamePage>())
+        {
+            GamePages.Awaited = page;
+            do yield return Wait.Frame;
+            while (!IsDrawnAt((int)page));
+        }
+        GamePages.Awaited = null;
+    }
+
+    /// <summary>The page gets a frame to wake in, and then as many as its pictures take.</summary>
+    private IEnumerator<Wait> TurnTo(int index)
+    {
+        GamePages.Awaited = (GamePage)index;
+        do yield return Wait.Frame;
+        while (!IsDrawnAt(index));
+        turn = pagesScrollBase.MoveTo(PlaceOf(index), BaseAnimationDuration.Value).Ease(Ease.OutQuad).OnComplete(() => Arrive(index));
+    }
+
+    private void StopTurning()
+    {
+        GamePages.Awaited = null;
+        getReady?.Stop();
+        awaitPage?.Stop();
+        turn?.Kill();
+    }
+
+    /// <summary>Whether all pictures of that page are there. What is off the screen isn't drawn, so the strip stands there meanwhile.</summary>
+    private bool IsDrawnAt(int index)
+    {
+        var place = pagesScrollBase.Position;
+        pagesScrollBase.Position = PlaceOf(index);
+        bool isDrawn = pagesScrollBase.IsDrawn();
+        pagesScrollBase.Position = place;
+        return isDrawn;
     }
 
     private void Arrive(int index)

@@ -23,9 +23,18 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
 /// <summary>Something that comes from both sides until it covers the screen.</summary>
 internal abstract class Curtain : SceneObject
 {
-    private const float ClosingSeconds = 1, OpeningSeconds = 0.8f;
+    /// <summary>Closed just before the screens change, so that the old one can be seen for as long as possible.</summary>
+    private const float ClosingSeconds = 1.15f, OpeningSeconds = 0.8f;
 
     protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
+
+    /// <summary>Stands ready beside the screen. False while its pictures aren't there yet.</summary>
+    public bool IsReady()
+    {
+        IsActive = true;
+        Pose(0);
+        return IsActive = IsDrawn();
+    }
 
     public void Close()
     {
@@ -71,7 +80,7 @@ internal sealed class CloudCurtain : Curtain
 
     protected override void Pose(float closed)
     {
-        sky.Alpha = Between(closed, 0.45f, 0.85f);
+        sky.Alpha = Between(closed, 0.65f, 1);
         for (int i = 0; i < puffs.Length; i++)
         {
             float lag = i % 3 * 0.1f, away = 1 - Ease.OutCubic(Between(closed, lag, 0.8f + lag));
@@ -140,9 +149,15 @@ internal sealed class RaidCar : SceneObject
     public string Raid { get; }
     public float SoundDelay { get; }
 
-    public void DriveIn()
+    /// <summary>Stands ready beside the screen. The same for the car.</summary>
+    public bool IsReady()
     {
         (IsActive, Position, body.Position) = (true, new Vector2(-Outside, Road), Vector2.Zero);
+        return IsActive = IsDrawn();
+    }
+
+    public void DriveIn()
+    {
         this.MoveTo(new(0, Road), 1.1f).Delay(0.4f).Ease(Ease.OutBackBy(0.9f));
         body.MoveTo(new(0, -5), 0.11f).Loop(kind: LoopKind.Yoyo);
     }

@@ -39,14 +39,15 @@ public sealed partial class MiniGameSplashAnimationController
 
     private void Dress()
     {
-        (string host, card.Color, titleText.Value, leftPrize.Source, rightPrize.Source) = currentSplashType switch
+        (string host, card.Color, leftPrize.Source, rightPrize.Source) = currentSplashType switch
         {
-            SplashType.EagleGame => ("Eagle", ButtonColor.Blue, LocalizationManager.EagleGameSplashTitle(), "Coin", "GiftBox"),
-            SplashType.ShellGame => ("Steward", ShellSkin, LocalizationManager.ShellGameSplashTitle(), "GiftBox", "Energy"),
-            _ => ("Corgi", PanelColor.Orange, LocalizationManager.SplashWildTitle(), "Reel_Wild", "Reel_CoinSack"),
+            SplashType.EagleGame => ("Eagle", ButtonColor.Blue, "Coin", "GiftBox"),
+            SplashType.ShellGame => ("Steward", ShellSkin, "GiftBox", "Energy"),
+            _ => ("Corgi", PanelColor.Orange, "Reel_Wild", "Reel_CoinSack"),
         };
         character.Data = Game.Assets.Get<SkeletonData>(host);
         character.Animation = "Idle";
+        (titleText.IsActive, titleText.Value) = (currentSplashType == SplashType.ShellGame, LocalizationManager.ShellGameSplashTitle());
         startButton.Text = LocalizationManager.SplashStart();
     }
 

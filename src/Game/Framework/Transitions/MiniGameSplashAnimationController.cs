@@ -69,6 +69,7 @@ public sealed partial class MiniGameSplashAnimationController : Component
     {
         // The next card may be asked for while the last one is still leaving.
         motion?.Kill();
+        StopRoutines();
         Hide();
         currentSplashType = type;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation, requestWaitingCircle: true);
@@ -91,11 +92,16 @@ public sealed partial class MiniGameSplashAnimationController : Component
         background.IsActive = true;
         closeButton.IsActive = currentSplashType != SplashType.WildGame;
         closeButton.Clicked = null;
+        card.Scale = startButton.Scale = closeButton.Scale = Vector2.Zero;
+        StartRoutine(PopUp());
+    }
+
+    private IEnumerator<Wait> PopUp()
+    {
+        while (!background.IsDrawn()) yield return Wait.Frame;
         LockStateController.RestorePreservedLockStates(this);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
         AudioSourceHolder.PlaySFX(MiniGameSplashSFX);
-
-        card.Scale = startButton.Scale = closeButton.Scale = Vector2.Zero;
         background.DimTo(Darkness, PopSeconds / 2);
         motion = NewSequence().Insert(0, PopIn(card)).Insert(0, PopIn(startButton)).Insert(0, PopIn(closeButton))
             .AppendCall(() => closeButton.Clicked = OnButtonClickedClose);

@@ -15,7 +15,7 @@ public sealed partial class AchievementConfig : ConfigWithMissions
 {
     public InGameNotification InGameNotification = null!;
 
-    /// <summary>How many missions wait to be claimed, for the badges.</summary>
+    /// <summary>How many missions and gifts of the pass wait to be claimed, for the badges.</summary>
     [Own]
     public IntVariable CollectibleAmount = null!;
 
@@ -104,6 +104,19 @@ public sealed partial class AchievementConfig : ConfigWithMissions
         int count = 0;
         foreach (var achievement in Achievements.Values)
             if (achievement.IsCollectible && CheckDayCondition(achievement.Day)) count++;
+        return count + GetCollectibleGiftAmount();
+    }
+
+    /// <summary>Those of the reached milestones of the pass, and the better ones if they are paid for.</summary>
+    private int GetCollectibleGiftAmount()
+    {
+        int count = 0;
+        for (int i = 0; i < Math.Min(PassMilestoneIndex, Milestones.Count); i++)
+        {
+            var claimed = PlayerClaimedPassMilestones.GetValueOrDefault(Milestones[i].Id);
+            if (claimed is not { IsFreeCollected: true }) count++;
+            if (IsPaid && claimed is not { IsPaidCollected: true }) count++;
+        }
         return count;
     }
 

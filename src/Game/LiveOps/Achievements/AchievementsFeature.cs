@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
@@ -51,11 +52,16 @@ public sealed class AchievementsFeature : Feature
         Add<PanelHandlerMerchantMadness>(Merchant, "MerchantMadness", "merchant_madness", Teal);
         Add<PanelHandlerProgressPack>(InviteMadness, "InviteMadness", "invite_madness", Pink,
             new DesignConfigProgressPack("InviteMadness") { HasInfo = true, HasRewardInfoText = true });
-        Add<PanelHandlerTokensForTokens>(Tokens, "TokensForTokens", "tokens_for_tokens", ButtonColor.Blue).IsCloseable = true;
+        Add<PanelHandlerTokensForTokens>(Tokens, "TokensForTokens", "tokens_for_tokens", ButtonColor.Blue,
+            new() { TitleFontType = FontConfig.FontType.Special_3D_Blue }).IsCloseable = true;
         var packDesign = new DesignConfigProgressPack("ProgressPack") { HasDiscountIcon = true, HasRewardInfoText = true };
         Sell(Add<PanelHandlerProgressPack>(ProgressPack, "ProgressPack", "progress_pack", PanelColor.Orange, packDesign),
             Product("ProgressPack", StoreProductLabel.OfferProgressPack));
-        Sell(Add<PanelHandlerGoldenPass>(GoldenPass, "GoldenPass", "golden_pass", ButtonColor.Gold),
+        var passDesign = new DesignConfigAchievements
+        {
+            TitleFontType = FontConfig.FontType.Special_Texture_Yellow, IsTitleHasWarp = true, TitleWarpAmount = 90,
+        };
+        Sell(Add<PanelHandlerGoldenPass>(GoldenPass, "GoldenPass", "golden_pass", ButtonColor.Gold, passDesign),
             Product("GoldenPass", StoreProductLabel.SeasonPassGoldenPass));
 
         var multipack = Add<PanelHandlerProgressMultipack>(Multipack, "ProgressMultipack", "progress_multipack", ButtonColor.Red);
@@ -93,4 +99,9 @@ public class DesignConfigAchievements : DesignConfig
     public string Header { get; set; } = "";
     public string Icon { get; set; } = "";
     public SurfaceColor Color { get; set; } = ButtonColor.Blue;
+
+    /// <summary>Without one the title looks like those of most popups, and the bow is theirs too.</summary>
+    public FontConfig.FontType? TitleFontType { get; init; }
+    public bool IsTitleHasWarp { get; init; }
+    public float TitleWarpAmount { get; init; }
 }

@@ -16,8 +16,7 @@ public sealed class WebAchievementManager : HttpClientBase
     public PlayerStateHandler PlayerStateHandler = null!;
     public AchievementConfigReader AchievementConfigReader = null!;
     public Table<int, AchievementConfig> AchievementConfigs = null!;
-    public AchievementConfig DailyAchievementConfig = null!, WeeklyAchievementConfig = null!;
-    public AchievementConfig MerchantMadnessConfig = null!, GoldenPassConfig = null!;
+    public AchievementConfig MerchantMadnessConfig = null!;
     public IntVariable AchievementGetGameType = null!, ClaimedAchievementGameType = null!, ClaimedMilestoneType = null!;
     public LongVariable ClaimedMilestoneId = null!;
     public GameEvent ResponseConfigAchievements = null!, ResponsePlayerProgressMultipack = null!;
@@ -39,15 +38,6 @@ public sealed class WebAchievementManager : HttpClientBase
             isFetching = false;
             ParseAchievementConfig(reply.Read<AchievementGameFullConfig>());
         }, ResponseConfigAchievements, showsCircle: true));
-    }
-
-    /// <summary>The new level may be the one from which a game runs. Its ceremony goes on meanwhile.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (DailyAchievementConfig.IsAvailable && WeeklyAchievementConfig.IsAvailable && GoldenPassConfig.IsAvailable) return;
-        SendGetRequest(ApiPath, ApiVersion, isSequential: false,
-            ThenRaise<AchievementGameFullConfig>(ParseAchievementConfig, ResponseConfigAchievements));
     }
 
     /// <summary>The reply to a purchase doesn't say which column it has opened.</summary>
@@ -103,10 +93,12 @@ public sealed class WebAchievementManager : HttpClientBase
         UpdateFloatingIconNotifications.Raise();
     }
 
-    private static void ResponseHandlerPassMilestoneClaim(AchievementConfig game, ClaimedPassMilestone claim)
+    private void ResponseHandlerPassMilestoneClaim(AchievementConfig game, ClaimedPassMilestone claim)
     {
         game.IsAchievementClaimSuccess = true;
         game.MarkClaimed(claim);
+        game.SetCollectibleAmount();
+        UpdateFloatingIconNotifications.Raise();
     }
 
     private static void ClaimMerchantMadnessOfferResponseHandler(AchievementConfig game, long id)
@@ -135,17 +127,27 @@ public sealed class WebAchievementManager : HttpClientBase
         game.SetAchievementValues();
     }
 
-    /// <summary>One at a time: a second tap must not be answered in place of the first.</summary>
+    /// <summary>
+    /// One at a time: a second tap must not be answered in place of the first. After a claim that wasn't granted, or whose reply
+    /// can't be read, the game may offer what the server has given long ago.
+    /// </summary>
     private void Claim<T>(string path, T body, GameEvent response, Action granted, bool showsCircle = false)
     {
         if (isClaiming) return;
         isClaiming = true;
         SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequest, reply =>
         {
-            isClaiming = false;
-            var claim = reply.Read<ClaimAchievementResponse>();
-            if (claim.IsSuccess) granted();
-            PlayerStateHandler.Apply(claim.State);
+            (isClaiming, bool isGranted) = (false, false);
+            try
+            {
+                var claim = reply.Read<ClaimAchievementResponse>();
+                if (isGranted = claim.IsSuccess) granted();
+                PlayerStateHandler.Apply(claim.State);
+            }
+            finally
+            {
+                if (!isGranted) RequestAchievementConfigs();
+            }
         }, response, showsCircle));
     }
 }

@@ -15,7 +15,8 @@ public sealed partial class LiveEventStateMachine
     /// <summary>By the identifier of the contest's popup.</summary>
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!;
-    public GameEvent RequestPvPStart = null!, RequestPvPConfigAll = null!;
+    public GameEvent RequestPvPStart = null!, RequestPvPConfigAll = null!, ResumeAutoSpin = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
     public PopupOpener PopupOpener = null!;
     public VisiblePanels VisiblePanels = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
@@ -106,7 +107,23 @@ public sealed partial class LiveEventStateMachine
     private void Open(StringVariable popup, PvPConfig contest)
     {
         PvPGameType.Value = contest.GameType;
+        bool interruptsSpins = IsAutoSpinEnabled.Value;
         PopupOpener.Open(popup);
+        if (interruptsSpins) StartRoutine(ResumeAutoSpinAfter(popup));
+    }
+
+    /// <summary>Not when the popup has led elsewhere.</summary>
+    private IEnumerator<Wait> ResumeAutoSpinAfter(StringVariable popup)
+    {
+        yield return WaitUntilClosed(popup);
+        if (VisiblePanels.Top == null && CurrentGameState.Value == GameStateCore) ResumeAutoSpin.Raise();
+    }
+
+    /// <summary>The popup itself is watched, so one that declines or gives up counts as closed too.</summary>
+    private Wait WaitUntilClosed(StringVariable popup)
+    {
+        var panel = IDToInstantiatorDictionary.Elements.GetValueOrDefault(popup)?.GetPanelHandler();
+        return Wait.Until(() => panel is not { IsPanelActive: true });
     }
 
     private IEnumerator<Wait> ShowResult(StringVariable popup, PvPConfig contest)
@@ -119,12 +136,10 @@ public sealed partial class LiveEventStateMachine
         StartRoutine(CompleteWhenClosed(popup));
     }
 
-    /// <summary>The popup itself is watched, so one that declines or gives up ends the chain too.</summary>
     private IEnumerator<Wait> CompleteWhenClosed(StringVariable popup)
     {
         waitingPvPPanelToClose = true;
-        var panel = IDToInstantiatorDictionary.Elements.GetValueOrDefault(popup)?.GetPanelHandler();
-        yield return Wait.Until(() => panel is not { IsPanelActive: true });
+        yield return WaitUntilClosed(popup);
         waitingPvPPanelToClose = false;
         GoOnWith(EventType.Completed);
     }

@@ -161,6 +161,8 @@ public sealed partial class LiveEventStateMachine : Component
 
     private void Complete()
     {
+        // What ended after its step had passed.
+        for (var step = EventType.LiveEvent; step <= EventType.TeamTournamentEvent; step++) SendDeferredRequest(step);
         LockStateController.RestorePreservedLockStates(this);
         LiveEventStateMachineLiveOpsProgressionCompleted.Raise();
     }

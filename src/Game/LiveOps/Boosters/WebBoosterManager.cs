@@ -15,7 +15,7 @@ public sealed class WebBoosterManager : HttpClientBase
     public BoosterConfigs BoosterConfigs = null!;
     public GameEvent ResponseConfigBoosters = null!, ResponseConfigEventBlast = null!;
 
-    [Hears("RequestBoosterConfig"), Hears("DayEnded")]
+    [Hears("RequestBoosterConfig")]
     public void RequestBoosterConfigs() => Ask(ResponseConfigBoosters);
 
     [Hears("RequestEventBlastConfig")]

@@ -17,7 +17,6 @@ public sealed class WebLiveEventManager : HttpClientBase
     private const long LateEnd = 5000;
 
     public LiveEventConfig LiveEventConfig = null!;
-    public FeatureUnlockController FeatureUnlockController = null!;
     public LongVariable ServerTime = null!;
     public GameEvent ResponseConfigLiveEvent = null!;
 
@@ -31,13 +30,6 @@ public sealed class WebLiveEventManager : HttpClientBase
         timeout?.Stop();
         timeout = Invoke(Release, LongestWait);
         SendGetRequest(ApiPath, ApiVersion, isSequential: false, ResponseHandlerLiveEventConfig);
-    }
-
-    /// <summary>The new level may be the one from which there are events.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (FeatureUnlockController.IsLiveEventEnabled() && !LiveEventConfig.IsAvailable) RequestLiveEventConfig();
     }
 
     public void CheckAndParseLiveEventConfig(LiveEventConfigDto? config, LiveEventDto? progress)

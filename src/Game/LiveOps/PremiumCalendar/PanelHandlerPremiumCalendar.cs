@@ -54,8 +54,8 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
     {
         var toasts = NotificationControllerLocator.ObjectHeld;
         if (!config.IsPurchased) toasts?.DisplayNotificationPremiumCalendarPurchase();
-        if (!config.IsPurchased || index != config.CurrentMissionIndex) return;
-        if (config.IsCurrentMissionClaimable) RequestClaim(index);
+        if (index != config.CurrentMissionIndex) return;
+        if (config is { IsPurchased: true, IsCurrentMissionClaimable: true }) RequestClaim(index);
         else
         {
             toasts?.DisplayNotificationPremiumCalendarClaim(
@@ -106,7 +106,9 @@ public sealed partial class PanelHandlerPremiumCalendar : PanelHandler
     private void SetPanel()
     {
         SetIsPopupDisplayedBefore();
+        panelHandlerTimer.Type = config.IsPurchased ? TimerType.EndsIn : TimerType.OfferEndsIn;
         (frame.Title, panelHandlerTimer.Countdown) = (LocalizationManager.PopupGenericOfferTitle(PopupTypeID!.Value), config.CountdownData);
+        frame.FontWrapper.SetFontType(design.TitleFontType);
         (contentBlocker.IsActive, purchaseButton.IsActive) = (false, !config.IsPurchased);
         if (!config.IsPurchased) purchaseButton.ShowPrice(config.PlayerProduct);
         foreach (var (i, cell) in cells.Index())

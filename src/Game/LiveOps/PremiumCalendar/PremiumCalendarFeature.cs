@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 
@@ -22,11 +23,11 @@ public sealed class PremiumCalendarFeature : Feature
         InMainScene<WebPremiumCalendarManager>();
         OnInit<WebPremiumCalendarManager>(InitStep.PremiumCalendars,
             static (manager, init) => manager.ParsePremiumCalendarConfigs(init.Player.PCalendarGames));
-        Add(gameType: 1, ButtonColor.Blue);
-        Add(gameType: 2, ButtonColor.Purple);
+        Add(gameType: 1, ButtonColor.Blue, FontConfig.FontType.Special_3D_Blue);
+        Add(gameType: 2, ButtonColor.Purple, FontConfig.FontType.Outline_Bold_Purple);
     }
 
-    private void Add(int gameType, SurfaceColor color)
+    private void Add(int gameType, SurfaceColor color, FontConfig.FontType titleLook)
     {
         var config = PremiumCalendarConfigs.Elements[gameType] = Assets.Get<PremiumCalendarConfig>($"PremiumCalendarConfig{gameType}");
         (config.GameType, config.FloatingIconOrder) = (gameType, IconOrder + gameType);
@@ -35,7 +36,10 @@ public sealed class PremiumCalendarFeature : Feature
         config.MissionCountdown.CountdownEndEvents.Add(RequestAllPremiumCalendarConfigs);
 
         string popup = $"ID_Popup_PremiumCalendar{gameType}";
-        var design = new DesignConfigPremiumCalendar { Background = $"liveops/PremiumCalendar{gameType}", Color = color };
+        var design = new DesignConfigPremiumCalendar
+        {
+            Background = $"liveops/PremiumCalendar{gameType}", Color = color, TitleFontType = titleLook,
+        };
         Popup<PanelHandlerPremiumCalendar>(popup, $"premium_calendar_{gameType}").With(config, design);
         Icon(popup, config, new()
         {
@@ -51,4 +55,5 @@ public sealed class DesignConfigPremiumCalendar : DesignConfig
 
     /// <summary>Of the days' tabs.</summary>
     public required SurfaceColor Color { get; init; }
+    public required FontConfig.FontType TitleFontType { get; init; }
 }

@@ -40,7 +40,7 @@ public sealed class RewardCalendarStreakDayObject : SceneObject
         Children.Add(streakGlow, streakRow, tab, rewards, collectedMask, Check, streakStarBurstAnimation);
     }
 
-    public Picture Check { get; } = new() { Name = "Collected", Source = "liveops/RedCheck", Position = new(0, 16), Size = new(116) };
+    public Picture Check { get; } = new() { Name = "Collected", Source = "Check", Position = new(0, 16), Size = new(116) };
 
     public void Show(string day, RewardData? gift, SurfaceColor color, SurfaceColor ribbon, bool isCollected)
     {

@@ -37,6 +37,7 @@ public sealed partial class EagleGameController
     {
         bool knowsRules = Game.Preferences.GetProtected(InfoShownKey, false);
         Game.Preferences.SetProtected(InfoShownKey, true);
+        Game.Preferences.Save();
         climb.Build(EagleGameConfig.Steps.Count, DesignConfigEagleGame.GetCurrentDesignConfig(), EagleGameConfig.Jackpot);
         climb.Position = EagleGameClimb.ViewOf(EagleGameConfig.Steps.Count);
         NewSequence()

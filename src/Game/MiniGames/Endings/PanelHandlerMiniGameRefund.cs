@@ -9,10 +9,11 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Tells that the tokens left over from an event have become energy, and at which rate.</summary>
+/// <summary>Tells that the tokens left over from an event have become energy, and at which rate. Several events may end together.</summary>
 public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
 {
     private const int UsualRate = 10;
+    private const float TokenSize = 170;
 
     private static readonly Dictionary<Trigger, (string Token, string Banner)> MiniGameRefundBannerAssets = new()
     {
@@ -26,7 +27,10 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     public ConversionRateConfig ConversionRateConfig = null!;
     public LocalizationManager LocalizationManager = null!;
 
-    private readonly Picture tokenPicture = new() { Position = new(-160, -6), Size = new(170) };
+    /// <summary>The batch that is shown.</summary>
+    public PendingRewards PlayerPendingRewardsToBeCollected = null!;
+
+    private readonly SceneObject tokenPictures = new() { Position = new(-160, -6) };
     private Trigger currentType = Trigger.TridentToEnergy;
 
     private Picture PopupBanner { get; } = new() { Position = new(0, -330), Size = new(600, 260) };
@@ -42,11 +46,16 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     public void SetMiniGameData(int type)
     {
         currentType = MiniGameRefundBannerAssets.ContainsKey((Trigger)type) ? (Trigger)type : Trigger.TridentToEnergy;
-        string token = MiniGameRefundBannerAssets[currentType].Token;
-        tokenPicture.Source = RewardPictures.Of(token);
-        InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(token);
-        InfoText2.Value = LocalizationManager.PopupMiniGameInfo2JoinText(
-            token, $"{ConversionRateConfig.Rates.GetValueOrDefault(token, UsualRate)}");
+        string first = MiniGameRefundBannerAssets[currentType].Token;
+        string[] tokens =
+        [
+            first, .. MiniGameRefundBannerAssets.Where(other => PlayerPendingRewardsToBeCollected.Has(other.Key)).Select(other => other.Value.Token)
+                .Where(token => token != first),
+        ];
+        ShowTokens(tokens);
+        InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(string.Join(' ', tokens));
+        InfoText2.Value = string.Join("    ", tokens.Select(token => LocalizationManager.PopupMiniGameInfo2JoinText(
+            token, $"{ConversionRateConfig.Rates.GetValueOrDefault(token, UsualRate)}")));
     }
 
     public override void SetRewardData(RewardData rewards)
@@ -66,7 +75,19 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
             Value = LocalizationManager.PopupGeneralTapToCollect(), Position = new(0, 520), Size = new(560, 60), FontSize = 40,
             MaxLines = 1, Style = PanelColor.Night.TextStyle,
         };
-        PopupBanner.Children.Add(tokenPicture, energy);
+        PopupBanner.Children.Add(tokenPictures, energy);
         return new SceneObject { RelativeSize = Vector2.One, Children = { PopupBanner, InfoText1, InfoText2, UIRewardBackground, hint } };
+    }
+
+    /// <summary>Side by side, in the place of one.</summary>
+    private void ShowTokens(string[] tokens)
+    {
+        tokenPictures.Children.Clear();
+        float size = TokenSize / MathF.Sqrt(tokens.Length);
+        foreach (var (i, token) in tokens.Index())
+            tokenPictures.Children.Add(new Picture
+            {
+                Source = RewardPictures.Of(token), Size = new(size), Position = new((i - (tokens.Length - 1) / 2f) * size, 0),
+            });
     }
 }

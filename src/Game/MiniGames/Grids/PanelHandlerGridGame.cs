@@ -72,7 +72,9 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         (hasChestReward, hasMiniGameReward) = (prize.ContainsReward("chest"), prize.ContainsMiniGameReward);
     }
 
-    /// <summary>The button stays away while there is no price to write on it.</summary>
+    /// <summary>
+    /// The button stays away while there is no price to write on it. The price buys energy as in the shop, and a prize on top.
+    /// </summary>
     protected void ShowPriceWhenKnown(PriceButton button, PlayerProduct product, Func<bool> isStillWanted)
     {
         button.IsActive = false;
@@ -80,7 +82,9 @@ public abstract class PanelHandlerGridGame : PanelHandlerSteppingAside
         StoreManager.GetStoreProductsDetails([product], () =>
         {
             if (!isStillWanted()) return;
-            button.ShowPrice(product);
+            string energy = string.Concat((product.Contents.GetValueOrDefault(product.Id)?.ContainedRewards ?? [])
+                .Select(static item => $" <size=32>+{item.Value.ToKMB()}<sprite name=\"Energy\">"));
+            button.ShowPrice(product, energy);
             button.IsActive = true;
         });
     }

@@ -21,13 +21,6 @@ public sealed class WebTamberlyPartyManager : HttpClientBase
     public void RequestTamberlyPartyConfig() => SendGetRequest("tamberly-party/get", 1, isSequential: true,
         ThenRaise<PlayerTamberlyPartyConfig>(TamberlyPartyConfigResponseHandler, ResponseConfigTamberlyParty));
 
-    /// <summary>A new level may bring the event.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (!Current.IsAvailable) RequestTamberlyPartyConfig();
-    }
-
     [Hears("RequestTamberlyPartyClaim")]
     public void RequestTamberlyPartyClaim()
     {
@@ -42,13 +35,6 @@ public sealed class WebTamberlyPartyManager : HttpClientBase
         Current.IsClaimSuccess = false;
         SendPostRequest(AdInfoInternal.Claim(AdPlacements.TamberlyParty, LockUntilReply<TamberlyPartyAdWatchResponse>(
             LockTypes.Ad, ResponseCollectRewardedAdTamberlyParty, ResponseTamberlyPartyClaim)));
-    }
-
-    /// <summary>The catalogue has come, and with it the price of an event that is new.</summary>
-    [Hears("ResponseConfigShopPrices")]
-    public void FindPrice()
-    {
-        if (Current.PlayerProduct is { StoreProduct: null } product) product.Choose(product.Id);
     }
 
     private void TamberlyPartyConfigResponseHandler(PlayerTamberlyPartyConfig reply)

@@ -16,8 +16,6 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     /// <summary>What was won since the player came to the machine.</summary>
     public RewardDataVariable RewardDataVivediDodovu = null!;
 
-    private bool hadTokens;
-
     private VivediDodovuConfig Config => VivediDodovuConfig;
     private List<RewardDataObject> Bag => RewardDataVivediDodovu.Value.ContainedRewards;
 
@@ -36,15 +34,6 @@ public sealed class WebVivediDodovuManager : HttpClientBase
     [Hears("RequestConfigVivediDodovu")]
     public void RequestVivediDodovuConfig() => SendGetRequest("arcade", 1, isSequential: true,
         ThenRaise<ArcadeConfigExternal>(VivediDodovuConfigResponseHandler, ResponseConfigVivediDodovu));
-
-    /// <summary>Tokens in the wallet are the sign of an event that has begun while the game runs.</summary>
-    [Hears("ResponsePlayerState"), Hears("ResponsePlayerStateAfterPushNotificationReceived")]
-    public void WatchEvent()
-    {
-        bool hasTokens = PlayerArcadeToken.Value > 0;
-        if (hasTokens && !hadTokens && !Config.IsAvailable) RequestVivediDodovuConfig();
-        hadTokens = hasTokens;
-    }
 
     /// <summary>A reply that can't be read counts as a refusal.</summary>
     [Hears("RequestVivediDodovuClaim")]
@@ -84,9 +73,11 @@ public sealed class WebVivediDodovuManager : HttpClientBase
             if (reward.Name != VivediDodovuConfig.Token) Bag.Add(reward);
             Config.SelectedRewardName = reward.Name;
         }
+        bool wasCompleted = Config.IsCompleted;
         ParseVivediDodovuConfig(arcade);
         (Config.CurrentPoint, Config.CurrentMissionIndex) = (arcade.CurrentMissionPoints, arcade.CurrentMissionIndex);
-        if (Config.PreviousMissionIndex < Config.CurrentMissionIndex)
+        // No mission follows the last one.
+        if (Config.PreviousMissionIndex < Config.CurrentMissionIndex || Config.IsCompleted != wasCompleted)
             Bag.AddRange(Config.GetRewardData(Config.PreviousMissionIndex, 0).ContainedRewards.Take(1));
         Config.IsClaimSuccess = Config.PickedItemIndex >= 0 && Config.PickedItemIndex < Config.Items.Count;
     }

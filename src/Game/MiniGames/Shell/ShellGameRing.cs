@@ -7,7 +7,7 @@ namespace Bistro.Game.MiniGames;
 /// <summary>The little world of the shell game and the ring of numbered steps around it. The step in play is on top.</summary>
 public sealed class ShellGameRing : SceneObject
 {
-    private const int NodeCount = 15;
+    private const int NodeCount = 15, NodesAhead = 11;
     private const float ThetaBase = 360f / NodeCount, Radius = 3.4f * YUp.Unit, WorldRotateDegreeForStep = 60;
 
     private readonly SceneObject nodeHolder = new();
@@ -62,10 +62,10 @@ public sealed class ShellGameRing : SceneObject
         World.RotateTo(World.Rotation - WorldRotateDegreeForStep, seconds).Ease(Ease.Linear);
     }
 
-    /// <summary>Numbers the nodes that are in view or come next.</summary>
+    /// <summary>Numbers the nodes that come next. Behind them the steps that are passed go out of view.</summary>
     public void ShowAhead(int stepIndex)
     {
-        for (int index = stepIndex; index < stepIndex + 4; index++) Show(index % NodeCount, index + 1);
+        for (int index = stepIndex; index < stepIndex + NodesAhead; index++) Show(index % NodeCount, index + 1);
     }
 
     private void Show(int node, int step)

@@ -12,11 +12,8 @@ public sealed class WebZuvoWheelManager : HttpClientBase
 
     public ZuvoWheelConfig ZuvoWheelConfig = null!;
     public PlayerStateHandler PlayerStateHandler = null!;
-    public IntVariable PlayerWheelToken = null!;
     public GameEvent ResponseZuvoWheelConfig = null!, ResponseZuvoWheelSpin = null!;
     public GameEvent WheelTokenAchievementTrack = null!, DetermineEnabledFloatingIcons = null!;
-
-    private int tokensSeen;
 
     [Hears("RequestZuvoWheelConfig")]
     public void RequestZuvoWheelConfig() => SendGetRequest("token-wheel/get", 1, isSequential: true,
@@ -37,20 +34,8 @@ public sealed class WebZuvoWheelManager : HttpClientBase
             LockUntilReply<ZuvoWheelSpinResponse>(LockTypes.WebRequest, TakeSpin, ResponseZuvoWheelSpin));
     }
 
-    /// <summary>
-    /// An event that begins while the game runs makes itself known by its gift of tokens. The request waits for a quiet moment.
-    /// </summary>
     [Hears("CountdownTimerTicked")]
-    public void WatchEvent()
-    {
-        ZuvoWheelConfig.RefreshAvailability();
-        if (!ZuvoWheelConfig.IsAvailable && PlayerWheelToken.Value > tokensSeen)
-        {
-            if (LockStateController.IsPlayerInteractionLocked() || LockStateController.IsPageTurning()) return;
-            RequestZuvoWheelConfig();
-        }
-        tokensSeen = PlayerWheelToken.Value;
-    }
+    public void WatchEnd() => ZuvoWheelConfig.RefreshAvailability();
 
     private void TakeConfig(ZuvoWheelConfigDto reply)
     {

@@ -21,8 +21,6 @@ public sealed class WebVizivUrizManager : HttpClientBase
     public IntVariable VizivUrizBonusIndex = null!, VizivUrizBonusValue = null!, VizivUrizStepType = null!;
     public GameEvent ResponseVizivUrizGet = null!, ResponseVizivUrizSpin = null!, TrailItemAchievementTrack = null!;
 
-    private int itemsSeen;
-
     private VizivUrizConfig Config => VizivUrizConfig;
 
     /// <summary>The trail is fetched on the way in and on the way back.</summary>
@@ -30,20 +28,6 @@ public sealed class WebVizivUrizManager : HttpClientBase
     public void ObserveOnLoadingSceneCompleted()
     {
         if (TransitionStateMachine.IsTransitionVizivUriz) GetVizivUrizData();
-    }
-
-    /// <summary>
-    /// A trail that begins while the game runs makes itself known by its gift of items. The request waits for a quiet moment.
-    /// </summary>
-    [Hears("CountdownTimerTicked")]
-    public void WatchEvent()
-    {
-        if (Config.HasEnded && Config.TrailItems.Value > itemsSeen)
-        {
-            if (LockStateController.IsPlayerInteractionLocked() || LockStateController.IsPageTurning()) return;
-            GetVizivUrizData();
-        }
-        itemsSeen = Config.TrailItems.Value;
     }
 
     [Hears("RequestConfigVizivUriz")]

@@ -21,6 +21,7 @@ public sealed class EgyptianTreasureController()
     public StringVariable ID_Popup_OutOfEgyptianTreasure = null!;
     public GameEvent EgyptianTreasureSceneInitializeCompleted = null!, GoingFromCoreToEgyptianTreasureScreenCovered = null!;
     public GameEvent RequestEgyptianTreasureStep = null!, ResponseEgyptianTreasureStep = null!, ShowEgyptianTreasureInfoPopup = null!;
+    public GameEvent ResponseEgyptianTreasureConfig = null!;
     public GameEvent OnButtonClickedCloseEgyptianTreasure = null!, OpenEgytianTreasureRewardPopup = null!;
     public GameEvent EgyptianTreasureSetBagCount = null!, EgyptianTreasureSetBagAnimationBounce = null!;
     public GameObjectLocator GameObjectLocatorEgyptianTreasureProgressBarIdol = null!, GameObjectLocatorEgyptianTreasureBag = null!;
@@ -37,7 +38,7 @@ public sealed class EgyptianTreasureController()
     protected override PhaseGameWiring Wiring => field ??= new(
         MiniGameIds.EgyptianTreasure, PlayerEgyptKey, ID_Popup_OutOfEgyptianTreasure, EgyptianTreasureSceneInitializeCompleted,
         GoingFromCoreToEgyptianTreasureScreenCovered, RequestEgyptianTreasureStep, ResponseEgyptianTreasureStep,
-        ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
+        ResponseEgyptianTreasureConfig, ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
 
     /// <summary>Only what the player decides: a game that ends with its event reports nothing.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;
@@ -62,12 +63,8 @@ public sealed class EgyptianTreasureController()
 
     public void PlayIdolParticle() => idolParticle.Restart();
 
-    /// <summary>The box shows the top prize, or the way to it for a player who is out of keys.</summary>
-    public void OnButtonClickedGiftBox()
-    {
-        if (PlayerEgyptKey.Value > 0) UIInventory_GiftBox.InventoryClicked();
-        else OnButtonClickedKeyButton();
-    }
+    /// <summary>The box with the top prize leads to what opens the way to it.</summary>
+    public void OnButtonClickedGiftBox() => OnButtonClickedKeyButton();
 
     protected override void CreateScene()
     {

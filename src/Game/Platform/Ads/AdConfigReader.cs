@@ -18,6 +18,7 @@ public sealed class AdConfigReader : Asset
     public EagleGameConfig EagleGameConfig = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public IntVariable TotalRewardedAds = null!;
+    public BoolVariable IsAdActive = null!;
     public GameEvent ResponseAdConfig = null!;
 
     public void ResetAllAdsConfigAvailabilities()
@@ -27,10 +28,11 @@ public sealed class AdConfigReader : Asset
         EagleGameConfig.IsAdAvailable = ShellGameData.IsAdAvailable = false;
     }
 
-    /// <summary>A reply without a configuration changes nothing.</summary>
+    /// <summary>A reply without a configuration changes nothing. While the server has switched ads off, none is on offer.</summary>
     public void CheckAndParseAdConfig(AdConfigV2Dto? ads)
     {
         if (ads == null) return;
+        if (!IsAdActive.Value) ads = new() { EndOfDay = ads.EndOfDay, CountTotal = ads.CountTotal };
         VideoPackConfig.CountdownData.SetEndTime(ads.EndOfDay);
         TotalRewardedAds.Value = ads.CountTotal;
         ParseVideoPack(ads.VideoPackConfig);
@@ -49,7 +51,7 @@ public sealed class AdConfigReader : Asset
     {
         var pack = VideoPackConfig;
         (pack.ConfigId, pack.PlacementName, pack.IsAvailable) = ("VideoPackConfig", offer.PlacementId, offer.IsAvailable);
-        (pack.HasLimitedCount, pack.Count, pack.MaxAdCount) = (true, offer.Count, 1);
+        (pack.HasLimitedCount, pack.Count, pack.MaxAdCount) = (true, offer.Count, offer.MaxCount);
         pack.FloatingIconOrder = offer.Order;
         pack.Rewards = new RewardData { ContainedRewards = offer.Rewards };
     }

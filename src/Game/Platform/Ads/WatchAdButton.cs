@@ -43,7 +43,7 @@ public sealed class WatchAdButton : PushButton
     {
         public LocalizationManager LocalizationManager = null!;
         public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
-        public BoolVariable IsRewardedAdReady = null!;
+        public BoolVariable IsRewardedAdReady = null!, IsAdActive = null!;
         public GameEvent ShowRewardedAd = null!;
 
         private bool isWaiting;
@@ -54,7 +54,7 @@ public sealed class WatchAdButton : PushButton
 
         protected override void Update()
         {
-            button.IsInteractable = IsRewardedAdReady.Value && button.IsOffered && !isWaiting;
+            button.IsInteractable = IsAdActive.Value && IsRewardedAdReady.Value && button.IsOffered && !isWaiting;
             string words = IsRewardedAdReady.Value ? button.Words ?? LocalizationManager.AdWatch() : LocalizationManager.AdLoading();
             if (button.Text != words) button.Text = words;
         }

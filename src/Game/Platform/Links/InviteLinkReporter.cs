@@ -5,14 +5,18 @@ namespace Bistro.Game.Platform;
 
 /// <summary>
 /// Stands in for the people who would get an invitation: it tells the local server of every link made, so that a simulated
-/// newcomer can follow it. Another server knows no such request, so whatever comes of it is ignored.
+/// newcomer can follow it. Another server knows no such request, and gets none.
 /// </summary>
 public sealed class InviteLinkReporter : HttpClientBase
 {
     [Hears("FriendInviteLinkCreated")]
-    public void ReportLink() => ServerConnection.Send(new BaseRequest
+    public void ReportLink()
     {
-        Type = RequestType.PostRequest, AuthType = RequestAuthType.Jwt, ApiPath = "invite-link", ApiVersion = 1, IsSequential = false,
-        Callback = static _ => { }, Owner = this, PlayerId = PlayerId.Value,
-    }, PlayerId.Value, Jwt.Value);
+        if (!ServerConnection.IsServerLocal) return;
+        ServerConnection.Send(new BaseRequest
+        {
+            Type = RequestType.PostRequest, AuthType = RequestAuthType.Jwt, ApiPath = "invite-link", ApiVersion = 1, IsSequential = false,
+            Callback = static _ => { }, Owner = this, PlayerId = PlayerId.Value,
+        }, PlayerId.Value, Jwt.Value);
+    }
 }

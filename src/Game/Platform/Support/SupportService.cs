@@ -11,13 +11,13 @@ public sealed record SupportIssue(string[] Tags, (string Name, string Type, stri
 public sealed record SupportMessage(bool IsFromPlayer, string Text);
 
 /// <summary>
-/// Stands in for customer support: whatever the player writes gets one of three friendly answers a little later.
+/// Stands in for customer support: it greets, and whatever the player writes gets a friendly answer a little later.
 /// It keeps the conversation of each player, and nothing else of what it is told.
 /// </summary>
 public sealed class SupportService : StandIn
 {
     private const string MemoryFile = "support.json";
-    private const int AnswerSeconds = 20, AnswerCount = 3;
+    private const int AnswerSeconds = 20, AnswerCount = 2;
 
     public LocalizationManager LocalizationManager = null!;
 
@@ -49,7 +49,8 @@ public sealed class SupportService : StandIn
         string playerId = issue.Fields.First(field => field.Name == "player_id").Value;
         sheet = ServiceSheet.Show(Game, new SupportSheet(playerId, conversation.Messages, Write) { Closed = () => sheet = null });
         conversation.Unread = 0;
-        if (conversation.Messages.Count == 0) Write(issue.InitialUserMessage);
+        // Only who answers sees the words with which a conversation begins: the player didn't write them.
+        if (conversation.Messages.Count == 0) Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(1)));
         else Keep();
     });
 
@@ -68,7 +69,7 @@ public sealed class SupportService : StandIn
         conversation!.AnswerDue = null;
         if (sheet == null) conversation.Unread++;
         int earlier = conversation.Messages.Count(message => !message.IsFromPlayer);
-        Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(earlier % AnswerCount + 1)));
+        Add(new(IsFromPlayer: false, LocalizationManager.SupportAnswer(2 + (earlier + 1) % AnswerCount)));
     }
 
     private void Add(SupportMessage message)

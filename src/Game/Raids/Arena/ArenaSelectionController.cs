@@ -100,10 +100,11 @@ public sealed class ArenaSelectionController : Component
         return ground;
     }
 
+    /// <summary>With no more than one deal left there is no choice, and the player stays where he is.</summary>
     private void DealCards()
     {
         int[] levels = [.. ArenaAvailableRestaurants.Value];
-        if (levels.Length == 0)
+        if (levels.Length <= LevelCards.Count)
         {
             Leave();
             return;
@@ -112,8 +113,6 @@ public sealed class ArenaSelectionController : Component
         levels = [.. levels.Take(LevelCards.Count).Order()];
         foreach (var (i, card) in LevelCards.Index())
         {
-            card.Object.IsActive = i < levels.Length;
-            if (i >= levels.Length) continue;
             card.SetLevelDataArena(levels[i]);
             card.SetMapCardArena();
             card.SetCardStateArena(true);

@@ -33,7 +33,7 @@ public sealed class WebArenaManager : HttpClientBase
         PlayerStateHandler.ArenaStateHandler.ParseArenaConfig(arena);
     }, ResponseGrandChefArena));
 
-    /// <summary>He may have picked on another device.</summary>
+    /// <summary>He may have picked on another device, or while one season followed another.</summary>
     [Hears("ResponseInitialConfig")]
     public void RememberSeason()
     {
@@ -76,6 +76,7 @@ public sealed class WebArenaManager : HttpClientBase
         if (!reply.IsSuccess) return;
         RestaurantAnalytics.LevelUp();
         PlayerStateHandler.Apply(reply.State);
+        RememberSeason();
         if (reply.Prices != null) KitchenConfig.SetPrices(new() { Prices = reply.Prices, IsLastLevel = true });
         // The reply knows nothing of a discount.
         RequestKitchenConfig.Raise();

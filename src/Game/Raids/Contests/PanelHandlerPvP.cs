@@ -84,14 +84,13 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         else if (currentPvPConfig.IsCurrentRoundEnded() && !currentPvPConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// <summary>A start that was refused ends the search too.</summary>
+    /// <summary>A start that was refused leaves the contest as it was: a player who still waits for an opponent goes on searching.</summary>
     [Hears("ResponsePvPGameStart")]
     public void ObserveResponsePvPStart()
     {
         if (CurrentPanelStatus != PanelStatus.Visible) return;
         isSendingNewPvPRequest = false;
-        if (currentPvPConfig.Status == PlayerPvPStatus.Waiting) HidePanel();
-        else ShowNextOpponent();
+        ShowNextOpponent();
     }
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
@@ -226,9 +225,9 @@ public sealed partial class PanelHandlerPvP : PanelHandler
     {
         var contest = currentPvPConfig;
         long goal = Math.Max(1, contest.CurrentPointGoalPvP()), rivalPoints = contest.Opponent?.Points ?? 0;
-        UIRewardBackgroundMission.IsActive = TextMissionAmount.IsActive = true;
+        (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
-        TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
+        if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {
             TextNameOpponent.Value = rival.Name;

@@ -14,7 +14,6 @@ public sealed class WebPvPManager : HttpClientBase
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!, PlayerLevel = null!;
     public InGameNotification InGameNotification = null!;
-    public VisiblePanels VisiblePanels = null!;
     public GameEvent ResponsePvPGameConfig = null!, ResponsePvPGameStart = null!, PvPRematch = null!;
 
     private IEnumerable<PvPConfig> Contests => PvPConfigs.Elements.Values;
@@ -50,7 +49,7 @@ public sealed class WebPvPManager : HttpClientBase
     {
         if (reply is not { IsSuccess: true, Game: { Opponent: { } opponent } game }) return;
         Apply(game);
-        if (VisiblePanels.Top is not PanelHandlerPvP) InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image));
+        InGameNotification.Show(new(NotificationEnums.PvP, opponent.Name, opponent.Image));
     }
 
     /// <summary>A contest that has just begun needs its first opponent.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Social;
 using Bistro.Game.Ui;
 
@@ -9,6 +10,8 @@ namespace Bistro.Game.Raids;
 /// <summary>A team in a leaderboard, among the results of a search, or with its prize in a tournament.</summary>
 public sealed class LeaderboardTeamRowObject : Component, ICell
 {
+    public LocalizationManager LocalizationManager = null!;
+    public TeamConfig TeamConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public StringVariable SelectedTeamId = null!;
     public GameEvent RequestTeamJoinRequest = null!, OpenTeamInfoPopup = null!;
@@ -22,7 +25,12 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
     private readonly FlatButton wholeRow = new() { Name = "Row", RelativeSize = Vector2.One };
     private readonly PushButton ButtonInfo = new()
     {
-        Name = "TeamInfo", Icon = "ArrowRight", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-58, -3), Size = new(84, 78),
+        Name = "TeamInfo", Icon = "ArrowRight", Color = ButtonColor.Blue, Anchor = Place.Right, Position = new(-56, -3), Size = new(84, 78),
+    };
+
+    private readonly PushButton ButtonJoin = new()
+    {
+        Name = "JoinFromRow", Anchor = Place.Right, Position = new(-172, -3), Size = new(138, 78), FontSize = 24,
     };
 
     public LeaderboardTeamRowObject() => Object.Size = RowLook.Size with { Y = 125 };
@@ -34,6 +42,8 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
         (CurrentTeamID, TeamName.Value, TeamPopulation.Value) = (item.Id, item.Name, $"{item.Population}/{Wire.TeamLimits.MostMembers}");
         (TeamTotalStars.Value, rank.Rank, ImageTeamBadge.Badge) = (item.Star, item.Rank, item.Badge);
         ButtonInfo.IsActive = wholeRow.IsActive = item.IsInfoButtonEnabled;
+        ButtonJoin.IsActive = item.IsInfoButtonEnabled && item.Population < Wire.TeamLimits.MostMembers && !TeamConfig.IsInTeam
+            && !TeamConfig.TeamIdsWithPendingApplication.Contains(item.Id);
         RowBackground.Color = item.IsTeamTournamentElement ? RowLook.Arena : item.IsInfoButtonEnabled ? RowLook.Plain : RowLook.Team;
         Arrange(isRankEnabled: item.IsTeamTournamentElement || !item.IsInfoButtonEnabled);
         if (item.IsTeamTournamentElement) reward.Show(item.Id, item.Rank, TeamTournamentConfig.TournamentData.TeamRanks);
@@ -48,18 +58,20 @@ public sealed class LeaderboardTeamRowObject : Component, ICell
     {
         (TeamPopulation.Style, TeamPopulation.FontSize) = (RowLook.FaintInk, 24);
         ButtonInfo.Clicked = wholeRow.Clicked = OnButtonClickedInfo;
+        (ButtonJoin.Text, ButtonJoin.Clicked) = (LocalizationManager.TeamButtonJoin(), OnButtonClickedJoin);
         RowBackground.Children.Add(
-            wholeRow, rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonInfo);
+            wholeRow, rank, ImageTeamBadge, TeamName, TeamTotalStars, TeamPopulation, reward, ButtonJoin, ButtonInfo);
         Object.Children.Add(RowBackground);
     }
 
-    /// <summary>Without a rank, all moves to the left and the badge is larger.</summary>
+    /// <summary>Without a rank, all moves to the left, the badge is larger, and the buttons need room.</summary>
     private void Arrange(bool isRankEnabled)
     {
         float words = isRankEnabled ? 170 : 118;
         rank.IsActive = isRankEnabled;
         (ImageTeamBadge.Position, ImageTeamBadge.Size) = (new(isRankEnabled ? 122 : 60, -3), new(isRankEnabled ? 80 : 94));
-        (TeamName.Position, TeamTotalStars.Position, TeamPopulation.Position) = (new(words, -24), new(words, 20), new(words + 140, 20));
+        (TeamName.Position, TeamName.Size) = (new(words, -24), TeamName.Size with { X = isRankEnabled ? 220 : 196 });
+        (TeamTotalStars.Position, TeamPopulation.Position) = (new(words, 20), new(words + (isRankEnabled ? 140 : 126), 20));
     }
 
     private void Select(GameEvent action)

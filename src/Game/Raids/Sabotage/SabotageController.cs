@@ -22,7 +22,7 @@ public sealed partial class SabotageController : Component
     public BoolVariable IsSabotageSuccessful = null!;
     public BoosterConfig BoosterConfigUltraAttack = null!;
     public HapticController HapticController = null!;
-    public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!;
+    public GameEvent RequestSabotage = null!, SabotageAnimationCompleted = null!, RequestBoosterConfig = null!, ShakeCamera = null!;
 
     /// <summary>The item whose answer is awaited, and behind it those that were tapped meanwhile.</summary>
     private readonly Queue<int> requestedSabotageIndicesQueue = [];
@@ -173,6 +173,7 @@ public sealed partial class SabotageController : Component
     private void AddShield(Sequence steps, float at, int firework) => steps
         .Call(at, Firework(firework).Anim25Fail)
         .Call(at + FallSeconds, HapticController.PlayHeavyHaptic)
+        .Call(at + FallSeconds, ShakeCamera.Raise)
         .Call(at + ShieldSeconds, Firework(firework).DisableGameObject);
 
     private void WithDamagedPictures(int[] items, Action goOn)

@@ -70,8 +70,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
     private void SetPanelData(bool isEnded)
     {
         var config = TeamTournamentConfig;
-        int needed = config.TournamentData.PointsToParticipate;
-        bool isRanked = isEnded || config.PlayerPoints >= needed;
+        bool isRanked = isEnded || config.PlayerPoints >= config.TournamentData.PointsToParticipate;
         shownEventId = isEnded ? null : config.EventId;
         (PanelBaseInGameTournament.IsActive, PanelBasePreTournament.IsActive) = (isRanked, !isRanked);
         (runningView.IsActive, endedView.IsActive) = (!isEnded, isEnded);
@@ -80,7 +79,7 @@ public sealed partial class PanelHandlerTeamTournament : PanelHandler
             OnButtonClickedTab00();
             return;
         }
-        TextPreTournamentPlayerTokenCount.Value = $"{config.PlayerPoints}/{needed}";
+        TextPreTournamentPlayerTokenCount.Value = $"{config.PlayerPoints}";
         PreTournamentRowObjectPlayer.UpdateContent(
             new TeamPlayer { Id = PlayerId.Value, Name = FullName.Value, Image = Image.Value, Star = config.PlayerPoints });
     }

@@ -8,8 +8,6 @@ namespace Bistro.Game.Raids;
 /// <summary>The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.</summary>
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
-    private const float GreetingRest = 1.5f;
-
     public LocalizationManager LocalizationManager = null!;
     public TournamentConfig TournamentConfig = null!;
     public DesignConfigHolder DesignConfigHolderTournament = null!;
@@ -20,7 +18,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     public BoolVariable IsSlotSpinning = null!;
     public GameEvent RequestTournamentConfig = null!, ResponseTournament = null!;
     public GameEvent RequestTournamentOld = null!, ResponseTournamentOld = null!;
-    public GameEvent OnClosedTournament = null!;
+    public GameEvent OnClosedTournament = null!, TournamentEndActionAchievementTrack = null!;
 
     private string? shownId;
     private bool isEnded;
@@ -49,7 +47,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
             Invoke(() => bar.UpdateProgressBarWithTournamentConfig(() =>
             {
                 SetClosable(true);
-                HideWithDelay(GreetingRest);
+                HidePanel();
             }), 0.4f);
         });
     }
@@ -63,6 +61,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
             wait.For(ResponseTournamentOld, () =>
             {
                 if (TournamentConfig.TypeOld == TournamentConfig.NoEndedTournament) wait.GiveUp();
+                else TournamentEndActionAchievementTrack.Raise();
             });
             RequestTournamentOld.Raise();
         }, SetOldTournamentValues);

@@ -13,7 +13,6 @@ public sealed class WebTournamentManager : HttpClientBase
     public TournamentConfig TournamentConfig = null!;
     public LeaderboardDatabase TournamentLeaderboardDatabase = null!, TournamentLeaderboardDatabaseOld = null!;
     public PlayerStateHandler PlayerStateHandler = null!;
-    public FeatureUnlockController FeatureUnlockController = null!;
     public LongVariable ServerTime = null!;
     public IntVariable PlayerLeaderboardRankTournament = null!;
     public GameEvent ResponseTournament = null!, ResponseTournamentOld = null!;
@@ -25,13 +24,6 @@ public sealed class WebTournamentManager : HttpClientBase
     [Hears("RequestTournamentOld")]
     public void RequestTournamentOldGet() => SendGetRequest("tournament/old", ApiVersion, isSequential: true,
         LockUntilTaken<OldTournamentResultResponse>(LockTypes.WebRequest, ResponseHandlerTournamentOld, ResponseTournamentOld));
-
-    /// <summary>The new level may be the one from which there are tournaments.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (FeatureUnlockController.IsTournamentEnabled() && !TournamentConfig.IsAvailable) RequestTournamentGet();
-    }
 
     public void ParseTournamentConfig(PlayerTournamentConfigExternal? reply)
     {

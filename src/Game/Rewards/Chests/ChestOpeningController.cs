@@ -35,7 +35,10 @@ public sealed class ChestOpeningController : Component
     {
         get
         {
-            if (field == null) Object.Children.Add(field = new ChestStage { Landed = MoveChestQueueElements, Opened = DisplayRewards });
+            if (field == null) Object.Children.Add(field = new ChestStage
+            {
+                Landed = MoveChestQueueElements, Opened = DisplayRewards, HasMore = () => unopened.Exists(chest => chest != awaited),
+            });
             return field;
         }
     }

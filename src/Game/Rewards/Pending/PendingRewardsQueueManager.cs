@@ -20,6 +20,13 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
+    /// <summary>Events end together, and one popup tells of all tokens that were left.</summary>
+    private static readonly Trigger[] Refunds =
+    [
+        Trigger.TridentToEnergy, Trigger.EgyptKeyToEnergy, Trigger.ArcadeTokenToEnergy, Trigger.WheelTokenToEnergy,
+        Trigger.TrailItemToEnergy, Trigger.MerchantTokenToEnergy,
+    ];
+
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
 
@@ -52,6 +59,14 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
         StartQueue(announcesEnd: true, IsGeneric ? [Trigger.LevelUpReward] : [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
+
+    /// <summary>What events that have just ended leave to the player.</summary>
+    [Hears("CheckEndedEventsPendingRewards")]
+    public void StartEndedEventsQueue()
+    {
+        if (PlayerPendingRewards.Has(Trigger.Achievement) || Array.Exists(Refunds, PlayerPendingRewards.Has))
+            StartQueue(announcesEnd: false, [Trigger.Achievement, .. Refunds]);
+    }
 
     /// <summary>Goes before whatever an active queue still has to show.</summary>
     [Hears("CheckCollectibleCardDeckCompletePendingReward")]
@@ -168,7 +183,9 @@ public sealed class PendingRewardsQueueManager : Component
             // Off the list first: a batch that turns out empty ends before the call returns.
             var trigger = currentPendingRewardQueueToBeCollected[0];
             currentPendingRewardQueueToBeCollected.RemoveAt(0);
-            PendingRewardsStateMachine.ClearCheckListAndDisplayPendingRewardsForType(trigger);
+            bool isRefund = Refunds.Contains(trigger);
+            if (isRefund) currentPendingRewardQueueToBeCollected.RemoveAll(Refunds.Contains);
+            PendingRewardsStateMachine.Display(isRefund ? Refunds : [trigger]);
         }
         else if (!isLastPendingChestsCollectionDone)
         {

@@ -186,8 +186,6 @@ public sealed partial class PendingRewardsStateMachine : Asset
             steps |= RewardSteps.RewardParticles;
             if (!flying.Contains(item.Name!)) flying.Add(item.Name!);
         }
-        if (Batch.List.Find(static bundle => bundle.ContainsReward("skin")) is { } withSkin)
-            SelectedSkinId.Value = (int)withSkin.GetAllRewardsWithType("skin")[^1].Value;
         return steps;
     }
 
@@ -197,7 +195,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         || StartStars()
         || StartChests()
         || Start(RewardSteps.CardOpening, StartCardOpeningPhase)
-        || Start(RewardSteps.ChefSkin, DisplayChefSkinWonPanel)
+        || StartOutfit()
         || Start(RewardSteps.CardPopup, DisplayCollectibleCardWon)
         || Start(RewardSteps.JokerPopup, DisplayCollectibleCardsJokerWon)
         || StartJokerFromChest()
@@ -226,6 +224,16 @@ public sealed partial class PendingRewardsStateMachine : Asset
         if (waiting == "" || waiting == offeredChests) return false;
         offeredChests = waiting;
         return Ask(RewardSteps.Chest, RequestChestAsPendingReward);
+    }
+
+    /// <summary>Each outfit is presented by itself.</summary>
+    private bool StartOutfit()
+    {
+        if ((Due & RewardSteps.ChefSkin) == 0) return false;
+        if (Batch.Items.FirstOrDefault(static item => item.Name == "skin") is not { } outfit) return !Take(RewardSteps.ChefSkin);
+        SelectedSkinId.Value = (int)outfit.Value;
+        Batch.RemoveItems(item => item == outfit);
+        return Ask(RewardSteps.ChefSkin, DisplayChefSkinWonPanel);
     }
 
     private bool StartJokerFromChest()

@@ -16,8 +16,7 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
     public IntListVariable PendingSkinRewardsToBeCollected = null!;
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public RewardAnalytics RewardAnalytics = null!;
-    public GameEvent CardAchievementTrack = null!, TournamentEndActionAchievementTrack = null!;
-    public GameEvent ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
+    public GameEvent CardAchievementTrack = null!, ResponseCollectPendingRewards = null!, ResponseGetAllPendingRewards = null!;
 
     [Hears("RequestGetAllPendingRewards")]
     public void RequestGetAllPendingRewards() => SendGetRequest("pending-rewards", 1, isSequential: true,
@@ -63,9 +62,10 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
                 PendingMerchantRewards.Elements.Add(
                     new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
         }
+        PlayerStateHandler.PlayerWallet.ExpectBought(PlayerPendingRewardsToBeCollected.List
+            .Where(static bundle => EnumVariablesRewardTriggers.IsFromShop(bundle.RewardTrigger))
+            .SelectMany(static bundle => bundle.ContainedRewards).Where(static item => item.Name == "coin").Sum(static item => item.Value));
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();
-        if (response.Collect.Count > 0 && PlayerPendingRewardsToBeCollected.Has(Trigger.TournamentEndReward))
-            TournamentEndActionAchievementTrack.Raise();
     }
 }

@@ -15,7 +15,7 @@ namespace Bistro.Game.Rewards;
 /// </summary>
 public sealed partial class PanelHandlerRewardPending : PanelHandler
 {
-    private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f;
+    private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
 
     /// <summary>The player has just earned these and needn't be told what they are for.</summary>
     private static readonly Trigger[] Plain =
@@ -43,7 +43,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     public RewardCompletionPopups RewardCompletionPopups = null!;
     public DesignConfigPendingRewards DesignConfigPendingRewards = null!;
     public RewardCalendarConfig RewardCalendarConfig = null!;
-    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!;
+    public BoolVariable InitialPendingRewardsQueueActiveFlag = null!, IsAutoSpinEnabled = null!;
     public LocalizationManager LocalizationManager = null!;
 
     private readonly Dictionary<RewardDisplayType, PanelHandlerRewardCompletion> completionPopups = [];
@@ -110,7 +110,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         var last = (Trigger)(batch.List.LastOrDefault()?.RewardTrigger ?? -1);
         bool isPlain = Array.Exists(Plain, batch.Has) && !InitialPendingRewardsQueueActiveFlag.Value;
         if (isPlain || (batch.Has(Calendar) && RewardCalendarConfig.IndexOfCurrentMilestone < 0))
-            return new(last, WithDarkBackground, IsMerged: false);
+            // The arcade's prizes come from many plays, and its bag has shown their sums.
+            return new(last, WithDarkBackground, IsMerged: batch.Has(VivediDodovuReward));
         var ceremony = Array.Find(Ceremonies, row => batch.Has(row.Trigger));
         return ceremony != null && RewardCompletionPopups.Elements.ContainsKey(ceremony.Type) ? ceremony : new(last, WithPopup);
     }
@@ -155,6 +156,8 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     {
         isReady = true;
         if (hasHint) ShowHint();
+        // Automatic spins don't wait for a tap.
+        if (IsAutoSpinEnabled.Value && backButtonClaim.IsActive) readyDelay = Invoke(RequestCollectReward, SecondsToLook);
     }
 
     private sealed record Display(

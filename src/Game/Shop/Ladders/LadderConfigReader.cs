@@ -9,7 +9,6 @@ public sealed class LadderConfigReader : Asset
 {
     public LadderConfigHolder LadderConfigHolder = null!;
     public PlayerProducts PlayerProducts = null!;
-    public StoreProducts StoreProducts = null!;
     public StringVariable CurrentLadderId = null!;
     public GameEvent ResponseConfigIAPLadder = null!;
 
@@ -64,8 +63,7 @@ public sealed class LadderConfigReader : Asset
         {
             StoreProductLabel = StoreProductLabel.OfferLadder,
             Id = step.ProductIdGeneric ?? "",
-            StoreProduct = step.ProductIdGeneric is not { } id ? null
-                : PlayerProducts.LadderStoreProductsById.GetValueOrDefault(id, StoreProducts.TieredProducts[0]),
+            StoreProducts = PlayerProducts.LadderStoreProductsById,
             Rewards = new(name, 0, [.. step.Rewards]),
         });
     }

@@ -20,8 +20,8 @@ public sealed class WebIAPLadderManager : HttpClientBase
     public LongVariable ServerTime = null!;
     public GameEvent RequestConfigShopPrices = null!, ResponseLadderStepFree = null!;
 
-    /// <summary>The catalogue comes first: a new ladder finds its prices there.</summary>
-    [Hears("RequestConfigIAPLadder"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
+    /// <summary>The prices of a new ladder are in the catalogue.</summary>
+    [Hears("RequestConfigIAPLadder")]
     public void RequestIAPLadderConfig()
     {
         RequestConfigShopPrices.Raise();

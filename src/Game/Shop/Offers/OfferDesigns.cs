@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
@@ -42,6 +43,7 @@ public sealed class DesignConfigOnePlusOne : ABDesignConfig<DesignConfigOnePlusO
 public sealed class DesignConfigPersonalizedOffer : DesignConfig
 {
     public OfferLook Look = null!;
+    public FontConfig.FontType FontType = FontConfig.FontType.Face_White_Outline_Red_Shadow_Purple;
     public Vector2[] CellPositions = [new(-184, -70), new(0, -70), new(184, -70)];
 }
 

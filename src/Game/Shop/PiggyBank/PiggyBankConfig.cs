@@ -13,6 +13,7 @@ public sealed class PiggyBankConfig : Config
     [Asset(Placement)]
     public PlayerProduct PlayerStoreProduct = null!;
 
+    public ShopSections ShopSections = null!;
     public GameEvent ResponseConfigPiggyBank = null!;
 
     public int FillAmount, PiggySize;
@@ -22,6 +23,17 @@ public sealed class PiggyBankConfig : Config
 
     public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
     public bool IsPiggyFull => FillAmount >= PiggySize;
+
+    /// <summary>It holds more energy than the shop sells for the same money.</summary>
+    public bool IsGoodDeal
+    {
+        get
+        {
+            double price = PlayerStoreProduct.StoreProduct?.GenericPrice ?? 0;
+            return ShopSections.Energy.TrueForAll(row => !row.IsAvailable || row.StoreProduct?.GenericPrice is not { } shopPrice
+                || shopPrice > price || row.Rewards.ContainedRewards[0].Value * price / shopPrice < FillAmount);
+        }
+    }
 
     /// <summary>1 below half, 2 from there on, 3 when it is full.</summary>
     public int ConsiderFillRate => IsPiggyFull ? 3 : FillAmount < PiggySize / 2 ? 1 : 2;

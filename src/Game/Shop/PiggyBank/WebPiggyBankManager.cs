@@ -9,8 +9,8 @@ public sealed class WebPiggyBankManager : HttpClientBase
     public PiggyBankConfig PiggyBankConfig = null!;
     public GameEvent RequestConfigShopPrices = null!;
 
-    /// <summary>The catalogue comes first: a new piggy finds its price there.</summary>
-    [Hears("RequestPiggyBankConfig"), Hears("DayEnded"), Hears("StartLevelUpPendingRewardsQueue")]
+    /// <summary>The price of a new piggy is in the catalogue.</summary>
+    [Hears("RequestPiggyBankConfig")]
     public void RequestPiggyBankConfig()
     {
         RequestConfigShopPrices.Raise();

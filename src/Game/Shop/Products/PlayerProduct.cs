@@ -22,9 +22,6 @@ public class PlayerProduct : Config
 
     public Offer PlayerProductOffer = new();
 
-    /// <summary>The price tier through which it is bought.</summary>
-    public StoreProduct? StoreProduct;
-
     public RewardData Rewards = new(), ExtraRewards = new(), FirstPurchaseRewards = new(), CouponRewards = new();
 
     /// <summary>The player picks one reward from each of PersonalizedRewards.</summary>
@@ -43,8 +40,16 @@ public class PlayerProduct : Config
     /// </summary>
     public bool ShowsSuccessItself;
 
+    /// <summary>
+    /// The price tier through which it is bought. A feature that chooses its product may do so before the catalogue has come.
+    /// </summary>
+    public StoreProduct? StoreProduct { get => field ?? StoreProducts.GetValueOrDefault(Id); set; }
+
     /// <summary>The tiers of all products that the server has listed for this placement, by their ids.</summary>
-    public Dictionary<string, StoreProduct> StoreProducts { get; } = [];
+    public Dictionary<string, StoreProduct> StoreProducts { get; init; } = [];
+
+    /// <summary>What those products hold.</summary>
+    public Dictionary<string, RewardData> Contents { get; } = [];
 
     /// <summary>For its button.</summary>
     public string PriceText => StoreProduct?.LocalizedPriceString ?? "";
@@ -59,7 +64,7 @@ public class PlayerProduct : Config
         cell => cell.ContainedRewards.Count(TieredRewardConfig.IsRewardClaimable) >= MinSelectablePersonalizedRewardAmount);
 
     /// <summary>For a placement with several products, of which its feature says which one is sold.</summary>
-    public void Choose(string? id) => (Id, StoreProduct) = (id ?? "", StoreProducts.GetValueOrDefault(id ?? ""));
+    public void Choose(string? id) => (Id, StoreProduct) = (id ?? "", null);
 
     /// <summary>The advertised bonus.</summary>
     public sealed class Offer

@@ -5,7 +5,7 @@ using Bistro.Wire;
 
 namespace Bistro.Game.Shop;
 
-/// <summary>Asks the server again what it sells: when an offer has ended, the player has a new level, or his energy is gone.</summary>
+/// <summary>Asks the server again what it sells: when an offer has ended, or the player's energy is gone.</summary>
 public sealed class WebShopConfigManager : HttpClientBase
 {
     private const string ApiPath = "shop/items";
@@ -17,7 +17,7 @@ public sealed class WebShopConfigManager : HttpClientBase
     private long lastAskedInFrame = -1;
 
     /// <summary>Offers that end together ask once.</summary>
-    [Hears("RequestConfigShopPrices"), Hears("StartLevelUpPendingRewardsQueue")]
+    [Hears("RequestConfigShopPrices")]
     public void RequestShopPricesConfig()
     {
         if (lastAskedInFrame == Game.Time.FrameCount) return;

@@ -44,8 +44,8 @@ public sealed class PriceButton : SceneObject
 
     public void ShowFree(Action claim, string? words = null) => ShowKey(words ?? till.LocalizationManager.PopupGeneralFree(), claim);
 
-    /// <summary>The price is there after PopupWait.ForPrices.</summary>
-    public void ShowPrice(PlayerProduct offer) => ShowKey(offer.PriceText, () => till.Buy(offer));
+    /// <summary>The price is there after PopupWait.ForPrices. What else the purchase brings can stand below it.</summary>
+    public void ShowPrice(PlayerProduct offer, string bonus = "") => ShowKey(offer.PriceText + bonus, () => till.Buy(offer));
 
     /// <summary>For one of AdPlacements.</summary>
     public void ShowVideo(string placement)

@@ -172,6 +172,7 @@ public sealed class WebIAPManager : HttpClientBase
     private GameEvent TakePass(PurchaseV7ResponseDto reply, AchievementConfig? pass, GameEvent end)
     {
         if (PurchaseDetails.IsValidationSuccess) pass?.IsPaid = true;
+        pass?.SetCollectibleAmount();
         RaiseVerdict(reply);
         TakeStateAndCount(reply);
         return end;

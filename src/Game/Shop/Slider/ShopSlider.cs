@@ -84,7 +84,7 @@ public sealed class ShopSlider : Component
     private void SetVideoPackData(DesignConfigShop design)
     {
         var pack = VideoPackConfig;
-        // The server may allow more videos than the game counts to: one that is on offer is never shown as used up.
+        // One that is on offer is never shown as used up.
         int left = Math.Max(1, pack.MaxAdCount - pack.Count);
         ItemVideoPack.SetPanelData(design.SliderWatch, design.Trim, pack.Rewards, Left(left, pack.MaxAdCount));
         ItemVideoPack.Button.ShowVideo(AdPlacements.VideoPack);

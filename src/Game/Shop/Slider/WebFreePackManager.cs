@@ -33,11 +33,15 @@ public sealed class WebFreePackManager : HttpClientBase
         FreePackChanged.Raise();
     }
 
-    /// <summary>A refusal also says when the next pack comes: without that the button would stay, and do nothing.</summary>
+    /// <summary>
+    /// A refusal also says when the next pack comes: without that the button would stay, and do nothing. What is in the pack stays.
+    /// </summary>
     private void ResponseCallbackFreePackClaim(FreePackClaimResponse? reply)
     {
         FreePackConfig.IsClaimSuccess = reply is { IsSuccess: true };
+        var rewards = FreePackConfig.Rewards;
         if (reply?.DailyFreeOffer != null) ShopConfigReader.ParseFreePackConfig(reply.DailyFreeOffer);
+        if (!FreePackConfig.IsClaimSuccess) FreePackConfig.Rewards = rewards;
         PlayerStateHandler.Apply(reply?.State);
         ResponseFreePackClaim.Raise();
     }

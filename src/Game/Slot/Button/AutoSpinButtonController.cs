@@ -160,13 +160,17 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
         if (ClickDuration <= ClickEnableAutoThreshold || pressResult != PressResult.Spin) return;
         if (LockStateController.IsAutoSpinLocked() || !CanPayBet) return;
 
-        IsLocked = true;
-        IsAutoSpinEnabled.Value = true;
         pressResult = PressResult.AutoSpin;
-        UpdateSpinButtonColor();
-        MoveKey(ButtonBaseDownPosY, 0.1f);
+        TurnOnAutoSpin();
         AutoSpinEnabled.Raise();
         ButtonActions();
+    }
+
+    protected void TurnOnAutoSpin()
+    {
+        IsAutoSpinEnabled.Value = IsLocked = true;
+        UpdateSpinButtonColor();
+        MoveKey(ButtonBaseDownPosY, 0.1f);
     }
 
     private void TurnOffAutoSpin(float delay)

@@ -17,7 +17,7 @@ public sealed class CoinSlotFeature : Feature
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public Transitions Transitions = null!;
     public RewardCalendarConfig RewardCalendarConfig = null!;
-    public GameEvent MagicalQuestCountdownEnded = null!, MagicalQuestDayBegan = null!;
+    public GameEvent MagicalQuestCountdownEnded = null!;
 
     public DesignConfigFloatingIcon BaseFloatingIconDesignConfig { get; } = new()
     {
@@ -36,7 +36,6 @@ public sealed class CoinSlotFeature : Feature
         InMainScene<WebMagicalQuestManager>();
         OnInit<WebMagicalQuestManager>(InitStep.CoinSlot, static (manager, init) => manager.ParseMagicalSlotConfig(init.Player.CoinSlot));
         MagicalQuestConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestCountdownEnded);
-        RewardCalendarConfig.CountdownData.CountdownEndEvents.Add(MagicalQuestDayBegan);
         Icon("ID_Icon_MagicalQuest", MagicalQuestConfig, BaseFloatingIconDesignConfig);
         MiniGame<CoinSlotScene>(TransitionType.GoingFromAnyPlaceToMagicalQuestGame)
             .StartsOn("StartEntryTransition")

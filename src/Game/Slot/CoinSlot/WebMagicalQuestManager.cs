@@ -44,13 +44,6 @@ public sealed class WebMagicalQuestManager : HttpClientBase
         if (TransitionStateMachine.IsTransitionCoinSlot) RequestConfigMagicalSlot();
     }
 
-    /// <summary>A new level or a new day may be the one from which the event is open.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue"), Hears("MagicalQuestDayBegan")]
-    public void LookForEvent()
-    {
-        if (!MagicalQuestConfig.IsAvailable) RequestConfigMagicalSlot();
-    }
-
     [Hears("RequestConfigMagicalQuest")]
     public void RequestConfigMagicalSlot() => SendGetRequest("coin-slot/get", 1, isSequential: true,
         ThenRaise<CoinSlotConfigResponse>(ResponseHandlerConfigMagicalSlot, ResponseConfigMagicalQuest));

@@ -47,7 +47,7 @@ public sealed class CoinWinAnimation : Component
         burst.BurstCoins(places);
 
         AudioSourceHolder.PlaySFX(CoinBurst);
-        AudioSourceHolder.PlaySFX(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
+        AudioSourceHolder.PlaySFXVaried(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
         if (size != CoinWin.Small) Party.Play(size);
     }
 

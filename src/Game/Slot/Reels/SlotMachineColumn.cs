@@ -91,8 +91,8 @@ public sealed partial class SlotMachineColumn : Component
 
     public void WildRefreshItemSpritesAtColumn() => ShowAtRest(6);
 
-    /// <summary>Shows the target without a spin.</summary>
-    public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex);
+    /// <summary>Shows the target without a spin, and the strip from top to bottom.</summary>
+    public void TutorialRefreshItemSpritesAtColumn() => ShowAtRest(ColumnSpinResultItemIndex, step: 1);
 
     public void TriggerSpinning()
     {
@@ -191,14 +191,14 @@ public sealed partial class SlotMachineColumn : Component
     private void TriggerEligibleToShowResult() => ActionDelegateSetNextColumnEligibleToShowResult(columnIndex);
 
     /// <summary>Puts the symbols to their places, sharp, with that one of the strip on the result row.</summary>
-    private void ShowAtRest(int rowItemIndex)
+    private void ShowAtRest(int rowItemIndex, int step = -1)
     {
         var config = CurrentSlotMachineColumnConfig;
         BeltHeight = 0;
         SlotMachineItems[0].SetPosition(config.PositionTopItemIdx, config);
         SlotMachineItems[1].SetPosition(config.PositionMidItemIdx, config);
         SlotMachineItems[2].SetPosition(config.PositionBottomItemIdx, config);
-        for (int i = 0; i < SlotMachineItems.Length; i++) SlotMachineItems[i].Show(rowItemIndex + stripLength + 1 - i);
+        for (int i = 0; i < SlotMachineItems.Length; i++) SlotMachineItems[i].Show(rowItemIndex + stripLength + (i - 1) * step);
     }
 
     private void Land(ReelBounce wanted)

@@ -5,20 +5,20 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Social;
 
-/// <summary>How invitations work, in three lines. It lies over the popup until a tap anywhere, or for ten seconds.</summary>
+/// <summary>How invitations work, in three lines. It lies over the popup until it is tapped, or for ten seconds.</summary>
 public sealed class InviteInfoPanel : FlatButton
 {
     private const float MoveSeconds = 0.3f, ShownSeconds = 10;
 
     private static readonly string[] StepPictures = ["MenuInvite", "MenuFriends", "GiftBox"];
 
-    private readonly Picture sheet = new() { Source = "social/InviteInfoBackground", Position = new(0, 10), Size = new(560, 620) };
+    private readonly Picture sheet = new() { Source = "social/InviteInfoBackground", RelativeSize = Vector2.One };
     private Tween? infoPanelHideCountdown;
     private bool isMoving;
 
     public InviteInfoPanel(LocalizationManager texts)
     {
-        (Name, Size, IsActive, Clicked) = ("InviteInfoPanel", GameHost.CanvasSize * 1.2f, false, CloseIfVisible);
+        (Name, Position, Size, IsActive, Clicked) = ("InviteInfoPanel", new(0, 10), new(560, 620), false, CloseIfVisible);
         for (int step = 0; step < StepPictures.Length; step++)
         {
             float y = (step - 1) * 190 - 6;

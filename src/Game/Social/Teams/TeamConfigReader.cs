@@ -137,7 +137,7 @@ public sealed class TeamConfigReader : Asset
     {
         if (section.TeamTournamentConfig != null) TeamTournamentConfig.ParseTeamTournamentConfig(section.TeamTournamentConfig);
         (TeamConfig.IsAvailable, TeamConfig.IsInTeam, TeamConfig.JoinedAt) = (section.IsAvailable, section.IsInTeam, section.JoinedAt);
-        TeamConfig.FloatingIconOrder = section.FloatingIconOrder;
+        TeamConfig.FloatingIconOrder = section.FloatingIconOrder ?? TeamConfig.FloatingIconOrder;
         if (section.TeamCreationPrice is { } price and not 0) TeamConfig.TeamCreationPrice = price;
         if (section.IsInTeam) TeamConfig.TeamIdsWithPendingApplication.Clear();
         else ForgetTeam();

@@ -6,13 +6,16 @@ namespace Bistro.Game.Social;
 /// <summary>The team screen and the team's offer, each with its icon beside the slot machine.</summary>
 public sealed class TeamScreensFeature : Feature
 {
+    /// <summary>Below the other icons, unless the server orders them otherwise.</summary>
+    private const int IconOrder = 160;
+
     public TeamConfig TeamConfig = null!;
 
     protected override void Declare()
     {
         InMainScene<TeamChatWatcher>();
         // An icon's count needs a name to go by.
-        TeamConfig.ConfigId = "team";
+        (TeamConfig.ConfigId, TeamConfig.FloatingIconOrder) = ("team", IconOrder);
         Popup<PanelHandlerTeam>("ID_Popup_Team", "ID_Popup_Team").Config = TeamConfig;
         Icon("ID_Popup_Team", TeamConfig, new()
         {

@@ -71,11 +71,18 @@ public sealed class WebSocketManager : Component
     {
         if (ReadMessage(payload) is not { } message) return;
         if (message.MessageType == TeamChatMessageType.Leave) RemoveMember(message.PlayerId);
-        if (message.MessageType == TeamChatMessageType.Join && !TeamConfig.Team.DictionaryMembers.ContainsKey(message.PlayerId))
-            TeamConfig.Team.AddAndSortTeamMembers(new() { Id = message.PlayerId, Name = message.PlayerName, Image = message.PlayerImage });
+        if (message.MessageType == TeamChatMessageType.Join) AddMember(message);
         message.IsPushed = true;
         TeamConfig.TeamChatMessages[message.MessageId] = message;
         Announce(message, SocketMessageReceivedNew);
+    }
+
+    /// <summary>The message doesn't say how many stars he has, but the team does.</summary>
+    private void AddMember(ChatMessage joined)
+    {
+        if (TeamConfig.Team.DictionaryMembers.ContainsKey(joined.PlayerId)) return;
+        TeamConfig.Team.AddAndSortTeamMembers(new() { Id = joined.PlayerId, Name = joined.PlayerName, Image = joined.PlayerImage });
+        RequestTeamConfig.Raise();
     }
 
     public void OnReceiveUpdateMessage(string payload)

@@ -61,13 +61,6 @@ public sealed partial class WebTeamManager : HttpClientBase
         if (TeamConfig.IsInTeam) RequestTeamConfig();
     }
 
-    /// <summary>The new level may be the one from which there are teams.</summary>
-    [Hears("StartLevelUpPendingRewardsQueue")]
-    public void ObserveLevelUp()
-    {
-        if (!TeamConfig.IsAvailable) RequestTeamConfig();
-    }
-
     [Hears("RequestTeamCreate")]
     public void RequestTeamCreate()
     {

@@ -46,24 +46,19 @@ public sealed partial class PanelHandlerPushNotification : Component
 
     /// <summary>The start of a contest doesn't wait for the popups.</summary>
     [Hears("InGameNotificationQueued")]
-    public void ObserveNotificationQueued()
-    {
-        if (!isHeldBack || Queue is [.., { Type: NotificationEnums.PvP }]) CheckQueueAndDisplayNotification();
-    }
-
     public void CheckQueueAndDisplayNotification()
     {
         retry?.Stop();
-        if (Queue.Count == 0) return;
+        if ((isHeldBack ? Queue.Find(static waiting => waiting.Type == NotificationEnums.PvP) : Queue.FirstOrDefault()) is not { } next)
+            return;
         if (isNotificationDisplaying || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
             || CurrentGameState.Value != GameStateCore)
         {
             retry = Invoke(CheckQueueAndDisplayNotification, RetrySeconds);
             return;
         }
-        var notification = Queue[0];
-        Queue.RemoveAt(0);
-        Display(notification);
+        Queue.Remove(next);
+        Display(next);
     }
 
     private void Display(Notification notification)

@@ -218,7 +218,7 @@ public sealed class PanelHandlerFloatingIcons(GamePage page, IconColumns columns
     {
         (icon.Object.IsActive, icon.Object.Position, icon.Object.Scale) = (true, PlaceOf(icon, isInside: false), ScaleOf(icon));
         icon.KeepTimerReadable(icon.Object.Scale);
-        Glide(icon, PlaceOf(icon, isInside: true), seconds, Ease.OutBack).OnComplete(() =>
+        Glide(icon, PlaceOf(icon, isInside: true), seconds, Ease.OutBack).OnceDrawn().OnComplete(() =>
         {
             icon.IsVisible = true;
             if (!icon.Design.IgnoreSkeletalConditionSet) icon.SetSkeletalCondition("Loop");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
@@ -16,6 +17,9 @@ public class PopupFrame : SceneObject
     public SceneObject Content { get; } = new() { Name = "Content", RelativeSize = Vector2.One };
 
     public string Title { get => title.Value; set => title.Value = value; }
+
+    /// <summary>Dresses the title as the popup's design has it. Without that it is golden.</summary>
+    public FontWrapper FontWrapper => title.FontWrapper;
 
     /// <summary>How far the title's middle rises above its ends.</summary>
     public float TitleArch { get => title.Arch; set => title.Arch = value; }

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
@@ -11,4 +12,16 @@ public sealed class Title : Text
     };
 
     public Title() => (Style, FontSize, MaxLines) = (Golden, 66, 1);
+
+    /// <summary>For popups whose design has a look and a bow of its own for them.</summary>
+    public FontWrapper FontWrapper => field ??= CreateFontWrapper();
+
+    private FontWrapper CreateFontWrapper()
+    {
+        var warp = new WarpText();
+        var wrapper = new FontWrapper { Texts = [this], Warps = [warp] };
+        Components.Add(warp);
+        Components.Add(wrapper);
+        return wrapper;
+    }
 }

@@ -81,6 +81,15 @@ public abstract partial class PanelHandler
         Game.Assets.Get<IDToInstantiatorDictionary>().Register(this);
     }
 
+    /// <summary>At its place, but unseen: the popup takes the taps while its pictures are being drawn.</summary>
+    private void StandUnseen()
+    {
+        backdrop.IsActive = PanelContent.IsActive = true;
+        StopMotions();
+        (PanelContent.Position, PanelContent.Scale, Object.Alpha) = (panelContentDefaultPosition, Vector2.One, 0);
+        if (FadeAnimation) PanelContent.Alpha = 1;
+    }
+
     private void PlayOpening(bool startsHidden)
     {
         backdrop.IsActive = PanelContent.IsActive = true;

@@ -24,6 +24,7 @@ public abstract partial class PanelHandler : Component
     public LockStateController LockStateController = null!;
     public VisiblePanels VisiblePanels = null!;
     public AnalyticsManager AnalyticsManager = null!;
+    public BoolVariable AreRewardsFlying = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
@@ -35,7 +36,7 @@ public abstract partial class PanelHandler : Component
 
     private PopupWait? wait;
     private bool? isBackButtonToggledOn;
-    private Routine? delayedShow, openingEnd, backButtonDelay, delayedHide, hideEnd;
+    private Routine? delayedShow, moveIn, openingEnd, backButtonDelay, delayedHide, hideEnd;
 
     /// <summary>The identifier the popup was opened with. One popup can serve several.</summary>
     public StringVariable? PopupTypeID { get; private set; }
@@ -237,16 +238,21 @@ public abstract partial class PanelHandler : Component
         PanelPreOpenEvent?.Invoke();
         UIButtonClick?.Raise();
         AnalyticsManager.PopupOpen(PopupTypeID?.Value ?? GetType().Name);
-        if (CurrentPanelStatus == PanelStatus.Visible) MoveIn();
+        if (CurrentPanelStatus == PanelStatus.Visible) moveIn = StartRoutine(MoveIn());
     }
 
-    private void MoveIn()
+    private IEnumerator<Wait> MoveIn()
     {
         Object.BringToFront();
-        PlayOpening(startsHidden: !IsVisible);
+        bool startsHidden = !IsVisible;
+        if (startsHidden) StandUnseen();
+        // What the player has won flies over the popups, and isn't to be covered with news.
+        while (!backdrop.IsActive || AreRewardsFlying.Value || !backdrop.IsDrawn()) yield return Wait.Frame;
+        Object.Alpha = 1;
+        PlayOpening(startsHidden);
         backButtonDelay = Invoke(RevertBackButtonClickability, BackButtonFunctionalityDelay);
         if (AutoCloseDuration > 0) HideWithDelay(AutoCloseDuration + MoveInAnimationDuration);
-        if (SkipAnimation) return;
+        if (SkipAnimation) yield break;
         if (!IsSilent) AudioSourceHolder.PlaySFX(PopupOpen);
         openingEnd = Invoke(PostOpeningEvent, MoveInAnimationDuration);
         UIPanelOpening?.Raise();
@@ -263,6 +269,7 @@ public abstract partial class PanelHandler : Component
         CurrentPanelStatus = PanelStatus.Hidden;
         IsVisibilityAnimationOngoing = true;
         wait?.End();
+        moveIn?.Stop();
         delayedHide?.Stop();
         backButtonDelay?.Stop();
         backdrop.IsInteractable = false;

@@ -21,6 +21,9 @@ public sealed class PopupWait
 
     internal PopupWait(PanelHandler popup, Action open) => (this.popup, this.open) = (popup, open);
 
+    /// <summary>Without the waiting circle the player is kept from acting all the same.</summary>
+    public bool ShowsCircle { get; set; } = true;
+
     internal GameHost Game => popup.Game;
 
     /// <summary>Waits until the result is called: hand it to whoever calls back.</summary>
@@ -78,7 +81,7 @@ public sealed class PopupWait
         // The asking counts as a step, so that an answer that comes at once doesn't open the popup before all is asked for.
         Callback(() => request(this))();
         if (isOver) return;
-        popup.LockStateController.PreserveCurrentLockStates(popup, LockTypes.WebRequest, requestWaitingCircle: true);
+        popup.LockStateController.PreserveCurrentLockStates(popup, LockTypes.WebRequest, requestWaitingCircle: ShowsCircle);
         timeout = popup.Invoke(GiveUp, LongestWait);
     }
 

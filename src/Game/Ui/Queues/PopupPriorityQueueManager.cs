@@ -133,13 +133,16 @@ public sealed class PopupPriorityQueueManager : Component
         if (!StringVariableListLoginQueue.Value.Contains(popup)) StringVariableListLoginQueue.Value.Add(popup);
     }
 
-    /// <summary>Not before the login's run: only then has the server said which popups have limits.</summary>
+    /// <summary>
+    /// Not before the login's run: only then has the server said which popups have limits.
+    /// A date ahead comes from a clock that was wrong, and counts for nothing.
+    /// </summary>
     private void ResetDailyCountsAfterADay()
     {
         var now = Game.Time.Calendar.GetLocalNow().DateTime;
         string stored = Game.Preferences.GetProtected(LastLoginDateKey, "");
         bool isKnown = DateTime.TryParseExact(stored, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last);
-        if (isKnown && now - last < TimeSpan.FromDays(1)) return;
+        if (isKnown && last <= now && now - last < TimeSpan.FromDays(1)) return;
         Game.Preferences.SetProtected(LastLoginDateKey, now.ToString(DateFormat, CultureInfo.InvariantCulture));
         if (isKnown) QueueVariableExtraOptions.ResetDailyCounts();
     }
@@ -215,7 +218,8 @@ public sealed class PopupPriorityQueueManager : Component
         ID_Clicked.Value = id;
         popup.SetPopupTypeID(id);
         popup.SetPanelConfigByTypeIndex();
-        return popup.CheckQueueAvailability() && !IsSkipped(id);
+        // A popup may use up its day by saying yes, so it is asked last.
+        return !IsSkipped(id) && popup.CheckQueueAvailability();
     }
 
     private bool IsSkipped(StringVariable id) => (isPurchaseSucceededOnQueue && SkippablePopupsIDsList.Value.Contains(id))

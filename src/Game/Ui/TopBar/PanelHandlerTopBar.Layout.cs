@@ -11,7 +11,7 @@ public sealed partial class PanelHandlerTopBar
         ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4", "CoinSide3", "CoinSide2", "CoinSide1"];
     private static readonly SKColor Darkened = new(100, 100, 100);
 
-    private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(212, 52), Anchor = Place.Left, Pivot = Place.Left };
+    private readonly Counter coins = new() { Name = "Coins", Icon = "Coin", Size = new(204, 52), Anchor = Place.Left, Pivot = Place.Left };
     private readonly Counter panelStarBar = new() { Name = "Stars", Icon = "Star", Size = new(124, 52) };
     private readonly Counter panelEnergyBar = new() { Name = "Energy", Icon = "Energy", Size = new(170, 52) };
     private readonly Counter panelDiamondBar = new() { Name = "Diamonds", Icon = "Diamond", Size = new(170, 52) };

@@ -9,6 +9,7 @@ public enum TimerType
 {
     Hms,
     EndsIn,
+    OfferEndsIn,
     NewMissions,
 }
 
@@ -18,7 +19,7 @@ public sealed class PanelHandlerTimer : Component
     public LocalizationManager LocalizationManager = null!;
 
     public required Text TextCountdown { get; init; }
-    public TimerType Type { get; init; }
+    public TimerType Type { get; set; }
 
     /// <summary>What the text stands on. It goes when the text goes, so that no empty plate is left.</summary>
     public SceneObject? Plate { get; init; }
@@ -55,6 +56,7 @@ public sealed class PanelHandlerTimer : Component
         return Type switch
         {
             TimerType.EndsIn => LocalizationManager.PopupGeneralEndsInTimer(LocalizationManager.ToDH(seconds)),
+            TimerType.OfferEndsIn => LocalizationManager.PopupGeneralOfferEndsInTimer(LocalizationManager.ToDH(seconds)),
             TimerType.NewMissions => LocalizationManager.PopupGeneralMissionsRefreshInTimer(clock),
             _ => clock,
         };

@@ -18,4 +18,6 @@ public sealed class TimeLeft : Panel
     }
 
     public CountdownData? Countdown { set => timer.CountdownData = value; }
+
+    public TimerType Type { set => timer.Type = value; }
 }

@@ -27,7 +27,7 @@ public sealed partial class ChefController : Component
     protected override void Start()
     {
         // The animations name their sounds.
-        SkeletonAnimatorCurrentChef.Happened += sound => AudioSourceHolder.PlaySFX(Game.Assets.Get<AudioClip>(sound));
+        SkeletonAnimatorCurrentChef.Happened += sound => AudioSourceHolder.PlaySFXVaried(Game.Assets.Get<AudioClip>(sound));
         UpdateCurrentChef();
     }
 

@@ -134,7 +134,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     private void PlayStarAnimation()
     {
         ParticleCountToAnimate.Value = skin.Star;
-        ParticleStartPositions.SetValue([.. Enumerable.Repeat(YUp.ToWorld(character.CanvasPosition - GameHost.CanvasSize / 2), skin.Star)]);
+        ParticleStartPositions.SetValue([YUp.ToWorld(character.CanvasPosition - GameHost.CanvasSize / 2)]);
         if (skin.Star > 0) PlayStarParticleAnimation.Raise();
     }
 

@@ -60,7 +60,29 @@ public static class Achievements
         turn.Player.Achievements.Add(game);
     }
 
-    private static void Leave(Turn turn, ScheduledEvent run) => turn.Player.Achievements.RemoveAll(game => game.Run.Kind == run.Kind);
+    /// <summary>What the player has earned and not claimed by the end is his all the same, as one prize for collecting.</summary>
+    private static void Leave(Turn turn, ScheduledEvent run)
+    {
+        var pending = turn.Player.Rewards.Pending;
+        int before = pending.Count;
+        foreach (var game in turn.Player.Achievements.FindAll(game => game.Run.Kind == run.Kind))
+        {
+            while (FindClaimable(game) is { } mission) Claim(turn, mission.Id);
+            foreach (var milestone in DealOf(game).PassMilestones?.Take(game.Progress.PassMilestoneIndex) ?? [])
+                foreach (int kind in new[] { ClaimedPassMilestone.Free, ClaimedPassMilestone.Paid })
+                    Claim(turn, new ClaimedPassMilestone(milestone.Id, kind));
+            turn.Player.Achievements.Remove(game);
+        }
+        var earned = pending[before..];
+        pending.RemoveRange(before, earned.Count);
+        if (earned.Count > 0) PendingRewards.Grant(turn, Trigger.Achievement, [.. earned.SelectMany(prize => prize.ContainedRewards)]);
+    }
+
+    private static AchievementDto? FindClaimable(JoinedGame game)
+    {
+        var missions = DealOf(game).Achievements!;
+        return missions.Find(mission => !game.Claimed.Contains(mission.Id) && game.IsCompleted(mission) && game.IsOpen(mission, missions));
+    }
 
     private static int DayOf(Turn turn, ScheduledEvent run) => turn.Today - turn.World.DayOf(run.StartsAt);
 

@@ -10,7 +10,10 @@ public sealed class MissionDeals(JoinedGame game)
 {
     public const int Columns = 3;
     private const int Week = 7, PassMilestoneCount = 30, PassMilestoneGoal = 100, TournamentTop = 25;
-    private const int FirstOffer = 40, FirstPassMilestone = 50, CheapestWare = 8;
+    private const int FirstOffer = 40, FirstPassMilestone = 50, FirstPassMission = 100, CheapestWare = 8;
+
+    /// <summary>Of the pass's 28 days 25 are enough to reach its end.</summary>
+    private const int PassPoints = 40;
 
     private int dealt;
 
@@ -142,7 +145,7 @@ public sealed class MissionDeals(JoinedGame game)
         Achievements =
         [
             .. Enumerable.Range(1, 5).Select(friends =>
-                Mission(InviteFriend, 0, friends == 5 ? [Energy(200), Chest(ChestTypes.Magical)] : [Energy(25 * friends)])
+                Mission(InviteFriend, 0, friends == 5 ? [Energy(50), Chest(ChestTypes.Magical)] : [Energy(10 * friends)])
                     with { VarX = friends }),
         ],
     };
@@ -160,28 +163,33 @@ public sealed class MissionDeals(JoinedGame game)
     };
 
     /// <summary>
+    /// Each day brings every column one more, so that the pass lasts to its end, and those of missed days are still there.
     /// No two columns share an action: a claim starts its action's count anew, and would take the other's progress with it.
     /// </summary>
-    private ConfigAchievementGame Pass() => new()
+    private ConfigAchievementGame Pass()
     {
-        Achievements =
-        [
-            .. Enumerable.Range(1, Columns).SelectMany(column => Enumerable.Range(0, 10).Select(step =>
-                Mission(PassAction(column, step), 1.5 + step * 0.25, step % 2 == 0 ? Energy(5) : Coins(6))
-                    with { Column = column, PassPoints = 55 + 10 * step })),
-        ],
-        PassMilestones =
-        [
-            .. Enumerable.Range(1, PassMilestoneCount).Select(number =>
-                new PassMilestone(Id(FirstPassMilestone + number), PassMilestoneGoal, PassPrize(number, 1), PassPrize(number, 4))),
-        ],
-    };
+        dealt = FirstPassMission;
+        return new()
+        {
+            Achievements =
+            [
+                .. Enumerable.Range(0, game.Day + 1).SelectMany(day => Enumerable.Range(1, Columns).Select(column =>
+                    Mission(PassAction(column, day), 1 + day * 0.02, day % 2 == 0 ? Energy(5) : Coins(6))
+                        with { Column = column, PassPoints = PassPoints })),
+            ],
+            PassMilestones =
+            [
+                .. Enumerable.Range(1, PassMilestoneCount).Select(number =>
+                    new PassMilestone(Id(FirstPassMilestone + number), PassMilestoneGoal, PassPrize(number, 1), PassPrize(number, 4))),
+            ],
+        };
+    }
 
-    private static PlayerAction PassAction(int column, int step) => column switch
+    private static PlayerAction PassAction(int column, int day) => column switch
     {
         1 => SpendEnergy,
-        2 => step % 2 == 0 ? Sabotage : PlayerAction.Heist,
-        _ => (step % 3) switch { 0 => Build, 1 => CollectCard, _ => OpenChest },
+        2 => day % 2 == 0 ? Sabotage : PlayerAction.Heist,
+        _ => (day % 3) switch { 0 => Build, 1 => CollectCard, _ => OpenChest },
     };
 
     private RewardDataObject PassPrize(int number, int times) => number switch

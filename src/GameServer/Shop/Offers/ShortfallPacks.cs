@@ -11,17 +11,17 @@ public static class ShortfallPacks
 
     private static readonly double[] Small = [0.99, 2.99, 5.99], Large = [1.99, 4.99, 9.99];
 
-    /// <summary>The three energy offers take turns by the hour, so that an empty bar meets one of them and not all.</summary>
+    /// <summary>An empty bar meets one of the three energy offers and not all.</summary>
     public static readonly QueuedPopup[] QueueRows =
     [
-        .. new[] { OfferNames.EnergyPack, OfferNames.MiniEnergy, OfferNames.Energy }.Select((placement, i) =>
+        .. new[] { OfferNames.EnergyPack, OfferNames.MiniEnergy, OfferNames.Energy }.Select(placement =>
             new QueuedPopup(OfferNames.PopupOf(placement), Moments.OutOfEnergy, DailyLimit: 3)
             {
-                IsInTurn = turn => turn.World.Scenario.HasOffers && turn.Now / Millis.Hour % 3 == i,
+                SharedPlace = "energy offer", IsOffered = turn => turn.World.Scenario.HasOffers,
             }),
         new(OfferNames.PopupOf(OfferNames.MiniCoin), Moments.ShopReturn)
         {
-            FromLevel = 3, IsInTurn = turn => turn.World.Scenario.HasOffers,
+            FromLevel = 3, IsOffered = turn => turn.World.Scenario.HasOffers,
         },
     ];
 

@@ -25,15 +25,15 @@ public sealed class OfferRecord
 /// </summary>
 public static class TimedOffers
 {
-    private const int StarterDays = 3, LevelUpFromLevel = 5;
+    private const int StarterDays = 3, LastStarterLevel = 20;
 
     private static readonly string[] OnWeekdays =
         [OfferNames.OnePlusOne, OfferNames.PickAll, OfferNames.Personalized, OfferNames.OnePlusGame, OfferNames.PickOne];
 
     public static readonly QueuedPopup[] QueueRows =
     [
-        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true, FromLevel = LevelUpFromLevel },
-        AtLogin(OfferNames.StarterPack), AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
+        new(OfferNames.PopupOf(OfferNames.LevelUp), Moments.LevelUp) { ShowsOnce = true },
+        AtLogin(OfferNames.StarterPack) with { IsBoundToDate = true }, AtLogin(OfferNames.Weekend), .. OnWeekdays.Select(AtLogin),
     ];
 
     public static void Offer(Rulebook rules)
@@ -41,7 +41,10 @@ public static class TimedOffers
         rules.Event(EventKind.TimedOffers, started: Ladders.Begin);
         rules.Sell("offer", Products);
         rules.Sell("pick_one", PickOne, DeliverPick);
-        rules.OnLevelUp += (turn, _) => turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+        rules.OnLevelUp += (turn, _) =>
+        {
+            if (MiniGames.LevelGames.HasRoomForPopup(turn.Level)) turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+        };
         rules.OnInit += (turn, init) =>
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
     }
@@ -61,7 +64,7 @@ public static class TimedOffers
     private static IEnumerable<Product> Products(Turn turn)
     {
         var (starterEnd, levelUpEnd) = (turn.Player.Profile.CreatedAt + StarterDays * Millis.Day, turn.Player.Offers.LevelUpOfferEndsAt);
-        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd)
+        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd && turn.Level <= LastStarterLevel)
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {
@@ -70,7 +73,7 @@ public static class TimedOffers
                 Bonus = new() { Percent = 300 },
             };
         }
-        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd && turn.Level >= LevelUpFromLevel)
+        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd)
         {
             yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
             {

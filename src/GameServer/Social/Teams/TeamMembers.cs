@@ -74,7 +74,7 @@ public static class TeamMembers
         return true;
     }
 
-    private static TeamJoinLeaveResponse LeaveTeam(Turn turn)
+    internal static TeamJoinLeaveResponse LeaveTeam(Turn turn)
     {
         if (Teams.Of(turn) is not { } house) return new(false);
         // First, or his game would take the notice for a kick.

@@ -21,6 +21,7 @@ public sealed class TeamTournamentRecord
 
 /// <summary>
 /// Ten teams race for three days with the points of their members' raids. The team's rank is paid, and the player's within it.
+/// The bet doesn't count, so that many small raids win and not a single large one.
 /// </summary>
 public static class TeamTournaments
 {
@@ -37,7 +38,7 @@ public static class TeamTournaments
         rules.Get("team-tournament", 1, turn => Describe(turn) with { State = States.Of(turn) });
         rules.Get("team-tournament/old", 1, turn => turn.Player.TeamTournament.Ended ?? new() { Data = RulesOf(turn, turn.Level) });
         rules.Post("promotion/{promotionId}/claim", 1, Claim);
-        rules.OnCount += (turn, action, bet) => AddPoints(turn, Tournaments.PointsFor(action) * (int)bet);
+        rules.OnCount += (turn, action, _) => AddPoints(turn, Tournaments.PointsFor(action));
         rules.OnRaidReply += TellNews;
         rules.OnCatchUp += CatchUp;
     }

@@ -65,6 +65,7 @@ public abstract class PanelHandlerAchievements : PanelHandler
         if (!CheckQueueAvailability()) return;
         ShowWhenReady(wait =>
         {
+            wait.ShowsCircle = false;
             wait.For(header, Header);
             RequestProgress(wait, then: () =>
             {
@@ -184,9 +185,17 @@ public abstract class PanelHandlerAchievements : PanelHandler
         ClearStage();
         shown = (Config.ConfigId, Config.CompletedDay);
         (Frame.Title, Hero.Source, timer.Countdown) = (Title, Design.Icon, Config.CountdownData);
+        DressTitle();
         SetIsPopupDisplayedBefore();
         Fill();
         PlayBlocking(CreateRowAnimation);
+    }
+
+    private void DressTitle()
+    {
+        if (Design.TitleFontType is not { } look) return;
+        Frame.FontWrapper.SetFontType(look);
+        Frame.FontWrapper.SetWarp(Design.IsTitleHasWarp ? Design.TitleWarpAmount : 0);
     }
 
     private void ClearStage()

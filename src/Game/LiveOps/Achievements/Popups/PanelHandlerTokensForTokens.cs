@@ -34,8 +34,11 @@ public sealed class PanelHandlerTokensForTokens : PanelHandlerAchievements
     protected override void Fill()
     {
         var tokens = Config.Achievements.Values.SelectMany(mission => mission.Rewards.ContainedRewards.Take(1)).ToList();
-        descriptionText.Value = LocalizationManager.TokensForTokensDescription((int)tokens.Sum(token => token.Value));
-        if (tokens is [{ Name: { } name }, ..]) Hero.Source = RewardPictures.Of(name);
+        if (tokens is [{ Name: { } name }, ..])
+        {
+            Hero.Source = RewardPictures.Of(name);
+            descriptionText.Value = LocalizationManager.TokensForTokensDescription((int)tokens.Sum(token => token.Value), name);
+        }
         missions.Show(Config, Config.Achievements.Values);
     }
 

@@ -30,8 +30,10 @@ public sealed class VizivUrizWheelSlice : SceneObject
         spriteRendererSliceGlowOuter.Prepare();
     }
 
+    /// <summary>A dot tells a 6 from a 9 that hangs upside down.</summary>
     public void SetRewardValue(int value) =>
-        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) = ($"{value}", PlainStyle, 42, 1);
+        (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) =
+            (value is 6 or 9 ? $"{value}." : $"{value}", PlainStyle, 42, 1);
 
     public void SetRewardValueBonus(int value) =>
         (rewardText.Value, rewardText.Style, rewardText.FontSize, rewardText.MaxLines) =

@@ -12,7 +12,7 @@ namespace Bistro.Game.Rewards;
 /// </summary>
 public sealed partial class ChestCardReveal : Component
 {
-    private const float SecondsBetweenCards = 0.25f, SecondsBetweenBoostedCards = 0.66f, JokerSeconds = 3.5f;
+    private const float SecondsBetweenCards = 0.25f, SecondsBetweenBoostedCards = 0.66f, JokerSeconds = 3.5f, SecondsToLook = 2;
     private const float FlightSeconds = 0.33f / ChestStage.BaseAnimationSpeed;
     private const string BoomPercent = "50";
 
@@ -21,6 +21,7 @@ public sealed partial class ChestCardReveal : Component
     public CardRewards PendingCardRewardsToBeCollected = null!;
     public BoolVariable PendingCardRewardsHasJoker = null!;
     public BoosterConfig BoosterConfigCardsBoom = null!;
+    public BoolVariable IsAutoSpinEnabled = null!;
     public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip CardShiftSFX = null!, JokerWinSFX = null!;
@@ -32,6 +33,9 @@ public sealed partial class ChestCardReveal : Component
     private Action? ended;
     private int shownCount;
     private bool canSkipCardAnimation, canMoveCardsOut, wasSkipped;
+
+    /// <summary>One lies on the stage that the player didn't have.</summary>
+    public bool ShowsNewCard => ended != null && PendingCardRewardsToBeCollected.CardRewardsList.Exists(static card => card.IsNew);
 
     public void DisplayCardRewards(bool isCounted, Action whenMovedOut)
     {
@@ -78,6 +82,8 @@ public sealed partial class ChestCardReveal : Component
         waiting = NewSequence()
             .Call(start + 0.2, () => canSkipCardAnimation = true)
             .Call(start + shownCount * step + 1, () => canMoveCardsOut = true);
+        // Automatic spins don't wait for a tap.
+        if (IsAutoSpinEnabled.Value) waiting.Call(start + shownCount * step + 1 + SecondsToLook, MoveAllCardsOut);
     }
 
     private void PresentJoker(CardCollectibleController joker, float scaleInRow)
@@ -129,6 +135,8 @@ public sealed partial class ChestCardReveal : Component
         waiting!.Kill();
         AudioSourceHolder.PlaySFX(CardShiftSFX);
         cardPoolBase.MoveAllOut();
-        ended!();
+        var goOn = ended!;
+        ended = null;
+        goOn();
     }
 }

@@ -26,10 +26,13 @@ public sealed partial class ChestStage
     {
         (Object.Size, Object.Layer, Object.IsActive) = (GameHost.CanvasSize, Layers.ChestStage, false);
         (chest, pinata, cardPack) = (new DroppingChest(this), new HangingPinata(this), new TearingCardPack(this));
-        textTapToContinue.Value = LocalizationManager.PopupGeneralTapToContinue();
         var tapArea = new Button { Name = "ChestCollider", RelativeSize = Vector2.One, OnPointerDownAction = Cards.OnPointerDown };
         Object.Children.Add(
             backdrop, spriteChestBackground, spritePinataBackground, tapArea, chest, pinata, cardPack,
             Icons, Cards, textTapToContinue, Queue);
+        Object.Components.Add(new CustomHoldingInteraction
+        {
+            IsHeld = () => Game.Input.Pointer.IsDown, Started = StartHurry, Performed = GoOn, Canceled = EndHurry,
+        });
     }
 }

@@ -15,14 +15,21 @@ public sealed partial class ChestStage : Component
     public LocalizationManager LocalizationManager = null!;
     public GameEvent UIPanelWithDefaultLocationOpened = null!, UIPanelWithDefaultLocationAboutToClose = null!;
 
+    /// <summary>How much faster all goes while a finger is held down.</summary>
+    private const float Hurry = 3;
+
     private ChestShow? show;
     private Picture? background;
+    private float usualTimeScale = 1;
 
     /// <summary>What was dropped has come into view.</summary>
     public required Action Landed { get; init; }
 
     /// <summary>It is open, and its rewards can come out.</summary>
     public required Action Opened { get; init; }
+
+    /// <summary>There are still others to open.</summary>
+    public required Func<bool> HasMore { get; init; }
 
     /// <summary>A time line at the stage's speed.</summary>
     public static Sequence NewSequence(SceneObject owner)
@@ -53,7 +60,12 @@ public sealed partial class ChestStage : Component
         show.Drop(skin);
     }
 
-    public void ShowTapToContinue() => ScaleTapToContinue(1, 1, Ease.OutCirc);
+    /// <summary>Only who has more to open learns that holding does it all.</summary>
+    public void ShowTapToContinue()
+    {
+        textTapToContinue.Value = HasMore() ? LocalizationManager.PopupGeneralHoldToHurry() : LocalizationManager.PopupGeneralTapToContinue();
+        ScaleTapToContinue(1, 1, Ease.OutCirc);
+    }
 
     public void MoveOpenedAway(Action then)
     {
@@ -79,6 +91,22 @@ public sealed partial class ChestStage : Component
             });
     }
 
+    private void StartHurry()
+    {
+        usualTimeScale = Game.Time.Scale;
+        GoOn();
+    }
+
+    /// <summary>A held finger taps by itself. Cards that the player has already fly past, and new ones stay to be looked at.</summary>
+    private void GoOn()
+    {
+        Game.Time.Scale = usualTimeScale * (Cards.ShowsNewCard ? 1 : Hurry);
+        (show as HangingPinata)?.HitPinata();
+        Cards.OnPointerDown();
+    }
+
+    private void EndHurry() => Game.Time.Scale = usualTimeScale;
+
     private void CoverTheGame()
     {
         Object.IsOpaque = true;
@@ -89,7 +117,7 @@ public sealed partial class ChestStage : Component
     {
         if (next == background) return;
         background?.FadeTo(0, 0.5f).Ease(Ease.InExpo);
-        (background = next).FadeTo(1, 0.5f);
+        (background = next).FadeTo(1, 0.5f).OnceDrawn();
     }
 
     private void ScaleTapToContinue(float scale, float seconds, Easing easing)

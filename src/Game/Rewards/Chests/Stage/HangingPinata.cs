@@ -84,7 +84,7 @@ public sealed class HangingPinata(ChestStage stage)
         hand.ScaleTo(0.8f, 0.35f).Ease(Ease.InOutSine).Loop(kind: LoopKind.Yoyo);
     }
 
-    private void HitPinata()
+    public void HitPinata()
     {
         if (!canHit) return;
         canHit = hand.IsActive = false;

@@ -42,6 +42,7 @@ public sealed class PanelHandlerPersonalizedOffer : PanelHandlerOffer
         ID_SelectedPersonalizedOffer.Value = PopupTypeID;
         selectedRewards.Clear();
         frame.Show(design.Look, OfferTitle);
+        frame.Header.Title.FontWrapper.SetFontType(design.FontType);
         foreach (var (i, cell) in cells.Index())
         {
             (cell.IsActive, cell.Position) = (i < Offer.PersonalizedRewards.Count, design.CellPositions[i]);

@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Ui;
+using Bistro.Game.World;
 
 namespace Bistro.Game.Shop;
 
@@ -21,6 +22,8 @@ public sealed class DesignConfigOfferMini : DesignConfig
 /// <summary>Up to three packs of one currency.</summary>
 public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 {
+    public RestaurantNews RestaurantNews = null!;
+
     private readonly ShopProductHandler[] cells =
     [
         .. Enumerable.Range(0, 3).Select(i => new ShopProductHandler(ButtonColor.Gold)
@@ -31,7 +34,9 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     private readonly Text textWait = OfferFrame.Label("Wait", 244);
     private OfferFrame frame = null!;
 
-    public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer));
+    /// <summary>Nobody needs more coins who can build.</summary>
+    public override bool CheckQueueAvailability() => Offers.TrueForAll(offer => offer.IsAvailable && HasRewards(offer))
+        && (Design<DesignConfigOfferMini>().Reward != "coin" || RestaurantNews.AffordableItemCount == 0);
 
     [Hears("ResponseConfigShopPrices")]
     public void SetRewardsOnShopUpdateIfPanelIsEnabled()

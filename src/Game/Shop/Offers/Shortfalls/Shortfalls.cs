@@ -41,9 +41,13 @@ public sealed class Shortfalls : Asset
     public Shortfall ShellGame =>
         Revive(Coin, PlayerLevel.Value < ShellGameV2FromLevel ? OfferNames.ShellCoin : OfferNames.ShellCoinV2);
 
-    public Shortfall EagleGame => EagleGameConfig.CurrentOfferType == EagleGameConfig.OfferType.Diamond
-        ? Revive(Diamond, OfferNames.EagleDiamond)
-        : Revive(Coin, OfferNames.EagleCoin);
+    /// <summary>As long as the game hasn't named a price, only the largest pack is sure to cover it.</summary>
+    public Shortfall EagleGame => EagleGameConfig.CurrentOfferType switch
+    {
+        EagleGameConfig.OfferType.Diamond => Revive(Diamond, OfferNames.EagleDiamond),
+        EagleGameConfig.OfferType.Coin => Revive(Coin, OfferNames.EagleCoin),
+        _ => Coin with { Packs = Packs[OfferNames.EagleCoin][^1..], Required = null },
+    };
 
     /// <summary>What each identifier of the pack popups stands for.</summary>
     public Dictionary<StringVariable, Func<Shortfall>> ByPopup { get; } = [];

@@ -181,7 +181,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
         bool isGone = gift.ClaimedBy.Count >= gift.GiftQuota;
         isDonateEnabled = IsFromMate && !isExpired && !isCollected && !isGone;
         ShowBubble(isGift: true);
-        ShowButton(isShown: isDonateEnabled, LocalizationManager.TeamGet(), isGreen: !IsFromBeforeJoining);
+        ShowButton(isShown: isDonateEnabled, LocalizationManager.TeamDonate(), isGreen: !IsFromBeforeJoining);
         if (isExpired)
         {
             ShowRemark(LocalizationManager.TeamChatTeamOfferGiftExpired(), isAlone: true);

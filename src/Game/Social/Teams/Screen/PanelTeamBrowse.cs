@@ -63,6 +63,10 @@ public sealed class PanelTeamBrowse : Component
         ResetList();
     }
 
+    /// <summary>A team to which the player has applied can't be joined a second time.</summary>
+    [Hears("ResponseTeamJoinRequest")]
+    public void ObserveResponseTeamJoinRequest() => RecyclableScrollRectTeams.RefreshCells();
+
     protected override void Layout()
     {
         Object.RelativeSize = Vector2.One;

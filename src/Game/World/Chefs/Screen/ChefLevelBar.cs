@@ -45,12 +45,12 @@ public sealed class ChefLevelBar : Component
         Write(chef);
     }
 
-    /// <summary>The chef has been given experience. The calls come when he reaches a level, if he does, and when all is shown.</summary>
-    public void Grow(ChefSkinPlayer.Chef chef, Action leveledUp, Action done)
+    /// <summary>The chef has been given experience, and the player these stars for all levels gained by it. The calls come when he reaches a level, if he does, and when all is shown.</summary>
+    public void Grow(ChefSkinPlayer.Chef chef, int stars, Action leveledUp, Action done)
     {
         bool isLevelUp = chef.ChefLevel > shown.ChefLevel;
         float target = isLevelUp ? 1 : FillOf(chef), seconds = BaseDuration * Math.Clamp(target - FillOf(shown), 0, 1);
-        int goal = (isLevelUp ? shown : chef).TotalExperience, stars = shown.Star;
+        int goal = (isLevelUp ? shown : chef).TotalExperience;
         NewSequence()
             .Insert(0, slider.FillTo(target, seconds))
             .Insert(0, slider.Count(shown.ChefExperience, isLevelUp ? goal : chef.ChefExperience, seconds,

@@ -13,7 +13,7 @@ public sealed partial class PanelHandlerChefSkinSelect
 {
     private const float EatingSeconds = 2.21f;
 
-    public IntVariable PlayerChefFood = null!, PlayerChefExp = null!;
+    public IntVariable PlayerChefFood = null!, PlayerChefExp = null!, PlayerStar = null!;
     public BoolVariable IsRewardedAdReady = null!;
     public EnumVariableHolderAdUnitPlacement EnumVariableHolderAdUnitPlacement = null!;
 
@@ -24,6 +24,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public GameEvent OutOfChefFood = null!, OutOfChefExp = null!, PlayChefScreenExpParticleAnimation = null!;
     public GameEvent PlayChefScreenFreeFoodParticleAnimation = null!, PlayChefScreenWalletFoodParticleAnimation = null!;
 
+    private int starsGained;
     private bool isFoodAnimationPlaying, isExpAnimationPlaying, isFreeFoodParticleAnimation;
 
     private bool IsBusy => isFoodAnimationPlaying || isExpAnimationPlaying;
@@ -61,6 +62,7 @@ public sealed partial class PanelHandlerChefSkinSelect
             return;
         }
         isExpAnimationPlaying = true;
+        starsGained = -PlayerStar.Value;
         Ask(RequestChefUseExp);
         ChefAnalytics.ChefLevelUp(activeChef);
     }
@@ -98,6 +100,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     public void ResponseChefUseExp()
     {
         if (!isExpAnimationPlaying) return;
+        starsGained += PlayerStar.Value;
         UpdateFeedingButtons();
         if (IsChefRequestAccepted.Value) PlayChefScreenExpParticleAnimation.Raise();
         else Finish();
@@ -108,7 +111,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     {
         if (!isExpAnimationPlaying) return;
         UpdateBoostInfoTexts();
-        levelBar.Grow(FocusedChef, Cheer, Finish);
+        levelBar.Grow(FocusedChef, starsGained, Cheer, Finish);
 
         void Cheer()
         {

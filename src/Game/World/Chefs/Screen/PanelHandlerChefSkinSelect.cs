@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
 {
     private const float InfoSeconds = 0.3f;
 
+    public GamePages GamePages = null!;
     public ChefSkinConfig ChefSkinConfig = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public ChefTexts ChefTexts = null!;
@@ -99,7 +100,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     protected override void LateUpdate()
     {
         ReleaseScrollLock();
-        bool isInSight = Object.CanvasBox().Right > 1 && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
+        bool isInSight = (GamePages.Awaited == GamePage.Chefs || Object.CanvasBox().Right > 1) && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
         if (isInSight == content.IsActive) return;
         (content.IsActive, infoPanelParent.IsActive) = (isInSight, false);
         if (isInSight) Focus(ChefSkinPlayer.CurrentChefId, isInstant: true);

@@ -20,7 +20,8 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     public ArenaConfig ArenaConfig = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public EnumVariableHolder CurrentArenaStatus = null!;
-    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArenaCompleted = null!, GameScreenMeta = null!;
+    public EnumVariable ArenaStatusNotStarted = null!, ArenaStatusOnCurrentArena = null!, ArenaStatusOnCurrentArenaCompleted = null!;
+    public EnumVariable GameScreenMeta = null!;
     public StateVariableHolder CurrentGameScreen = null!;
     public BoolVariable ArenaCanPick = null!, CanUpdateApp = null!, IsMetaBlockingPopupShouldBeShownInsteadOfMapView = null!;
     public IntVariable TypeOfMetaBlockingPopup = null!;
@@ -34,10 +35,13 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     private bool NeedsUpdate => CanUpdateApp.Value
         || (IsMetaBlockingPopupShouldBeShownInsteadOfMapView.Value && TypeOfMetaBlockingPopup.Value == MetaLevelEndChecker.UpdateNeeded);
 
+    /// <summary>All that this season of the arena has.</summary>
+    private bool IsSeasonBuilt => CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted;
+
     [Hears("MetaLevelCompleted")]
     public void StartAnimation()
     {
-        if (ArenaCanPick.Value || !KitchenConfig.IsLastLevel) Begin(hideAt: 1.2f, popupAt: 2.5f);
+        if (ArenaCanPick.Value || !KitchenConfig.IsLastLevel || IsSeasonBuilt) Begin(hideAt: 1.2f, popupAt: 2.5f);
     }
 
     public void StartAnimationInstantly() => Begin(hideAt: 0.5f, popupAt: 1);
@@ -57,17 +61,17 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
         if (CurrentGameScreen.Value != GameScreenMeta) return;
         if (ArenaCanPick.Value) StartAnimation();
         else if (NeedsUpdate) ShowNeedToUpdateYourAppPopup.Raise();
-        else if (PlayerMetaData.IsRestaurantCompleted && KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena())
+        else if (PlayerMetaData.IsRestaurantCompleted && KitchenConfig.IsLastLevel
+            && CurrentArenaStatus.Value != ArenaStatusOnCurrentArena)
             PopupOpener.Open(NewLevelsComingSoonPopup);
     }
 
     public void OnButtonClickedNextLevel()
     {
         HideAnimation();
-        if (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted
-            || CurrentArenaStatus.Value == ArenaStatusOnCurrentArenaCompleted)
+        if (!IsSeasonBuilt && (!ArenaCanPick.Value || CurrentArenaStatus.Value == ArenaStatusNotStarted))
             OpenMapViewAfterLevelAdvancement.Raise();
-        else if (ArenaConfig.IsActive) OpenArenaLevelSelectionAfterLevelAdvancement.Raise();
+        else if (!IsSeasonBuilt && ArenaConfig.IsActive) OpenArenaLevelSelectionAfterLevelAdvancement.Raise();
         else
         {
             PopupOpener.Open(NewLevelsComingSoonPopup);
@@ -91,6 +95,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     {
         yield return Wait.Seconds(hideAt);
         HideMetaUI.Raise();
+        OpenParty();
         yield return Wait.Seconds(popupAt - hideAt);
         // The prize comes with the level-up.
         while (isWaitingForLevelUp) yield return Wait.Frame;

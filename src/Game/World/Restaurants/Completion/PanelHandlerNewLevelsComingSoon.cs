@@ -1,15 +1,35 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.Raids;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.World;
 
-/// <summary>The last restaurant is built, and no arena is open.</summary>
+/// <summary>All restaurants are built, also those of the arena's season. While one runs, the popup says when the next begins.</summary>
 public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
 {
     public LocalizationManager LocalizationManager = null!;
+    public ArenaConfig ArenaConfig = null!;
+    public CountdownData CountdownDataGrandChef = null!;
 
-    protected override SceneObject CreatePanel() => new Notice
+    private readonly TimeLeft nextSeason = new() { Anchor = Place.Top, Position = new(0, 300) };
+
+    public override void ShowPanel()
+    {
+        nextSeason.IsActive = ArenaConfig.IsActive;
+        base.ShowPanel();
+    }
+
+    protected override SceneObject CreatePanel()
+    {
+        nextSeason.Countdown = CountdownDataGrandChef;
+        var notice = NewNotice();
+        notice.Content.Children.Add(nextSeason);
+        return notice;
+    }
+
+    private Notice NewNotice() => new()
     {
         Title = LocalizationManager.PopupGeneralComingSoonTitle(), Info = LocalizationManager.PopupGeneralComingSoonInfo(),
         Picture = "restaurant/ComingSoon", Closed = HidePanel,

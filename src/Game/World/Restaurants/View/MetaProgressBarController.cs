@@ -32,9 +32,9 @@ public sealed class MetaProgressBarController : Component
     public void SetProgressBar()
     {
         bool isOnArena = FeatureUnlockController.IsOnArena();
-        kitchenNameText.Value = isOnArena
-            ? $"{ArenaCompletedRestaurants.Value.Count + 1}. {LocalizationManager.MapMetaArenaTitle()}"
-            : $"{PlayerLevel.Value}. {LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value))}";
+        // On the arena it is the season's first, second and so on.
+        int number = isOnArena ? ArenaCompletedRestaurants.Value.Count + 1 : PlayerLevel.Value;
+        kitchenNameText.Value = $"{number}. {LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value))}";
         Icon.Source = isOnArena ? "Rewards_crown" : "Star";
         fillBar.KillTweens();
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);

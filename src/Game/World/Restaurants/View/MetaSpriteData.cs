@@ -69,7 +69,8 @@ public sealed class MetaSpriteDataCollection : Asset
         new(7, "Sardine", RoadInFront, SkyMotion.Flies), new(8, "Curry", FarmOnTheRight, SkyMotion.Floats),
         new(9, "Pie", RoadInFront, SkyMotion.Flies), new(10, "Pancakes", FarmOnTheRight, SkyMotion.Flies),
         new(11, "Cheese", RoadInFront, SkyMotion.Floats), new(12, "Pirates", FarmOnTheRight, SkyMotion.Flies),
-        new(15, "Doughnut", RoadInFront, SkyMotion.Floats),
+        new(13, "IceCream", RoadInFront, SkyMotion.Floats), new(14, "Skewers", FarmOnTheRight, SkyMotion.Flies),
+        new(15, "Doughnut", RoadInFront, SkyMotion.Floats), new(16, "Egg", FarmOnTheRight, SkyMotion.Flies),
     ];
 
     public MetaLevelMapDictionary MetaLevelMapDictionary = null!;

@@ -1,0 +1,25 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Bistro.Game.Localization;
+using SDL;
+using static SDL.SDL3;
+
+namespace Bistro.Desktop;
+
+/// <summary>
+/// What keeps the game from starting is told in a box of the system as well: who starts it from an icon sees no console.
+/// </summary>
+internal static unsafe class StartTrouble
+{
+    /// <summary>The place is the file or folder to look at.</summary>
+    public static void Show(string textKey, string place, string reason)
+    {
+        string language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+        if (!LocalizationManager.AvailableLocales.Contains(language)) language = LocalizationManager.AvailableLocales[0];
+        var texts = new StringTables(Path.Combine(AppContext.BaseDirectory, "content", "texts", language), static _ => { });
+        string text = $"{texts["TablePopupGeneral"][textKey]}\n\n{place}\n\n{reason}";
+        // Not every system breaks long lines.
+        text = Regex.Replace(text, "(.{50,80}) ", "$1\n");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Bistro", text, null);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using System.Text.Json;
+using Bistro.Wire;
+
+namespace Bistro.GameServer.Players;
+
+/// <summary>
+/// Where the save lies: players.db, beside it a copy of each of the last days on which the game was played, and what was damaged
+/// and set aside.
+/// </summary>
+internal sealed class SaveFolder(string folder)
+{
+    private const string SaveName = "players.db", CopiesName = "copies", DayFormat = "yyyy-MM-dd";
+    private const int CopiesKept = 5, LockAttempts = 500;
+
+    /// <summary>The client's. Without them the player can't get at his save any more.</summary>
+    private const string SecretsName = "secrets.json";
+
+    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    public string Save { get; } = Path.Combine(folder, SaveName);
+
+    /// <summary>Copies of the client's secrets, the newest first.</summary>
+    public IEnumerable<string> SecretsCopies => CopiesOf(SecretsName);
+
+    /// <summary>
+    /// Whoever opens, mends or copies the save does it alone. Of two programs that start together, one would else see the file
+    /// that the other is just making.
+    /// </summary>
+    public IDisposable Lock()
+    {
+        Directory.CreateDirectory(folder);
+        for (int attempt = 1; ; attempt++)
+        {
+            try { return Create(Save + ".lock"); }
+            catch (IOException) when (attempt < LockAttempts) { Thread.Sleep(10); }
+        }
+    }
+
+    /// <summary>True when there is nothing wrong with the save, or none yet.</summary>
+    public bool IsSound() => File.Exists(Save)
+        ? new FileInfo(Save).Length > 0 && SaveTables.IsDone(() =>
+        {
+            using var database = SaveTables.Open(Save);
+            return SaveTables.AreSound(database);
+        })
+        : !CopiesOf(SaveName).Any();
+
+    /// <summary>Sets the damaged save aside, for one with all that is still there or else for the newest copy.</summary>
+    public SaveRepair Mend()
+    {
+        string mended = Save + ".mended";
+        var repair = Refill(mended);
+        SetAside();
+        if (File.Exists(mended)) File.Move(mended, Save);
+        return repair;
+    }
+
+    /// <summary>Keeps the save as it is now, in place of the day's earlier copy. A damaged one takes no copy's place.</summary>
+    public void KeepCopy(DateTimeOffset now)
+    {
+        using var alone = Lock();
+        string day = Path.Combine(folder, CopiesName, now.ToString(DayFormat, CultureInfo.InvariantCulture));
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(day);
+        else Directory.CreateDirectory(day, OwnerOnly | UnixFileMode.UserExecute);
+
+        string copy = Path.Combine(day, SaveName), unfinished = copy + ".new";
+        if (!SaveTables.TryCopy(Save, unfinished)) return;
+        File.SetLastWriteTimeUtc(unfinished, now.UtcDateTime);
+        File.Move(unfinished, copy, overwrite: true);
+        string secrets = Path.Combine(folder, SecretsName);
+        if (IsReadable(secrets)) File.Copy(secrets, Path.Combine(day, SecretsName), overwrite: true);
+        DropOldCopies(day);
+    }
+
+    /// <summary>SQLite gives the files that it makes beside the save the same rights.</summary>
+    public void CloseToOthers()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        if (!File.Exists(Save)) Create(Save).Dispose();
+        foreach (string part in Parts) File.SetUnixFileMode(Save + part, OwnerOnly);
+    }
+
+    private static FileStream Create(string file)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        return new FileStream(file, options);
+    }
+
+    private SaveRepair Refill(string mended)
+    {
+        if (SaveTables.TryCopy(Save, mended)) return new(SaveRest.Everything);
+        foreach (string copy in CopiesOf(SaveName))
+            if (SaveTables.TryCopy(copy, mended)) return new(SaveRest.Copy, File.GetLastWriteTime(copy));
+        if (SaveTables.TrySalvage(Save, mended)) return new(SaveRest.Part);
+        File.Delete(mended);
+        return new(SaveRest.Nothing);
+    }
+
+    /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued by hand.</summary>
+    private void SetAside()
+    {
+        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";
+        foreach (string part in Parts) File.Move(Save + part, newName + part);
+    }
+
+    private IEnumerable<string> Parts => new[] { "", "-wal", "-shm" }.Where(part => File.Exists(Save + part));
+
+    private IEnumerable<string> CopiesOf(string name) => Days().Select(day => Path.Combine(day, name)).Where(File.Exists);
+
+    private string[] Days()
+    {
+        string copies = Path.Combine(folder, CopiesName);
+        return Directory.Exists(copies) ? [.. Directory.GetDirectories(copies).OrderDescending(StringComparer.Ordinal)] : [];
+    }
+
+    /// <summary>One with a later date comes from a clock that was ahead, and is older all the same.</summary>
+    private void DropOldCopies(string today)
+    {
+        string[] days = Days();
+        var kept = days.Where(day => string.CompareOrdinal(day, today) <= 0).Take(CopiesKept);
+        foreach (string day in days.Except(kept)) Directory.Delete(day, recursive: true);
+    }
+
+    private static bool IsReadable(string json)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(File.ReadAllBytes(json));
+            return true;
+        }
+        catch (Exception failure) when (failure is JsonException or IOException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Microsoft.Data.Sqlite;
+
+namespace Bistro.GameServer.Players;
+
+/// <summary>
+/// The tables of the save, and how their rows get from one file into another: into the day's copy, or out of a damaged file.
+/// Kept replies and login tokens stay behind. They matter only while the program runs that they were made for.
+/// </summary>
+internal static class SaveTables
+{
+    /// <summary>"Sound" is true for every row that makes sense: not all damage makes a page unreadable.</summary>
+    private static readonly (string Name, string Columns, string Key, string Sound)[] Kept =
+    [
+        ("players", "(id TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID", "id", "json_valid(record)"),
+        ("records", "(kind TEXT, id TEXT, record TEXT NOT NULL, PRIMARY KEY (kind, id))", "rowid", "json_valid(record)"),
+        ("keys", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID", "hash",
+            "length(hash) = 64 AND hash NOT GLOB '*[^0-9A-F]*'"),
+    ];
+
+    private static readonly (string Name, string Columns)[] Passing =
+    [
+        ("replies", "(player TEXT, request TEXT, reply TEXT NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, request))"),
+        ("logins", "(hash TEXT PRIMARY KEY, player TEXT NOT NULL, used INTEGER NOT NULL) WITHOUT ROWID"),
+    ];
+
+    public static SqliteConnection Open(string file)
+    {
+        var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        database.Open();
+        Run(database, "PRAGMA busy_timeout = 5000");
+        return database;
+    }
+
+    public static void Create(SqliteConnection database)
+    {
+        foreach (var (name, columns, _, _) in Kept) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
+        foreach (var (name, columns) in Passing) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
+    }
+
+    /// <summary>Reads the whole file.</summary>
+    public static bool AreSound(SqliteConnection database) => Run(database, "PRAGMA main.integrity_check(1)") is "ok"
+        && Array.TrueForAll(Kept, table => Run(database, $"SELECT 1 FROM {table.Name} WHERE NOT ({table.Sound})") == null);
+
+    /// <summary>Makes a new file with all that is in the other one. False when not all of it can be read.</summary>
+    public static bool TryCopy(string from, string to) => File.Exists(from) && IsDone(() =>
+    {
+        using var copy = Fill(from, to);
+        foreach (var table in Kept) Run(copy, $"INSERT INTO {table.Name} SELECT * FROM source.{table.Name}");
+        Run(copy, "COMMIT");
+        return AreSound(copy);
+    });
+
+    /// <summary>Makes a new file with whatever can still be read in the other one. False when there is no player among it.</summary>
+    public static bool TrySalvage(string from, string to) => IsDone(() =>
+    {
+        using var rest = Fill(from, to);
+        foreach (var (name, _, key, sound) in Kept)
+        {
+            // A damaged page ends the reading: what lies behind it is reached from the other side.
+            foreach (string order in new[] { "ASC", "DESC" })
+            {
+                foreach (object id in KeysUpToDamage(rest, $"SELECT {key} FROM source.{name} ORDER BY {key} {order}"))
+                {
+                    IsDone(() => Run(rest,
+                        $"INSERT OR IGNORE INTO {name} SELECT * FROM source.{name} WHERE {key} = $1 AND {sound}", id) == null);
+                }
+            }
+        }
+        Run(rest, "COMMIT");
+        return Run(rest, "SELECT 1 FROM players") != null;
+    });
+
+    /// <summary>False also when the file makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
+    public static bool IsDone(Func<bool> work)
+    {
+        const int noPermission = 3, busy = 5, locked = 6, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14;
+        try
+        {
+            return work();
+        }
+        catch (SqliteException damage) when (damage.SqliteErrorCode
+            is not (noPermission or busy or locked or readOnly or failedDisk or fullDisk or cannotOpen))
+        {
+            return false;
+        }
+    }
+
+    private static SqliteConnection Fill(string from, string to)
+    {
+        File.Delete(to);
+        var database = Open(to);
+        Run(database, "PRAGMA journal_mode = MEMORY");
+        Create(database);
+        Run(database, "ATTACH $1 AS source", from);
+        Run(database, "BEGIN");
+        return database;
+    }
+
+    private static List<object> KeysUpToDamage(SqliteConnection database, string query)
+    {
+        var keys = new List<object>();
+        IsDone(() =>
+        {
+            using var command = database.CreateCommand();
+            command.CommandText = query;
+            using var reader = command.ExecuteReader();
+            while (reader.Read()) keys.Add(reader.GetValue(0));
+            return true;
+        });
+        return keys;
+    }
+
+    private static object? Run(SqliteConnection database, string sql, object? value = null)
+    {
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        if (value != null) command.Parameters.AddWithValue("$1", value);
+        return command.ExecuteScalar();
+    }
+}

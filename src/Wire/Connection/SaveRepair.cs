@@ -1,0 +1,21 @@
+namespace Bistro.Wire;
+
+/// <summary>What is left after the save was found damaged.</summary>
+public enum SaveRest
+{
+    /// <summary>All that the player has.</summary>
+    Everything,
+
+    /// <summary>All that he had when the copy was made.</summary>
+    Copy,
+
+    /// <summary>What could still be read. There was no copy.</summary>
+    Part,
+
+    Nothing,
+}
+
+/// <summary>
+/// The local server has mended the player's save. It tells the program around it, as no reply has a place for that.
+/// </summary>
+public sealed record SaveRepair(SaveRest Rest, DateTimeOffset CopiedAt = default);

@@ -1,0 +1,117 @@
+using Bistro.Engine;
+using Bistro.Wire;
+
+namespace Bistro.Tests.GameServer;
+
+/// <summary>Whatever has happened to the file, the player gets his game back as it was when the last copy was made, or better.</summary>
+public sealed class SaveTests : IDisposable
+{
+    private const int PageSize = 4096, EnergyInCopy = 700, EnergyAtEnd = 500;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("bistro-save-").FullName;
+
+    private string Save => Path.Combine(folder, "players.db");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Random bytes are what a bad disk leaves, empty pages what a power cut does.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoDamagedPageCostsMoreThanWhatCameAfterTheCopy(bool isRandom)
+    {
+        Play(keepsCopy: true);
+        byte[] sound = File.ReadAllBytes(Save);
+        var rests = new HashSet<SaveRest?>();
+        for (int page = 0; page < sound.Length / PageSize; page++)
+        {
+            byte[] damaged = [.. sound];
+            var place = damaged.AsSpan(page * PageSize, PageSize);
+            if (isRandom) new Random(page).NextBytes(place);
+            else place.Clear();
+            var (rest, energy) = PlayOn(damaged);
+            Assert.Equal(rest == SaveRest.Copy ? EnergyInCopy : EnergyAtEnd, energy);
+            rests.Add(rest);
+        }
+        Assert.Subset(new HashSet<SaveRest?> { null, SaveRest.Everything, SaveRest.Copy }, rests);
+        Assert.True(rests.Count > 1);
+    }
+
+    [Theory]
+    [InlineData(true, SaveRest.Copy, EnergyInCopy)]
+    [InlineData(false, SaveRest.Nothing, 200)]
+    public void AFileThatIsNoSaveAnyMoreIsSetAside(bool keepsCopy, SaveRest expected, int energy)
+    {
+        Play(keepsCopy);
+        foreach (byte[] damaged in new byte[][] { [], new byte[20_000] })
+        {
+            Assert.Equal((expected, energy), PlayOn(damaged));
+            Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(folder, "players.db.damaged-*").Single()));
+        }
+    }
+
+    [Fact]
+    public void ADamagedSaveTakesNoCopysPlaceAndOnlyTheLastDaysAreKept()
+    {
+        using var player = new ServerPlayer(dataFolder: folder);
+        for (int day = 0; day < 8; day++, player.Clock.Now += TimeSpan.FromDays(1)) player.Api.KeepCopy();
+        string[] days = [.. Directory.GetDirectories(Path.Combine(folder, "copies")).Order()];
+        Assert.Equal(["2030-01-04", "2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08"], days.Select(Path.GetFileName));
+
+        string newest = Path.Combine(days[^1], "players.db");
+        byte[] copy = File.ReadAllBytes(newest);
+        player.Clock.Now -= TimeSpan.FromDays(1);
+        File.WriteAllBytes(Save, new byte[20_000]);
+        player.Api.KeepCopy();
+        Assert.Equal(copy, File.ReadAllBytes(newest));
+    }
+
+    /// <summary>The guest's identity is nowhere else.</summary>
+    [Fact]
+    public void SecretsThatCannotBeReadComeBackFromTheCopy()
+    {
+        string secrets = Path.Combine(folder, "secrets.json");
+        using (var game = Start()) game.Secrets.Set("DeviceId", "me");
+        using (var player = new ServerPlayer(dataFolder: folder)) player.Api.KeepCopy();
+        foreach (string file in new[] { secrets, secrets + ".previous" }) File.WriteAllText(file, "{\"DeviceId\": \"m");
+        using var next = Start();
+        Assert.Equal("me", next.Secrets.Get("DeviceId"));
+
+        GameHost Start() => new(new HostOptions
+        {
+            DataFolder = folder, ContentFolder = folder, SecretsCopies = Bistro.GameServer.LocalGameServer.SecretsCopies(folder),
+        });
+    }
+
+    [Fact]
+    public void OnlyTheOwnerCanReadTheSave()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var player = new ServerPlayer(dataFolder: folder);
+        player.Api.KeepCopy();
+        foreach (string file in Directory.GetFiles(folder, "players.db*"))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        foreach (string day in Directory.GetDirectories(Path.Combine(folder, "copies")))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(day));
+    }
+
+    private ServerPlayer Open() => new(new() { Level = 12, HasTeams = true }, folder);
+
+    private void Play(bool keepsCopy)
+    {
+        using var player = Open();
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyInCopy);
+        if (keepsCopy) player.Api.KeepCopy();
+        for (int i = 0; i < 30; i++) player.Send("POST", "spin", 6, """{"bet":1}""", $"{i}");
+        player.Act(turn => turn.Player.Wallet.Energy = EnergyAtEnd);
+    }
+
+    /// <summary>The next start, on a file with this content.</summary>
+    private (SaveRest? Left, int Energy) PlayOn(byte[] save)
+    {
+        foreach (string file in Directory.GetFiles(folder, "players.db*")) File.Delete(file);
+        File.WriteAllBytes(Save, save);
+        using var player = Open();
+        return (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy);
+    }
+}

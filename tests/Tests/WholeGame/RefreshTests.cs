@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Reflection;
+using Bistro.Engine;
+using Bistro.Game.Framework;
+using Bistro.Game.Raids;
+using Bistro.Game.Shop;
+using Bistro.Game.Ui;
+using Bistro.GameServer;
+using Bistro.Wire;
+
+namespace Bistro.Tests.WholeGame;
+
+/// <summary>
+/// Whatever a new day or a new level has changed: the configs and icons of a running game are those of a game that starts now.
+/// </summary>
+public class RefreshTests
+{
+    /// <summary>What the player did last, a rank that others change by the minute, and what its popup asks for whenever it opens.</summary>
+    private static readonly HashSet<string> Passing =
+        ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak"];
+
+    /// <summary>Of a contest, what its match adds: every reply may decide that.</summary>
+    private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(PvPConfig)];
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.35)]
+    public void AfterEachMidnightTheGameIsLikeANewOne(double longestDelay)
+    {
+        using var player = Start(level: 12, longestDelay);
+        for (int day = 1; day <= 14; day++)
+        {
+            var midnight = player.Calendar.GetUtcNow().Date.AddDays(1);
+            player.WalkAway(midnight.AddSeconds(-5) - player.Calendar.GetUtcNow().UtcDateTime);
+            player.Advance(10);
+            AssertLikeANewOne(player, $"midnight {day}");
+        }
+    }
+
+    /// <summary>On both days one of the boosters runs that last a day.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 0.35)]
+    public void AfterEachLevelUpTheGameIsLikeANewOne(int day, double longestDelay)
+    {
+        using var player = Start(level: 1, longestDelay, day);
+        for (int level = 2; level <= 12; level++)
+        {
+            player.TurnToRestaurant();
+            player.BuildLastStar();
+            player.Until(() => player.Amount("PlayerLevel") == level);
+            AssertLikeANewOne(player, $"the level-up to {level}");
+        }
+    }
+
+    private static PatientPlayer Start(int level, double longestDelay, int day = 0)
+    {
+        var player = new PatientPlayer(Scenario.Real with { Level = level, Days = day, HasWelcomeGift = false, HasTutorial = false });
+        var luck = new Random(1);
+        if (longestDelay > 0) player.Server.Api.Faults.Next = _ => new Fault { DelaySeconds = luck.NextDouble() * longestDelay };
+        player.Settle();
+        return player;
+    }
+
+    private static void AssertLikeANewOne(PatientPlayer player, string moment)
+    {
+        player.Settle();
+        var faults = player.Server.Api.Faults.Next;
+        player.Server.Api.Faults.Next = null;
+        using var started = new ClientGame(player.Server, player.Host.Secrets);
+        started.StartInMainScene();
+        player.Server.Api.Faults.Next = faults;
+        var (expected, actual) = (Describe(started), Describe(player));
+        var different = expected.Keys.Union(actual.Keys).Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key));
+        Assert.True(!different.Any(), $"After {moment}:\n" + string.Join("\n",
+            different.Select(key => $"{key}\n  new:     {expected.GetValueOrDefault(key)}\n  running: {actual.GetValueOrDefault(key)}")));
+    }
+
+    /// <summary>All that a config says, and the icons from the top down.</summary>
+    private static Dictionary<string, string> Describe(TestGame game)
+    {
+        var described = game.Host.Assets.All.OfType<Config>().Where(config => config.GetAvailability())
+            .SelectMany(config => FieldsOf(config, depth: 0).Select(field => ($"{config.Name}.{field.Name}", field.Value))).ToDictionary();
+        described["icons"] = string.Join(", ", game.Asset<FloatingIcons>().Rows
+            .Where(row => row is { Page: GamePage.Slot, Icon.IsActive: true }).Select(row => $"{row.Id.Name} {row.Icon!.IconOrder}"));
+        return described;
+    }
+
+    private static string Write(object? value, int depth) => value switch
+    {
+        null or Delegate or SceneObject or GameEvent => "",
+        string or ValueType => $"{value}",
+        StoreProduct tier => tier.ProductId,
+        CountdownData countdown => $"ends {countdown.EndTime}",
+        RewardData rewards => Write(rewards.ContainedRewards, depth),
+        Asset { Name: [_, ..] name } and not PlayerProduct when depth > 0 => name,
+        IEnumerable items => $"[{string.Join(", ", items.Cast<object?>().Select(item => Write(item, depth + 1)))}]",
+        _ when depth > 6 => "…",
+        _ => $"{{{string.Join(", ", FieldsOf(value, depth).Select(field => $"{field.Name}: {field.Value}"))}}}",
+    };
+
+    private static IEnumerable<(string Name, string Value)> FieldsOf(object value, int depth) =>
+        value.GetType().GetMembers(BindingFlags.Public | BindingFlags.Instance)
+            .Where(member => !NotCompared.Contains(member.DeclaringType) && !Passing.Contains(member.Name))
+            .Select(member => (member.Name, Write(member switch
+            {
+                FieldInfo field => field.GetValue(value),
+                PropertyInfo { CanWrite: true } property when property.GetIndexParameters() is [] => property.GetValue(value),
+                _ => null,
+            }, depth + 1)))
+            .Where(member => member.Item2 != "");
+}
