@@ -12,7 +12,7 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
-    /// <summary>Also at midnight: whoever looks at the calendar then sees the new day, and the first reply comes again only later.</summary>
+    /// <summary>Also at midnight: the first reply doesn't come again while the calendar is open.</summary>
     [Hears("RequestRewardCalendarConfig"), Hears("DayEnded")]
     public void RequestRewardCalendarConfig() => SendGetRequest("calendar", 2, isSequential: true,
         LockUntilTaken<GetCalendarResponseV4Dto>(

@@ -15,7 +15,7 @@ namespace Bistro.Game.Rewards;
 /// </summary>
 public sealed partial class PanelHandlerRewardPending : PanelHandler
 {
-    /// <summary>What is left of the mini-games' tokens when their events end. One popup tells of them all, under the first one's banner.</summary>
+    /// <summary>For the tokens that are left when mini-games end. One popup tells of them all, under the first one's banner.</summary>
     public static readonly Trigger[] Refunds =
         [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
 
