@@ -15,6 +15,9 @@ internal sealed unsafe class GameWindow : IDisposable
 {
     private const float FramesPerSecond = 60;
 
+    /// <summary>Behind other windows the game goes on, in long steps and without a picture.</summary>
+    private const int UnseenFrameMilliseconds = 100;
+
     /// <summary>Without frames for so long, the machine was asleep.</summary>
     private const double SleepSeconds = 30;
 
@@ -25,7 +28,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private long frameStart = Stopwatch.GetTimestamp();
     private DateTime frameDate = DateTime.UtcNow;
     private double frameSeconds;
-    private bool isClosed, isTyping;
+    private bool isClosed, isTyping, isCovered;
 
     public GameWindow(string title)
     {
@@ -37,7 +40,7 @@ internal sealed unsafe class GameWindow : IDisposable
             picture = gpu;
             return;
         }
-        Log.Write($"No OpenGL 3.3 ({SDL_GetError()}), drawing with the processor", "Window");
+        Log.Write($"No graphics card with OpenGL 3.3 {SDL_GetError()}, drawing with the processor", "Window");
         if (window != null) SDL_DestroyWindow(window);
         window = Open(title);
         if (window == null) throw new NoWindowException(SDL_GetError());
@@ -68,6 +71,11 @@ internal sealed unsafe class GameWindow : IDisposable
             double seconds = NextFrame();
             game.Frame(seconds);
             FollowFocus();
+            if (isCovered)
+            {
+                SDL_WaitEventTimeout(null, UnseenFrameMilliseconds);
+                continue;
+            }
             var surface = Draw();
             if (screenshotPath != null && game.Time.RealNow >= screenshotSeconds)
             {
@@ -141,10 +149,7 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        var surface = picture.Begin(Math.Max(1, width), Math.Max(1, height));
-        surface.Canvas.Clear(SKColors.Black);
-        game.Draw(surface.Canvas, width, height);
-        return surface;
+        return picture.Draw(game, Math.Max(1, width), Math.Max(1, height));
     }
 
     private static void Save(SKSurface surface, string path)
@@ -167,6 +172,13 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             case SDL_EventType.SDL_EVENT_QUIT:
                 isClosed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+                isCovered = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                isCovered = false;
+                picture.Uncover();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 game.SetInBackground(true);

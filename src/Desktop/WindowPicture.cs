@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using Bistro.Engine;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -10,21 +12,33 @@ internal abstract class WindowPicture : IDisposable
     private SKSurface? surface;
     private SKSizeI size;
 
-    /// <summary>The surface to draw the next frame on.</summary>
-    public SKSurface Begin(int width, int height)
+    /// <summary>Draws the game's next frame and returns the surface that holds it.</summary>
+    public SKSurface Draw(GameHost game, int width, int height)
     {
-        if (surface != null && size == new SKSizeI(width, height)) return surface;
-        ForgetSurface();
-        size = new SKSizeI(width, height);
-        return surface = CreateSurface(width, height);
+        bool isNew = surface == null || size != new SKSizeI(width, height);
+        if (isNew)
+        {
+            ForgetSurface();
+            size = new SKSizeI(width, height);
+            surface = CreateSurface(width, height);
+        }
+        Draw(game, surface!.Canvas, size, isNew);
+        return surface;
     }
 
     /// <summary>Shows what was drawn.</summary>
     public abstract void Present();
 
+    /// <summary>Something lay over the window and is gone.</summary>
+    public virtual void Uncover()
+    {
+    }
+
     public virtual void Dispose() => ForgetSurface();
 
     protected abstract SKSurface CreateSurface(int width, int height);
+
+    protected abstract void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew);
 
     /// <summary>The next frame gets a new surface.</summary>
     protected void ForgetSurface()
@@ -37,13 +51,16 @@ internal abstract class WindowPicture : IDisposable
 /// <summary>Draws on the graphics card.</summary>
 internal sealed unsafe class GpuPicture : WindowPicture
 {
-    private const uint Rgba8 = 0x8058;
+    private const uint Rgba8 = 0x8058, RendererName = 0x1F01;
     private const int StencilBits = 8;
 
     /// <summary>
     /// Textures may take as much as that many pictures of the window. Each is the copy of an image that the game holds anyway.
     /// </summary>
     private const long WindowsOfTextures = 9, SmallWindowPixels = 400_000;
+
+    /// <summary>What OpenGL says of itself where the processor does all its work.</summary>
+    private static readonly string[] Imitations = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic"];
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
@@ -66,15 +83,31 @@ internal sealed unsafe class GpuPicture : WindowPicture
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
     }
 
-    /// <summary>Null when this machine has no suitable OpenGL.</summary>
+    /// <summary>
+    /// Null when this machine has no suitable OpenGL. One that only imitates a graphics card isn't: it draws every frame whole,
+    /// which takes five times as much of the processor.
+    /// </summary>
     public static GpuPicture? TryCreate(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
         if (context == null) return null;
         using var gl = GRGlInterface.Create();
-        if (gl != null && GRContext.CreateGl(gl) is { } skia) return new GpuPicture(window, context, skia);
+        if (!IsImitation() && gl != null && GRContext.CreateGl(gl) is { } skia) return new GpuPicture(window, context, skia);
         SDL_GL_DestroyContext(context);
         return null;
+    }
+
+    private static bool IsImitation()
+    {
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        string name = getString == null ? "" : Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
+        return Array.Exists(Imitations, imitation => name.Contains(imitation, StringComparison.OrdinalIgnoreCase));
+    }
+
+    protected override void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew)
+    {
+        canvas.Clear(SKColors.Black);
+        game.Draw(canvas, size.Width, size.Height);
     }
 
     public override void Present()
@@ -100,16 +133,30 @@ internal sealed unsafe class GpuPicture : WindowPicture
     }
 }
 
-/// <summary>Draws with the processor, for machines without OpenGL.</summary>
-internal sealed unsafe class CpuPicture(SDL_Window* window) : WindowPicture
+/// <summary>Draws with the processor, for machines without a graphics card, and only what has changed since the last frame.</summary>
+internal sealed unsafe class CpuPicture : WindowPicture
 {
-    private readonly SDL_Window* window = window;
+    private readonly SDL_Window* window;
+    private bool hasChanged, isUncovered;
+
+    public CpuPicture(SDL_Window* window)
+    {
+        this.window = window;
+        // These systems take pixels as they are. Elsewhere they have to go through OpenGL, imitated or not.
+        if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    }
+
+    public override void Uncover() => isUncovered = true;
 
     /// <summary>The system takes its pixels back whenever the window changes, even if it has its old size again by now.</summary>
     public override void Present()
     {
-        if (!SDL_UpdateWindowSurface(window)) ForgetSurface();
+        if ((hasChanged || isUncovered) && !SDL_UpdateWindowSurface(window)) ForgetSurface();
+        isUncovered = false;
     }
+
+    protected override void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew) =>
+        hasChanged = game.Refresh(canvas, size.Width, size.Height, isLastFrameLost: isNew);
 
     protected override SKSurface CreateSurface(int width, int height)
     {

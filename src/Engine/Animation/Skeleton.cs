@@ -110,11 +110,12 @@ public class Skeleton : SceneObject
         // A faded or tinted character is one picture: its parts mustn't shine through each other.
         bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
         var outer = isGroup ? painter.BeginGroup() : default;
+        painter.Tell(default, 0);
         var canvas = painter.Canvas;
         canvas.Save();
         canvas.Translate(offset.X, offset.Y);
         canvas.Scale(fit);
-        for (int i = 0; i < data.Slots.Count; i++) DrawSlot(canvas, i, pixels);
+        for (int i = 0; i < data.Slots.Count; i++) DrawSlot(painter, canvas, i, pixels);
         canvas.Restore();
         if (isGroup) painter.EndGroup(outer);
     }
@@ -141,7 +142,7 @@ public class Skeleton : SceneObject
         return raster;
     }
 
-    private void DrawSlot(SKCanvas canvas, int index, float pixels)
+    private void DrawSlot(Painter painter, SKCanvas canvas, int index, float pixels)
     {
         string name = PartOf(index, out float alpha);
         if (name == "" || alpha <= 0) return;
@@ -153,6 +154,7 @@ public class Skeleton : SceneObject
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
         var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
+        painter.Tell(area, image.UniqueId * 256L + paint.Color.Alpha, canvas.TotalMatrix);
         canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
     }

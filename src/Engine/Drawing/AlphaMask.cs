@@ -14,7 +14,7 @@ public sealed class AlphaMask : SceneObject
     private readonly SKPaint paint = new();
     private Raster? texture;
     private SKImage? paintedImage;
-    private (float, SKColor) outer;
+    private Painter.OuterColor outer;
 
     public AlphaMask()
     {

@@ -5,7 +5,7 @@ namespace Bistro.Engine;
 /// <summary>Fades as one picture: while it is half visible, what lies on top still covers what lies below.</summary>
 public class Group : SceneObject
 {
-    private (float, SKColor)? outer;
+    private Painter.OuterColor? outer;
 
     protected internal override void Draw(Painter painter) =>
         outer = painter.Alpha < 1 ? painter.BeginGroup() : null;

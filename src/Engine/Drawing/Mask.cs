@@ -7,7 +7,7 @@ namespace Bistro.Engine;
 public class Mask : SceneObject
 {
     private SKPaint? fade;
-    private (float, SKColor) outer;
+    private Painter.OuterColor outer;
 
     /// <summary>Radius of the corners.</summary>
     public float Radius { get; set; }
@@ -26,6 +26,7 @@ public class Mask : SceneObject
 
     protected internal override void Draw(Painter painter)
     {
+        painter.Tell(Area, HashCode.Combine(Radius, Softness));
         painter.Canvas.Save();
         if (Radius > 0) painter.ClipRound(Area, Radius);
         else painter.Canvas.ClipRect(Area);

@@ -17,17 +17,30 @@ public sealed class Painter
     /// <summary>Until this object is reached, nothing can be seen.</summary>
     private SceneObject? awaitedCover;
 
+    private readonly SKNoDrawCanvas nowhere = new(1, 1);
     private readonly SKPaint imagePaint = new() { Color = SKColors.White };
     private readonly SKRoundRect clip = new();
     private readonly Dictionary<SKColor, SKColorFilter> tintFilters = [];
     private byte paintAlpha = 255;
     private SKColor paintTint = SKColors.White;
 
-    /// <summary>The canvas, set to the coordinates of the object being drawn.</summary>
+    /// <summary>While it is there, nothing is drawn: objects only say what they would draw.</summary>
+    private Changes? changes;
+    private SceneObject drawn = null!;
+    private bool hasTold;
+
+    /// <summary>The colours of the groups around the object.</summary>
+    private int groupColors;
+
+    /// <summary>
+    /// The canvas, set to the coordinates of the object being drawn. Who draws on it says what with Tell,
+    /// or else the whole screen is drawn anew in each frame.
+    /// </summary>
     public SKCanvas Canvas
     {
         get
         {
+            if (!hasTold) changes?.AddEverywhere();
             if (!isMatrixSet) canvas.SetMatrix(matrix);
             isMatrixSet = true;
             return canvas;
@@ -51,12 +64,35 @@ public sealed class Painter
     /// <summary>Nothing of this reaches the screen: who can shows all that he may need later.</summary>
     internal bool IsAhead { get; private set; }
 
+    /// <summary>The frame has been gone through before, to see what changes: it is still the same one.</summary>
+    internal bool IsSecondTime { get; private set; }
+
+    /// <summary>
+    /// What the object is about to draw on the canvas: where, in its own coordinates, and a number for everything about it that can change.
+    /// </summary>
+    public void Tell(in SKRect area, long look)
+    {
+        hasTold = true;
+        Tell(area, look, matrix);
+    }
+
+    internal void Tell(in SKRect area, long look, in SKMatrix place)
+    {
+        if (changes == null) return;
+        changes.Add(new(drawn, look, place, area, HashCode.Combine(groupColors, Alpha, Tint)));
+    }
+
     /// <summary>
     /// Draws an image into that rectangle, in the inherited colour. An image that rests and has the very pixels of its place
     /// is put on whole pixels, which keeps it sharp.
     /// </summary>
     internal void DrawImage(SKImage image, in SKRect target, bool isResting)
     {
+        if (changes != null)
+        {
+            Tell(target, image.UniqueId * 2L + (isResting ? 1 : 0), matrix);
+            return;
+        }
         if (isResting && HasPixelsOf(image, target))
         {
             canvas.SetMatrix(SKMatrix.Identity);
@@ -73,6 +109,11 @@ public sealed class Painter
     /// </summary>
     internal void DrawStretched(SKImage image, in SKRectI middle, in SKRect area, float pixelsPerUnit, bool isResting)
     {
+        if (changes != null)
+        {
+            Tell(area, image.UniqueId * 2L + (isResting ? 1 : 0), matrix);
+            return;
+        }
         var pixels = SKMatrix.CreateScale(pixelsPerUnit, pixelsPerUnit).MapRect(area);
         var place = SKMatrix.Concat(matrix, SKMatrix.CreateScale(1 / pixelsPerUnit, 1 / pixelsPerUnit));
         if (isResting && place is { SkewX: 0, SkewY: 0 } && Math.Abs(place.ScaleX - 1) < 0.001f && Math.Abs(place.ScaleY - 1) < 0.001f)
@@ -101,17 +142,18 @@ public sealed class Painter
     }
 
     /// <summary>Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.</summary>
-    internal (float Alpha, SKColor Tint) BeginGroup()
+    internal OuterColor BeginGroup()
     {
-        var outer = (Alpha, Tint);
-        Canvas.SaveLayer(ImagePaint);
-        (Alpha, Tint) = (1, SKColors.White);
+        var outer = new OuterColor(Alpha, Tint, groupColors);
+        if (changes == null) Canvas.SaveLayer(ImagePaint);
+        else canvas.Save();
+        (Alpha, Tint, groupColors) = (1, SKColors.White, outer.GetHashCode());
         return outer;
     }
 
-    internal void EndGroup((float Alpha, SKColor Tint) outer)
+    internal void EndGroup(OuterColor outer)
     {
-        (Alpha, Tint) = outer;
+        (Alpha, Tint, groupColors) = outer;
         canvas.Restore();
         isMatrixSet = false;
     }
@@ -137,12 +179,32 @@ public sealed class Painter
         IsAhead = false;
     }
 
+    /// <summary>The colour that a group has taken upon itself, for what comes after it.</summary>
+    internal readonly record struct OuterColor(float Alpha, SKColor Tint, int GroupColors);
+
+    /// <summary>Goes through the frame without drawing, and notes what it would draw.</summary>
+    internal void Look(Changes noted, Viewport viewport, LayerOrder order)
+    {
+        changes = noted;
+        Draw(nowhere, viewport, order);
+        changes = null;
+    }
+
+    /// <summary>Draws the frame that has just been looked at.</summary>
+    internal void DrawSeen(SKCanvas target, Viewport viewport, LayerOrder order)
+    {
+        IsSecondTime = true;
+        Draw(target, viewport, order);
+        IsSecondTime = false;
+    }
+
     internal void Draw(SKCanvas target, Viewport viewport, LayerOrder order)
     {
         (canvas, PixelsPerUnit, awaitedCover, Late) = (target, viewport.Scale, order.Cover, null);
         var window = WindowMatrix(viewport);
         SetMatrix(window);
         canvas.Save();
+        hasTold = true;
         Canvas.ClipRect(new SKRect(0, 0, GameHost.CanvasSize.X, GameHost.CanvasSize.Y));
         for (int i = 0; i < order.Count; i++)
         {
@@ -167,8 +229,11 @@ public sealed class Painter
 
         try
         {
+            (drawn, hasTold) = (sceneObject, false);
             if (!sceneObject.IsUndrawable) sceneObject.Draw(this);
+            bool isTold = hasTold;
             DrawChildren(sceneObject);
+            (drawn, hasTold) = (sceneObject, isTold);
             if (!sceneObject.IsUndrawable) sceneObject.DrawOver(this);
         }
         catch (Exception exception)

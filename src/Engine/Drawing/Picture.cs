@@ -73,6 +73,7 @@ public class Picture : SceneObject
             found.Show(painter, Size, sharpness.IsResting);
             return;
         }
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(Filled, FillDirection));
         ClipToFilled(painter.Canvas);
         found.Show(painter, Size, sharpness.IsResting);
         painter.Canvas.Restore();

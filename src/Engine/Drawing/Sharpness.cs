@@ -29,6 +29,11 @@ internal struct Sharpness
 
     public void Follow(Painter painter, Vector2 size)
     {
+        if (painter.IsSecondTime)
+        {
+            HasChanged = false;
+            return;
+        }
         var before = (PixelsPerUnit, Size);
         if (windowPixels != painter.PixelsPerUnit)
         {

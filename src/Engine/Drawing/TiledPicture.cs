@@ -38,6 +38,7 @@ public class TiledPicture : SceneObject
         var shift = Offset + new Vector2((float)(Drift.X * now % TileSize.X), (float)(Drift.Y * now % TileSize.Y));
         var unitsPerPixel = TileSize / pixels;
         var (corner, extent) = (-shift / unitsPerPixel, Size / unitsPerPixel);
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(shift, raster.Image!.UniqueId));
         var canvas = painter.Canvas;
         canvas.Save();
         canvas.Translate(shift.X, shift.Y);

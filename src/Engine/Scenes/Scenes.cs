@@ -22,6 +22,7 @@ public sealed class Scenes
     private readonly List<SceneObject> loaded = [];
     private readonly Painter painter = new();
     private readonly LayerOrder order = new();
+    private readonly Changes changes = new();
 
     internal Scenes(GameHost game)
     {
@@ -85,6 +86,24 @@ public sealed class Scenes
         order.Sort(loaded, Persistent);
         painter.Draw(canvas, viewport, order);
         Late = painter.Late;
+    }
+
+    /// <summary>Draws where a canvas that still shows the last frame is out of date. False when that is nowhere.</summary>
+    internal bool Refresh(SKCanvas canvas, Viewport viewport, bool isLastFrameLost)
+    {
+        order.Sort(loaded, Persistent);
+        if (isLastFrameLost) changes.AddEverywhere();
+        painter.Look(changes, viewport, order);
+        Late = painter.Late;
+        var changed = changes.Take();
+        if (changed is { IsEmpty: true }) return false;
+
+        canvas.Save();
+        if (changed != null) canvas.ClipRegion(changed);
+        canvas.Clear(SKColors.Black);
+        painter.DrawSeen(canvas, viewport, order);
+        canvas.Restore();
+        return true;
     }
 
     /// <summary>An object of the last frame that still lacked its picture.</summary>

@@ -208,6 +208,7 @@ public class Text : SceneObject
     /// <summary>A number that counts changes in every frame: its letters go straight to the screen.</summary>
     private void DrawDirectly(Painter painter)
     {
+        painter.Tell(ink!.Bounds, Game.Time.FrameCount);
         if (painter.Alpha >= 1 && painter.Tint == SKColors.White)
         {
             ink!.Draw(painter.Canvas);

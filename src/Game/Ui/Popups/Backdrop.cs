@@ -24,6 +24,7 @@ internal sealed class Backdrop : Button
     protected override void Draw(Painter painter)
     {
         paint.Color = SKColors.Black.WithAlpha((byte)(Dimming * painter.Alpha));
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), paint.Color.Alpha);
         painter.Canvas.DrawRect(0, 0, Size.X, Size.Y, paint);
     }
 }

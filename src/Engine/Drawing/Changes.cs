@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace Bistro.Engine;
+
+/// <summary>
+/// What each frame draws, and where. What differs from the frame before tells which part of the screen must be drawn anew:
+/// a screen at rest, on which a bird flies by, costs no more than the bird.
+/// </summary>
+internal sealed class Changes
+{
+    /// <summary>So many marks ahead an object is looked for that isn't where it was.</summary>
+    private const int Reach = 64;
+
+    private readonly SKRegion region = new();
+    private List<Mark> before = [], now = [];
+    private bool isEverywhere = true, wasEverywhere;
+
+    /// <summary>Something that an object draws. Marks that are equal leave the same pixels.</summary>
+    internal readonly record struct Mark(SceneObject Owner, long Look, SKMatrix Place, SKRect Area, int Color)
+    {
+        /// <summary>With a pixel more on each side, into which soft edges reach.</summary>
+        public SKRectI Pixels => SKRectI.Ceiling(SKRect.Inflate(Place.MapRect(Area), 1, 1), outwards: true);
+    }
+
+    public void Add(in Mark mark) => now.Add(mark);
+
+    /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
+    public void AddEverywhere() => isEverywhere = true;
+
+    /// <summary>Ends a frame. Null stands for the whole screen; an empty region for a frame that looks like the last one.</summary>
+    public SKRegion? Take()
+    {
+        // What somebody drew without a word must also be wiped away.
+        bool isWhole = isEverywhere || wasEverywhere;
+        region.SetEmpty();
+        if (!isWhole) Compare();
+        (before, now, wasEverywhere, isEverywhere) = (now, before, isEverywhere, false);
+        now.Clear();
+        return isWhole ? null : region;
+    }
+
+    /// <summary>
+    /// Goes through both frames side by side. Where the same objects draw in the same order, only their own changes count;
+    /// all that has no counterpart has come or gone.
+    /// </summary>
+    private void Compare()
+    {
+        int old = 0;
+        for (int i = 0; i < now.Count; i++)
+        {
+            int counterpart = Find(now[i].Owner, old);
+            if (counterpart < 0)
+            {
+                Include(now[i]);
+                continue;
+            }
+            while (old < counterpart) Include(before[old++]);
+            if (before[old] != now[i])
+            {
+                Include(before[old]);
+                Include(now[i]);
+            }
+            old++;
+        }
+        while (old < before.Count) Include(before[old++]);
+    }
+
+    private int Find(SceneObject owner, int start)
+    {
+        int end = Math.Min(before.Count, start + Reach);
+        for (int i = start; i < end; i++)
+            if (before[i].Owner == owner) return i;
+        return -1;
+    }
+
+    private void Include(in Mark mark) => region.Op(mark.Pixels, SKRegionOperation.Union);
+}
