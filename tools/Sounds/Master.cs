@@ -8,9 +8,11 @@ public static class Master
     private const double EarMemory = 0.2; // Seconds over which an ear sums up loudness.
 
     /// <summary>Returns the loudness reached, which is a little less than the wanted one where peaks had to be rounded.</summary>
-    public static double Write(string path, double loudness, params double[][] channels)
+    public static double Write(string path, double loudness, bool isEndless, params double[][] channels)
     {
-        double gain = Math.Pow(10, loudness / 20) / channels.Max(Loudest);
+        // An ear gets used to what goes on and on, so there its loudest moment says little.
+        int window = isEndless ? channels[0].Length : (int)(EarMemory * Sound.Rate);
+        double gain = Math.Pow(10, loudness / 20) / channels.Max(channel => Loudest(channel, window));
         foreach (double[] channel in channels)
             for (int i = 0; i < channel.Length; i++) channel[i] = Round(channel[i] * gain);
 
@@ -30,7 +32,7 @@ public static class Master
         file.Write(size);
         for (int i = 0; i < channels[0].Length; i++)
             foreach (double[] channel in channels) file.Write((short)Math.Round(channel[i] * short.MaxValue));
-        return 20 * Math.Log10(channels.Max(Loudest));
+        return 20 * Math.Log10(channels.Max(channel => Loudest(channel, window)));
     }
 
     private static double Round(double sample)
@@ -40,11 +42,10 @@ public static class Master
     }
 
     /// <summary>The mean force of the loudest moment, without the deep tones that an ear hardly counts.</summary>
-    private static double Loudest(double[] samples)
+    private static double Loudest(double[] samples, int window)
     {
         double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)])
             .HighPass(150).Samples;
-        int window = (int)(EarMemory * Sound.Rate);
         double sum = 0, loudest = 0;
         for (int i = 0; i < heard.Length; i++)
         {

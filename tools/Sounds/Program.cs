@@ -7,11 +7,11 @@ var features = typeof(Effects).Assembly.GetTypes()
     .Select(type => (Effects)Activator.CreateInstance(type)!).ToList();
 
 // They start a moment late, because ogg blurs what stands at the very beginning.
-var wanted = features.SelectMany(feature => feature.All).Select(effect => (effect.Name, effect.Loudness,
+var wanted = features.SelectMany(feature => feature.All).Select(effect => (effect.Name, effect.Loudness, false,
         (Func<double[][]>)(() => [new Sound(0).Add(effect.Make(), at: 0.003).HighPass(40).Trim().Fade(0.001, 0.04).Samples])))
-    .Concat(features.SelectMany(feature => feature.Endless).Select(effect => (effect.Name, effect.Loudness,
+    .Concat(features.SelectMany(feature => feature.Endless).Select(effect => (effect.Name, effect.Loudness, true,
         (Func<double[][]>)(() => [effect.Make().Ears[0]]))))
-    .Concat(Music.All.Where(piece => IsWanted("Music") || IsWanted(piece.Name)).Select(piece => (piece.Name, Level.Band,
+    .Concat(Music.All.Where(piece => IsWanted("Music") || IsWanted(piece.Name)).Select(piece => (piece.Name, Level.Band, true,
         (Func<double[][]>)(() => piece.Make().Ears))));
 
 foreach (var (name, loudness) in wanted.Select(Write).OrderByDescending(sound => sound.Loudness))
@@ -19,8 +19,8 @@ foreach (var (name, loudness) in wanted.Select(Write).OrderByDescending(sound =>
 
 bool IsWanted(string name) => args.Length == 1 || args.Skip(1).Contains(name);
 
-(string Name, double Loudness) Write((string Name, double Loudness, Func<double[][]> Make) sound)
+(string Name, double Loudness) Write((string Name, double Loudness, bool IsEndless, Func<double[][]> Make) sound)
 {
     Instruments.Chance = new Random(1);
-    return (sound.Name, Master.Write(Path.Combine(args[0], sound.Name + ".wav"), sound.Loudness, sound.Make()));
+    return (sound.Name, Master.Write(Path.Combine(args[0], sound.Name + ".wav"), sound.Loudness, sound.IsEndless, sound.Make()));
 }

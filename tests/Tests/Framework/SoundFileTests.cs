@@ -58,11 +58,14 @@ public sealed class SoundFileTests
         for (int i = 1; i < levels.Count; i++) Assert.InRange(levels[i].Max(), -30, levels[i - 1].Min() - 0.5);
     }
 
-    /// <summary>In decibels, of the loudest fifth of a second, without the deep tones that an ear hardly counts.</summary>
+    /// <summary>
+    /// In decibels, of the loudest fifth of a second, without the deep tones that an ear hardly counts. Loops and music count as a whole.
+    /// </summary>
     private static double Loudness(string file)
     {
         var (samples, channels) = Read(file);
-        int window = 44100 / 5;
+        string name = Path.GetFileNameWithoutExtension(file);
+        int window = Loops.Contains(name) || name.StartsWith("Music") ? samples.Length / channels : 44100 / 5;
         double kept = Math.Exp(-Math.Tau * 150 / 44100), deep = 0, sum = 0, loudest = 0;
         double[] force = new double[samples.Length / channels];
         for (int i = 0; i < force.Length; i++)

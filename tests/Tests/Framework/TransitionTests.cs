@@ -55,6 +55,19 @@ public sealed class TransitionTests : IDisposable
     }
 
     [Fact]
+    public void TheBarShowsOnlyWhereThereIsSomethingToWaitFor()
+    {
+        transitions.Play(GoingFromMapLevelAdvancementToCore);
+        game.Advance(1.4);
+        Assert.False(game.Shows("CurtainBar"));
+        game.Advance(0.3);
+        Assert.True(game.Shows("CurtainBar"));
+        transitions.Confirm(GoingFromMapLevelAdvancementToCore);
+        game.Advance(0.1);
+        Assert.False(game.Shows("CurtainBar"));
+    }
+
+    [Fact]
     public void AMiniGameComesBehindTheCurtainAndTakesItsLocksAlong()
     {
         game.Raise("TestReady");

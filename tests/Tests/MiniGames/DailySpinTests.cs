@@ -80,6 +80,7 @@ public sealed class DailySpinTests : IDisposable
         Enter();
         Rig(slice, Data.Items);
         game.Press(SpinButton);
+        game.Until(() => game.Asset<AudioSourceHolder>().List.Any(source => source is { IsPlaying: true, Clip.Name: "WheelWin" }));
         Collect(slice);
         Assert.Null(game.TryFind("RemainingTime"));
         if (slice == Chest) game.OpenChests();

@@ -26,6 +26,8 @@ public sealed class OutcomeTests : IDisposable
     private (string Coins, string Shields, string Energy) Shown =>
         (((Counter)game.Find("Coins")).Text, ((Counter)game.Find("Shields")).Text, ((ProgressBar)game.Find("EnergyBar")).Text);
 
+    private SurfaceColor KeyColor => game.SpinButton.Find("Key")!.Children.OfType<Panel>().First().Color;
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -70,8 +72,11 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(("1/3", "27 / 50"), (Shown.Shields, Shown.Energy));
         game.Advance(2.8);
         Assert.Equal(("1/3", "28 / 50", 0, true), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
+        // Until then the button doesn't answer, and shows it.
+        Assert.Equal(ButtonColor.Grey, KeyColor);
         game.Advance(0.55);
         Assert.Equal(("3/3", 3, false), (Shown.Shields, fitted.Count, game.IsLocked));
+        Assert.Equal(ButtonColor.Green, KeyColor);
     }
 
     [Fact]

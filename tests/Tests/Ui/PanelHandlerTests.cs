@@ -37,6 +37,20 @@ public sealed class PanelHandlerTests : IDisposable
         Assert.Equal(1, popup.TimesClosed);
     }
 
+    [Fact]
+    public void APopupWaitsUntilWhatThePlayerHasWonIsInItsPlace()
+    {
+        var flying = game.Asset<BoolVariable>("AreRewardsFlying");
+        var popup = game.Put(new NotePopup());
+        flying.Value = true;
+        popup.ShowPanel();
+        game.Advance(1);
+        Assert.Equal((0, true), (popup.Object.Alpha, game.IsLocked));
+        flying.Value = false;
+        game.Advance(0.3);
+        Assert.Equal((1, Vector2.One), (popup.Object.Alpha, popup.Paper.Scale));
+    }
+
     /// <summary>The paper is stretched and has round corners; the star is drawn at its size.</summary>
     [Theory]
     [InlineData(0, 200, true), InlineData(-195, 200, true), InlineData(197, 103, false), InlineData(0, 60, false)]

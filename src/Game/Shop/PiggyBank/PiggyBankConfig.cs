@@ -31,7 +31,7 @@ public sealed class PiggyBankConfig : Config
         {
             double price = PlayerStoreProduct.StoreProduct?.GenericPrice ?? 0;
             return ShopSections.Energy.TrueForAll(row => !row.IsAvailable || row.StoreProduct?.GenericPrice is not { } shopPrice
-                || shopPrice > price || row.Rewards.ContainedRewards[0].Value * price / shopPrice < FillAmount);
+                || shopPrice > price || (row.Rewards.ContainedRewards.FirstOrDefault()?.Value ?? 0) * price / shopPrice < FillAmount);
         }
     }
 
