@@ -1,5 +1,12 @@
 using Bistro.Benchmarks;
 
+// What the pictures of all levels take can only be told by a process that has done nothing else.
+if (args is ["restaurants"])
+{
+    RestaurantBenchmark.Run();
+    return;
+}
+
 // The whole game comes first, while nothing is loaded or compiled yet. "-- whole" stops after it.
 WholeGameBenchmark.Run();
 if (args is ["whole"]) return;

@@ -87,7 +87,7 @@ public sealed class RestaurantBenchmark : IDisposable
             Show();
             most = Math.Max(most, Environment.WorkingSet);
         }
-        Measure.Print($"memory after the map and {Restaurants.LevelCount} levels (at most 400 MiB)",
+        Measure.Print($"memory after the map and {Restaurants.LevelCount} levels (with \"-- restaurants\" at most 400 MiB)",
             $"{most >> 20} MiB, with the server and earlier benchmarks");
     }
 

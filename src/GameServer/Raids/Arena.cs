@@ -30,7 +30,7 @@ public static class Arena
     private const int RivalCount = 99, RestaurantsASeason = 12;
 
     /// <summary>What a player builds in a week who comes once a day and pays nothing.</summary>
-    private const int UsualCrowns = 65;
+    private const int UsualCrowns = 75;
 
     /// <summary>
     /// Of the last restaurants those that don't look alike: three more than a season has room for, so that there is always a choice.

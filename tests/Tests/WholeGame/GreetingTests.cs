@@ -42,7 +42,10 @@ public class GreetingTests
         Assert.Contains(typeof(PanelHandlerNewsfeed), all);
     }
 
-    /// <summary>He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.</summary>
+    /// <summary>
+    /// He starts the game at the same time each day, and most mornings yesterday's tournament has a prize for him.
+    /// Then he plays until his energy is gone, and looks into the shop.
+    /// </summary>
     [Theory]
     [InlineData(12, "generic_info_popup", "season_ending", "leaderboard_arena")]
     [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
@@ -50,17 +53,25 @@ public class GreetingTests
     {
         bool isOnArena = level > Restaurants.LevelCount;
         using var player = new CountingPlayer(Scenario.Real with { Level = level, IsOnArena = isOnArena, HasWelcomeGift = false });
-        var greeted = new List<string>();
+        var (greeted, later) = (new List<string>(), new HashSet<string>());
         for (int day = 0; day < 70; day++)
         {
             player.GoThroughGreeting();
             greeted.AddRange(player.Greeted);
+            player.Greeted.Clear();
+            player.Raise("ResponseShopConfigOutOfEnergy");
+            player.Settle();
+            player.Asset<BoolVariable>("ShouldTriggerPriorityPopupQueueOnShopClose").Value = true;
+            player.Raise("ShopClosed");
+            player.Settle();
+            later.UnionWith(player.Greeted);
             player.Server.Act(LiveADay);
             player.Host.Preferences.SetProtected(PiggyBankConfig.IntroShownKey, true);
             player.WalkAway(TimeSpan.FromDays(1));
             player.RestartProgram();
         }
         Assert.Empty(Queued(Moments.Login).Except(ofOtherLevels).Except(greeted));
+        Assert.Empty(Queued(Moments.OutOfEnergy | Moments.ShopReturn).Except(later));
         if (isOnArena) Assert.Equal((3, 16), (greeted.Count(id => id == "generic_info_popup"), greeted.Count(id => id == "season_ending")));
     }
 
@@ -80,8 +91,8 @@ public class GreetingTests
         Assert.Empty(Queued(Moments.LevelUp).Except(player.Greeted));
     }
 
-    private static IEnumerable<string> Queued(Moments moment) =>
-        PopupQueues.Table.Where(popup => popup.Moments.HasFlag(moment)).Select(popup => popup.Id);
+    private static IEnumerable<string> Queued(Moments moments) =>
+        PopupQueues.Table.Where(popup => (popup.Moments & moments) != 0).Select(popup => popup.Id);
 
     /// <summary>What he does between two starts that gives the popups something to say.</summary>
     private static void LiveADay(Turn turn)
@@ -89,6 +100,7 @@ public class GreetingTests
         if (turn.Today % 5 != 0) Tournaments.AddPoints(turn, 100);
         turn.Player.Offers.PiggyBank = new() { Fill = 100_000, Week = (turn.Today + 1) / 7 };
         turn.Player.Invitations.Points = 1;
+        turn.Player.Wallet.Coin = 1000;
         if (turn.Player.Friends.All.FirstOrDefault() is { } request) request.Status = FriendshipStatus.Friends;
         if (Teams.Of(turn) == null)
             TeamMembers.Admit(Teams.Enter(turn.World, Teams.All(turn).First(team => !team.IsFull).Id)!, turn.Player.Id);
