@@ -25,7 +25,9 @@ public sealed class WebConfigManager : HttpClientBase
 
     private Routine? waiting;
 
-    /// <summary>On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.</summary>
+    /// <summary>
+    /// On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.
+    /// </summary>
     private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
 
     private bool IsCalm => MayRead && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();

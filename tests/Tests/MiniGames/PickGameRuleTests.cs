@@ -149,7 +149,7 @@ public sealed class PickGameRuleTests : IDisposable
     {
         using var regular = new ServerPlayer(new() { Level = 30, HasLevelGames = true, Events = [EventKind.WeeklyAchievements] });
         HashSet<PlayerAction> asked = [];
-        for (int week = 0; week < 4; week++, regular.Clock.Now += TimeSpan.FromDays(7))
+        for (int week = 0; week < 4; week++, regular.Clock.Now += TimeSpan.FromDays(18))
         {
             regular.Act(turn =>
             {

@@ -132,7 +132,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand("DailySpin", turn => turn.Level >= 3 && turn.Player.DailySpin.LastFreeDay != turn.Today, "DailySpinButton");
         Errand("MenuShop", turn => turn.Level >= 3 && turn.Player.Shop.NextFreePackDay <= turn.Today, TakeFreePack);
         Errand("CollectWithFriends",
-            turn => turn.Level >= 4 && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
+            turn => turn.Level >= OpensAt.FriendsWheel && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
             "SpinFriends");
         Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
@@ -156,7 +156,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private void MeetTeam()
     {
-        Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null,
+        Errand("ID_Popup_Team", turn => turn.Level >= OpensAt.Teams && turn.Player.Team.TeamId == null,
             () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
         Errand("ID_Popup_Team", turn => turn.Player.Team.TeamId != null && turn.Player.Team.NextEnergyRequest <= turn.Now,
             () => TapOneOf("AskEnergy", "Donate", "GetGift"));

@@ -108,7 +108,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     {
         (titleText.Value, textSkinName.Value) =
             (LocalizationManager.PopupSkinScreenSkinWonPanelNewSkin(), ChefTexts.OutfitName(skin.SkinId));
-        (textBoost.Value, textRewardInfo.Value) = ($"+{skin.BoostAmount}%", ChefTexts.Bonus(skin.ChefId));
+        (textBoost.Value, textRewardInfo.Value) = ($"+{skin.BoostAmount.ToPercent()}", ChefTexts.Bonus(skin.ChefId));
         dressButton.Text = skin.SkinId == TutorialSkinId ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupDress();
         stars.Show(skin.Star);
     }

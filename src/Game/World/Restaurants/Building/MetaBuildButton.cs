@@ -101,5 +101,6 @@ public sealed class MetaBuildButton : ClickableObject
 
     public void SetClickable(bool isClickable) => IsInteractable = isClickable;
 
-    public void SetDiscount(bool condition, float amount) => (discountObject.IsActive, discountText.Value) = (condition, $"-{amount}%");
+    public void SetDiscount(bool condition, float amount) =>
+        (discountObject.IsActive, discountText.Value) = (condition, $"-{amount.ToPercent()}");
 }
