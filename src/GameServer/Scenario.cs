@@ -29,7 +29,7 @@ public sealed record Scenario
     /// <summary>How far the server's clock is ahead. A saved world stays as far ahead as it has ever been.</summary>
     public int Days { get; init; }
 
-    /// <summary>These events run from the start, and come back in their usual rhythm. No others do.</summary>
+    /// <summary>These events run from the start, on any level, and come back in their usual rhythm. No others do.</summary>
     public IReadOnlyList<EventKind> Events { get; init; } = [];
 
     /// <summary>Everything runs when the calendar says, whatever Events names.</summary>

@@ -36,6 +36,9 @@ public sealed class Turn(PlayerRecord player, GameWorld world)
     /// <summary>The event of this kind that runs for the player; null while none does, or his level is too low.</summary>
     public ScheduledEvent? Running(EventKind kind) => player.Events.Find(joined => joined.Kind == kind);
 
+    /// <summary>Whether the player's level has brought him the feature. A scenario's features are open on any level.</summary>
+    public bool HasOpened(int opensAt) => Level >= opensAt || !World.Scenario.HasWholeCalendar;
+
     /// <summary>Tells missions, contests and tournaments what the player has just done.</summary>
     public void Count(PlayerAction action, long amount = 1) => Rules.OnCount?.Invoke(this, action, amount);
 

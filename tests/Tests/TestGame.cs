@@ -41,6 +41,9 @@ public partial class TestGame : IDisposable
     public List<string> Reported(string name) =>
         [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
 
+    /// <summary>For a game that gets replies without sense: no exception counts, only what becomes of the game.</summary>
+    public bool ForgivesFailures { get; set; }
+
     /// <summary>Long plays take longer frames, as a slow machine would.</summary>
     protected double FrameSeconds { get; init; } = UsualFrame;
 
@@ -242,6 +245,7 @@ public partial class TestGame : IDisposable
 
     private void ThrowFailures()
     {
+        if (ForgivesFailures) failures.Clear();
         if (failures.Count > 0) throw new AggregateException(TakeFailures());
     }
 }

@@ -130,7 +130,8 @@ public class Skeleton : SceneObject
         for (int i = 0; i < data!.Slots.Count; i++)
         {
             if (PartOf(i, out _) is not { Length: > 0 } name) continue;
-            areReady &= RasterOf(data.Art[name], pixels, canWait: true).Image != null;
+            // One that can't be drawn mustn't keep the others, nor the popup that they stand in, from appearing.
+            areReady &= !RasterOf(data.Art[name], pixels, canWait: true).IsAwaited;
         }
         return areReady;
     }

@@ -37,6 +37,10 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
+    /// <summary>The keys that begin like that.</summary>
+    public List<string> KeysFrom(string beginning) => [.. entries.Keys.Where(key =>
+        key.StartsWith(beginning, StringComparison.Ordinal) && !key.EndsWith(CheckSuffix, StringComparison.Ordinal))];
+
     /// <summary>The default when there is no such entry, or one of another type.</summary>
     public T Get<T>(string key, T defaultValue) where T : IParsable<T> =>
         entries.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;

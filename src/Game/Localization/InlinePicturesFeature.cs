@@ -7,5 +7,6 @@ public sealed class InlinePicturesFeature : Feature
     {
         Game.Pictures.Alias("Coin_04", "Coin");
         Game.Pictures.Alias("Star_Icon", "Star");
+        Game.Pictures.Alias("CardStar_Icon", "cards/CardStar");
     }
 }

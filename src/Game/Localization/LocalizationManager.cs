@@ -38,7 +38,7 @@ public sealed partial class LocalizationManager : Asset
     {
         if (locale == SelectedLocale) return;
         Game.Preferences.Set(ChoiceKey, locale);
-        SelectedLocale = locale;
+        Speak(locale);
         tables = null;
         if (SceneLoader.IsActiveSceneMain || SceneLoader.IsActiveScene(SceneNames.Initialization)) SceneLoader.Restart();
     }
@@ -49,7 +49,19 @@ public sealed partial class LocalizationManager : Asset
     protected override void OnLoaded()
     {
         string locale = Game.Preferences.Get(ChoiceKey, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
-        if (AvailableLocales.Contains(locale)) SelectedLocale = locale;
+        if (AvailableLocales.Contains(locale)) Speak(locale);
+    }
+
+    /// <summary>Numbers read as the words do. A device of the same language keeps the habits of its country.</summary>
+    private void Speak(string locale)
+    {
+        SelectedLocale = locale;
+        if (CultureInfo.CurrentCulture.TwoLetterISOLanguageName == locale) return;
+        var culture = (CultureInfo)CultureInfo.GetCultureInfo(locale).Clone();
+        // The letters of the game have no narrow space.
+        var numbers = culture.NumberFormat;
+        numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace('\u202F', '\u00A0');
+        CultureInfo.CurrentCulture = culture;
     }
 
     private StringTables ReadTables() =>

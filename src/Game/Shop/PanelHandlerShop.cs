@@ -88,8 +88,8 @@ public sealed partial class PanelHandlerShop : PanelHandler
 
     /// <summary>A lucky spin keeps the shop blocked: it takes its place as soon as the goods have been shown.</summary>
     [Hears("OnClosedPurchaseResultInfo")]
-    public void ReceivedPurchaseResultInfoPopupClosed() =>
-        panelContentBlocker.IsActive = isLuckySpinDue = IsVisible && isPurchaseHasLuckySpin && LuckySpinConfig.IsAvailable;
+    public void ReceivedPurchaseResultInfoPopupClosed() => panelContentBlocker.IsActive = isLuckySpinDue =
+        IsVisible && isPurchaseHasLuckySpin && StoreManager.PurchaseDetails.IsValidationSuccess && LuckySpinConfig.IsAvailable;
 
     [Hears("PendingRewardCollectionQueueSteppedForCurrentSO")]
     public void ObserveRewardsShown()

@@ -66,15 +66,15 @@ public sealed class ShopFeature : Feature
     private void DeclareIcons()
     {
         InMainScene<ShopIconHandler>();
-        (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 0);
+        (ShopFloatingIconConfig.ConfigId, ShopFloatingIconConfig.FloatingIconOrder) = ("Shop", 100);
         var icon = new DesignConfigFloatingIcon
         {
-            SkeletalData = "IconShop", SkeletalSkinName = "Shop",
+            SkeletalData = "IconShop", SkeletalSkinName = "Shop", GivesWay = true,
             SkeletalSkinNameAlternative = () => CouponConfig.IsAvailable ? "ShopTag" : null,
         };
         Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon);
         Icon(nameof(ID_Popup_Shop), ShopFloatingIconConfig, icon, GamePage.Restaurant);
-        Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo" });
+        Icon("ID_Popup_VideoPack", VideoPackConfig, new() { SpriteBackground = "shop/PackVideo", GivesWay = true });
     }
 }
 

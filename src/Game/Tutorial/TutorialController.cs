@@ -12,7 +12,7 @@ public sealed class TutorialController : Component
     public const string LogFilter = "Tutorial";
 
     private const string IndexKey = "TutorialIndex", PauseTimeKey = "TutorialTimeSentBackground", CheckpointKey = "TutorialStepIndex";
-    private const float LongAbsence = 10;
+    private const long LongAbsence = 10_000;
 
     /// <summary>A step of the first play that is only talk, and isn't worth coming back to.</summary>
     private const int DispensableStep = 24;
@@ -25,6 +25,10 @@ public sealed class TutorialController : Component
     private readonly HashSet<string> heardEvents = [];
     private Tutorials tutorialNumber;
     private TutorialStep[] tutorialSteps = [];
+
+    /// <summary>Whole ones, so that an absence is as long when it is worked out as it was.</summary>
+    private long Milliseconds => (long)Math.Round(1000 * Game.Time.RealNow);
+
     private Action? completed;
     private StepState state;
     private Routine? delay;
@@ -120,7 +124,7 @@ public sealed class TutorialController : Component
     protected override void Awake()
     {
         Game.Preferences.Set(IndexKey, 0);
-        Game.Preferences.Set(PauseTimeKey, 0f);
+        Game.Preferences.Set(PauseTimeKey, 0L);
     }
 
     protected override void Update()
@@ -137,7 +141,7 @@ public sealed class TutorialController : Component
         if (isPaused)
         {
             Game.Preferences.Set(IndexKey, TutorialIndex.Value);
-            Game.Preferences.Set(PauseTimeKey, (float)Game.Time.RealNow);
+            Game.Preferences.Set(PauseTimeKey, Milliseconds);
             Game.Preferences.Save();
         }
         else if (gameNeedsToBeRestarted) Resume(step);
@@ -147,8 +151,8 @@ public sealed class TutorialController : Component
     /// <summary>The step is shown again, but its start actions have had their effect, and what the player has set off goes on.</summary>
     private void Resume(TutorialStep step)
     {
-        double left = Game.Preferences.Get(PauseTimeKey, 0f), now = Game.Time.RealNow;
-        Log.Write($"Left at {left:0} s, back at {now:0} s, away for {now - left:0} s", LogFilter);
+        long left = Game.Preferences.Get(PauseTimeKey, 0L), now = Milliseconds;
+        Log.Write($"Left at {left / 1000} s, back at {now / 1000} s, away for {(now - left) / 1000} s", LogFilter);
         if (now - left <= LongAbsence) return;
         if (tutorialNumber == Tutorials.Main && TutorialIndex.Value == DispensableStep) AdvanceTutorial();
         else if (Overlay.IsShowing) Show(step);

@@ -3,54 +3,58 @@ using static Bistro.GameServer.Calendar.EventKind;
 
 namespace Bistro.GameServer.Calendar;
 
-/// <summary>What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns.</summary>
+/// <summary>
+/// What runs when, and from which level. Rows that stand together share a place on the slot screen, and so take turns: of a group
+/// never more than one runs. Each group begins on a level of its own, so that no level brings two new icons.
+/// </summary>
 public static class EventCalendar
 {
     /// <summary>Runs for "Days" days, first on the world's day "First", and again "Every" days after each start.</summary>
-    private sealed record Row(EventKind Kind, int FromLevel, int Days, int Every, int First = 0);
+    private sealed record Row(EventKind Kind, int FromLevel, int Days, int Every, int First = 0)
+    {
+        /// <summary>Waits until the player's starter pack, which has the same place, is gone.</summary>
+        public bool IsOffer { get; init; }
+    }
 
     private static readonly Row[] Rows =
     [
-        new(LiveEvent, FromLevel: 4, Days: 2, Every: 2),
+        new(DailyAchievements, OpensAt.DailyMissions, Days: 7, Every: 7),
 
-        new(CoinRace, FromLevel: 7, Days: 2, Every: 4),
-        new(ArenaOfPower, FromLevel: 7, Days: 2, Every: 4, First: 2),
+        new(LiveEvent, OpensAt.LiveEvent, Days: 2, Every: 2),
 
-        new(DailyAchievements, FromLevel: 3, Days: 7, Every: 7),
+        // One game with tokens runs at any time: other events give its tokens as prizes and ask for them in their missions.
+        new(PearlGame, OpensAt.TokenGame, Days: 2, Every: 10),
+        new(TokenWheel, OpensAt.TokenGame, Days: 2, Every: 10, First: 2),
+        new(TreasureGame, OpensAt.TokenGame, Days: 2, Every: 10, First: 4),
+        new(Trail, OpensAt.Trail, Days: 2, Every: 10, First: 6),
+        new(Arcade, OpensAt.TokenGame, Days: 2, Every: 10, First: 8),
 
-        new(WeeklyAchievements, FromLevel: 4, Days: 7, Every: 7),
+        new(TimedOffers, OpensAt.Offers, Days: 1, Every: 3) { IsOffer = true },
+        new(Ladder, OpensAt.Offers, Days: 1, Every: 3, First: 1) { IsOffer = true },
+        new(TeamOffer, OpensAt.Offers, Days: 1, Every: 6, First: 2) { IsOffer = true },
+        new(PremiumCalendar, OpensAt.Offers, Days: 1, Every: 6, First: 5) { IsOffer = true },
 
-        new(GoldenPass, FromLevel: 5, Days: 28, Every: 28),
+        new(GoldenPass, OpensAt.GoldenPass, Days: 28, Every: 28),
 
-        new(MerchantMadness, FromLevel: 5, Days: 2, Every: 10),
-        new(ProgressPack, FromLevel: 5, Days: 2, Every: 10, First: 2),
-        new(TokensForTokens, FromLevel: 5, Days: 2, Every: 10, First: 4),
-        new(ProgressMultipack, FromLevel: 5, Days: 2, Every: 10, First: 6),
-        new(InviteMadness, FromLevel: 5, Days: 2, Every: 10, First: 8),
+        new(Tournament, OpensAt.Contests, Days: 1, Every: 3),
+        new(CoinRace, OpensAt.Contests, Days: 2, Every: 15, First: 1),
+        new(PartyGrid, OpensAt.Contests, Days: 2, Every: 15, First: 4),
+        new(ArenaOfPower, OpensAt.Contests, Days: 2, Every: 15, First: 7),
+        new(CoinSlot, OpensAt.Contests, Days: 2, Every: 15, First: 10),
+        new(RewardHunt, OpensAt.Contests, Days: 2, Every: 15, First: 13),
 
-        new(PearlGame, FromLevel: 5, Days: 2, Every: 6),
-        new(TreasureGame, FromLevel: 5, Days: 2, Every: 6, First: 2),
-        new(Arcade, FromLevel: 5, Days: 2, Every: 6, First: 4),
+        new(MerchantMadness, OpensAt.SpecialMissions, Days: 2, Every: 18),
+        new(TokensForTokens, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 2),
+        new(ProgressPack, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 4),
+        new(VillageMaster, OpensAt.SpecialMissions, Days: 1, Every: 18, First: 6),
+        new(WeeklyAchievements, OpensAt.SpecialMissions, Days: 7, Every: 18, First: 7),
+        new(ProgressMultipack, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 14),
+        new(InviteMadness, OpensAt.SpecialMissions, Days: 2, Every: 18, First: 16),
 
-        new(CoinSlot, FromLevel: 6, Days: 2, Every: 6),
-        new(TokenWheel, FromLevel: 6, Days: 2, Every: 6, First: 2),
-        new(Trail, FromLevel: 11, Days: 2, Every: 6, First: 4),
-
-        new(PartyGrid, FromLevel: 4, Days: 2, Every: 4),
-        new(RewardHunt, FromLevel: 4, Days: 2, Every: 4, First: 2),
-
-        new(TimedOffers, FromLevel: 3, Days: 1, Every: 1),
-
-        new(Coupon, FromLevel: 3, Days: 2, Every: 7, First: 4),
-
-        new(PremiumCalendar, FromLevel: 5, Days: 7, Every: 7),
-
-        new(VillageMaster, FromLevel: 4, Days: 1, Every: 7, First: 1),
+        // These have no icon of their own.
         new(LiveEventBlast, FromLevel: 4, Days: 1, Every: 7, First: 3),
         new(PiggyBankBlast, FromLevel: 4, Days: 1, Every: 7, First: 5),
-
-        new(Tournament, FromLevel: 10, Days: 1, Every: 1),
-
+        new(Coupon, FromLevel: 3, Days: 2, Every: 7, First: 4),
         new(TeamTournament, FromLevel: 4, Days: 3, Every: 3),
 
         // Open to all, because the season is shown before the arena is reached.
@@ -81,8 +85,14 @@ public static class EventCalendar
         }
     }
 
+    /// <summary>Whether the event runs on that day or one before it, from today on.</summary>
+    public static bool Comes(Turn turn, EventKind kind, int lastDay) => Array.Find(Rows, row => row.Kind == kind) is { } row
+        && turn.HasOpened(row.FromLevel) && FirstDay(row, turn.World.Scenario) is { } first
+        && Enumerable.Range(turn.Today, lastDay - turn.Today + 1).Any(day => day >= first && (day - first) % row.Every < row.Days);
+
     private static bool MayJoin(Turn turn, Row row) =>
-        turn.Level >= row.FromLevel && turn.Rules.Events.ContainsKey(row.Kind) && turn.Running(row.Kind) == null;
+        turn.Rules.Events.ContainsKey(row.Kind) && turn.Running(row.Kind) == null && turn.HasOpened(row.FromLevel)
+        && !(row.IsOffer && turn.World.Scenario.HasWholeCalendar && Shop.TimedOffers.HasStarterPack(turn));
 
     private static ScheduledEvent? RunOf(Turn turn, Row row)
     {

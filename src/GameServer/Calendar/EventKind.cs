@@ -37,5 +37,7 @@ public enum EventKind
     ArenaSeason,
 
     TimedOffers,
+    Ladder,
+    TeamOffer,
     Coupon,
 }

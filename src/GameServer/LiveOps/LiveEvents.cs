@@ -64,10 +64,10 @@ public static class LiveEvents
             Mission(10, Energy(10)),
             Mission(20, [.. GameTokens.Bonus(turn, energy: 10), Prizes.Coins(level, spins: 12)]),
             Mission(30, [.. GameTokens.Bonus(turn, energy: 10, place: 1), Boosters.Prize(BoosterKind.CoinCraze)]),
-            Mission(50, [.. GameTokens.Bonus(turn, energy: 10), Energy(15)]),
-            Mission(80, Chest(ChestTypes.Common), Boosters.Prize(BoosterKind.BetBlast)),
-            Mission(110, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10)]),
-            Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(30)),
+            Mission(50, [.. GameTokens.Bonus(turn, energy: 10), Energy(30)]),
+            Mission(80, Chest(ChestTypes.Common), Boosters.Prize(BoosterKind.BetBlast), Energy(20)),
+            Mission(110, [.. GameTokens.Bonus(turn, energy: 15, place: 1), Ultra(level), Energy(30)]),
+            Mission(160, GameTokens.OfRunningGame(turn, energy: 20), Energy(60)),
             Mission(230, Boosters.Prize(BoosterKind.CardsBoom)),
             Mission(400, Boosters.Prize(BoosterKind.VillageMania)),
             Mission(650, Prizes.Coins(level, spins: 120), Chest(ChestTypes.Magical)),
@@ -76,6 +76,7 @@ public static class LiveEvents
         ];
 
         static RewardDataObject Energy(int amount) => new("energy", amount);
+        static RewardDataObject Ultra(int level) => Boosters.Prize(BoosterKind.UltraAttack, grade: level / 10);
         static RewardDataObject Chest(int type) => new("chest", type);
 
         // The prizes stand evenly along the mission.

@@ -111,7 +111,7 @@ public static class Arcade
         return new()
         {
             IsActive = true, IsCompleted = IsCompleted(arcade), EventId = run.Id, Tokens = turn.Player.Wallet.ArcadeToken,
-            EventEndsAt = run.EndsAt, FloatingIconOrder = IconOrders.TokenGrid,
+            EventEndsAt = run.EndsAt, FloatingIconOrder = IconOrders.TokenGame,
             CurrentMissionIndex = arcade.Mission, CurrentMissionPoints = arcade.Points,
             Missions = [.. Goals.Select((goal, mission) => new ArcadeMissionDto([new(goal, [MissionPrize(run, mission)], [])]))],
             Rows = arcade.Rows.ConvertAll(row => new ArcadeRowExternal(true, [.. row.Select(prize => new ArcadeItemExternal([prize]))])),

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Social;
 using Bistro.GameServer.Ui;
@@ -26,7 +27,7 @@ public sealed class FriendsWheelRecord
 /// </summary>
 public static class FriendsWheel
 {
-    private const int FirstLevel = 4, FriendsNeeded = 3, CellCount = 12, StakeInSpins = 5;
+    private const int FriendsNeeded = 3, CellCount = 12, StakeInSpins = 5;
 
     /// <summary>
     /// The light likes a friend this many times as much as a hammer. So eight friends fill the bar in one game of six;
@@ -62,7 +63,7 @@ public static class FriendsWheel
         foreach (var (friend, seat) in friends.Zip(Seats))
             cells[seat] = new(CollectWithFriendsCellType.Friend, new(friend.Id, friend.Name, friend.Image));
 
-        bool isOpen = turn.Level >= FirstLevel, isDue = isOpen && turn.Now >= record.NextClaim, hasFriends = friends.Count >= FriendsNeeded;
+        bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim, hasFriends = friends.Count >= FriendsNeeded;
         // The first reply can come anew, and late, in the middle of a game.
         if (record.Hits == 0)
         {

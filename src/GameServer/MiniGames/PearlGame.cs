@@ -66,7 +66,7 @@ public static class PearlGame
         {
             IsEventActive = game.IsEventActive, EventId = game.EventId, EventEndsAt = game.EventEndsAt, GameTypes = game.GameTypes,
             Collectibles = game.Collectibles,
-            FloatingIconOrder = EventOf(turn)?.Kind == EventKind.TreasureGame ? IconOrders.Treasure : IconOrders.PearlGame,
+            FloatingIconOrder = IconOrders.TokenGame,
         };
     }
 

@@ -78,10 +78,11 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return record.Current = run;
     }
 
-    /// <summary>Null without a run, after its last step and over a trap that isn't paid.</summary>
+    /// <summary>Null without a run and after its last step. A trap stays what is picked until it is paid.</summary>
     public PickOutcome? Pick(Turn turn)
     {
-        if (RecordOf(turn).Current is not { Price: null } run || IsFinished(run)) return null;
+        if (RecordOf(turn).Current is not { } run || IsFinished(run)) return null;
+        if (run.Price != null) return new(run, run.Step, new(trapName, 1), [.. run.Hidden], IsTrap: true);
         var chosen = run.Hidden[turn.Chance.Next(run.Hidden.Count)];
         run.Hidden.Remove(chosen);
         var outcome = new PickOutcome(run, run.Step, chosen, [.. run.Hidden], chosen.Name == trapName);
@@ -90,9 +91,12 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         return outcome;
     }
 
+    /// <summary>True also for a trap that is paid already: the player may not have heard of it.</summary>
     public bool Pay(Turn turn)
     {
-        if (RecordOf(turn).Current is not { Price: { } price } run || turn.Player.Wallet.Coin < price) return false;
+        if (RecordOf(turn).Current is not { } run) return false;
+        if (run.Price is not { } price) return run.TrapsMet > 0;
+        if (turn.Player.Wallet.Coin < price) return false;
         turn.Player.Wallet.Coin -= price;
         run.Price = null;
         return true;
@@ -156,7 +160,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         var record = RecordOf(turn);
         if (record.Current is { } open)
         {
-            bool isOver = open.Price != null || IsFinished(open) || (!CanResume && IsBegun(open));
+            bool isOver = IsFinished(open) || (!CanResume && IsBegun(open));
             if (isOver) Leave(turn);
             else record.Ready.Add(open);
         }

@@ -172,6 +172,5 @@ public static class TamberlyParty
     }
 
     private static PlayerTamberlyPartyDataConfig DescribeCells(Turn turn) => new(
-        turn.Player.Party.Cells.ConvertAll(cell => new TamberlyPartyItem([cell.Prize])),
-        turn.Running(EventKind.RewardHunt) == null ? IconOrders.PartyGrid : IconOrders.RewardHunt);
+        turn.Player.Party.Cells.ConvertAll(cell => new TamberlyPartyItem([cell.Prize])), IconOrders.Contest);
 }

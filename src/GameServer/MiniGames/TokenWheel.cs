@@ -133,7 +133,7 @@ public static class TokenWheel
         bool hasJackpots = run.InTurn([false, true]);
         return new()
         {
-            IsEventActive = true, EventId = run.Id, EndTime = run.EndsAt, FloatingIconOrder = IconOrders.Wheel,
+            IsEventActive = true, EventId = run.Id, EndTime = run.EndsAt, FloatingIconOrder = IconOrders.TokenGame,
             Levels = [.. LevelFactors.Select((factor, i) => new ZuvoWheelLevel(i + 1, Slices(turn, factor, hasJackpots)))],
             Jackpots = hasJackpots ? Jackpots(turn) : null,
             Missions = hasJackpots ? null : Missions(turn),

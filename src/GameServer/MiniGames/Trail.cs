@@ -133,7 +133,7 @@ public static class Trail
         return new()
         {
             IsAvailable = true, IsActive = true, EventId = run.Id, EventStartsAt = run.StartsAt, EventEndsAt = run.EndsAt,
-            FloatingIconOrder = IconOrders.Trail, CurrentTrailType = run.InTurn(Types), TrailLength = Length,
+            FloatingIconOrder = IconOrders.TokenGame, CurrentTrailType = run.InTurn(Types), TrailLength = Length,
             TrailItems = turn.Player.Wallet.TrailItem, CurrentTrailStep = step,
             CurrentMissionIndex = MissionAt(step), CurrentMissionPoints = step - StartOf(MissionAt(step)),
             WheelValues = [.. WheelValues], Bets = [.. Bets],

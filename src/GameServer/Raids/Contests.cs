@@ -33,7 +33,7 @@ public static class Contests
         new(2, EventKind.ArenaOfPower, Trigger.PvPReward2, new(Heist: 1, Sabotage: 2, Coin: 0), [6, 12, 28, 50, 90]),
     ];
 
-    private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [5, 10, 20, 35, 100];
+    private static readonly int[] Minutes = [10, 15, 20, 25, 30], EnergyPrizes = [15, 30, 60, 100, 250];
 
     public static void Offer(Rulebook rules)
     {

@@ -79,20 +79,20 @@ public static class Tournaments
 
     private static List<RewardDataObject>[] Gifts(int level) =>
     [
-        [new("energy", 5)], [Prizes.Coins(level, spins: 12)], [new("energy", 10)], [new("chest", ChestTypes.Common), new("energy", 10)],
-        [Prizes.Coins(level, spins: 45)], [new("energy", 30)], [new("chest", ChestTypes.Deluxe), Prizes.Coins(level, spins: 60)],
-        [new("energy", 80), new("chest", ChestTypes.Magical)],
+        [new("energy", 15)], [Prizes.Coins(level, spins: 30)], [new("energy", 30)], [new("chest", ChestTypes.Common), new("energy", 30)],
+        [Prizes.Coins(level, spins: 100)], [new("energy", 80)], [new("chest", ChestTypes.Deluxe), Prizes.Coins(level, spins: 140)],
+        [new("energy", 200), new("chest", ChestTypes.Magical)],
     ];
 
     private static EndRewards PrizesOf(int level) => new()
     {
         Top =
         [
-            new(1, [new("energy", 120), new("chest", ChestTypes.Magical)], []),
-            new(2, [new("energy", 80), new("chest", ChestTypes.Deluxe)], []),
-            new(3, [new("energy", 50), new("chest", ChestTypes.Common)], []),
-            new(10, [new("energy", 30), Prizes.Coins(level, spins: 20)], []),
-            new(25, [new("energy", 20)], []),
+            new(1, [new("energy", 250), new("chest", ChestTypes.Magical)], []),
+            new(2, [new("energy", 170), new("chest", ChestTypes.Deluxe)], []),
+            new(3, [new("energy", 120), new("chest", ChestTypes.Common)], []),
+            new(10, [new("energy", 80), Prizes.Coins(level, spins: 20)], []),
+            new(25, [new("energy", 50)], []),
         ],
         Rest = [Prizes.Coins(level, spins: 5)],
     };
@@ -141,7 +141,7 @@ public static class Tournaments
         {
             IsAvailable = true,
             ServerTime = turn.Now,
-            FloatingIconOrder = IconOrders.Tournament,
+            FloatingIconOrder = IconOrders.Contest,
             Config = DescribeRules(run),
             Player = new()
             {

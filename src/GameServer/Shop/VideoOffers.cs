@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Platform;
 using Bistro.GameServer.Rewards;
 using Bistro.Wire;
@@ -12,7 +13,8 @@ public static class VideoOffers
     {
         rules.Ad(AdPlacements.VideoPack, new AdOffer
         {
-            Describe = (_, config) => (config.VideoPackConfig.Rewards, config.VideoPackConfig.Order) = (Pack(), Ui.IconOrders.Shop + 1),
+            IsOnOffer = turn => turn.HasOpened(OpensAt.VideoPack),
+            Describe = (_, config) => (config.VideoPackConfig.Rewards, config.VideoPackConfig.Order) = (Pack(), Ui.IconOrders.VideoPack),
             Pay = (turn, _) => Grant(turn, Trigger.RewardedAdVideoPack, Pack()),
         });
         rules.Ad(AdPlacements.CoinShop, new AdOffer

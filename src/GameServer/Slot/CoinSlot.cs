@@ -119,7 +119,7 @@ public static class CoinSlot
         : WithProgress(turn, run, new CoinSlotConfigResponse
         {
             IsActive = true, GameType = run.Round % Themes + 1, EventEndsAt = run.EndsAt, BonusOutcomes = [.. CoinSlotRules.WheelValues],
-            AllMissions = Missions(run), FloatingIconOrder = IconOrders.CoinSlot,
+            AllMissions = Missions(run), FloatingIconOrder = IconOrders.Contest,
         });
 
     private static T WithProgress<T>(Turn turn, ScheduledEvent run, T reply) where T : CoinSlotProgress

@@ -1,18 +1,16 @@
 namespace Bistro.GameServer.Ui;
 
 /// <summary>
-/// The order of every icon within its column, lowest first. A feature sends its number as "floatingIconOrder" or "order".
-/// The gaps are room for what comes, and for features with several icons: Offer + 1.
+/// The order of every icon within its column, lowest first. What has just begun stands on top, what is always there at the bottom.
+/// A feature sends its number as "floatingIconOrder" or "order". The gaps are room for what comes, and for features with several
+/// icons: Offer + 1. The game itself has set the numbers of contests (40), wheel (55), premium calendars (80) and shop (100).
 /// </summary>
 public static class IconOrders
 {
-    // Left: offers, passes and boosters.
-    public const int Shop = 10, Offer = 20, Ladder = 30, PersonalisedOffer = 40, GoldenPass = 50, ProgressPack = 60, Multipack = 70;
-    public const int PremiumCalendar = 80, DailyAchievements = 90, WeeklyAchievements = 100, MerchantMadness = 110, TokensForTokens = 120;
-    public const int FriendsMania = 130, RewardCalendar = 140, Booster = 150;
+    // Left: boosters, offers, missions and passes.
+    public const int Booster = 10, Offer = 20, Ladder = 30, MerchantMadness = 40, TokensForTokens = 41, ProgressPack = 42, Multipack = 43;
+    public const int InviteMadness = 44, WeeklyAchievements = 45, GoldenPass = 70, DailyAchievements = 85, VideoPack = 90;
 
-    // Right: games and ranks.
-    public const int LiveEvent = 10, Tournament = 20, TeamTournament = 30, Contest = 40, Arena = 50, Wheel = 55, Trail = 60;
-    public const int PearlGame = 70, Treasure = 80, CoinSlot = 100, TokenGrid = 110, PartyGrid = 120, RewardHunt = 130;
-    public const int CollectWithFriends = 140, DailySpin = 150, Team = 160;
+    // Right: games and ranks. Contest is for all that take turns with the contests.
+    public const int Contest = 40, TokenGame = 55, LiveEvent = 60, Arena = 70, CollectWithFriends = 80, Team = 90, DailySpin = 100;
 }

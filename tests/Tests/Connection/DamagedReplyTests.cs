@@ -87,6 +87,17 @@ public sealed class DamagedReplyTests : IDisposable
         Assert.Equal((afterSpin!.Coin, afterSpin.Energy), (Wallet.PlayerCoin.Value, Wallet.PlayerEnergy.Value));
     }
 
+    /// <summary>A server that has lost its wits mustn't keep the game from its next frame.</summary>
+    [Fact]
+    public void TwoBillionShieldsAreShownAtOnce()
+    {
+        StartGame();
+        game.Server.Tamper = (_, body) => Damage(body, "wallet.shield", int.MaxValue);
+        game.Raise("RequestPlayerState");
+        game.Advance(4);
+        Assert.StartsWith($"{int.MaxValue}/", ((Counter)game.Find("Shields")).Text);
+    }
+
     [Fact]
     public void AContentIndexWithoutFilesCanBeTriedAgain()
     {

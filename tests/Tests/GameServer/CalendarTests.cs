@@ -8,6 +8,8 @@ namespace Bistro.Tests.GameServer;
 
 public class CalendarTests
 {
+    private const string Digits = "0123456789";
+
     private readonly List<string> heard = [];
 
     /// <summary>The calendar alone, with every row taken by a feature that only listens.</summary>
@@ -20,28 +22,31 @@ public class CalendarTests
     }
 
     [Fact]
-    public void OneOfEachGroupRunsAndAllThemesComeWithinEighteenDays()
+    public void EventsThatShareAPlaceTakeTurns_AndAllAreMetWithinThreeWeeks()
     {
-        EventKind[][] groups =
+        EventKind[][] places =
         [
-            [LiveEvent], [CoinRace, ArenaOfPower], [MerchantMadness, ProgressPack, InviteMadness, ProgressMultipack, TokensForTokens],
-            [PearlGame, TreasureGame, Arcade], [CoinSlot, TokenWheel, Trail], [PartyGrid, RewardHunt], [TimedOffers], [Tournament],
+            [TimedOffers, Ladder, TeamOffer, PremiumCalendar], [PearlGame, TokenWheel, TreasureGame, Trail, Arcade],
+            [Tournament, CoinRace, PartyGrid, ArenaOfPower, CoinSlot, RewardHunt],
+            [MerchantMadness, TokensForTokens, ProgressPack, VillageMaster, WeeklyAchievements, ProgressMultipack, InviteMadness],
         ];
         using var player = Player(Scenario.Real with { Level = 12 });
-        for (int day = 0; day < 18; day++, player.Clock.Now += TimeSpan.FromDays(1))
+
+        // After so many days the calendar begins anew.
+        for (int day = 0; day < 1260; day++, player.Clock.Now += TimeSpan.FromDays(1))
         {
             var running = player.Act(turn => turn.Player.Events);
-            Assert.All(groups, group => Assert.Single(running, run => group.Contains(run.Kind)));
+            Assert.All(places, place => Assert.True(running.Count(run => place.Contains(run.Kind)) <= 1, $"Day {day}"));
+            Assert.Single(running, run => places[1].Contains(run.Kind));
+            if (day == 20) Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains(heard, begun => begun.TrimEnd([.. Digits]) == $"+{kind}"));
         }
         Assert.Distinct(heard);
-        Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains($"+{kind}0", heard));
-        Assert.Subset(heard.ToHashSet(), new HashSet<string> { "+CoinSlot2", "+LiveEvent7", "+Trail1" });
     }
 
     [Fact]
     public void AnEventEndsOnceWithItsRefundWhateverTheClockDoes()
     {
-        using var player = Player(new() { Level = 5, Events = [TreasureGame, Trail] });
+        using var player = Player(new() { Events = [TreasureGame] });
         player.Act(turn => Prizes.Credit(turn, default, GameTokens.OfRunningGame(turn, energy: 20)));
         Assert.Equal(10 + 10, player.State.Wallet!.EgyptKey);
 
@@ -58,7 +63,7 @@ public class CalendarTests
 
         player.Clock.Now += TimeSpan.FromDays(358);
         Assert.Single(player.Act(turn => turn.Player.Events));
-        Assert.Equal(["+TreasureGame60"], heard[2..]);
+        Assert.Equal(["+TreasureGame36"], heard[2..]);
     }
 
     [Fact]
@@ -83,12 +88,12 @@ public class CalendarTests
     [Fact]
     public void ANewLevelOpensItsEventsAtOnce()
     {
-        using var player = Player(new() { Level = 10, Days = 3, Events = [Trail] });
+        using var player = Player(Scenario.Real with { Level = 10, Days = 6 });
         Assert.Null(player.Act(turn => turn.Running(Trail)));
         player.Act(turn =>
         {
             Restaurants.LevelUp(turn);
-            Assert.Equal((3, 11, turn.EndOfDay + Millis.Day), (turn.Today, turn.Running(Trail)!.Level, turn.Running(Trail)!.EndsAt));
+            Assert.Equal((6, 11, turn.EndOfDay + Millis.Day), (turn.Today, turn.Running(Trail)!.Level, turn.Running(Trail)!.EndsAt));
         });
     }
 

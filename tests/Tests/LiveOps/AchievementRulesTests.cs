@@ -116,7 +116,7 @@ public sealed class AchievementRulesTests
     {
         using var player = NewPlayer();
         var old = Ids();
-        player.Clock.Now += TimeSpan.FromDays(140);
+        player.Clock.Now += TimeSpan.FromDays(252);
         player.LogInAgain();
         player.Act(turn =>
         {
@@ -140,17 +140,17 @@ public sealed class AchievementRulesTests
     [Fact]
     public void AVeteranIsAskedForEveryActionInTimeAndABeginnerOnlyForWhatHeCanDo()
     {
-        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, level: 55, team: "club1"));
+        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, new() { Level = 55, HasWholeCalendar = true, HasLevelGames = true }, team: "club1"));
         Assert.Equal(
             [
                 ActionType.Login_X_Days, ActionType.Build_X_Times, ActionType.Spend_X_Energy, ActionType.Sabotage_X_Times,
                 ActionType.Heist_X_Times, ActionType.Watch_X_Ads, ActionType.SpinDailyWheel_X_Times,
             ],
-            AskedIn(days: 28, level: 4, team: null).Except([ActionType.Collect_X_Cards, ActionType.Open_X_Chests]));
+            AskedIn(days: 60, new() { Level = 4, Events = [EventKind.WeeklyAchievements] }, team: null).Except([ActionType.Collect_X_Cards, ActionType.Open_X_Chests]));
 
-        static ActionType[] AskedIn(int days, int level, string? team)
+        static ActionType[] AskedIn(int days, Scenario scenario, string? team)
         {
-            using var player = new ServerPlayer(new() { Level = level, HasWholeCalendar = true, HasLevelGames = team != null });
+            using var player = new ServerPlayer(scenario);
             SortedSet<ActionType> asked = [];
             for (int day = 0; day < days; day += 2, player.Clock.Now += TimeSpan.FromDays(2))
             {

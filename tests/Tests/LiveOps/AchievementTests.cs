@@ -38,7 +38,7 @@ public sealed class AchievementTests
         Assert.Equal(energy, game.Energy);
         Close(game);
         game.CollectFor(12);
-        Assert.Equal(energy + 5 + 10 + 15, game.Energy);
+        Assert.Equal(energy + 15 + 25 + 40, game.Energy);
         Assert.False(game.IsLocked);
     }
 
@@ -230,7 +230,7 @@ public sealed class AchievementTests
         Open(game, "ProgressPack");
         Claim(game, Rows(game)[0]);
         Assert.Equal(AchievementRowState.Collectible, Rows(game)[0].CurrentState);
-        Assert.Contains("%400 more", Popup(game).Words());
+        Assert.Contains("400% more", Popup(game).Words());
         var list = (MissionList)game.Find("Rows");
         list.Offset = list.MaxOffset;
         Buy(game, game.Find("Buy"));

@@ -89,11 +89,10 @@ public sealed class PremiumCalendarTests
     {
         using var player = new ServerPlayer(new() { Level = 5, Events = [EventKind.PremiumCalendar] });
         Assert.False(Claims());
-        player.Clock.Now += TimeSpan.FromDays(6);
         player.Buy(4.99, "PremiumCalendar1");
         Assert.Equal((true, false), (Claims(), Claims()));
 
-        player.Clock.Now += TimeSpan.FromDays(1);
+        player.Clock.Now += TimeSpan.FromDays(6);
         Assert.Equal(
             [(1, 2), (2, 1)], player.Get<PremiumCalendars>("pcal", 1).PCalendarGames!.Select(kind => (kind.GameType, kind.Status)));
         Assert.True(Claims());

@@ -209,7 +209,7 @@ public sealed class DailySpinTests : IDisposable
 
         game.Restart();
         if (hadReachedServer) game.ClaimRewards();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         if (!hadReachedServer) game.ClaimRewards();
         game.Advance(1);

@@ -145,13 +145,13 @@ public sealed class FriendsWheelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 3, 0)]
-    [InlineData(4, 2, 0)]
-    [InlineData(4, 3, 3)]
-    [InlineData(4, 11, 8)]
+    [InlineData(7, 3, 0)]
+    [InlineData(8, 2, 0)]
+    [InlineData(8, 3, 3)]
+    [InlineData(8, 11, 8)]
     public void TheServerSeatsUpToEightFriendsAndAllowsOneGameInEightHours(int level, int friends, int seated)
     {
-        using var player = new ServerPlayer(new() { Level = level });
+        using var player = new ServerPlayer(new() { Level = level, HasWholeCalendar = true });
         player.Act(turn => Befriend(turn, friends));
         var cells = Ask().CollectWithFriendsData!.Cells!;
         int spins = Enumerable.Range(0, 8).Count(_ => player.Post<CollectWithFriendsSpinDto>("community-wheel/spin", 1, "").IsSuccess);

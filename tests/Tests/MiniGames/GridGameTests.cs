@@ -116,7 +116,7 @@ public sealed class GridGameTests
 
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         game.ClaimRewards();
         TapIcon(game, MiniGameIds.RewardHunt);

@@ -35,13 +35,12 @@ public sealed class PhaseGameRuleTests
     }
 
     [Theory]
-    [InlineData(5, EventKind.PearlGame, 4)]
-    [InlineData(5, EventKind.PearlGame, 0)]
-    [InlineData(5, EventKind.TreasureGame, 1)]
-    [InlineData(4, EventKind.PearlGame, 1)]
-    public void ATypeThatIsNotOfferedDoesNotStart(int level, EventKind kind, int type)
+    [InlineData(EventKind.PearlGame, 4)]
+    [InlineData(EventKind.PearlGame, 0)]
+    [InlineData(EventKind.TreasureGame, 1)]
+    public void ATypeThatIsNotOfferedDoesNotStart(EventKind kind, int type)
     {
-        using var player = new ServerPlayer(new() { Level = level, Events = [kind] });
+        using var player = new ServerPlayer(new() { Level = 5, Events = [kind] });
         Assert.False(Start(player, type).IsInGame);
         Assert.False(Step(player).IsSuccess);
     }

@@ -84,7 +84,7 @@ public sealed class PhaseGameTests : IDisposable
     {
         Begin(pearl);
         game.Server.Act(turn => { turn.Player.Wallet.Trident = turn.Player.Wallet.EgyptKey = 0; });
-        game.Tap("Shell1", 1);
+        game.Tap("Shell1", 4);
         Assert.Equal([0, 1, 2, 3], ClosedShells);
         Assert.Equal("0", Tokens);
         Assert.False(game.IsLocked);
@@ -151,17 +151,19 @@ public sealed class PhaseGameTests : IDisposable
     }
 
     [Fact]
-    public void OnePopupTellsOfTheTokensOfAllEventsThatEndedTogether()
+    public void OnePopupTellsOfTheTokensOfAllMiniGamesThatEndedTogetherAndAnotherOfTheMerchants()
     {
         game = new(
-            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade] },
+            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade, EventKind.MerchantMadness] },
             dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
+        game.Server.Act(turn => turn.Player.Wallet.MerchantToken = 7);
         Restart(new() { Level = 5, Days = 3 });
         int energy = game.Energy;
         Assert.IsType<PanelHandlerMiniGameRefund>(game.Top);
         Assert.All(["egypt_key", "arcade_token"], token => Assert.Contains(token, game.TextOf("RefundInfo")));
-        game.CollectFor(6);
-        Assert.Equal(energy + 10 * 2 + 5 * 5, game.Energy);
+        Assert.Equal(["45"], game.WordsOn("Refund"));
+        game.CollectFor(9);
+        Assert.Equal(energy + 10 * 2 + 5 * 5 + 7, game.Energy);
         Assert.IsNotType<PanelHandlerRewardPending>(game.Top);
     }
 
@@ -215,7 +217,7 @@ public sealed class PhaseGameTests : IDisposable
         game.Tap(Icon, 1);
         game.Tap("Dive2", 1);
         game.Tap("Dive2", 1);
-        Assert.Single(game.Server.Requests, "pearl-game/start");
+        Assert.Equal(2, game.Server.Requests.Count(path => path == "pearl-game/start"));
         game.Tap("CloseButton", 1);
         Assert.False(game.IsLocked);
         game.Server.Script = static _ => null;
@@ -246,14 +248,19 @@ public sealed class PhaseGameTests : IDisposable
     [Fact]
     public void EventsThatBeginDuringTheSessionBringTheirIconsInTurn()
     {
-        (game, isPearl) = (new(new Scenario { Level = 5, Days = 5, HasWholeCalendar = true }), true);
+        (game, isPearl) = (new(new Scenario { Level = 5, Days = 9, HasWholeCalendar = true }), true);
         var pearl = game.Asset<PearlGameConfig>();
         var treasure = game.Asset<EgyptianTreasureConfig>();
         Assert.Equal((false, false), (pearl.IsAvailable, treasure.IsAvailable));
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: -1);
-        game.Advance(1);
+        // The game asks when the new day's greeting is over.
+        for (int i = 0; i < 20 && !pearl.IsAvailable; i++)
+        {
+            game.Top?.HidePanel();
+            game.Advance(1);
+        }
         Assert.Equal((true, false), (pearl.IsAvailable, treasure.IsAvailable));
-        game.SkipTo(pearl.CountdownData.EndTime, secondsBefore: 2);
+        game.SkipTo(pearl.CountdownData.EndTime + 2 * Millis.Day, secondsBefore: 2);
         game.Advance(5);
         Assert.Equal((false, true), (pearl.IsAvailable, treasure.IsAvailable));
     }

@@ -156,10 +156,10 @@ public sealed class PickGameTests : IDisposable
     public void ARefusedPickCanBeRepeatedAndGivingUpLosesAll(string name, string trap)
     {
         Enter(name);
-        game.Server.Act(turn => { Run(turn).Price = 1; });
+        game.Server.Script = path => path.EndsWith("-game/step") ? new(200, """{"isSuccess":false}""") : null;
         Pick(0, "energy");
         Assert.Empty(game.Reported("mini_game_step"));
-        game.Server.Act(turn => { Run(turn).Price = null; });
+        game.Server.Script = static _ => null;
         Pick(0, "energy");
         Pick(0, trap);
         game.Tap("GiveUp", 1);

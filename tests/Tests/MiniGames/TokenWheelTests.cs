@@ -16,7 +16,7 @@ namespace Bistro.Tests.MiniGames;
 /// <summary>The token wheel, from its icon to the winnings.</summary>
 public sealed class TokenWheelTests : IDisposable
 {
-    private const int JackpotDay = 6, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
+    private const int JackpotDay = 10, ThreeEnergy = 2, FiveEnergy = 5, TwoTokens = 10;
 
     private LiveOpsGame game = null!;
 
@@ -186,9 +186,11 @@ public sealed class TokenWheelTests : IDisposable
     [Fact]
     public void AnEventThatBeginsDuringPlayGetsItsIcon()
     {
-        game = new(new Scenario { Level = 5, Events = [EventKind.TokenWheel] });
+        game = new(new Scenario { Level = 6, Events = [EventKind.TokenWheel] });
+        game.SkipTo(Config.CountdownData.EndTime + 8 * Millis.Day, secondsBefore: 5);
+        game.Advance(2);
         Assert.False(Config.IsAvailable);
-        game.Server.Act(turn => Restaurants.LevelUp(turn));
+        game.Advance(5);
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(3);
         Assert.NotNull(game.TryFind("Button_ZuvoWheel"));

@@ -12,16 +12,15 @@ public sealed class TrailRuleTests
     private static readonly Scenario Running = new() { Level = 11, Events = [EventKind.Trail] };
 
     [Theory]
-    [InlineData(4, 20, 0, 11, 0)]
-    [InlineData(0, 20, 0, 11, 0)]
-    [InlineData(-1, 20, 0, 11, 0)]
-    [InlineData(10, 9, 0, 11, 0)]
-    [InlineData(1, 20, Trail.Length, 11, 0)]
-    [InlineData(1, 20, 0, 10, 0)]
-    [InlineData(1, 20, 0, 11, 2)]
-    public void ABetThatIsNotOfferedOrCoveredOrHasNoTrailToMoveOnIsRefused(int bet, int items, int step, int level, int daysLater)
+    [InlineData(4, 20, 0, 0)]
+    [InlineData(0, 20, 0, 0)]
+    [InlineData(-1, 20, 0, 0)]
+    [InlineData(10, 9, 0, 0)]
+    [InlineData(1, 20, Trail.Length, 0)]
+    [InlineData(1, 20, 0, 2)]
+    public void ABetThatIsNotOfferedOrCoveredOrHasNoTrailToMoveOnIsRefused(int bet, int items, int step, int daysLater)
     {
-        using var player = new ServerPlayer(Running with { Level = level });
+        using var player = new ServerPlayer(Running);
         player.Clock.Now += TimeSpan.FromDays(daysLater);
         player.Act(turn => { (turn.Player.Wallet.TrailItem, turn.Player.Trail.Step) = (items, step); });
         Assert.False(Spin(player, bet).IsSuccess);
@@ -67,7 +66,7 @@ public sealed class TrailRuleTests
         using var player = new ServerPlayer(Running with { HasTestAccounts = isTestAccount });
         player.Act(turn => { turn.Player.Trail.Step = 500; });
         Assert.Equal(stepAfterReset, player.Get<TrailConfigExternal>("trail/reset", 1).CurrentTrailStep);
-        player.Clock.Now += TimeSpan.FromDays(6);
+        player.Clock.Now += TimeSpan.FromDays(10);
         var next = player.Get<TrailConfigExternal>("trail", 1);
         Assert.Equal((2, 0, 20), (next.CurrentTrailType, next.CurrentTrailStep, next.TrailItems));
     }

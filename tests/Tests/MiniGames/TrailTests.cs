@@ -32,7 +32,7 @@ public sealed class TrailTests : IDisposable
 
     [Theory]
     [InlineData(1, 0)]
-    [InlineData(2, 6)]
+    [InlineData(2, 10)]
     public void AutomaticSpinsLeadToTheTempleAndEachMilestoneIsPaidOnce(int type, int days)
     {
         Start(days);
@@ -276,10 +276,11 @@ public sealed class TrailTests : IDisposable
     [Fact]
     public void ATrailThatOpensDuringPlayBringsItsIcon()
     {
-        game = new(new() { Level = 10, Events = [EventKind.Trail] });
+        game = new(new() { Level = 11, Days = 5, HasWholeCalendar = true });
+        game.Asset<BoolVariable>("SkipFirstLoginPopupQueue").Value = true;
         game.StartInMainScene();
         Assert.Null(game.TryFind(Icon));
-        game.Server.Act(turn => { turn.Player.Restaurant.Level = 11; });
+        game.Calendar.Advance(TimeSpan.FromDays(1));
         game.Raise("StartLevelUpPendingRewardsQueue");
         game.Advance(4);
         Assert.Contains("20", game.Find(Icon).Words());

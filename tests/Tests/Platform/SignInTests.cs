@@ -19,7 +19,6 @@ public sealed class SignInTests : IDisposable
         game.Asset<PushService>().IsPermitted = null;
         game.ConfirmsGuest = false;
         game.Restart();
-        game.Choose("DenyNotifications");
         game.Choose("FacebookButton");
         game.Choose("CancelSheet");
         Assert.False(game.IsLocked);
@@ -28,6 +27,9 @@ public sealed class SignInTests : IDisposable
         game.Choose("ConfirmFacebook");
         game.Choose("Account_otto");
         game.WaitForMainScene();
+        // Nobody asks about notifications before he has played, nor beside his gift.
+        Assert.Null(game.TryFind("DenyNotifications"));
+        game.Asset<PushService>().IsPermitted = false;
         string id = game.PlayerId;
         game.Restart();
         game.WaitForMainScene();

@@ -23,10 +23,12 @@ public sealed class ContestTests
         game.Open("ID_Popup_CoinRace");
         game.Advance(3);
 
+        var banners = game.Hear("InGameNotificationQueued");
         game.Tap("Confirm");
         game.CollectFor(18);
 
-        Assert.Equal((energy + 5, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
+        Assert.Single(banners);
+        Assert.Equal((energy + 15, PlayerPvPStatus.Playing, 1), (game.Energy, contest.Status, contest.MissionIndex));
         game.Tap("Confirm");
         game.Advance(1);
         Assert.False(game.IsLocked);
@@ -75,7 +77,7 @@ public sealed class ContestTests
     {
         using var game = new LiveOpsGame(new Scenario { Level = 7, Events = [EventKind.CoinRace] });
         for (int waited = 0; waited < 40 && game.TryFind("Banner") == null; waited++) game.Advance(0.5);
-        Assert.Contains("5", game.WordsOn("ContestPrize"));
+        Assert.Contains("15", game.WordsOn("ContestPrize"));
 
         long goal = game.Asset<PvPConfig>("CoinRaceConfig").CurrentPointGoalPvP();
         var (first, second) = (Look(goal / 2), Look(goal));
@@ -148,7 +150,7 @@ public sealed class ContestTests
         if (!leavesWithBackKey) game.Tap("Rest");
         game.CollectFor(10);
 
-        Assert.Equal((energy + 5, false), (game.Energy, game.IsLocked));
+        Assert.Equal((energy + 15, false), (game.Energy, game.IsLocked));
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 

@@ -53,6 +53,23 @@ public sealed class RaidTests
         Assert.Contains($"opponent_id={victim.Id} ", Assert.Single(game.Reported("heist_finished")));
     }
 
+    /// <summary>The cases of the first victim are open by then.</summary>
+    [Fact]
+    public void AHeistWhoseVictimIsMissingInTheReplyCanBePlayedToItsEnd()
+    {
+        using var game = new RaidGame();
+        foreach (bool isDamaged in new[] { false, true })
+        {
+            if (isDamaged) game.Server.Tamper = (path, body) => path == "spin" ? body.Replace("\"heist\":{", "\"lost\":{") : body;
+            game.Land(SpinOutcome.Heist);
+            game.Tap("HeistCase0");
+            game.Tap("HeistCase1");
+            game.AwaitWin();
+            game.GoHome();
+        }
+        Assert.Equal("GameStateCore", game.State);
+    }
+
     [Fact]
     public void AHeistEndsAlsoWhenItsTapsAreRefusedAndTheVictimsArtIsMissing()
     {

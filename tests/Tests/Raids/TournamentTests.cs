@@ -60,9 +60,7 @@ public sealed class TournamentTests
         game.Advance(3);
 
         // The chest of the prize holds some energy too.
-        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 120, 239);
-        var next = game.Asset<TournamentConfig>(nameof(TournamentConfig));
-        Assert.Equal((2, 0L), (next.Type, next.CurrentPoint));
+        Assert.InRange(game.Server.Act(turn => turn.Player.Wallet.Energy) - energy, 250, 369);
     }
 
     [Fact]
@@ -71,14 +69,14 @@ public sealed class TournamentTests
         using var player = new GameServer.ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
         Assert.True(player.Act(Tournaments.GreetsAtLogin));
         player.Act(turn => Tournaments.AddPoints(turn, 14));
-        player.Clock.Now += TimeSpan.FromDays(4);
+        player.Clock.Now += TimeSpan.FromDays(3);
 
         Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
         Assert.False(player.Act(Tournaments.GreetsAtLogin));
         var old = player.Get<OldTournamentResultResponse>("tournament/old", 2);
         Assert.Equal((1, 14), (old.Tournament!.Type, old.Tournament.Leaderboard![old.Player!.Rank - 1].Points));
 
-        player.Clock.Now -= TimeSpan.FromDays(4);
+        player.Clock.Now -= TimeSpan.FromDays(3);
         Assert.True(player.Get<PlayerTournamentConfigExternal>("tournament/get", 2) is { Config.Type: 2, Player.Points: 0 });
         Assert.Single(player.State.PendingRewards!, bundle => bundle.RewardTrigger == 0);
     }

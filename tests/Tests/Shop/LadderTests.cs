@@ -1,4 +1,6 @@
 using Bistro.Game.Shop;
+using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 using Bistro.Wire;
 using static Bistro.Tests.Shop.OfferTests;
@@ -7,11 +9,14 @@ namespace Bistro.Tests.Shop;
 
 public sealed class LadderTests
 {
+    /// <summary>A new kind comes every three days.</summary>
+    private static Scenario OfKind(int type) => new() { Level = 5, Days = 3 * (type - 1), Events = [EventKind.Ladder] };
+
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
     public void ALadderIsClimbedToItsEnd_AndPaysEveryStep(int type)
     {
-        using var game = Start(OnDay(type - 1));
+        using var game = Start(OfKind(type));
         var ladder = game.Asset<LadderConfigHolder>().Ladders[type];
         long promised = game.EnergyOnServer + ladder.Steps.Sum(step => step.Rewards.GetEnergyReward())
             + ladder.Missions.Sum(mission => mission.Milestones[0].Rewards.GetEnergyReward());
@@ -30,7 +35,7 @@ public sealed class LadderTests
     [Fact]
     public void LockedStepsAndSecondTapsDoNothing_AndACancelledPurchaseFreesTheStep()
     {
-        using var game = Start(OnDay(2));
+        using var game = Start(OfKind(3));
         Open(game, "ID_Popup_Ladder3");
         game.Tap(game.Find("Step2").Find("Buy")!);
         game.Tap(game.Find("Step0").Find("Buy")!);
@@ -51,7 +56,7 @@ public sealed class LadderTests
     [Fact]
     public void TheLadderMakesWayForAMiniGame_AndComesBackIfThatIsDeclined()
     {
-        using var game = Start(OnDay(3));
+        using var game = Start(OfKind(4));
         Open(game, "ID_Popup_Ladder4");
         game.Raise("MiniGameSplashDisplayed");
         Assert.Equal((false, null), (game.IsLocked, Top(game)));
@@ -65,7 +70,7 @@ public sealed class LadderTests
     [Fact]
     public void AStepThatWasPaidBeforeTheGameWasKilledArrivesOnce()
     {
-        using var game = Start(OnDay(5));
+        using var game = Start(OfKind(6));
         Open(game, "ID_Popup_Ladder6");
         game.Server.Api.Faults.Always = new() { Path = "shop/purchase/ladder", Status = 503, DelaySeconds = 20 };
         game.Tap(game.Find("Step0").Find("Buy")!);
@@ -73,8 +78,6 @@ public sealed class LadderTests
         game.Server.Api.Faults.Always = null;
         game.Restart();
         CloseAll(game);
-        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
-        game.SwipeAwayAndBack();
 
         Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
         Assert.Equal(1, game.Asset<LadderConfigHolder>().Ladders[6].CurrentStep);
@@ -83,7 +86,7 @@ public sealed class LadderTests
     [Fact]
     public void TheServerRefusesAStepOfTheWrongKind_AndOfALadderThatIsOver()
     {
-        using var player = new ServerPlayer(OnDay(0));
+        using var player = new ServerPlayer(OfKind(1));
         string id = player.Get<LadderConfigDto>("ladders", 1).Ladders[0].Id;
         bool TakeFree() => player.Get<LadderStepResultDto>($"ladders/{id}/step", 1).IsSuccess;
         bool TakeVideo() => player.Post<LadderAdResponse>("ad/ladder/watch", 1, new PostWatchRequestBody { Data = id }).IsCallbackSuccess;

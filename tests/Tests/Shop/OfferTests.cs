@@ -11,7 +11,8 @@ namespace Bistro.Tests.Shop;
 
 public sealed class OfferTests
 {
-    internal static Scenario OnDay(int day) => new() { Level = 5, Days = day, Events = [EventKind.TimedOffers] };
+    /// <summary>The first day is a Friday.</summary>
+    internal static Scenario OnDay(int day) => new() { Level = 5, Days = day, Events = [EventKind.TimedOffers, EventKind.Ladder] };
 
     internal static ShopGame Start(Scenario scenario)
     {
@@ -111,7 +112,7 @@ public sealed class OfferTests
     [Fact]
     public void APersonalisedOfferSellsNothingUntilEveryCellIsFilled_AndThenThePicks()
     {
-        using var game = Start(OnDay(7));
+        using var game = Start(OnDay(5));
         Open(game, "ID_Offer_Personalized");
         foreach (var (cell, option) in new[] { (0, 0), (0, 2), (1, 1), (2, 0) })
         {
@@ -131,7 +132,7 @@ public sealed class OfferTests
     [Fact]
     public void ALevelUpIsFollowedByItsOffer()
     {
-        using var game = Start(new() { Level = 9, HasOffers = true });
+        using var game = Start(new() { Level = 19, HasOffers = true });
         game.TurnToRestaurant();
         game.BuildLastStar();
         game.Advance(6);
@@ -143,13 +144,13 @@ public sealed class OfferTests
             game.Advance(1);
         }
 
-        Assert.Equal("10", game.TextOf("Offer", "Level"));
+        Assert.Equal("20", game.TextOf("Offer", "Level"));
     }
 
     [Fact]
     public void TheOnePlusOneWithAShellGamePaysItsPack_AndStartsTheGame()
     {
-        using var game = Start(OnDay(Enumerable.Range(0, 14).First(day => OfferOn(day) == OfferNames.OnePlusGame)));
+        using var game = Start(OnDay(3));
         int before = game.EnergyOnServer;
         Open(game, "ID_Offer_OnePlusGame");
         game.Tap("Buy");
@@ -160,12 +161,6 @@ public sealed class OfferTests
 
         Assert.Equal(before + game.Asset<PlayerProduct>(OfferNames.OnePlusGame).Rewards.GetEnergyReward() + 1, game.EnergyOnServer);
         Assert.Equal((false, null), (game.IsLocked, Top(game)));
-
-        static string? OfferOn(int day)
-        {
-            using var player = new ServerPlayer(OnDay(day));
-            return player.Act(TimedOffers.OfTheDay);
-        }
     }
 
     [Theory]
@@ -196,20 +191,22 @@ public sealed class OfferTests
         Assert.False(piggy.IsAvailable || ladders.Values.Any(ladder => ladder.IsAvailable));
 
         game.Advance(8);
+        Assert.True(piggy.IsAvailable);
 
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay) + Millis.Day, secondsBefore: 8);
+        game.Advance(16);
         string offer = game.Server.Act(TimedOffers.OfTheDay)!;
         int type = Assert.Single(ladders, ladder => ladder.Value.IsAvailable).Key;
         Assert.NotNull(game.TryFind($"Button_{OfferNames.PopupOf(offer)}"));
         Assert.NotNull(game.TryFind($"Button_{PlayerLadderDto.PopupOf(type)}"));
-        Assert.True(piggy.IsAvailable);
     }
 
     [Fact]
-    public void EveryKindComesWithinTwoWeeks_AndOnePickEndsAllOfItsPacks()
+    public void EveryKindComesWithinThreeWeeks_AndOnePickEndsAllOfItsPacks()
     {
         using var player = new ServerPlayer(OnDay(0));
         HashSet<string> seen = [];
-        for (int day = 0; day < 14; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        for (int day = 0; day < 21; day += 3, player.Clock.Now += TimeSpan.FromDays(3))
         {
             seen.Add(player.Get<LadderConfigDto>("ladders", 1).Ladders.Single().LadderName);
             if (!seen.Add(player.Act(TimedOffers.OfTheDay)!) || !seen.Contains(OfferNames.PickAll) || seen.Contains("bought")) continue;

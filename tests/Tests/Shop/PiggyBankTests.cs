@@ -54,9 +54,12 @@ public sealed class PiggyBankTests
         game.AnswerStore();
         game.Server.Api.Faults.Always = null;
         game.Restart();
-        CloseAll(game);
-        Assert.Equal(0, game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken));
-        game.SwipeAwayAndBack();
+        while (game.Server.Act(turn => turn.Player.Offers.PiggyBank.TimesBroken) == 0)
+        {
+            game.Top?.HidePanel();
+            game.Advance(0.5);
+        }
+        game.Advance(1);
         if (game.TryFind("PurchaseResult") != null) game.ClosePurchaseResult();
         game.ClaimRewards();
 

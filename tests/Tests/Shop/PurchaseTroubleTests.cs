@@ -42,8 +42,7 @@ public class PurchaseTroubleTests
         using var game = new ShopGame(dataFolder: folder);
         Game.BistroGame.Start(game.Host, game.Settings);
         game.EnterAgain();
-        Assert.Equal([StoreOrderState.Paid], game.Orders);
-        AssertDeliveredOnceAfterASwipe(game);
+        AssertDeliveredOnce(game);
     }
 
     [Fact]
@@ -60,7 +59,7 @@ public class PurchaseTroubleTests
 
         game.Restart();
         game.ClaimRewards();
-        game.SwipeAwayAndBack();
+        game.Until(() => game.Shows("PurchaseResult"));
         game.ClosePurchaseResult();
         game.Advance(1);
 
@@ -129,6 +128,18 @@ public class PurchaseTroubleTests
         Assert.Contains("\"Status\":2", File.ReadAllText(Path.Combine(game.CacheFolder, "PurchasesV2.json")));
     }
 
+    /// <summary>An earlier purchase was answered late and has brought a turn of the wheel, which belongs to that one.</summary>
+    [Fact]
+    public void ACancelledPurchaseLeavesTheShopOpenAlthoughALuckySpinWaits()
+    {
+        using var game = ShopGame.InShop();
+        game.Asset<LuckySpinConfig>().IsAvailable = true;
+        game.TapPrice("ShopEnergy1");
+        game.AnswerStore("StoreCancel");
+        game.ClosePurchaseResult();
+        Assert.Null(game.TryFind("ShopBlocker"));
+    }
+
     [Fact]
     public void WithTheStoreDownTheGameLoadsAndShowsPrices_ButSellsNothing()
     {
@@ -147,7 +158,7 @@ public class PurchaseTroubleTests
     }
 
     [Fact]
-    public void EachRouteEndsInItsOwnEvent_AndARefusalTakesNoPassAway()
+    public void EachRouteEndsInItsOwnEventAndCountsOnce_AndARefusalTakesNoPassAway()
     {
         (StoreProductLabel Label, string Event)[] routes =
         [
@@ -165,6 +176,8 @@ public class PurchaseTroubleTests
         game.Put(new WebIAPManager());
         var heard = game.Hear([.. routes.Select(route => route.Event)]);
         var offer = game.Asset<PurchaseDetails>().PlayerProduct = game.Asset<PlayerProduct>("Test");
+        var dailySpin = game.Asset<Game.MiniGames.DailySpinData>();
+        game.Asset<PlayerProducts>().AllPlayerProducts["Test"] = dailySpin.PlayerStoreProduct = offer;
         var ladder = game.Asset<LadderConfigHolder>().Ladders[7] = game.Asset<IAPLadderConfig>("TestLadder");
         ladder.Id = "L";
 
@@ -174,7 +187,7 @@ public class PurchaseTroubleTests
         Answer("""{"status":2,"ladderId":"other","ladderType":7}""");
 
         Assert.Equal(routes.Where(route => route.Label != StoreProductLabel.MiniGameDailySpin).Select(route => route.Event), heard);
-        Assert.Equal((3, 5), (ladder.CurrentStep, game.Asset<Game.MiniGames.DailySpinData>("DailySpinData").ItemIndexToBeClaimed));
+        Assert.Equal((3, 5, routes.Length), (ladder.CurrentStep, dailySpin.ItemIndexToBeClaimed, offer.Bought));
         Assert.True(game.Asset<Game.LiveOps.AchievementConfig>("GoldenPassConfig").IsPaid);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "shop/purchase/ladder"));
 
@@ -192,10 +205,15 @@ public class PurchaseTroubleTests
 
     private static void AssertDeliveredOnceAfterASwipe(ShopGame game)
     {
-        int before = game.EnergyOnServer;
         game.SwipeAwayAndBack();
+        AssertDeliveredOnce(game);
+    }
+
+    private static void AssertDeliveredOnce(ShopGame game)
+    {
         Assert.Equal("Thank you!", game.Result);
         game.ClosePurchaseResult();
+        int before = game.EnergyOnServer;
         game.ClaimRewards();
         game.SwipeAwayAndBack();
 

@@ -57,15 +57,15 @@ public sealed class CoinSlotRuleTests : IDisposable
     }
 
     [Fact]
-    public void ThemesTakeTurnsFromLevelSixAndProgressStartsAnew()
+    public void ThemesTakeTurnsFromLevelTenAndProgressStartsAnew()
     {
-        using var beginner = new ServerPlayer(new() { Level = 5, Events = [EventKind.CoinSlot] });
+        using var beginner = new ServerPlayer(new() { Level = 9, Days = 10, HasWholeCalendar = true });
         Assert.False(beginner.Get<CoinSlotConfigResponse>("coin-slot/get", 1).IsActive);
         foreach (int theme in new[] { 1, 2, 3, 1 })
         {
             Assert.Equal((theme, 0, 3), (Config.GameType, Config.CurrentMissionIndex, Config.Bets!.Count));
             player.Act(turn => { turn.Player.CoinSlot.Mission = 7; });
-            player.Clock.Now += TimeSpan.FromDays(6);
+            player.Clock.Now += TimeSpan.FromDays(15);
             player.Login = player.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "device" });
         }
     }

@@ -184,7 +184,7 @@ public sealed class CoinSlotTests : IDisposable
     [Fact]
     public void AnEventThatBeginsDuringPlayBringsItsIcon()
     {
-        game.SkipTo(Config.EndsAt + 4 * Millis.Day, secondsBefore: 8);
+        game.SkipTo(Config.EndsAt + 13 * Millis.Day, secondsBefore: 8);
         game.Advance(6);
         Assert.Null(game.TryFind(Icon));
         game.Advance(7);
@@ -192,7 +192,7 @@ public sealed class CoinSlotTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, true, "ChocolateFactory"), InlineData(12, false, "AncientBank")]
+    [InlineData(15, true, "ChocolateFactory"), InlineData(30, false, "AncientBank")]
     public void TheNextEventHasItsOwnThemeDoorAndPayTable(int days, bool hasContent, string theme)
     {
         Enter();
@@ -201,6 +201,9 @@ public sealed class CoinSlotTests : IDisposable
         game.Server.HasContent = hasContent;
         game.Raise("RequestConfigMagicalQuest");
         game.Advance(3);
+        // The news of so many days.
+        game.Top?.HidePanel();
+        game.Advance(1);
         Enter();
 
         var sources = Below(game.Find(Scene)).OfType<Picture>().Select(picture => picture.Source);

@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.Raids;
 using Bistro.Game.Shop;
 using Bistro.Game.Social;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Social;
 using Bistro.Wire;
 
@@ -11,7 +12,7 @@ namespace Bistro.Tests.Social;
 /// <summary>The game's picture of its team, in the team of another real player, when the line is bad.</summary>
 public sealed class TeamConnectionTests : IDisposable
 {
-    private readonly ClientGame game = new(new() { Level = 4, HasTeams = true });
+    private readonly ClientGame game = new(new() { Level = 4, HasTeams = true, Events = [EventKind.TeamOffer] });
     private readonly TeamMate leader;
 
     public TeamConnectionTests()

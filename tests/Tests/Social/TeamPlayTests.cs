@@ -129,7 +129,7 @@ public sealed class TeamPlayTests : IDisposable
     [Fact]
     public void AFounderPaysOnceAndLeadsHisTeam()
     {
-        Start();
+        Start(EventKind.TeamOffer);
         game.Server.Act(turn => turn.Player.Wallet.Coin = Teams.PriceFor(turn));
         game.Raise("RequestPlayerState");
         game.Choose(Icon);
@@ -235,7 +235,7 @@ public sealed class TeamPlayTests : IDisposable
     [Fact]
     public void TheOfferLeavesAGiftAndAMatesGiftIsClaimed()
     {
-        StartAsMember();
+        StartAsMember(EventKind.TeamOffer);
         game.Choose("Button_offer_team");
         game.Advance(1);
         game.Tap("Buy");

@@ -88,9 +88,9 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
-    public void TeamsOpenAtLevelFour()
+    public void TeamsOpenAtLevelSeven()
     {
-        using var early = new ServerPlayer(new() { Level = 3, HasTeams = true });
+        using var early = new ServerPlayer(new() { Level = 6, HasTeams = true, HasWholeCalendar = true });
         var player = new TeamMate(early.Api, "early");
         player.Ask<List<TeamLeaderboardEntry>>("team/search?q=");
         Assert.False(player.Config.IsAvailable || player.Try("team/club1/join"));

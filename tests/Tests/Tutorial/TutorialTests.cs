@@ -56,6 +56,24 @@ public sealed class TutorialTests
         Vector2 Anywhere() => new(random.Next(640), random.Next(1280));
     }
 
+    /// <summary>Only a longer one leaves out the step that is just talk.</summary>
+    [Fact]
+    public void AnAbsenceOfTenSecondsChangesNothingWheneverItBegins()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("praise");
+        for (int i = 0; i < 12; i++)
+        {
+            game.Host.SetInBackground(true);
+            game.Host.SetInBackground(false, secondsAway: 10);
+            Assert.Equal("praise", game.StepName);
+            game.Advance(0.15);
+        }
+        game.Host.SetInBackground(true);
+        game.Host.SetInBackground(false, secondsAway: 10.1);
+        Assert.Equal("spin_failed_heist", game.StepName);
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void SkippingTwiceLeadsToTheSameEndWithoutAnotherLogin(bool isReplyLost)

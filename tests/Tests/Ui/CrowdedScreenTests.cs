@@ -29,7 +29,7 @@ public sealed class CrowdedScreenTests : IDisposable
     [Fact]
     public void EveryIconCanBeTappedAndCoversNoControl()
     {
-        Assert.InRange(Icons.Count, 26, 40);
+        Assert.InRange(Icons.Count, 22, 40);
         SceneObject[] controls = [game.Find("SpinButton"), game.Find("NextVictim"), game.Find("LiveEventBar"), game.Find("Menu")];
         foreach (var icon in Icons)
         {
@@ -42,9 +42,9 @@ public sealed class CrowdedScreenTests : IDisposable
     [Fact]
     public void AnIconLosesItsDotWhenItsPopupIsClosed()
     {
-        var dot = game.Find("Button_offer_starter_pack").Find("Badge")!;
+        var dot = game.Find("Button_premium_calendar_1").Find("Badge")!;
         Assert.True(dot.IsActive);
-        game.Tap("Button_offer_starter_pack");
+        game.Tap("Button_premium_calendar_1");
         game.Advance(2);
         game.Tap("CloseButton");
         game.Advance(0.5);

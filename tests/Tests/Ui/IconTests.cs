@@ -103,6 +103,8 @@ public sealed class IconTests : IDisposable
             time.ApplyChange(later);
             game.Raise("CheckCooldowns");
             Assert.Equal(expected, BadgeText);
+            // Each event that ever ran would else leave its own here.
+            Assert.Equal(expected == null ? 1 : 0, game.Host.Preferences.KeysFrom("PreviousShowTime_").Count);
         }
     }
 

@@ -47,7 +47,7 @@ public class GreetingTests
     /// Then he plays until his energy is gone, and looks into the shop.
     /// </summary>
     [Theory]
-    [InlineData(12, "generic_info_popup", "season_ending", "leaderboard_arena")]
+    [InlineData(15, "generic_info_popup", "season_ending", "leaderboard_arena")]
     [InlineData(Restaurants.LevelCount + 1, "connect_with_facebook", "offer_starter_pack")]
     public void InTenWeeksEveryPopupGreetsAPlayerWhoStartsOnceADay(int level, params string[] ofOtherLevels)
     {
@@ -78,16 +78,16 @@ public class GreetingTests
     [Fact]
     public void TenLevelsInOneSittingBringThePopupsThatBelongToThem()
     {
-        using var player = new CountingPlayer(Scenario.Real with { Level = 5, HasWelcomeGift = false });
+        using var player = new CountingPlayer(Scenario.Real with { Level = 12, HasWelcomeGift = false });
         player.GoThroughGreeting();
         player.Greeted.Clear();
-        for (int level = 5; level < 15; level++)
+        for (int level = 12; level < 22; level++)
         {
             player.TurnToRestaurant();
             player.BuildLastStar();
             player.Settle();
         }
-        Assert.Equal(15, player.Server.Act(turn => turn.Level));
+        Assert.Equal(22, player.Server.Act(turn => turn.Level));
         Assert.Empty(Queued(Moments.LevelUp).Except(player.Greeted));
     }
 

@@ -32,8 +32,8 @@ public class MonthTests(ITestOutputHelper output)
 
     private static readonly string[] MovesOfTheFirstDays =
     [
-        "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "community-wheel/spin",
-        "eagle-game/step", "team/request-energy", "cards/get",
+        "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "eagle-game/step",
+        "team/request-energy", "cards/get",
     ];
 
     [Fact]
@@ -53,8 +53,8 @@ public class MonthTests(ITestOutputHelper output)
             Assert.True(day < 3 || levels[day] > levels[day - 3], "Three days have brought no level");
         }
         Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
-        // The eighth level brings it. With average luck he gets there on the second day.
-        if (player.Level >= 8) Assert.Contains("shell-game/step", player.Server.Requests);
+        // The eighth level brings them. With average luck he gets there on the third day.
+        if (player.Level >= 9) Assert.Empty(new[] { "shell-game/step", "community-wheel/spin" }.Except(player.Server.Requests));
     }
 
     /// <summary>In the morning he opens the game anew; during the day it waits in the background.</summary>

@@ -26,7 +26,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     /// <summary>More rounds of spinning and collecting than this would mean that the game pays for its own play.</summary>
     private const int MostRounds = 40;
 
-    private const int LongestErrand = 3600, CoinSlotSpinsASitting = 25;
+    private const int LongestErrand = 3600, LongestErrandOnABadLine = 60, CoinSlotSpinsASitting = 25;
     private const int SecondsToLook = 10;
 
     private readonly HashSet<string> seen = [];
@@ -69,10 +69,12 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     protected override bool GoOn()
     {
         if (base.GoOn()) return true;
-        if (TryFind("LeaveGame") == null && TryFind("FailOffer") == null) return false;
+        if (!Host.Scenes.Loaded.Any(static scene => scene.Name is "ShellGame" or "EagleGame")) return false;
         var record = Server.Act(turn => turn.Player);
         if ((record.ShellGame.Current ?? record.EagleGame.Current) is not { } run) return false;
-        if (run.Price is { } price) return price <= Coins && (TapOneOf("PayOffer") || Top == null);
+        // He may not have seen the trap yet.
+        if (run.Price > Coins) return false;
+        if (run.Price != null && TapOneOf("PayOffer")) return true;
         return Top == null && (TapOneOf("Card", "Cup") || true);
     }
 
@@ -130,7 +132,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand("DailySpin", turn => turn.Level >= 3 && turn.Player.DailySpin.LastFreeDay != turn.Today, "DailySpinButton");
         Errand("MenuShop", turn => turn.Level >= 3 && turn.Player.Shop.NextFreePackDay <= turn.Today, TakeFreePack);
         Errand("CollectWithFriends",
-            turn => turn.Level >= 4 && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
+            turn => turn.Level >= OpensAt.FriendsWheel && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
             "SpinFriends");
         Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");
@@ -154,7 +156,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private void MeetTeam()
     {
-        Errand("ID_Popup_Team", turn => turn.Level >= 4 && turn.Player.Team.TeamId == null,
+        Errand("ID_Popup_Team", turn => turn.Level >= OpensAt.Teams && turn.Player.Team.TeamId == null,
             () => TapOneOf("JoinTeam") || TapOneOf("TeamInfo"));
         Errand("ID_Popup_Team", turn => turn.Player.Team.TeamId != null && turn.Player.Team.NextEnergyRequest <= turn.Now,
             () => TapOneOf("AskEnergy", "Donate", "GetGift"));
@@ -261,6 +263,7 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         {
             if (glances * Glance > LongestErrand || (IsLineSound && entries > 12))
                 Assert.Fail($"He gets nowhere with {entry}: {Describe()}");
+            if (!IsLineSound && glances * Glance > LongestErrandOnABadLine) break;
             if (IsCalm && Page == GamePage.Slot) entries += Enter(entry);
             else if (GoOn() || move()) lost = 0;
             else if (Top != null ? ++lost > 6 : IsCalm || ++lost > 40) Help();

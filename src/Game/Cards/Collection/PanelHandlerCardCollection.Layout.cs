@@ -36,7 +36,7 @@ public sealed partial class PanelHandlerCardCollection
                     },
                     new PushButton
                     {
-                        Name = "StarShop", Text = LocalizationManager.StarShopTitle(), Icon = "Star", FontSize = 30,
+                        Name = "StarShop", Text = LocalizationManager.StarShopTitle(), Icon = "cards/CardStar", FontSize = 30,
                         Color = ButtonColor.Blue, Position = new(144, 486), Size = new(276, 92),
                         Clicked = OnButtonClickedCardCollectionTrade,
                     },

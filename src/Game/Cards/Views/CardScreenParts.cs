@@ -12,7 +12,7 @@ internal static class CardScreenParts
 {
     public static readonly TextStyle Ink = TextStyle.Plain(PaletteColors.Night, isBold: true);
 
-    public static string Stars(int count) => $"<sprite name=\"Star_Icon\"> {count}";
+    public static string Stars(int count) => $"<sprite name=\"CardStar_Icon\"> {count}";
 
     /// <summary>The dark well in which a list lies.</summary>
     public static Panel Well(Vector2 position, Vector2 size, params ReadOnlySpan<SceneObject> content)

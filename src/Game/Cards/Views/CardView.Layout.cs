@@ -34,7 +34,7 @@ public abstract partial class CardView
     /// <summary>Builds the card with what its face shows between the frame and the name.</summary>
     protected void LayOut(params ReadOnlySpan<SceneObject> middle)
     {
-        for (int i = 0; i < MostStars; i++) imageStarsBase.Children.Add(new Picture { Source = "Star", Size = new(37) });
+        for (int i = 0; i < MostStars; i++) imageStarsBase.Children.Add(new Picture { Source = "cards/CardStar", Size = new(37) });
         face.Children.Add(ImageBackgroundCard);
         face.Children.Add(middle);
         face.Children.Add(imageCardRibbon, textCardName, imageStarsBase);

@@ -135,7 +135,7 @@ public sealed partial class PanelHandlerLoading : Component
     {
         bool isNewPercent = (int)(value * 100) != (int)(fill * 100) || loadingBar.Text == "";
         fill = loadingBar.Value = value;
-        if (isNewPercent) loadingBar.Text = $"{(int)(fill * 100)}%";
+        if (isNewPercent) loadingBar.Text = ((int)(fill * 100)).ToPercent();
     }
 
     private IEnumerator<Wait> ShowTips()

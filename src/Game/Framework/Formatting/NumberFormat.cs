@@ -1,6 +1,6 @@
 namespace Bistro.Game.Framework;
 
-/// <summary>How amounts read on buttons, bars and price tags, in the device's number style.</summary>
+/// <summary>How amounts read on buttons, bars and price tags, in the number style of the player's language.</summary>
 public static class NumberFormat
 {
     private const long Thousand = 999, Million = 999_999, Billion = 999_999_999;
@@ -17,6 +17,13 @@ public static class NumberFormat
     public static string ToPrice(this long amount) => amount.ToString("N0");
 
     public static string ToPrice(this int amount) => ToPrice((long)amount);
+
+    /// <summary>300%, 300 % or %300.</summary>
+    public static string ToPercent(this float percent) => (percent / 100).ToString(percent % 1 == 0 ? "P0" : "P1");
+
+    public static string ToPercent(this long percent) => ToPercent((float)percent);
+
+    public static string ToPercent(this int percent) => ToPercent((float)percent);
 
     private static string Shorten(long number, string billions, string millions) => number switch
     {

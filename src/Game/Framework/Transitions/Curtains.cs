@@ -23,7 +23,8 @@ public sealed record CurtainLook(string Label, SKColor Cloth, string Sound)
 /// <summary>Something that comes from both sides until it covers the screen.</summary>
 internal abstract class Curtain : SceneObject
 {
-    private const float ClosingSeconds = 1, OpeningSeconds = 0.8f;
+    /// <summary>Closed just before the screens change, so that the old one can be seen for as long as possible.</summary>
+    private const float ClosingSeconds = 1.15f, OpeningSeconds = 0.8f;
 
     protected Curtain() => (RelativeSize, IsActive) = (Vector2.One, false);
 
@@ -79,7 +80,7 @@ internal sealed class CloudCurtain : Curtain
 
     protected override void Pose(float closed)
     {
-        sky.Alpha = Between(closed, 0.45f, 0.85f);
+        sky.Alpha = Between(closed, 0.65f, 1);
         for (int i = 0; i < puffs.Length; i++)
         {
             float lag = i % 3 * 0.1f, away = 1 - Ease.OutCubic(Between(closed, lag, 0.8f + lag));

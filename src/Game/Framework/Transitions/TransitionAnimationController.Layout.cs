@@ -28,12 +28,12 @@ public sealed partial class TransitionAnimationController
         return cloth;
     }
 
-    private void ShowBar() => (bar.IsActive, bar.Value, bar.Text) = (true, 0, "0%");
+    private void ShowBar() => (bar.IsActive, bar.Value, bar.Text) = (true, 0, 0.ToPercent());
 
     private void FillBar(float share)
     {
         bar.Value = float.Lerp(bar.Value, Math.Min(share, 1), Math.Min(1, Game.Time.RealDelta * BarCatchUpRate));
-        bar.Text = $"{(int)(Math.Min(share, 1) * 100)}%";
+        bar.Text = ((int)(Math.Min(share, 1) * 100)).ToPercent();
         if (share > BarFullFrom && TransitionStateMachine.Current?.Label != null) bar.IsActive = false;
     }
 }

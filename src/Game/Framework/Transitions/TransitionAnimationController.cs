@@ -12,6 +12,9 @@ public sealed partial class TransitionAnimationController : Component
     private const float CarComesAt = 0.25f, ClosedAt = 1.2f, CarStandsAt = 1.917f, CarLeavingSeconds = 0.7f;
     private const float OpensAt = 0.25f, ScreenShowsAt = 0.75f, EndsAt = 1.1f, LongWaitSeconds = 10;
 
+    /// <summary>Where there is hardly anything to wait for, a bar would only flash.</summary>
+    private const float BarDelay = 0.3f;
+
     public LockStateController LockStateController = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public Transitions Transitions = null!;
@@ -133,7 +136,6 @@ public sealed partial class TransitionAnimationController : Component
 
         yield return Until(ClosedAt);
         LoadingProgressAddressablesDownload.Value = 0;
-        if (Type == GoingFromMapLevelAdvancementToCore) ShowBar();
         foreach (string request in transition.RequestEvents) Announce(request);
         if (Car == null) yield break;
 
@@ -145,9 +147,11 @@ public sealed partial class TransitionAnimationController : Component
     /// <summary>There is no time limit: a request that was put by may still be answered.</summary>
     private IEnumerator<Wait> AwaitConfirmations(Transition transition)
     {
+        double barComesAt = Type == GoingFromMapLevelAdvancementToCore ? Game.Time.Now + BarDelay : double.PositiveInfinity;
         var reminder = Invoke(() => Log.Write($"{transition.Type} still waits for confirmations", "Animations"), LongWaitSeconds);
         while (receivedTransitionConfirmationCount < transition.Confirmations)
         {
+            if (Game.Time.Now >= barComesAt && !bar.IsActive) ShowBar();
             // A level's download counts in percent, that of a mini-game from 0 to 1.
             if (bar.IsActive) FillBar(LoadingProgressAddressablesDownload.Value / (transition.Label == null ? 100 : 1));
             yield return Wait.Frame;

@@ -127,17 +127,27 @@ public sealed class WebAchievementManager : HttpClientBase
         game.SetAchievementValues();
     }
 
-    /// <summary>One at a time: a second tap must not be answered in place of the first.</summary>
+    /// <summary>
+    /// One at a time: a second tap must not be answered in place of the first. After a claim that wasn't granted, or whose reply
+    /// can't be read, the game may offer what the server has given long ago.
+    /// </summary>
     private void Claim<T>(string path, T body, GameEvent response, Action granted, bool showsCircle = false)
     {
         if (isClaiming) return;
         isClaiming = true;
         SendPostRequest(path, ApiVersion, WireJson.Write(body), isSequential: true, LockUntilReply(LockTypes.WebRequest, reply =>
         {
-            isClaiming = false;
-            var claim = reply.Read<ClaimAchievementResponse>();
-            if (claim.IsSuccess) granted();
-            PlayerStateHandler.Apply(claim.State);
+            (isClaiming, bool isGranted) = (false, false);
+            try
+            {
+                var claim = reply.Read<ClaimAchievementResponse>();
+                if (isGranted = claim.IsSuccess) granted();
+                PlayerStateHandler.Apply(claim.State);
+            }
+            finally
+            {
+                if (!isGranted) RequestAchievementConfigs();
+            }
         }, response, showsCircle));
     }
 }

@@ -27,9 +27,9 @@ public sealed class BoosterDataDictionary : Asset
 
     public string GetBoosterRewardValueText(string rewardName, long value) => GetBoosterData(rewardName, value) switch
     {
-        { Type: BoosterType.CoinCraze } data => $"{data.Value}%",
+        { Type: BoosterType.CoinCraze } data => data.Value.ToPercent(),
         { Type: BoosterType.BetBlast or BoosterType.UltraAttack } data => LocalizationManager.ToDHMS(data.Value),
-        { Type: BoosterType.CardsBoom } data => $"+{data.Value}%",
+        { Type: BoosterType.CardsBoom } data => $"+{data.Value.ToPercent()}",
         { Type: BoosterType.VillageMania } data => LocalizationManager.BoosterCardsBoomOff($"{data.Value}"),
         _ => "",
     };

@@ -24,7 +24,7 @@ public sealed class BoosterIconsUpdateHandler : FloatingIconsUpdateHandler
     public override void UpdateAppendFloatingIcons()
     {
         if (IconOf(ID_Booster_CardsBoom) is not { } icon) return;
-        icon.SetCustomText(true, $"%{BoosterConfigCardsBoom.BoostAmount}");
+        icon.SetCustomText(true, BoosterConfigCardsBoom.BoostAmount.ToPercent());
         icon.SetCustomTextPosition(PercentageHeight);
     }
 

@@ -52,11 +52,10 @@ public sealed partial class DailySpinController
         {
             "coin" => (coinFountainAnimation, CoinBoilSFX),
             "energy" => (energyFountainAnimation, EnergyBoilSFX),
-            _ => default,
+            _ => (null, WheelWin),
         };
-        if (fountain == null) return;
-        (fountain.Position, fountain.IsActive) = (FountainPlace, true);
         AudioSourceHolder.PlaySFX(sound);
+        if (fountain != null) (fountain.Position, fountain.IsActive) = (FountainPlace, true);
     }
 
     private void PlayChangeToGoldWheel()

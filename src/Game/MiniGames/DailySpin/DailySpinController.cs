@@ -29,7 +29,7 @@ public sealed partial class DailySpinController : MiniGameScene
     public GameEvent OnButtonClickedDailySpinCollect = null!, OnButtonClickedCloseSpinWheel = null!;
     public GameEvent DailySpinWheelAnimationStarted = null!, DailySpinSpriteSetOperationCompleted = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!;
+    public AudioClip CoinCollectSFX = null!, EnergyCollectSFX = null!, CoinBoilSFX = null!, EnergyBoilSFX = null!, WheelWin = null!;
     public AudioClip SpinButtonClickSFX = null!, WheelMoveSFX = null!;
 
     /// <summary>What the button says. A tap does that, whatever the server has said since.</summary>

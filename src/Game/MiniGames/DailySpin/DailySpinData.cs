@@ -31,8 +31,10 @@ public sealed class DailySpinData : Config
     /// <summary>The gold wheel alone keeps no icon on the screen.</summary>
     public override bool GetAvailability() => IsAvailable || IsAdSpinAvailable;
 
+    /// <summary>A reply without prizes says nothing.</summary>
     public void Parse(GetDailySpinResponse wheel)
     {
+        if (wheel.Items == null) return;
         (IsAvailable, ConfigId) = (wheel.IsAvailable, nameof(DailySpinData));
         SetNextSpin(wheel.NextDailySpin);
         ParseItems(wheel.Items);

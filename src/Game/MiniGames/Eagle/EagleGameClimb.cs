@@ -30,6 +30,7 @@ public sealed class EagleGameClimb : SceneObject
 
     public void Build(int stepCount, DesignConfigEagleGame design, RewardData jackpotReward)
     {
+        if (storeys.Children.Count > 0) return;
         for (int step = 0; step < stepCount; step++)
         {
             var storey = Storey(step,

@@ -41,23 +41,27 @@ public sealed partial class EagleGameController : MiniGameScene
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameCup Picked => cups[clickedCupIndex];
 
+    /// <summary>Also when the game has lost its thread. It then starts again at the ledge where the server is.</summary>
     [Hears("ResponseEagleGameConfig")]
     public void InitializeScene()
     {
-        if (!EagleGameConfig.IsAccepted) return;
+        if (!EagleGameConfig.IsAccepted)
+        {
+            // The server knows of no game, so there is nothing to stay for.
+            Close();
+            return;
+        }
+        if (EagleGameConfig.IsAtTop)
+        {
+            RequestEagleGameQuit.Raise();
+            return;
+        }
         canvas.IsActive = IsEagleGameAnimationPlaying = true;
         miniGameProgressBarController.CreateProgressBarEagleGame();
         inventory.SetRewardData(EagleGameConfig.CollectedReward);
         currentTopPrizeHolder.Show(Current.MaxReward);
         grandPrizeHolder.Show(EagleGameConfig.Jackpot);
         PlayInitialSequence();
-    }
-
-    /// <summary>The server knows of no game, so there is nothing to stay for.</summary>
-    [Hears("CurtainExitTransitionAnimationEnd")]
-    public void LeaveIfRefused()
-    {
-        if (!canvas.IsActive) Invoke(Close, 0.1f);
     }
 
     public void CupClickedWithIndex(int index)
@@ -75,7 +79,7 @@ public sealed partial class EagleGameController : MiniGameScene
     {
         if (!EagleGameConfig.IsAccepted)
         {
-            (Picked.IsInteractable, IsEagleGameAnimationPlaying) = (true, false);
+            RequestEagleGameConfig.Raise();
             return;
         }
         bool isSnake = EagleGameConfig.CurrentStepResult.IsSnake;

@@ -67,7 +67,10 @@ public sealed class WebEagleGameManager : WebPickGameManager
         config.Steps = game.Steps.ConvertAll(step => new EagleGameConfig.StepData { IsSafe = step.IsSafe, ChoiceCount = step.ChoiceCount });
         config.BonusSteps = [.. Enumerable.Range(0, game.Steps.Count).Where(index => game.Steps[index].IsSafe)];
         config.Jackpot = game.Jackpot is { } top ? Bundles.Of($"eagle_game_jackpot_reward_{top.Name}_{top.Value}", top) : new();
-        (config.CollectedReward, config.CurrentSnakeCount, config.IsAccepted) = (new(), 0, true);
+        config.IsAccepted = true;
+        // Asked for half-way, it is the game that the player is in.
+        if (game.Step > 0) return;
+        (config.CollectedReward, config.CurrentSnakeCount) = (new(), 0);
         EagleGameIsOfferInDiamonds.Value = config.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
         EagleGameAnalytics.EagleGameStarted();
     }

@@ -16,10 +16,9 @@ public sealed class FriendsWheelFeature : Feature
     public FeatureUnlockController FeatureUnlockController = null!;
     public GameEvent RequestConfigCollectWithFriends = null!, DetermineEnabledFloatingIcons = null!;
 
-    private (bool IsUnlocked, int Friends) standingAtLastReply;
+    private (int Level, int Friends) standingAtLastReply;
 
-    private (bool IsUnlocked, int Friends) Standing =>
-        (FeatureUnlockController.IsFriendsWheelEnabled(), FriendshipDatabase.GetFriendCount());
+    private (int Level, int Friends) Standing => (FeatureUnlockController.PlayerLevel.Value, FriendshipDatabase.GetFriendCount());
 
     [Hears("ShowCollectWithFriendsInfoPopup")]
     public void ShowInfo() =>
@@ -40,7 +39,8 @@ public sealed class FriendsWheelFeature : Feature
         var (before, now) = (standingAtLastReply, Standing);
         standingAtLastReply = now;
         bool mayHaveFlipped = CollectWithFriendsConfig.HasEnoughFriends ? now.Friends < before.Friends : now.Friends > before.Friends;
-        if (now.IsUnlocked && (!before.IsUnlocked || mayHaveFlipped)) RequestConfigCollectWithFriends.Raise();
+        bool mayHaveOpened = !CollectWithFriendsConfig.IsAvailable && now.Level > before.Level;
+        if (FeatureUnlockController.IsFriendsWheelEnabled() && (mayHaveOpened || mayHaveFlipped)) RequestConfigCollectWithFriends.Raise();
     }
 
     protected override void Declare()

@@ -57,7 +57,12 @@ public sealed class PanelHandlerPearlGameEntry : PanelHandler
             HidePanel();
             Enter();
         }
-        else ResponseConfig();
+        else
+        {
+            // The run may have begun all the same: the next tap leads into it.
+            isButtonClickedBefore = false;
+            ResponseConfig();
+        }
     }
 
     [Hears("ResponsePearlGameConfig")]

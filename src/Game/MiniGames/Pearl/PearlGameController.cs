@@ -18,7 +18,8 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
     public IntVariable PlayerTrident = null!;
     public StringVariable ID_Popup_OutOfPearlGame = null!;
     public GameEvent PearlGameSceneInitializeCompleted = null!, GoingFromAnyPlaceToPearlGameCovered = null!;
-    public GameEvent RequestPearlGameStep = null!, ResponsePearlGameStep = null!, ShowPearlGameInfoPopup = null!;
+    public GameEvent RequestPearlGameStep = null!, ResponsePearlGameStep = null!, ResponsePearlGameConfig = null!;
+    public GameEvent ShowPearlGameInfoPopup = null!;
     public GameEvent ReturnFromPearlGameAfterCompletion = null!, OpenPearlGameRewardPopup = null!;
     public GameEvent PassPhaseOnPearlGame = null!, SetPhaseOnPearlGame = null!;
     public GameEvent PearlGameSetBagCount = null!, PearlGameSetBagAnimationBounce = null!;
@@ -33,8 +34,8 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
 
     protected override PhaseGameWiring Wiring => field ??= new(
         MiniGameIds.PearlGame, PlayerTrident, ID_Popup_OutOfPearlGame, PearlGameSceneInitializeCompleted,
-        GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ShowPearlGameInfoPopup,
-        ReturnFromPearlGameAfterCompletion);
+        GoingFromAnyPlaceToPearlGameCovered, RequestPearlGameStep, ResponsePearlGameStep, ResponsePearlGameConfig,
+        ShowPearlGameInfoPopup, ReturnFromPearlGameAfterCompletion);
 
     /// <summary>The pearl has reached the bar: the curtain covers the change to the next board, or the game is through.</summary>
     [Hears("PearlGamePearlMovementDone")]
@@ -68,7 +69,7 @@ public sealed class PearlGameController() : PhaseGameController<PearlGameShellOb
 
     protected override void Begin(bool showsInfo)
     {
-        FishAnimationController.CreateFishWithCount(FishCount);
+        if (FishAnimationController.Fishes.Count == 0) FishAnimationController.CreateFishWithCount(FishCount);
         CreateShells(isPhaseCreate: false);
         if (showsInfo) NewTimeline().Call(3, ShowFirstInfo);
     }

@@ -11,6 +11,8 @@ public sealed record GameType(int Type, RewardData GrandPrize);
 /// </summary>
 public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Config
 {
+    private const int MostPhases = 50;
+
     public bool IsInGame, IsStepSuccess;
     public int CurrentGameType, ClickedGameType;
 
@@ -119,7 +121,7 @@ public abstract class PhaseGameConfig(string idPrefix, string tokenName) : Confi
     {
         (CurrentGameType, CurrentPhase, TotalPhaseCount) = (run.CurrentGameType, run.CurrentPhase, run.TotalPhaseCount);
         (CurrentPhaseShellCount, CurrentStep) = (run.CurrentPhaseShellCount, run.CurrentStep);
-        BonusSteps = [.. Enumerable.Range(0, Math.Max(0, TotalPhaseCount))];
+        BonusSteps = [.. Enumerable.Range(0, Math.Clamp(TotalPhaseCount, 0, MostPhases))];
         CurrentPhaseGrandPrize = Bundle($"CurrentPhaseGrandPrize{CurrentPhase}", run.CurrentPhaseJackpot);
         LastPhaseGrandPrize = Bundle("LastPhaseGrandPrize", run.LastPhaseJackpot);
     }

@@ -16,14 +16,14 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     public ContentStore ContentStore = null!;
     public VisiblePanels VisiblePanels = null!;
     public PopupOpener PopupOpener = null!;
-    public GameEvent OnButtonClickedTopBarBack = null!;
+    public GameEvent OnButtonClickedTopBarBack = null!, PhaseGameEventChanged = null!;
     public StringVariable CompletedMiniGameId = null!, ID_Popup_MiniGameCompleted = null!;
 
     /// <summary>The closed shells of this phase.</summary>
     protected readonly List<TShell> createdShells = [];
 
     private ShellSaveFile saveFile = null!;
-    private bool isInitialized;
+    private bool isInitialized, isBoardUnknown;
     private int clickedShellIndex, shownTokens = -1;
 
     /// <summary>Every shell made so far. Shell i of a phase is always the same object.</summary>
@@ -125,6 +125,7 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         saveFile = new(Game, fileName);
         Hear(Wiring.Covered, InitializeScene);
         Hear(Wiring.ResponseStep, ResponseStep);
+        Hear(Wiring.ResponseConfig, LayOutAgain);
         Hear(OnButtonClickedTopBarBack, OnButtonClickedBackButtonButton);
     }
 
@@ -156,13 +157,16 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         return sequence;
     }
 
+    /// <summary>No more than there are places for, whatever the server says.</summary>
+    private int ShellCount => Math.Min(Config.CurrentPhaseShellCount, Design.ShellPositions.Length);
+
     /// <summary>Zooms to the board of this phase and puts its shells in their places, not yet to be seen.</summary>
     protected Sequence LayOutShells(bool isPhaseCreate)
     {
         HoldGame();
         HideShells();
         createdShells.Clear();
-        for (int i = 0; i < Config.CurrentPhaseShellCount; i++)
+        for (int i = 0; i < ShellCount; i++)
         {
             var shell = GetFreeShellObjectFromPool();
             shell.InitializeShell(i, Design.PositionOf(i), Design.SizeOf(i), AnimationSpeed);
@@ -223,8 +227,9 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
     {
         if (!Config.IsStepSuccess)
         {
-            createdShells.Add(Picked);
-            EndReveal();
+            // The pick may have counted all the same, and even have ended the phase. Only the server knows.
+            isBoardUnknown = true;
+            PhaseGameEventChanged.Raise();
             return;
         }
         int outcome = IsKnown(Config.SelectedShellRewardType) ? Config.SelectedShellRewardType : ShellOutcome.Empty;
@@ -238,10 +243,27 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
         Save();
     }
 
+    /// <summary>As on a new visit. A game that is over by now is left.</summary>
+    private void LayOutAgain()
+    {
+        if (!isBoardUnknown) return;
+        isBoardUnknown = IsBusy = false;
+        if (!Config.IsAvailable || !Config.IsInGame)
+        {
+            Leave();
+            return;
+        }
+        RebuildUnfittingRecord();
+        ShowPhasePrize();
+        ProgressBar.InitialProgressBarUpdate();
+        Begin(showsInfo: false);
+        Save();
+    }
+
     /// <summary>With no more holes than the server has counted picks, enough shells stay closed to find the pearl.</summary>
     private bool RebuildUnfittingRecord()
     {
-        int mostHoles = Math.Min(Config.CurrentPhaseShellCount, Config.CurrentStep);
+        int mostHoles = Math.Min(ShellCount, Config.CurrentStep);
         if (ShellSaveData.id == Config.ConfigId && ShellSaveData.openShells.Count <= mostHoles) return false;
         ShellSaveData = new() { id = Config.ConfigId ?? "", openShells = [.. Enumerable.Range(0, Math.Max(0, mostHoles))] };
         return true;
@@ -279,4 +301,4 @@ public abstract partial class PhaseGameController<TShell>(string fileName) : Min
 /// <summary>The shared assets that go by another name in each of the two games.</summary>
 public sealed record PhaseGameWiring(
     string MiniGameId, IntVariable Tokens, StringVariable TokenOffer, GameEvent SceneInitializeCompleted, GameEvent Covered,
-    GameEvent RequestStep, GameEvent ResponseStep, GameEvent ShowInfoPopup, GameEvent Leave);
+    GameEvent RequestStep, GameEvent ResponseStep, GameEvent ResponseConfig, GameEvent ShowInfoPopup, GameEvent Leave);

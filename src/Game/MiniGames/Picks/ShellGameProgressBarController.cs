@@ -64,14 +64,15 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
 
     private void CreateProgressBar(int lastStep, IEnumerable<int> bonusSteps)
     {
+        if (sectionCount != 0) return;
         sectionCount = lastStep;
         grandPrizeGiftBox.SetText($"{lastStep}");
         for (int step = 1; step < lastStep; step++)
         {
             frameSeparatorParent.Children.Add(new Panel
             {
-                Color = PanelColor.White, Position = TrackPoint((float)step / lastStep), Size = new(3, 20), Rotation = progressBarFill.Rotation,
-                Radius = 1.5f, EdgeDepth = 0, HasShadow = false, Alpha = 0.4f,
+                Color = PanelColor.White, Position = TrackPoint((float)step / lastStep), Size = new(3, 20), Radius = 1.5f,
+                Rotation = progressBarFill.Rotation, EdgeDepth = 0, HasShadow = false, Alpha = 0.4f,
             });
         }
         // The grand prize at the end stands for the last step.

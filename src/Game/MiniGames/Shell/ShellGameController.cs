@@ -34,12 +34,23 @@ public sealed partial class ShellGameController : MiniGameScene
 
     private ShellObject Picked => shells[ShellGameSelectedIndex.Value];
 
+    /// <summary>Also when the game has lost its thread. It then starts again at the step where the server is.</summary>
     [Hears("ResponseShellGame")]
     public void InitializeGame()
     {
-        if (!ShellGameData.IsAccepted) return;
+        if (!ShellGameData.IsAccepted)
+        {
+            // The server knows of no game, so there is nothing to stay for.
+            Close();
+            return;
+        }
+        if (ShellGameData.CurrentStepIndex >= ShellGameData.LastStep)
+        {
+            RequestShellGameQuitWithRewards.Raise();
+            return;
+        }
+        if (!IsShellGameActive.Value) ShellGameStarted.Raise();
         (IsShellGameActive.Value, ShellGameIsBomb.Value, canvas.IsActive) = (true, false, true);
-        ShellGameStarted.Raise();
         ResetShells();
         LockShells();
         SetNodeValuesForBeginningFullSpin();
@@ -49,13 +60,6 @@ public sealed partial class ShellGameController : MiniGameScene
         grandPrizeHolder.Show(Bundles.Of("ShellGameGrandPrize", ShellGameData.Jackpot));
         inventory.SetRewardData(RewardDataShellGameTotalReward.Value);
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Minigame);
-    }
-
-    /// <summary>The server knows of no game, so there is nothing to stay for.</summary>
-    [Hears("CurtainExitTransitionAnimationEnd")]
-    public void LeaveIfRefused()
-    {
-        if (!IsShellGameActive.Value) Invoke(Close, 0.1f);
     }
 
     public void ClickedIndex(int index)
@@ -76,7 +80,7 @@ public sealed partial class ShellGameController : MiniGameScene
     {
         if (!ShellGameData.IsAccepted)
         {
-            UnlockShells();
+            RequestShellGame.Raise();
             return;
         }
         bool isBomb = ShellGameIsBomb.Value;

@@ -8,8 +8,11 @@ namespace Bistro.Game.MiniGames;
 /// <summary>Talks to the server about the shell game, and writes its answers into ShellGameData.</summary>
 public sealed class WebShellGameManager : WebPickGameManager
 {
+    private const int MostSteps = 100;
+
     public ShellGameData ShellGameData = null!;
     public IntVariable ShellGameCurrentStep = null!;
+    public BoolVariable IsShellGameActive = null!;
     public BoolVariable ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShellGameIsOfferPaid = null!;
     public LongVariable ShellGameOfferAmount = null!;
     public RewardDataVariable RewardDataShellGameTotalReward = null!;
@@ -51,7 +54,7 @@ public sealed class WebShellGameManager : WebPickGameManager
 
     private void ResponseHandlerShellGame(GetShellGameResponse reply)
     {
-        if (!reply.IsSuccess) return;
+        if (!reply.IsSuccess || reply.LastStep > MostSteps || reply.CurrentStep > reply.LastStep) return;
         var data = ShellGameData;
         data.Steps.Clear();
         (data.Type, data.Status, data.CurrentStepIndex, data.LastStep) = (reply.Type, reply.Status, reply.CurrentStep, reply.LastStep);
@@ -59,7 +62,7 @@ public sealed class WebShellGameManager : WebPickGameManager
         (data.Jackpot, data.BonusSteps) = (reply.Jackpot, reply.BonusSteps ?? []);
         data.CurrentTopReward = Bundles.Of("shell_game_reward_0", reply.CurrentStepMaxReward);
         ShellGameCurrentStep.Value = reply.CurrentStep + 1;
-        RewardDataShellGameTotalReward.Value = new RewardData();
+        if (!IsShellGameActive.Value) RewardDataShellGameTotalReward.Value = new RewardData();
     }
 
     private void ResponseHandlerStep(StepResponseV2Dto reply)

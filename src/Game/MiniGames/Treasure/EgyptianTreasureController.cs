@@ -21,6 +21,7 @@ public sealed class EgyptianTreasureController()
     public StringVariable ID_Popup_OutOfEgyptianTreasure = null!;
     public GameEvent EgyptianTreasureSceneInitializeCompleted = null!, GoingFromCoreToEgyptianTreasureScreenCovered = null!;
     public GameEvent RequestEgyptianTreasureStep = null!, ResponseEgyptianTreasureStep = null!, ShowEgyptianTreasureInfoPopup = null!;
+    public GameEvent ResponseEgyptianTreasureConfig = null!;
     public GameEvent OnButtonClickedCloseEgyptianTreasure = null!, OpenEgytianTreasureRewardPopup = null!;
     public GameEvent EgyptianTreasureSetBagCount = null!, EgyptianTreasureSetBagAnimationBounce = null!;
     public GameObjectLocator GameObjectLocatorEgyptianTreasureProgressBarIdol = null!, GameObjectLocatorEgyptianTreasureBag = null!;
@@ -37,7 +38,7 @@ public sealed class EgyptianTreasureController()
     protected override PhaseGameWiring Wiring => field ??= new(
         MiniGameIds.EgyptianTreasure, PlayerEgyptKey, ID_Popup_OutOfEgyptianTreasure, EgyptianTreasureSceneInitializeCompleted,
         GoingFromCoreToEgyptianTreasureScreenCovered, RequestEgyptianTreasureStep, ResponseEgyptianTreasureStep,
-        ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
+        ResponseEgyptianTreasureConfig, ShowEgyptianTreasureInfoPopup, OnButtonClickedCloseEgyptianTreasure);
 
     /// <summary>Only what the player decides: a game that ends with its event reports nothing.</summary>
     protected override bool ReportsEarlyEnd => Config.IsAvailable;

@@ -25,10 +25,15 @@ public sealed class PushNotificationManager : Component
     public LocalizationManager LocalizationManager = null!;
     public StringVariable FcmToken = null!;
     public BoolVariable IsPushNotificationTokenReceived = null!;
-    public IntVariable PlayerShield = null!;
+    public IntVariable PlayerShield = null!, PlayerLevel = null!;
+    public BoolVariable IsTutorialActive = null!;
+    public LockStateController LockStateController = null!;
     public GameEvent PushNotificationTokenReceived = null!, PushNotificationClicked = null!, PushNotificationReceived = null!;
 
     private bool isPurchaseOrAdsInProgress;
+
+    /// <summary>The first play is behind him, and nothing else is on the screen.</summary>
+    private bool HasPlayed => PlayerLevel.Value > 1 && !IsTutorialActive.Value && !LockStateController.IsAnyObjectIdLocking();
 
     /// <summary>The question waits until it is clear that the game can be played.</summary>
     [Hears("ResponseVersionCheck")]
@@ -59,6 +64,8 @@ public sealed class PushNotificationManager : Component
     private IEnumerator<Wait> SetUpPush()
     {
         PushService.MessageReceived = OnMessageReceived;
+        // Nobody wants messages from a game that he hasn't played yet.
+        while (PushService.IsPermitted == null && !HasPlayed) yield return Wait.Frame;
         PushService.RequestPermission();
         while (PushService.IsPermitted == null) yield return Wait.Frame;
         PushService.GetToken(OnTokenReceived);

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Localization;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
@@ -9,10 +10,14 @@ namespace Bistro.Game.Raids;
 /// <summary>What the banner says of a new match: both players with their chefs, and the prize between them.</summary>
 public sealed class PushNotificationPanelPvP : Component
 {
+    /// <summary>What it takes below the banner.</summary>
+    public const float AnnouncementHeight = 104;
+
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!;
     public StringVariable FullName = null!, Image = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
+    public LocalizationManager LocalizationManager = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip DuelOpponentSFX = null!;
 
@@ -23,6 +28,19 @@ public sealed class PushNotificationPanelPvP : Component
     {
         Name = "ContestPrize", Position = new(0, 20), Size = new(112, 64), CellSize = new(54), CellSpacing = default,
         ShouldEnableHalo = false,
+    };
+
+    private readonly Title title = new() { Name = "ContestTitle", Position = new(0, -22), Size = new(520, 50), FontSize = 36 };
+    private readonly Text goal = new()
+    {
+        Name = "ContestGoal", Position = new(0, 18), Size = new(540, 36), FontSize = 26, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+    };
+    private readonly Panel announcement;
+
+    public PushNotificationPanelPvP() => announcement = new()
+    {
+        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
+        Children = { title, goal },
     };
 
     public void SetPanel(Notification news)
@@ -37,10 +55,16 @@ public sealed class PushNotificationPanelPvP : Component
         SkeletonGraphicOpponent.Show(opponent.Chef, opponent.Skin);
         UIRewardBackground.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: false);
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
+        announcement.IsActive = true;
+        title.Value = LocalizationManager.PvPTitle(contest.GameType);
+        goal.Value = contest.GameType == PvPConfig.CoinRace
+            ? LocalizationManager.PvPGoal(contest.GetMissionText())
+            : LocalizationManager.PvPHelp();
     }
 
     protected override void Layout() => Object.Children.Add(
-        SkeletonGraphicPlayer, SkeletonGraphicOpponent, ImagePlayer, ImageOpponent, playerName, opponentName, UIRewardBackground,
+        announcement, SkeletonGraphicPlayer, SkeletonGraphicOpponent, ImagePlayer, ImageOpponent, playerName, opponentName,
+        UIRewardBackground,
         new Title { Value = "VS", FontSize = 50, Size = new(120, 70), Position = new(0, -42) });
 
     private static ChefView Chef(int side) => new() { Size = new(130, 150), Position = new(side * 240, -18), Scale = new(-side, 1) };

@@ -30,10 +30,11 @@ public sealed class WebPvPManager : HttpClientBase
     public void RequestPvPStartMission() => SendPostRequest($"pvp/{PvPGameType.Value}/start-mission", ApiVersion, "null",
         isSequential: true, Locked<GetAllPvPResponseStart>(TakeStart, ResponsePvPGameStart));
 
+    /// <summary>The server may open them on a later level.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void ObserveLevelUp()
     {
-        if (PlayerLevel.Value == FromLevel) RequestPvPConfigAll();
+        if (PlayerLevel.Value >= FromLevel && !Contests.Any(static contest => contest.IsAvailable)) RequestPvPConfigAll();
     }
 
     public void CheckAndParsePvPConfig(List<GetPvPResponse>? games)

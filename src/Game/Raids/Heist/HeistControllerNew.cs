@@ -38,6 +38,8 @@ public sealed partial class HeistControllerNew : Component
         new RaidAmounts(Game, PanelType.Heist).Clear();
         isBoostActive = ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive;
         HeistSafeStatus.SetValue([.. Enumerable.Range(0, HeistCaseHolderScripts.Length).Select(HeistSafeStatus.Value.ElementAtOrDefault)]);
+        // Without the victim's cases in the reply, those of the last heist are still here, and they are open.
+        if (HeistSafeStatus.Value.Count(static isOpen => !isOpen) < DefaultMaxHeistAttempt) ResetHeistSafeStatuses(isOpened: false);
         ToggleCashRegisterClickability(true);
         var places = MetaSkinController.GetMappedMetaSpriteData(HeistPlayerMeta.Level).CasePositions;
         foreach (var (index, holder) in HeistCaseHolderScripts.Index())

@@ -196,7 +196,7 @@ public sealed partial class SabotageController : Component
     private void ReadyNextFirework()
     {
         int left = SabotageAvailableNumberOfAttacks.Value - fireworkIndexToLaunch;
-        shotsLeft.Value = left > 1 ? $"×{left}" : "";
+        shotsLeft.Value = SabotageAvailableNumberOfAttacks.Value > 1 && left > 0 ? $"×{left}" : "";
         if (left > 0) Firework(fireworkIndexToLaunch).IdleAnimation();
         if (fireworkIndexToLaunch == 0) ShowEagle(ChefSkinPlayer.IsCurrentChefEagleAndBoostActive);
         else if (eagle is { IsActive: true }) eagle.Animator!.SetTrigger("Sabotage");

@@ -75,7 +75,8 @@ public sealed partial class PanelHandlerTournament : PanelHandler
     [Hears("ResponseTournament")]
     public void CloseIfOutdated()
     {
-        if (IsVisible && ClosesOnBack && !isEnded && shownId != TournamentConfig.ConfigId) HidePanel();
+        bool isOver = !TournamentConfig.IsAvailable || shownId != TournamentConfig.ConfigId;
+        if (IsVisible && ClosesOnBack && !isEnded && isOver) HidePanel();
     }
 
     private void SetClosable(bool isClosable)

@@ -8,6 +8,7 @@ namespace Bistro.Game.Rewards;
 public sealed partial class RewardParticleHandler
 {
     private const float SecondsBetweenStars = 0.2f, StarSeconds = 1, StarsEndAfter = 1.75f, HurriedStarSpeed = 1.25f, StarScale = 0.7f;
+    private const int MostStars = 50;
 
     public IntVariable ParticleCountToAnimate = null!;
 
@@ -23,7 +24,7 @@ public sealed partial class RewardParticleHandler
     [Hears("PlayStarParticleAnimation")]
     public void PlayStarParticleAnimation()
     {
-        int count = ParticleCountToAnimate.Value;
+        int count = Math.Min(ParticleCountToAnimate.Value, MostStars);
         if (count < 1)
         {
             AnimationEndStarParticles.Raise();

@@ -20,6 +20,7 @@ public sealed partial class RewardParticleHandler : Component
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public IntVariable TriggeredPendingRewardAnimationType = null!;
     public GameObjectLocator ChefExpPopupTarget = null!, ChefFoodPopupTarget = null!;
+    public BoolVariable AreRewardsFlying = null!;
     public GameEvent AnimationEndPendingRewardParticles = null!, AnimationEndEnergyOutcome = null!;
     public GameEvent AnimationEndChefScreenExpParticle = null!, AnimationEndChefScreenFoodParticle = null!;
     public GameEvent SpecialTriggerChefScreenExpParticle = null!;
@@ -141,12 +142,14 @@ public sealed partial class RewardParticleHandler : Component
     private void BeginFlight()
     {
         flightsInTheAir++;
+        AreRewardsFlying.Value = true;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Animation);
     }
 
     private void EndOfParticleAnimations()
     {
         if (--flightsInTheAir > 0) return;
+        AreRewardsFlying.Value = false;
         PendingRewardTypeListToPlayAnimation.Value.Clear();
         LockStateController.RestorePreservedLockStates(this);
         AnimationEndPendingRewardParticles.Raise();

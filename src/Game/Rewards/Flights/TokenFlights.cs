@@ -15,7 +15,7 @@ internal sealed class TokenFlights : Component
     private const float ShortestSoundGap = 0.06f, FadeShare = 0.05f;
 
     public AudioSourceHolder AudioSourceHolder = null!;
-    public AudioClip ParticleSFX = null!, CoinLand = null!;
+    public AudioClip ParticleSFX = null!, CoinLand = null!, RewardPop = null!;
 
     private readonly List<AnimationParticle> particleObjectPool = [];
     private readonly Particles trail = new()
@@ -123,6 +123,7 @@ internal sealed class TokenFlights : Component
     {
         var timeline = NewSequence();
         timeline.TimeScale = flight.AnimationSpeed;
+        if (flight is { HasSound: true, HasExplosionAnimation: true }) AudioSourceHolder.PlaySFX(RewardPop);
         return flight.HasSound ? timeline.Call(soundAt, PlaySFXWithDelay) : timeline;
     }
 

@@ -74,7 +74,7 @@ public sealed partial class PanelHandlerChestSelection
     private static Row Stars()
     {
         var row = new Row { Anchor = Place.Top, Position = new(0, 4), Size = new(140, 36), Spacing = -9 };
-        for (int i = 0; i < 5; i++) row.Children.Add(new Picture { Source = "Star", Size = new(36) });
+        for (int i = 0; i < 5; i++) row.Children.Add(new Picture { Source = "cards/CardStar", Size = new(36) });
         return row;
     }
 }

@@ -1,4 +1,5 @@
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Shop;
@@ -11,7 +12,7 @@ public sealed class PanelHandlerOnePlusMany : PanelHandlerLadderBase
     protected override float AnimationSpeed => 1;
     protected override string LadderTitle =>
         $"1+{Design.StepPositions.Length - 1} {LocalizationManager.PopupOnePlusManyTitleTitle(PopupTypeID!.Value)}";
-    protected override string DiscountText => $"%{Ladder.Discount}";
+    protected override string DiscountText => Ladder.Discount.ToPercent();
     protected override string InfoText => LocalizationManager.PopupOnePlusManyPromotionTitle($"{Design.StepPositions.Length - 1}");
     protected override int FirstShownStep => IsSteady ? 0 : Math.Clamp(Ladder.Steps.Count - StepObjects.Count, 0, CurrentStep);
 

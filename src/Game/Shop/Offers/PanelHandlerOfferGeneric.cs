@@ -50,7 +50,7 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
     {
         (percent.IsActive, textBody.IsActive, textLevel.IsActive) =
             (design.IsPercentTextEnabled, design.IsBodyTextEnabled, design.IsLevelTextEnabled);
-        percent.Words = LocalizationManager.PopupGeneralDiscount($"%{Offer.PlayerProductOffer.AddPercent}");
+        percent.Words = LocalizationManager.PopupGeneralDiscount(Offer.PlayerProductOffer.AddPercent.ToPercent());
         if (design.IsBodyTextEnabled) textBody.Value = LocalizationManager.PopupOfferBody(PopupTypeID!.Value);
         textLevel.Value = $"{PlayerLevelActualWhenOnArena.Value / LevelStep * LevelStep}";
         (textAvailable.IsActive, textAvailable.Value) = (Offer.Limit != 0, AvailableText);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
@@ -16,7 +17,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     public StringVariable ID_Popup_PiggyBank = null!;
     public GameObjectLocator PiggyBankTarget = null!;
 
-    private readonly PiggyFigure figure = new() { Size = new(88) };
+    private readonly PiggyFigure figure = new() { Size = new(70), Position = new(0, -2) };
     private readonly TimeLeft piggyBankBoosterTimer = new() { Position = new(0, 50), Scale = new(0.65f) };
     private readonly Button button = new() { Name = "PiggyButton", Size = new(88), IsActive = false };
     private bool areIconsShown;
@@ -50,7 +51,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     {
         (Object.Anchor, Object.Position, button.Scale) = (Place.TopLeft, new(140, IconColumns.Slot.Left.TopY), default);
         button.Clicked = CheckAndShowPanel;
-        button.Children.Add(figure, piggyBankBoosterTimer);
+        button.Children.Add(new Picture { Source = "frame/IconPlateBlue", RelativeSize = Vector2.One }, figure, piggyBankBoosterTimer);
         Object.Children.Add(button);
         PiggyBankTarget.ObjectHeld = Object;
     }

@@ -38,7 +38,7 @@ public sealed partial class StoreManager
         if (IsBusy) return;
         var copy = PurchaseDetails.PlayerProduct = Clone(offer);
         copy.SelectedPersonalizedRewards = [.. offer.SelectedPersonalizedRewards];
-        PurchaseDetails.IsLate = false;
+        PurchaseDetails.IsLate = PurchaseDetails.IsValidationSuccess = false;
         if (!IsPurchasingInitialized.Value)
         {
             Fail(PurchaseFailureReason.PurchasingUnavailable);

@@ -7,7 +7,7 @@ namespace Bistro.Game.Shop;
 
 /// <summary>
 /// Paid orders that the server has not answered. They are written down, found again at every start, and validated one at a time
-/// when the player comes back to the slot machine.
+/// when the player comes to the slot machine: after the login's greetings, and whenever he comes back to it.
 /// </summary>
 public sealed partial class StoreManager
 {
@@ -18,6 +18,21 @@ public sealed partial class StoreManager
 
     private StoreFile<PurchaseRecord> Purchases => new(Game, "PurchasesV2.json");
     private DateTime Now => Game.Time.Calendar.GetUtcNow().UtcDateTime;
+
+    /// <summary>Paid orders may wait for the next quiet moment.</summary>
+    private bool isDeliveryDue;
+
+    [Hears("PopupPriorityQueueManagerEnded")]
+    public void ObserveGreetingsEnded() => isDeliveryDue = true;
+
+    [Hears("CountdownTimerTicked")]
+    public void DeliverInQuietMoment()
+    {
+        if (!isDeliveryDue || CurrentGameState.Value != GameStateCore || IsBusy
+            || LockStateController.IsPlayerInteractionLocked() || LockStateController.IsPageTurning()) return;
+        isDeliveryDue = false;
+        SendDeferredIAPValidationRequest();
+    }
 
     /// <summary>The pages hear the same events, and say only then where the player is going.</summary>
     [Hears("ScreenStateChangedSwipe"), Hears("OnButtonClickedCornerSlot")]
@@ -32,6 +47,7 @@ public sealed partial class StoreManager
         if (FinishOrder() is not { } tier) return;
         Purchases.Remove(tier);
         if (!PurchaseDetails.IsLate) return;
+        isDeliveryDue = true;
         if (PurchaseDetails.PlayerProduct!.StoreProductLabel == StoreProductLabel.MiniGameTamberlyParty) RequestTamberlyPartyClaim.Raise();
         else DeferredPurchaseValidationSucceeded.Raise();
     }

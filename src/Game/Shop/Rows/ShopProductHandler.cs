@@ -43,7 +43,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
         textAmount.Position = textAmount.Position with { Y = hasMore ? -26 : -5 };
         if (!hasMore) return;
         textAmount.Value = Format(couponContent.ContainedRewards[0].Value);
-        textDiscount.Value = LocalizationManager.PopupGeneralDiscount($"%{percent}");
+        textDiscount.Value = LocalizationManager.PopupGeneralDiscount(percent.ToPercent());
         textDiscountedAmount.Value = Format(rewardAmount);
     }
 

@@ -9,6 +9,8 @@ namespace Bistro.Game.Slot;
 /// <summary>The main machine's button. It is purple on the arena, and golden during a coin craze.</summary>
 public sealed class PlayButtonController : AutoSpinButtonController
 {
+    /// <summary>For a moment the colour needn't change.</summary>
+    private const float GreyAfter = 0.3f;
     private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
 
     public FeatureUnlockController FeatureUnlockController = null!;
@@ -18,11 +20,16 @@ public sealed class PlayButtonController : AutoSpinButtonController
 
     /// <summary>A craze that begins while the player watches waits for its drop.</summary>
     private bool isBoosterInitializedOnButton;
+    private float secondsHeldUp;
 
     protected override bool CanPayBet => PlayerEnergy.Value >= BetMultiplier.Value;
 
+    /// <summary>A show that lasts holds up the next spin.</summary>
+    private bool IsHeldUp => secondsHeldUp > GreyAfter;
+
     protected override SurfaceColor BodyColor =>
-        isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
+        IsHeldUp ? ButtonColor.Grey
+        : isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
         : !IsAutoSpinEnabled.Value && FeatureUnlockController.IsOnArena() ? ButtonColor.Purple
         : base.BodyColor;
 
@@ -79,6 +86,15 @@ public sealed class PlayButtonController : AutoSpinButtonController
                 drop.Destroy();
                 AnimationEndCoinCraze.Raise();
             });
+    }
+
+    protected override void Update()
+    {
+        bool wasHeldUp = IsHeldUp;
+        bool isShowOn = LockStateController.IsAnyAnimationPlaying.Value && !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value;
+        secondsHeldUp = isShowOn ? secondsHeldUp + Game.Time.Delta : 0;
+        if (IsHeldUp != wasHeldUp) UpdateSpinButtonColor();
+        base.Update();
     }
 
     protected override void Awake()

@@ -98,6 +98,7 @@ public sealed partial class PanelHandlerPushNotification
         var duel = new PushNotificationPanelPvP();
         var banner = Banner(Place.Top, PanelColor.Orange, duel);
         duel.SetPanel(notification);
+        banner.Position -= new Vector2(0, PushNotificationPanelPvP.AnnouncementHeight);
         return banner;
     }
 }

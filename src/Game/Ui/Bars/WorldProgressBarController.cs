@@ -102,8 +102,8 @@ public sealed class WorldProgressBarController : Component
         bool isReached = IsBehind || isProgressionTotallyCompleted;
         float fillRatio = isReached ? 1 : ConfigRatio;
         if (!isReached) lastMilestoneIndex = Config.CurrentMilestoneIndex;
-        ProgressBarBase.Label.UpdateTextFieldWithIncrementalScrambleEffect(Percent(ProgressBarBase.Value), Percent(fillRatio),
-            CountSeconds, suffix: "%");
+        var label = ProgressBarBase.Label;
+        label.Count(Percent(ProgressBarBase.Value), Percent(fillRatio), CountSeconds, percent => label.Value = ((int)percent).ToPercent());
         AudioSourceHolder.PlaySFX(ProgressBar_SFX);
         ProgressBarBase.FillTo(fillRatio, ProgressBarAnimDuration).Ease(Ease.OutQuad).OnComplete(isReached ? PassGoal : End);
     }
@@ -145,13 +145,13 @@ public sealed class WorldProgressBarController : Component
 
     private void ShowAtOnce(float ratio)
     {
-        (ProgressBarBase.Value, ProgressBarBase.Text) = (ratio, $"{Percent(ratio)}%");
+        (ProgressBarBase.Value, ProgressBarBase.Text) = (ratio, Percent(ratio).ToPercent());
         ShowMilestoneCount();
     }
 
     private void ShowMilestoneCount() => MilestoneProgressText?.Value = $"{Config.CurrentMilestoneIndex}/{Config.TotalMilestoneCount()}";
 
-    private static long Percent(float ratio) => (long)(ratio * 100 + 0.0001f);
+    private static int Percent(float ratio) => (int)(ratio * 100 + 0.0001f);
 
     private WorldRewardHolder GetFreeWorldRewardObjectFromPool()
     {

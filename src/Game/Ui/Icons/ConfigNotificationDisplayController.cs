@@ -10,6 +10,7 @@ namespace Bistro.Game.Ui;
 public sealed class ConfigNotificationDisplayController : Component
 {
     private const long OneDay = 86_400_000;
+    private const string ShowTimeKey = "PreviousShowTime_";
 
     public FloatingIcons FloatingIcons = null!;
     public LongVariable ServerTime = null!;
@@ -33,8 +34,11 @@ public sealed class ConfigNotificationDisplayController : Component
             if (row.Config.ConfigId is not { Length: > 0 } id) continue;
             if (row.IsAlwaysSeen) table[id] = true;
             else if (row.Config.GetAvailability())
-                table.TryAdd(id, ServerTime.Value - Game.Preferences.GetProtected(Key(id), 0L) <= OneDay);
+                table.TryAdd(id, IsRecent(ShowTimeKey + id));
         }
+        // Each event and offer has an id of its own, and most are over by then.
+        foreach (string key in Game.Preferences.KeysFrom(ShowTimeKey))
+            if (!IsRecent(key)) Game.Preferences.Delete(key);
         displayedConfigDictionaryCopy = new(table);
         UpdateFloatingIconNotifications.Raise();
     }
@@ -47,7 +51,7 @@ public sealed class ConfigNotificationDisplayController : Component
         UpdateFloatingIconNotifications.Raise();
     }
 
-    private static string Key(string configId) => "PreviousShowTime_" + configId;
+    private bool IsRecent(string key) => ServerTime.Value - Game.Preferences.GetProtected(key, 0L) <= OneDay;
 
     private void RecordShowTimes()
     {
@@ -56,7 +60,7 @@ public sealed class ConfigNotificationDisplayController : Component
             if (displayedConfigDictionaryCopy.GetValueOrDefault(id, isSeen) == isSeen) continue;
             Log.Write($"Shown config: {id}", "ConfigController");
             displayedConfigDictionaryCopy[id] = isSeen;
-            Game.Preferences.SetProtected(Key(id), ServerTime.Value);
+            Game.Preferences.SetProtected(ShowTimeKey + id, ServerTime.Value);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class IconsFeature : Feature
         FacebookLoginFloatingIconConfig.FloatingIconOrder = int.MaxValue;
         Icon("ID_Popup_ConnectWithFacebook", FacebookLoginFloatingIconConfig, new()
         {
-            SkeletalData = "IconFriends", SkeletalSkinName = "Friends",
+            SkeletalData = "IconFriends", SkeletalSkinName = "Friends", GivesWay = true,
         });
     }
 

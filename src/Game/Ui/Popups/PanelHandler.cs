@@ -24,6 +24,7 @@ public abstract partial class PanelHandler : Component
     public LockStateController LockStateController = null!;
     public VisiblePanels VisiblePanels = null!;
     public AnalyticsManager AnalyticsManager = null!;
+    public BoolVariable AreRewardsFlying = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip PopupOpen = null!, PopupClose = null!;
 
@@ -245,7 +246,8 @@ public abstract partial class PanelHandler : Component
         Object.BringToFront();
         bool startsHidden = !IsVisible;
         if (startsHidden) StandUnseen();
-        while (!backdrop.IsActive || !backdrop.IsDrawn()) yield return Wait.Frame;
+        // What the player has won flies over the popups, and isn't to be covered with news.
+        while (!backdrop.IsActive || AreRewardsFlying.Value || !backdrop.IsDrawn()) yield return Wait.Frame;
         Object.Alpha = 1;
         PlayOpening(startsHidden);
         backButtonDelay = Invoke(RevertBackButtonClickability, BackButtonFunctionalityDelay);

@@ -5,10 +5,11 @@ using Bistro.Game.Localization;
 
 namespace Bistro.Game.Ui;
 
-/// <summary>The shields light up one by one as they come, and go at once.</summary>
+/// <summary>The shields light up one by one as they come, but for the first of very many, and go at once.</summary>
 public sealed partial class PanelHandlerTopBar
 {
     private const float SecondsBetweenShields = 0.2f;
+    private const int MostLitOneByOne = 10;
 
     public IntVariable PlayerShield = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
@@ -56,8 +57,9 @@ public sealed partial class PanelHandlerTopBar
     public void UpdateShield()
     {
         int gained = PlayerShield.Value - shieldCountBefore;
-        if (gained <= 0) ShowShields(PlayerShield.Value);
-        for (int i = 0; i < gained; i++) Invoke(AddShield, i * SecondsBetweenShields);
+        int litOneByOne = Math.Clamp(gained, 0, MostLitOneByOne);
+        if (litOneByOne == 0 || litOneByOne < gained) ShowShields(PlayerShield.Value - litOneByOne);
+        for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
     private void AddShield()

@@ -17,7 +17,8 @@ public sealed partial class ChefController : Component
     public IntArrayVariable SpinResultArray = null!;
     public GameEvent PlayHeistTransitionAnimation = null!, ChefClicked = null!;
     public AudioSourceHolder AudioSourceHolder = null!;
-    public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!;
+    public BoolVariable IsAutoSpinEnabled = null!, IsSabotageSuccessful = null!, IsTutorialActive = null!;
+    public LockStateController LockStateController = null!;
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateSabotage = null!, GameStateWild = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
@@ -40,7 +41,8 @@ public sealed partial class ChefController : Component
         }
         else timer -= Game.Time.Delta;
 
-        if (IsAutoSpinEnabled.Value) boringAnimationTimer = BoringAnimationMinTime;
+        bool isBusy = IsAutoSpinEnabled.Value || IsTutorialActive.Value || LockStateController.IsAnyObjectIdLocking();
+        if (isBusy) boringAnimationTimer = BoringAnimationMinTime;
         else if ((boringAnimationTimer -= Game.Time.Delta) <= 0)
         {
             ChefSkeletalAnimator.SetTrigger("Boring");
@@ -93,8 +95,10 @@ public sealed partial class ChefController : Component
 
     /// <summary>Something happens: no more dozing.</summary>
     [Hears("SpinStartEvent")]
+    [Hears("ResponseChefFeed")]
     public void CheckBoringState()
     {
+        boringAnimationTimer = BoringAnimationMinTime;
         if (ChefSkeletalAnimator.IsInState("Boring")) SetAnimationTriggerWithName("ExitBoring");
     }
 

@@ -108,7 +108,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     {
         (titleText.Value, textSkinName.Value) =
             (LocalizationManager.PopupSkinScreenSkinWonPanelNewSkin(), ChefTexts.OutfitName(skin.SkinId));
-        (textBoost.Value, textRewardInfo.Value) = ($"+{skin.BoostAmount}%", ChefTexts.Bonus(skin.ChefId));
+        (textBoost.Value, textRewardInfo.Value) = ($"+{skin.BoostAmount.ToPercent()}", ChefTexts.Bonus(skin.ChefId));
         dressButton.Text = skin.SkinId == TutorialSkinId ? LocalizationManager.PopupGeneralOk() : LocalizationManager.PopupDress();
         stars.Show(skin.Star);
     }
@@ -134,7 +134,7 @@ public sealed partial class PanelHandlerChefSkinWon : PanelHandler
     private void PlayStarAnimation()
     {
         ParticleCountToAnimate.Value = skin.Star;
-        ParticleStartPositions.SetValue([.. Enumerable.Repeat(YUp.ToWorld(character.CanvasPosition - GameHost.CanvasSize / 2), skin.Star)]);
+        ParticleStartPositions.SetValue([YUp.ToWorld(character.CanvasPosition - GameHost.CanvasSize / 2)]);
         if (skin.Star > 0) PlayStarParticleAnimation.Raise();
     }
 

@@ -24,6 +24,7 @@ public sealed partial class MapCell
 
     private readonly Picture padlock = new() { Source = "Lock", Size = new(64, 64), Position = new(116, -96), IsActive = false };
     private readonly Picture pin = new() { Source = "map/Pin", Size = new(104, 104), Position = new(118, -136), IsActive = false };
+    private readonly Picture ownFace = new() { RelativeSize = Vector2.One, Fit = PictureFit.Cover };
     private readonly WaitingDots waitingCircle = new() { IsActive = false };
 
     private readonly Panel arenaComingSoon = new()
@@ -74,6 +75,7 @@ public sealed partial class MapCell
         friendStrip.Children.Add(new Panel { Color = ButtonColor.Blue, RelativeSize = Vector2.One, Radius = 22, EdgeDepth = 6 });
         foreach (var friendCell in friendCells) friendStrip.Children.Add(friendCell);
         friendStrip.Children.Add(moreFriends);
+        pin.Children.Add(new Mask { Size = new(54), Radius = 27, Position = new(0, -12), Children = { ownFace } });
         Body.Children.Add(
             backgroundImage, mapCard, waitingCircle, namePlate, levelName, padlock, arenaComingSoon, pin, sparkles, arenaDoor);
         Object.Children.Add(trim, Body, feature, friendStrip);

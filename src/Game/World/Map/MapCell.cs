@@ -28,6 +28,8 @@ public sealed partial class MapCell : Component
     public LocalizationManager LocalizationManager = null!;
     public GameEvent MapLocationClickedArenaLevelSelection = null!, OnButtonClickedFriendOnMap = null!, OpenArenaIntroFromMap = null!;
     public BoolVariable ArenaCanPick = null!;
+    public PlayerPictures PlayerPictures = null!;
+    public StringVariable Image = null!;
 
     private string currentlySetSpriteAddress = "";
 
@@ -57,6 +59,7 @@ public sealed partial class MapCell : Component
         arenaDoor.IsActive = leadsToArena;
         SetLit(IsArenaCard ? isOnArena || leadsToArena : actualLevel >= level);
         pin.IsActive = !LevelAdvance.IsUnderWay && (isOnArena ? IsArenaCard : actualLevel == level);
+        if (pin.IsActive) PlayerPictures.SetSpriteToImage(ownFace, Image.Value);
         SetMapCard(IsArenaCard ? "map/ArenaCard" : AddressOfLevel());
     }
 

@@ -23,7 +23,7 @@ public static class Achievements
         new(EventKind.DailyAchievements, AchievementGameTypes.Daily, IconOrders.DailyAchievements),
         new(EventKind.MerchantMadness, AchievementGameTypes.Merchant, IconOrders.MerchantMadness),
         new(EventKind.ProgressPack, AchievementGameTypes.ProgressPack, IconOrders.ProgressPack, IsSold: true),
-        new(EventKind.InviteMadness, AchievementGameTypes.InviteMadness, IconOrders.FriendsMania),
+        new(EventKind.InviteMadness, AchievementGameTypes.InviteMadness, IconOrders.InviteMadness),
         new(EventKind.ProgressMultipack, AchievementGameTypes.Multipack, IconOrders.Multipack, IsSold: true),
         new(EventKind.TokensForTokens, AchievementGameTypes.Tokens, IconOrders.TokensForTokens),
         new(EventKind.GoldenPass, AchievementGameTypes.GoldenPass, IconOrders.GoldenPass, IsSold: true),

@@ -87,11 +87,11 @@ public sealed class MissionDeals(JoinedGame game)
             .. Enumerable.Range(1, Week).SelectMany(day => new[]
             {
                 Mission(SpendEnergy, 0.3 + day / 10.0, Coins(4)) with { Day = day, Points = 10 },
-                Mission(day % 2 == 1 ? Sabotage : PlayerAction.Heist, 1, Energy(5)) with { Day = day, Points = 10 },
-                Mission(day % 2 == 1 ? PlayerAction.Heist : Sabotage, 1.3, Energy(10)) with { Day = day, Points = 20 },
+                Mission(day % 2 == 1 ? Sabotage : PlayerAction.Heist, 1, Energy(15)) with { Day = day, Points = 10 },
+                Mission(day % 2 == 1 ? PlayerAction.Heist : Sabotage, 1.3, Energy(25)) with { Day = day, Points = 20 },
             }),
         ],
-        Milestones = [new(40, [Energy(15)]), new(100, [Coins(20)]), new(170, [Energy(40)]), new(240, [Energy(100)])],
+        Milestones = [new(40, [Energy(40)]), new(100, [Coins(40)]), new(170, [Energy(80)]), new(240, [Energy(150)])],
     };
 
     /// <summary>The week's totals only grow, so each day asks for more.</summary>

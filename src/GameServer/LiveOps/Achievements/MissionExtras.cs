@@ -64,7 +64,7 @@ public static class MissionExtras
         int lastDay = turn.World.DayOf(run.EndsAt - 1);
         if (lastDay - turn.Today < DaysForLongMissions) return [];
         List<PlayerAction> actions = [];
-        if (turn.Running(EventKind.Tournament) != null) actions.Add(FinishTournament);
+        if (EventCalendar.Comes(turn, EventKind.Tournament, lastDay)) actions.Add(FinishTournament);
         if (Merchant.ComesOn(turn, lastDay - 1)) actions.Add(SpendDiamond);
         if (turn.World.Scenario.HasLevelGames && turn.Level < Restaurants.LevelCount - LevelsAWeek)
             actions.AddRange([ReachShellGameStep, CompleteEagleGame, ReachEagleGameStep, CompleteShellGame]);

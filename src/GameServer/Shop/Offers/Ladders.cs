@@ -7,7 +7,7 @@ using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.GameServer.Shop;
 
-/// <summary>One ladder a day. It is written down whole when it begins, so that its steps stay the same to the end.</summary>
+/// <summary>A ladder lasts a day. It is written down whole when it begins, so that its steps stay the same to the end.</summary>
 public static class Ladders
 {
     private const int Kept = 4, PointsForMoney = 30, PointsOtherwise = 10;
@@ -37,6 +37,7 @@ public static class Ladders
 
     public static void Offer(Rulebook rules)
     {
+        rules.Event(EventKind.Ladder, started: Begin);
         rules.OnInit += (turn, init) => init.Player.Ladders = Open(turn);
         rules.Get("ladders", 1, turn => new LadderConfigDto(turn.Now, Open(turn)));
         rules.Get("ladders/{ladderId}/step", 1, TakeFreeStep);
@@ -53,7 +54,7 @@ public static class Ladders
         };
     }
 
-    internal static void Begin(Turn turn, ScheduledEvent day)
+    private static void Begin(Turn turn, ScheduledEvent day)
     {
         var kind = day.InTurn(Kinds);
         string id = $"{kind.Name}-{day.StartsAt / Millis.Day}";

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
@@ -22,15 +23,13 @@ public sealed class PiggyRecord
 /// </summary>
 public static class PiggyBanks
 {
-    public const int FromLevel = 3;
-
     private const string Placement = "PiggyBank";
 
     private static readonly (int Size, double Price)[] Sizes = [(300, 1.99), (600, 3.99), (1100, 6.99), (1800, 9.99), (3000, 14.99)];
 
     public static readonly QueuedPopup QueueRow = new("piggy_bank", Moments.Login | Moments.OutOfEnergy)
     {
-        FromLevel = FromLevel, HasReasonAtLogin = turn => Fill(turn) >= Current(turn).Size,
+        FromLevel = OpensAt.PiggyBank, HasReasonAtLogin = turn => Fill(turn) >= Current(turn).Size,
     };
 
     public static void Offer(Rulebook rules)
@@ -42,7 +41,7 @@ public static class PiggyBanks
         rules.Sell("piggy_bank", turn => IsOffered(turn) ? [ProductOf(turn)] : [], Break);
     }
 
-    private static bool IsOffered(Turn turn) => turn.World.Scenario.HasOffers && turn.Level >= FromLevel;
+    private static bool IsOffered(Turn turn) => turn.World.Scenario.HasOffers && turn.HasOpened(OpensAt.PiggyBank);
 
     private static int Week(Turn turn) => turn.Today / 7;
 

@@ -21,14 +21,15 @@ public sealed class OfferRecord
 }
 
 /// <summary>
-/// The offers that end: the starter pack, the one after a level-up, and the offer of the day, which runs beside the day's ladder.
+/// The offers that end: the starter pack, the one after a level-up, and the offer of the day.
 /// </summary>
 public static class TimedOffers
 {
     private const int StarterDays = 3, LastStarterLevel = 20;
 
+    /// <summary>From Monday on. The calendar's three days carry each offer once around the week, so that all come within three weeks.</summary>
     private static readonly string[] OnWeekdays =
-        [OfferNames.OnePlusOne, OfferNames.PickAll, OfferNames.Personalized, OfferNames.OnePlusGame, OfferNames.PickOne];
+        [OfferNames.OnePlusGame, OfferNames.PickOne, OfferNames.Personalized, OfferNames.PickAll, OfferNames.OnePlusOne];
 
     public static readonly QueuedPopup[] QueueRows =
     [
@@ -38,12 +39,13 @@ public static class TimedOffers
 
     public static void Offer(Rulebook rules)
     {
-        rules.Event(EventKind.TimedOffers, started: Ladders.Begin);
+        rules.Event(EventKind.TimedOffers);
         rules.Sell("offer", Products);
         rules.Sell("pick_one", PickOne, DeliverPick);
         rules.OnLevelUp += (turn, _) =>
         {
-            if (MiniGames.LevelGames.HasRoomForPopup(turn.Level)) turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
+            if (turn.HasOpened(OpensAt.LevelUpOffer) && MiniGames.LevelGames.HasRoomForPopup(turn.Level))
+                turn.Player.Offers.LevelUpOfferEndsAt = turn.Now + Millis.Day;
         };
         rules.OnInit += (turn, init) =>
             (init.Config.RemoteConfig ??= new()).ShopDesignGroup = turn.Player.Id.Sum(letter => letter) % 2 == 0 ? "A" : "B";
@@ -51,34 +53,39 @@ public static class TimedOffers
 
     /// <summary>Null while no offer of the day runs.</summary>
     public static string? OfTheDay(Turn turn) => turn.Running(EventKind.TimedOffers) is not { } day ? null
-        : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday ? OfferNames.Weekend
-        : day.InTurn(OnWeekdays);
+        : DateTimeOffset.FromUnixTimeMilliseconds(day.StartsAt).DayOfWeek is var weekday and not (DayOfWeek.Saturday or DayOfWeek.Sunday)
+            ? OnWeekdays[weekday - DayOfWeek.Monday]
+            : OfferNames.Weekend;
+
+    public static bool HasStarterPack(Turn turn) =>
+        turn.World.Scenario.HasOffers && turn.Now < StarterEnd(turn) && turn.Level <= LastStarterLevel;
+
+    private static long StarterEnd(Turn turn) => turn.World.StartOf(turn.World.DayOf(turn.Player.Profile.CreatedAt) + StarterDays);
 
     private static QueuedPopup AtLogin(string placement) => new(OfferNames.PopupOf(placement), Moments.Login)
     {
-        FromLevel = 2,
+        FromLevel = OpensAt.Offers,
         HasReasonAtLogin = turn => Products(turn).Concat(PickOne(turn))
             .Any(product => product.Placement.StartsWith(placement) && Purchases.TimesBought(turn, product) == 0),
     };
 
     private static IEnumerable<Product> Products(Turn turn)
     {
-        var (starterEnd, levelUpEnd) = (turn.Player.Profile.CreatedAt + StarterDays * Millis.Day, turn.Player.Offers.LevelUpOfferEndsAt);
-        if (turn.World.Scenario.HasOffers && turn.Now < starterEnd && turn.Level <= LastStarterLevel)
+        if (HasStarterPack(turn) && turn.HasOpened(OpensAt.Offers))
         {
             yield return Mixed(turn, OfferNames.StarterPack, 1.99, times: 4, new("diamond", 10)) with
             {
                 OfferId = "Starter",
-                EndsAt = starterEnd,
+                EndsAt = StarterEnd(turn),
                 Bonus = new() { Percent = 300 },
             };
         }
-        if (turn.World.Scenario.HasOffers && turn.Now < levelUpEnd)
+        if (turn.World.Scenario.HasOffers && turn.Now < turn.Player.Offers.LevelUpOfferEndsAt)
         {
             yield return Mixed(turn, OfferNames.LevelUp, 4.99, times: 2, Chest(ChestTypes.Deluxe)) with
             {
                 OfferId = $"LevelUp{turn.Level}",
-                EndsAt = levelUpEnd,
+                EndsAt = turn.Player.Offers.LevelUpOfferEndsAt,
                 Order = IconOrders.Offer + 1,
             };
         }

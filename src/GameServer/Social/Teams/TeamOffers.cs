@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Shop;
 using Bistro.GameServer.Ui;
@@ -5,36 +6,34 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it. It comes anew every three days.</summary>
+/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it. The calendar says on which days.</summary>
 public static class TeamOffers
 {
     public const int GiftQuota = 10;
 
     private const string Placement = "OfferTeam";
-    private const int Days = 3, GiftEnergy = 15;
+    private const int GiftEnergy = 15;
     private const double Price = 4.99;
     private const long GiftLasts = Millis.Day;
 
     public static readonly QueuedPopup QueueRow = new("offer_team", Moments.Login)
     {
         ShowsOnce = true,
-        HasReasonAtLogin = turn => turn.World.Scenario.HasOffers && turn.Player.Team.TeamId != null,
+        HasReasonAtLogin = turn => turn.Running(EventKind.TeamOffer) != null && turn.Player.Team.TeamId != null,
     };
 
     private static List<RewardDataObject> Gift => [new("energy", GiftEnergy)];
 
     public static void Offer(Rulebook rules)
     {
+        rules.Event(EventKind.TeamOffer);
         rules.Sell("team_offer", Products, Deliver);
         rules.Post<RequestTeamOfferClaim>("team-offers/claim", 1, Claim);
     }
 
-    public static List<TeamOfferDto> Describe(Turn turn)
-    {
-        int round = turn.Today / Days;
-        var run = new TeamOfferEvent(IdOf(turn), turn.World.StartOf(round * Days), EndOf(turn), round, IsActive: true);
-        return turn.World.Scenario.HasTeams ? [new(0, run, new(GiftQuota, Gift))] : [];
-    }
+    public static List<TeamOfferDto> Describe(Turn turn) => turn.Running(EventKind.TeamOffer) is { } day
+        ? [new(0, new(day.Id, day.StartsAt, day.EndsAt, day.Round, IsActive: true), new(GiftQuota, Gift))]
+        : [];
 
     public static void LeaveGift(Clubhouse house, string buyerId)
     {
@@ -58,18 +57,14 @@ public static class TeamOffers
         house.Update(purchase);
     }
 
-    private static string IdOf(Turn turn) => $"{Placement}-{EndOf(turn) / Millis.Day}";
-
-    private static long EndOf(Turn turn) => turn.World.StartOf((turn.Today / Days + 1) * Days);
-
     /// <summary>Listed for everybody, since joining a team doesn't renew the game's catalogue. The game shows it to members only.</summary>
     private static IEnumerable<Product> Products(Turn turn)
     {
-        if (!turn.World.Scenario.HasTeams) yield break;
+        if (turn.Running(EventKind.TeamOffer) is not { } day) yield break;
         yield return new(Placement, Placement, Price)
         {
             Content = [Catalogue.EnergyFor(turn, Price), Catalogue.CoinsFor(turn, Price, times: 0.5), new("chest", ChestTypes.Common)],
-            OfferId = IdOf(turn), EndsAt = EndOf(turn), Limit = 2, Order = IconOrders.Offer,
+            OfferId = day.Id, EndsAt = day.EndsAt, Limit = 2, Order = IconOrders.Offer,
         };
     }
 

@@ -1,3 +1,4 @@
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Ui;
@@ -8,8 +9,6 @@ namespace Bistro.GameServer.Social;
 /// <summary>Finding, founding and describing teams.</summary>
 public static class Teams
 {
-    public const int FromLevel = 4;
-
     private const int LongestList = 50;
     private const double PriceInSpins = 20;
 
@@ -25,7 +24,9 @@ public static class Teams
         rules.OnInit += (turn, init) => init.Player.Teams = Fill(new TeamInitDto(), turn);
     }
 
-    public static bool AreOpenTo(Turn turn) => turn.World.Scenario.HasTeams && turn.Level >= FromLevel;
+    /// <summary>Nobody is locked out of the team that he is in.</summary>
+    public static bool AreOpenTo(Turn turn) =>
+        turn.World.Scenario.HasTeams && (turn.HasOpened(OpensAt.Teams) || turn.Player.Team.TeamId != null);
 
     /// <summary>The player's team at this moment; null while he is in none.</summary>
     public static Clubhouse? Of(Turn turn) => turn.Player.Team.TeamId is { } id ? Enter(turn.World, id) : null;

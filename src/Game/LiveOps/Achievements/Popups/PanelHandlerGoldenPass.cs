@@ -74,6 +74,8 @@ public sealed class PanelHandlerGoldenPass : PanelHandlerAchievements
     {
         (panelBaseInfoPopup.IsActive, panelBasePurchasePopup.IsActive) = (false, false);
         panelHandlerTimerMissions.Countdown = Config.CountdownDataEndOfTheDay;
+        // The last day is followed by none.
+        panelHandlerTimerMissions.IsActive = Config.CountdownData.EndTime > Config.CountdownDataEndOfTheDay.EndTime;
         SetPanelContent();
         achievementMilestones.Offset = OffsetOf(Math.Min(FirstWithPrize(), Config.PassMilestoneIndex - 1));
     }

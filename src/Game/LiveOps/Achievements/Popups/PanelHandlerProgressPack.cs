@@ -98,7 +98,7 @@ public sealed class PanelHandlerProgressPack : PanelHandlerAchievements
         foreach (var product in UnboughtProducts)
         {
             purchaseButton.ShowPrice(product);
-            textMore.Value = texts.PopupGeneralDiscount($"%{product.PlayerProductOffer.AddPercent}");
+            textMore.Value = texts.PopupGeneralDiscount(product.PlayerProductOffer.AddPercent.ToPercent());
         }
     }
 

@@ -8,7 +8,7 @@ namespace Bistro.Game.Slot;
 /// <summary>The coin slot's reels. Automatic spins pause for the wheel, for a mission's gift and for the next gift box.</summary>
 public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
 {
-    private const float AutoSpinDelay = 0.3f;
+    private const float AutoSpinDelay = 0.3f, LongestShow = 20;
 
     /// <summary>Three alike of these are a big win, and of the last of them two are enough.</summary>
     private const int FirstBigSymbol = 2, BestSymbol = 4;
@@ -36,14 +36,19 @@ public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
     private int lastMissionIndex = -1;
     private bool isProgressionTotallyCompleted;
     private bool waitForWheelSpinAnimationEnd, waitForPendingRewardCollectionStepEnd, waitForNewMilestoneRewardGiftBoxAnimationCompleted;
+    private double spinEndedAt;
     private string? eventId;
     private Routine? autoSpin;
 
     /// <summary>For developers: the reels stop anywhere, without coins or server.</summary>
     public bool IsTestResponseEnabled { get; set; }
 
-    /// <summary>Nothing turns, and nothing is still to be shown.</summary>
-    public bool IsIdle => !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsScreenChangeLocked.Value && !IsWaiting;
+    /// <summary>
+    /// Nothing turns, and nothing is still to be shown. After a damaged reply, what is waited for may never come, and the player must
+    /// get away all the same.
+    /// </summary>
+    public bool IsIdle => !IsSlotSpinning.Value && !IsAutoSpinEnabled.Value && !IsScreenChangeLocked.Value
+        && (!IsWaiting || Game.Time.Now - spinEndedAt > LongestShow);
 
     private bool IsWaiting =>
         waitForWheelSpinAnimationEnd || waitForPendingRewardCollectionStepEnd || waitForNewMilestoneRewardGiftBoxAnimationCompleted;
@@ -152,6 +157,7 @@ public sealed partial class SlotMachineControllerMagicalQuest : ReelDriver
     protected override void SpinEnd()
     {
         LockStateController.RestorePreservedLockStates(this);
+        spinEndedAt = Game.Time.Now;
         var result = SpinResultHolder.Value;
         if (result == SpinResultHolder.MagicalSlotCoin && !IsAutoSpinEnabled.Value)
             foreach (var column in ColumnsBase) column.ShowGlow();

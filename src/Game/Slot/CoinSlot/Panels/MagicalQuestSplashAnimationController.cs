@@ -10,6 +10,7 @@ namespace Bistro.Game.Slot;
 public sealed class MagicalQuestSplashAnimationController : Component
 {
     private const float PopSeconds = 0.5f, StaySeconds = 1;
+    private const byte Darkness = 180;
 
     public LockStateController LockStateController = null!;
     public LocalizationManager LocalizationManager = null!;
@@ -17,7 +18,7 @@ public sealed class MagicalQuestSplashAnimationController : Component
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip MiniGameSplashSFX = null!;
 
-    private readonly Backdrop Background = new() { IsActive = false, Dimming = 180 };
+    private readonly Backdrop Background = new() { IsActive = false };
     private readonly SceneObject SplashScreen = new() { Position = new(0, -120) };
     private readonly PushButton StartButton = new() { Name = "CoinSlotStart", Position = new(0, 250), Size = new(360, 112) };
     private readonly Title title = new() { Position = new(0, 190), Size = new(590, 110), FontSize = 80, Arch = 16 };
@@ -41,6 +42,7 @@ public sealed class MagicalQuestSplashAnimationController : Component
         title.Value = LocalizationManager.CoinSlotTitle(design.StringLocalizationEntryPopupTitle);
         (left.Source, right.Source, hero.Source) = (design.ReelIcon[2], design.ReelIcon[3], design.ReelIcon[4]);
         (isStartButtonClicked, Background.IsActive, StartButton.IsActive) = (false, true, true);
+        (Background.IsTouchable, Background.Dimming) = (true, Darkness);
         SplashScreen.Scale = StartButton.Scale = Vector2.Zero;
         SplashScreen.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
         StartButton.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
@@ -52,6 +54,10 @@ public sealed class MagicalQuestSplashAnimationController : Component
         if (isStartButtonClicked) return;
         isStartButtonClicked = true;
         LockStateController.RestorePreservedLockStates(this);
+        // The machine can be seen and used at once, behind a name that waves goodbye.
+        Background.IsTouchable = false;
+        Background.DimTo(0, PopSeconds);
+        hero.Bump();
         StartButton.ScaleTo(0, PopSeconds).Ease(Ease.InBack).OnComplete(() => StartButton.IsActive = false);
         SplashScreen.ScaleTo(0, PopSeconds).Delay(StaySeconds).Ease(Ease.InBack).OnComplete(() =>
         {

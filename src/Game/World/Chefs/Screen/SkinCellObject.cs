@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 
@@ -40,7 +41,7 @@ public sealed class SkinCellObject : Component
         (this.screen, IsUnlocked) = (screen, isUnlocked);
         Show(skin);
         HideSelectionPanel();
-        (textBoost.Value, nameText.Value) = ($"+{skin.BoostAmount}%", "");
+        (textBoost.Value, nameText.Value) = ($"+{skin.BoostAmount.ToPercent()}", "");
         panelSelected.IsActive = IsInUse && isUnlocked;
         tickSprite.IsActive = IsInUse;
     }

@@ -15,7 +15,7 @@ public enum BuildButtonState
 public sealed class MetaBuildButton : ClickableObject
 {
     private const int StarPlaces = 5;
-    private const float StarOffset = 31;
+    private const float StarOffset = 31, MissingCrownAlpha = 0.5f;
     private static readonly SKColor BrokenStar = new(0xFFC2402F);
 
     private readonly Panel background = new()
@@ -82,7 +82,9 @@ public sealed class MetaBuildButton : ClickableObject
         background.Color = isOnArena ? PanelColor.Plum : PanelColor.Night;
         for (int i = 0; i < StarPlaces; i++)
         {
-            metaStars[i].Source = i >= level ? "StarEmpty" : isOnArena ? "Rewards_crown" : "Star";
+            bool isMissing = i >= level;
+            metaStars[i].Source = isOnArena ? "Rewards_crown" : isMissing ? "StarEmpty" : "Star";
+            (metaStars[i].IsGray, metaStars[i].Alpha) = isOnArena && isMissing ? (true, MissingCrownAlpha) : (false, 1);
             bool isBroken = isDamaged && i == level - 1;
             (metaStars[i].Tint, metaStars[i].Rotation) = isBroken ? (BrokenStar, 20) : (SKColors.White, 0);
         }
@@ -99,5 +101,6 @@ public sealed class MetaBuildButton : ClickableObject
 
     public void SetClickable(bool isClickable) => IsInteractable = isClickable;
 
-    public void SetDiscount(bool condition, float amount) => (discountObject.IsActive, discountText.Value) = (condition, $"-{amount}%");
+    public void SetDiscount(bool condition, float amount) =>
+        (discountObject.IsActive, discountText.Value) = (condition, $"-{amount.ToPercent()}");
 }

@@ -64,6 +64,14 @@ public sealed partial class MetaLevelCompleteAnimationController
         Object.Children.Add(background);
     }
 
+    /// <summary>Fireworks over the restaurant, until the words come.</summary>
+    private void OpenParty()
+    {
+        foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
+        (background.IsActive, nextLevelButton.IsActive) = (true, false);
+        fireworks = StartRoutine(LetOffFireworks());
+    }
+
     private void TriggerLevelCompletedPopupAnimation(long? energy)
     {
         var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
@@ -72,8 +80,7 @@ public sealed partial class MetaLevelCompleteAnimationController
         nextLevelButton.Text =
             IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
-        foreach (var part in PoppingParts) part.Scale = Vector2.Zero;
-        background.IsActive = nextLevelButton.IsInteractable = true;
+        nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
         prizeHalo.RotateTo(360, 6).Ease(Ease.Linear).Loop();
         textLevelCompleted.ScaleTo(1, 1).Ease(Pop);
@@ -84,7 +91,6 @@ public sealed partial class MetaLevelCompleteAnimationController
         confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
-        fireworks = StartRoutine(LetOffFireworks());
     }
 
     private IEnumerator<Wait> LetOffFireworks()

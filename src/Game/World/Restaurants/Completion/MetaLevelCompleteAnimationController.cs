@@ -95,6 +95,7 @@ public sealed partial class MetaLevelCompleteAnimationController : Component
     {
         yield return Wait.Seconds(hideAt);
         HideMetaUI.Raise();
+        OpenParty();
         yield return Wait.Seconds(popupAt - hideAt);
         // The prize comes with the level-up.
         while (isWaitingForLevelUp) yield return Wait.Frame;
