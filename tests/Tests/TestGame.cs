@@ -41,7 +41,7 @@ public partial class TestGame : IDisposable
     public List<string> Reported(string name) =>
         [.. Journal.Where(entry => entry.Service == "analytics" && entry.Name == name).Select(entry => entry.ToString())];
 
-    /// <summary>For a game that gets replies without sense: the exceptions that they bring don't count, only what becomes of the game.</summary>
+    /// <summary>For a game that gets replies without sense: no exception counts, only what becomes of the game.</summary>
     public bool ForgivesFailures { get; set; }
 
     /// <summary>Long plays take longer frames, as a slow machine would.</summary>

@@ -17,7 +17,6 @@ public static class Ease
     public static readonly Easing InOutCubic = Both(InCubic);
     public static readonly Easing InQuart = static t => t * t * t * t;
     public static readonly Easing OutQuart = Reverse(InQuart);
-    public static readonly Easing InQuint = static t => t * t * t * t * t;
     public static readonly Easing OutSine = static t => MathF.Sin(t * MathF.PI / 2);
     public static readonly Easing InOutSine = static t => (1 - MathF.Cos(t * MathF.PI)) / 2;
     public static readonly Easing InExpo = static t => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1));

@@ -170,20 +170,24 @@ public abstract class HttpClientBase : Component
             // After a restart it takes the login to know whose requests these are.
             if (IsJwtAndPlayerIdAvailable) SendStoredAsyncRequests();
         }
-        else
+        else if (!EndsWithRefusal(request, reply, retryCount))
         {
-            var status = (HttpStatusCode)reply.StatusCode;
-            Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
-            NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
-            if (request.IsLogin) Answer(request, reply);
-            else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
-            else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
-            else
-            {
-                yield return Wait.RealSeconds(RetryDelay);
-                StartRoutine(SendRequest(request, retryCount + 1));
-            }
+            yield return Wait.RealSeconds(RetryDelay);
+            StartRoutine(SendRequest(request, retryCount + 1));
         }
+    }
+
+    /// <summary>False if the request is worth another try.</summary>
+    private bool EndsWithRefusal(BaseRequest request, ServerReply reply, int retryCount)
+    {
+        var status = (HttpStatusCode)reply.StatusCode;
+        Log.Write($"Request URI: {request.ApiPath} - Response Status Code: {(int)status}, Error Message: {status}", "WebUtil");
+        NetworkAnalytics.WebFail(statusCode: 4, AddressOf(request), BodyOf(request));
+        if (request.IsLogin) Answer(request, reply);
+        else if (status == HttpStatusCode.Unauthorized && HasLoginEnded(request)) SceneLoader.LogInAgain();
+        else if (retryCount >= LastRetry) SceneLoader.LoadTechnicalProblem();
+        else return false;
+        return true;
     }
 
     /// <summary>A new token that is refused is another trouble, and a newer one wouldn't help.</summary>

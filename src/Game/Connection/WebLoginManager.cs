@@ -17,6 +17,7 @@ public sealed class WebLoginManager : HttpClientBase
 
     public LoginAnalytics LoginAnalytics = null!;
     public DrovanelConstants DrovanelConstants = null!;
+
     /// <summary>Who has invited the player, if a link has opened the game.</summary>
     [Asset("ReferrerId")]
     public StringVariable PlayerReferenceId = null!;

@@ -62,6 +62,7 @@ public sealed partial class LocalizationManager
     public string TeamButtonRequest() => TableTeam["Table_Team_Button_Request"];
     public string TeamLeader() => TableTeam["Team_Leader"];
     public string TeamCoLeader() => TableTeam["Team_CoLeader"];
+
     /// <summary>On the gift of a team mate: a tap takes the reader's share.</summary>
     public string TeamDonate() => TableTeam["Team_Donate"];
     public string TeamAccept() => TableTeam["Team_Accept"];

@@ -12,7 +12,7 @@ namespace Bistro.Game.Slot;
 /// </summary>
 public sealed class SlotScreen : Component
 {
-    private static readonly int[] LevelsByMoonlight = [.. Enumerable.Range(25, 12), 70];
+    public MetaLevelMapDictionary MetaLevelMapDictionary = null!;
 
     protected override void Layout()
     {
@@ -23,7 +23,7 @@ public sealed class SlotScreen : Component
 
         var fireflies = Fireflies();
         Object.Components.Add(new CoreSpriteController { Background = background });
-        Object.Components.Add(new CoreAnimationController(fireflies, LevelsByMoonlight));
+        Object.Components.Add(new CoreAnimationController(fireflies, MetaLevelMapDictionary.LevelsIn(LevelLight.Moonlight)));
         Object.Children.Add(
             background, new LevelBasedGameObjectActivator(), fireflies, party.Rays, machine,
             new SlotMachineInfoBarController { Object = { Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 815) } },

@@ -25,6 +25,7 @@ public sealed partial class TutorialQueue : Component
     public IntVariable PlayerLevel = null!, PlayerChefFood = null!, PlayerChefExp = null!;
     public BoolVariable IsTutorialActive = null!, IsAutoSpinEnabled = null!, IsSlotSpinning = null!;
     public VisiblePanels VisiblePanels = null!;
+    public StateVariableHolder CurrentGameState = null!;
     public ChefSkinPlayer ChefSkinPlayer = null!;
     public PlayerShieldConfig PlayerShieldConfig = null!;
     public PlayerEnergyConfig PlayerEnergyConfig = null!;
@@ -39,10 +40,10 @@ public sealed partial class TutorialQueue : Component
     public required TutorialController Tutorial { get; init; }
 
     private SlotMachineInfoBarController InfoBar => field ??= Object.Parent!.GetAll<SlotMachineInfoBarController>().First();
-    private ScreenSelectionController Pages => field ??= Object.Parent!.GetAll<ScreenSelectionController>().First();
 
     /// <summary>The queues may end while a mini-game, its curtain or a popup is still there.</summary>
-    private bool IsCalm => TransitionStateMachine.Current == null && Pages.IsOnAPage && VisiblePanels.Top == null && !IsSlotSpinning.Value;
+    private bool IsCalm => TransitionStateMachine.Current == null && CurrentGameState.IsOnAPage && VisiblePanels.Top == null
+        && !IsSlotSpinning.Value;
 
     private bool IsChefUntrained => PlayerChefFood.Value != 0 && PlayerChefExp.Value != 0
         && ChefSkinPlayer.GetCurrentChefPlayerChef is { ChefExperience: <= 0, ChefLevel: <= 1 };

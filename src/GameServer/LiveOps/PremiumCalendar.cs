@@ -27,8 +27,8 @@ public static class PremiumCalendar
     [
         new(1, 4.99, level =>
         [
-            [Energy(60), Prizes.Coins(level, 15)], [Energy(25), Prizes.Coins(level, 15)], [Energy(25), Boosters.Prize(BoosterKind.BetBlast)],
-            [Energy(35), Prizes.Coins(level, 15)],
+            [Energy(60), Prizes.Coins(level, 15)], [Energy(25), Prizes.Coins(level, 15)],
+            [Energy(25), Boosters.Prize(BoosterKind.BetBlast)], [Energy(35), Prizes.Coins(level, 15)],
             [Energy(35), Prizes.Coins(level, 25), EagleGame.Prize(level)], [Energy(45), Prizes.Coins(level, 15)],
             [Energy(100), Chest(ChestTypes.Deluxe), Prizes.Coins(level, 40)],
         ]),

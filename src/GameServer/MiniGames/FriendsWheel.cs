@@ -64,8 +64,12 @@ public static class FriendsWheel
             cells[seat] = new(CollectWithFriendsCellType.Friend, new(friend.Id, friend.Name, friend.Image));
 
         bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim, hasFriends = friends.Count >= FriendsNeeded;
-        record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
-        record.Stake = Prizes.Coins(turn, StakeInSpins).Value;
+        // The first reply can come anew, and late, in the middle of a game.
+        if (record.Hits == 0)
+        {
+            record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
+            record.Stake = Prizes.Coins(turn, StakeInSpins).Value;
+        }
         return new()
         {
             IsFeatureAvailable = isOpen, IsClaimable = isDue, HasEnoughFriends = hasFriends, NextClaim = record.NextClaim,

@@ -13,6 +13,9 @@ public sealed record GameToken(
 
     /// <summary>What missions count when one is played.</summary>
     public PlayerAction? Spending { get; init; }
+
+    /// <summary>The merchant's come from his own missions alone, and buy his wares.</summary>
+    public bool IsOfMiniGame => Spending != null;
 }
 
 /// <summary>
@@ -36,9 +39,8 @@ public static class GameTokens
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
-    /// <summary>The tokens of the mini-games that run for the player. The merchant's come from his own missions alone.</summary>
-    public static List<GameToken> Running(Turn turn) =>
-        [.. All.Where(token => token.Spending != null && turn.Running(token.Game) != null)];
+    /// <summary>The tokens of the mini-games that run for the player.</summary>
+    public static List<GameToken> Running(Turn turn) => [.. All.Where(token => token.IsOfMiniGame && turn.Running(token.Game) != null)];
 
     /// <summary>
     /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.

@@ -105,8 +105,8 @@ public static class PopupQueues
 
         // A game that runs has greeted its player, and keeps what it doesn't hear of.
         if (turn.Player.Profile.IsPlaying) return;
-        var greeting = Choose(
-            For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn)), Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
+        var wanted = For(Moments.Login).Where(popup => popup.HasReasonAtLogin(turn));
+        var greeting = Choose(wanted, Math.Max(1, Places - WaitingResults(turn)), record.Login, turn);
         config.QueueLogin = Ids(greeting.Where(popup => !popup.IsAddedByGame));
         config.QueueExtraOptions = [.. table.Select(popup => new Popup
         {
@@ -125,13 +125,16 @@ public static class PopupQueues
 
     /// <summary>
     /// The game shows these around the queue, unasked: a popup for each kind of prize that waits, the card of a mini-game among them,
-    /// and a contest's result. One tells of all tokens that became energy.
+    /// and a contest's result. One tells of all mini-games whose tokens became energy.
     /// </summary>
     private static int WaitingResults(Turn turn) =>
         turn.Player.Rewards.Pending.Select(bundle => (Trigger)(bundle.RewardTrigger ?? -1)).Except(ShownLater)
-            .DistinctBy(trigger => Rewards.GameTokens.All.Any(token => token.Refund == trigger) ? Trigger.TridentToEnergy : trigger).Count()
+            .DistinctBy(trigger => IsRefund(trigger) ? Trigger.TridentToEnergy : trigger).Count()
         + (MiniGames.ShellGame.Rule.IsWaiting(turn) || MiniGames.EagleGame.Rule.IsWaiting(turn) ? 1 : 0)
         + (Raids.Contests.HasResult(turn) ? 1 : 0);
+
+    private static bool IsRefund(Trigger trigger) =>
+        Array.Exists(Rewards.GameTokens.All, token => token.IsOfMiniGame && token.Refund == trigger);
 
     /// <summary>Where there are more than places, those come that have waited longest.</summary>
     private static QueuedPopup[] Choose(IEnumerable<QueuedPopup> wanted, int places, Dictionary<string, long> lastTurns, Turn turn)

@@ -15,7 +15,7 @@ public sealed record CalendarConfigDto(List<CalendarRewardsV4Dto>? Rewards);
 
 public sealed record CalendarRewardsV4Dto(int Day, List<RewardDataObject>? Rewards);
 
-/// <summary>Streak counts the days claimed in a row, progress all of them. The end time is that of the next claim.</summary>
+/// <summary>Streak counts the days claimed in a row, progress all of them. Both times are the moment of the next gift.</summary>
 public sealed record CalendarDto(int Streak, int Progress, bool CanClaim, long EndTime, long ExpireTime);
 
 public sealed record GetCalendarResponseV4Dto(int Streak, int Progress, bool CanClaim, long ServerTime, long EndTime);

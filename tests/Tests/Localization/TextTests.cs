@@ -160,8 +160,9 @@ public sealed partial class TextTests : IDisposable
     {
         var tables = Directory.GetFiles(PathOf(language)).ToDictionary(
             file => Path.GetFileName(file), file => JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!);
-        return tables.SelectMany(table => table.Value.Select(text =>
-            $"{table.Key} {text.Key} {string.Join(' ', Slot().Matches(text.Value).Select(match => match.Value).Distinct().Order())}")).ToHashSet();
+        return tables.SelectMany(table => table.Value.Select(text => $"{table.Key} {text.Key} {SlotsIn(text.Value)}")).ToHashSet();
+
+        static string SlotsIn(string text) => string.Join(' ', Slot().Matches(text).Select(match => match.Value).Distinct().Order());
     }
 
     private string? Call(MethodInfo accessor)

@@ -151,17 +151,19 @@ public sealed class PhaseGameTests : IDisposable
     }
 
     [Fact]
-    public void OnePopupTellsOfTheTokensOfAllEventsThatEndedTogether()
+    public void OnePopupTellsOfTheTokensOfAllMiniGamesThatEndedTogetherAndAnotherOfTheMerchants()
     {
         game = new(
-            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade] },
+            new() { Level = 5, Events = [EventKind.TreasureGame, EventKind.Arcade, EventKind.MerchantMadness] },
             dataFolder: Directory.CreateTempSubdirectory("bistro-test-").FullName);
+        game.Server.Act(turn => turn.Player.Wallet.MerchantToken = 7);
         Restart(new() { Level = 5, Days = 3 });
         int energy = game.Energy;
         Assert.IsType<PanelHandlerMiniGameRefund>(game.Top);
         Assert.All(["egypt_key", "arcade_token"], token => Assert.Contains(token, game.TextOf("RefundInfo")));
-        game.CollectFor(6);
-        Assert.Equal(energy + 10 * 2 + 5 * 5, game.Energy);
+        Assert.Equal(["45"], game.WordsOn("Refund"));
+        game.CollectFor(9);
+        Assert.Equal(energy + 10 * 2 + 5 * 5 + 7, game.Energy);
         Assert.IsNotType<PanelHandlerRewardPending>(game.Top);
     }
 

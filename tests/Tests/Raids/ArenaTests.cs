@@ -58,15 +58,7 @@ public sealed class ArenaTests
     [InlineData(true)]
     public void TheMapsCardLeadsToThePickWhichEndsAtTheSlotMachineAlsoWhenItIsRefused(bool isRefused)
     {
-        using var game = AfterTheLastRestaurant(isOnArena: false);
-        game.Raise("OpenMapView");
-        game.Advance(2);
-        game.Tap("ArenaDoor");
-        game.Advance(2);
-        game.Tap("EnterArena");
-        game.Advance(4);
-        game.Tap("ArenaContinue");
-        game.Advance(6);
+        using var game = BeforeTheFirstPick();
         var screen = game.Asset<Game.Framework.StateVariableHolder>("CurrentGameScreen");
         Assert.Equal("GameStateMapArenaLevelAdvancement", screen.Value!.Name);
 
@@ -174,15 +166,7 @@ public sealed class ArenaTests
     [Fact]
     public void APickAfterTheSeasonsEndBelongsToTheNewSeason()
     {
-        using var game = AfterTheLastRestaurant(isOnArena: false);
-        game.Raise("OpenMapView");
-        game.Advance(2);
-        game.Tap("ArenaDoor");
-        game.Advance(2);
-        game.Tap("EnterArena");
-        game.Advance(4);
-        game.Tap("ArenaContinue");
-        game.Advance(6);
+        using var game = BeforeTheFirstPick();
         game.Calendar.Advance(TimeSpan.FromDays(7));
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
         game.Advance(6);
@@ -235,6 +219,18 @@ public sealed class ArenaTests
     }
 
     /// <summary>Past the news that the albums are open to him.</summary>
+    /// <summary>He has gone through the map's door, and has the cards before him.</summary>
+    private static LiveOpsGame BeforeTheFirstPick()
+    {
+        var game = AfterTheLastRestaurant(isOnArena: false);
+        game.Raise("OpenMapView");
+        game.Advance(2);
+        game.Tap("ArenaDoor", seconds: 2);
+        game.Tap("EnterArena", seconds: 4);
+        game.Tap("ArenaContinue", seconds: 6);
+        return game;
+    }
+
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
         var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });

@@ -156,6 +156,17 @@ public class CollectionTests
     }
 
     [Fact]
+    public void WhatManyPlaysOfTheArcadeHaveWonIsShownAsItsSum()
+    {
+        using var game = new RewardGame();
+        game.Grant(Trigger.VivediDodovuReward, new RewardDataObject("coin", 200));
+        game.Grant(Trigger.VivediDodovuMilestone, new RewardDataObject("coin", 200));
+        game.Controller.CheckPendingRewardsVivediDodovu();
+        game.Advance(1);
+        Assert.Equal(["coin 400"], game.Shown);
+    }
+
+    [Fact]
     public void AutomaticSpinsWaitForRewardsAndThenGoOn()
     {
         using var game = new RewardGame();

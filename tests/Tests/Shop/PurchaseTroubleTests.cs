@@ -158,7 +158,7 @@ public class PurchaseTroubleTests
     }
 
     [Fact]
-    public void EachRouteEndsInItsOwnEvent_AndARefusalTakesNoPassAway()
+    public void EachRouteEndsInItsOwnEventAndCountsOnce_AndARefusalTakesNoPassAway()
     {
         (StoreProductLabel Label, string Event)[] routes =
         [
@@ -176,6 +176,8 @@ public class PurchaseTroubleTests
         game.Put(new WebIAPManager());
         var heard = game.Hear([.. routes.Select(route => route.Event)]);
         var offer = game.Asset<PurchaseDetails>().PlayerProduct = game.Asset<PlayerProduct>("Test");
+        var dailySpin = game.Asset<Game.MiniGames.DailySpinData>();
+        game.Asset<PlayerProducts>().AllPlayerProducts["Test"] = dailySpin.PlayerStoreProduct = offer;
         var ladder = game.Asset<LadderConfigHolder>().Ladders[7] = game.Asset<IAPLadderConfig>("TestLadder");
         ladder.Id = "L";
 
@@ -185,7 +187,7 @@ public class PurchaseTroubleTests
         Answer("""{"status":2,"ladderId":"other","ladderType":7}""");
 
         Assert.Equal(routes.Where(route => route.Label != StoreProductLabel.MiniGameDailySpin).Select(route => route.Event), heard);
-        Assert.Equal((3, 5), (ladder.CurrentStep, game.Asset<Game.MiniGames.DailySpinData>("DailySpinData").ItemIndexToBeClaimed));
+        Assert.Equal((3, 5, routes.Length), (ladder.CurrentStep, dailySpin.ItemIndexToBeClaimed, offer.Bought));
         Assert.True(game.Asset<Game.LiveOps.AchievementConfig>("GoldenPassConfig").IsPaid);
         Assert.Equal(2, game.Server.Requests.Count(path => path == "shop/purchase/ladder"));
 

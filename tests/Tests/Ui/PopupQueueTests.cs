@@ -104,7 +104,8 @@ public sealed class PopupQueueTests : IDisposable
             .. "abc".Select(id => new QueuedPopup($"{id}", Moments.Login)),
             new("dated", Moments.Login) { IsBoundToDate = true, HasReasonAtLogin = turn => turn.Today < 4 },
             new("always", Moments.Login) { IsNeverLeftOut = true },
-            .. "xy".Select(id => new QueuedPopup($"{id}", Moments.Login) { SharedPlace = "one", HasReasonAtLogin = turn => turn.Today > 4 }),
+            .. "xy".Select(id =>
+                new QueuedPopup($"{id}", Moments.Login) { SharedPlace = "one", HasReasonAtLogin = turn => turn.Today > 4 }),
             new("late", Moments.Login) { FromLevel = 50 }, new("idle", Moments.Login) { HasReasonAtLogin = _ => false },
         ];
         var player = new PlayerRecord();

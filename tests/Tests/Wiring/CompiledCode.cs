@@ -21,7 +21,7 @@ public sealed record Use(object Value, MethodBase Place, MemberInfo? Taker, stri
         Taker != null && members.Any(name => Taker.Name == name || Taker.Name.Contains($"g__{name}|"));
 }
 
-/// <summary>Game and engine as the compiler left them. A test that plays sees only the wires that it happens to pull; this sees all.</summary>
+/// <summary>Game and engine as the compiler left them. A test that plays sees the wires that it happens to pull; this sees all.</summary>
 public static class CompiledCode
 {
     public const BindingFlags Declared =
@@ -30,7 +30,8 @@ public static class CompiledCode
     private static readonly Dictionary<short, OpCode> Codes =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    public static Type[] Types { get; } = [.. typeof(Feature).Assembly.GetTypes(), .. typeof(Component).Assembly.GetTypes()];
+    public static Type[] Types { get; } =
+        [.. typeof(Feature).Assembly.GetTypes(), .. typeof(Component).Assembly.GetTypes()];
 
     public static Use[] Uses { get; } =
         [.. Types.SelectMany(type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))).SelectMany(UsesIn)];

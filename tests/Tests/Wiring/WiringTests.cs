@@ -54,7 +54,8 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
     /// <summary>Both would be there, and each half of the code would use its own.</summary>
     [Fact]
     public void NoTwoNamesDifferOnlyInCase() => AssertOnly(LooseEnds.AlikeButForCase, "a name that stands in two spellings",
-        Assets.Select(asset => asset.Name).Distinct().GroupBy(name => name, StringComparer.OrdinalIgnoreCase).Where(alike => alike.Count() > 1).Select(alike => alike.First()));
+        Assets.Select(asset => asset.Name).Distinct().GroupBy(name => name, StringComparer.OrdinalIgnoreCase)
+            .Where(alike => alike.Count() > 1).Select(alike => alike.First()));
 
     [Fact]
     public void EveryAssetThatHearsIsThereFromTheStart() => AssertOnly([], "deaf until somebody names it",

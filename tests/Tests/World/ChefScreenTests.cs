@@ -115,7 +115,9 @@ public sealed class ChefScreenTests
     }
 
     [Theory]
-    [InlineData(400, "1", "400/1,000", 0.4f, 0), InlineData(1500, "2", "500/2,000", 0.25f, 5), InlineData(3750, "3", "750/3,000", 0.25f, 10)]
+    [InlineData(400, "1", "400/1,000", 0.4f, 0)]
+    [InlineData(1500, "2", "500/2,000", 0.25f, 5)]
+    [InlineData(3750, "3", "750/3,000", 0.25f, 10)]
     public void ExperienceFillsTheBarAndNewLevelsHaveTheirBanner(int experience, string level, string points, float fill, int stars)
     {
         using var game = ChefGame.Start(level: 3);

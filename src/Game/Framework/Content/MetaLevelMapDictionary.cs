@@ -34,6 +34,8 @@ public sealed class MetaLevelMapDictionary : Table<int, int>
     /// <summary>A look that comes back is seen in another light.</summary>
     public LevelLight LightOf(int level) => PlanOf(level).Light;
 
+    public int[] LevelsIn(LevelLight light) => [.. Elements.Keys.Where(level => LightOf(level) == light)];
+
     private static (int Look, LevelLight Light) PlanOf(int level)
     {
         var (round, place) = Math.DivRem(Math.Max(1, level) - 1, FirstLooks);

@@ -17,7 +17,7 @@ public sealed class GamePages : Asset
     /// <summary>What stands before the screens.</summary>
     public List<(GamePage Page, Func<SceneObject> Build)> Additions { get; } = [];
 
-    /// <summary>The page that comes as soon as its pictures are there. It shows all that it will, though it is still out of sight.</summary>
+    /// <summary>Comes as soon as its pictures are there. It shows all that it will, though it is still out of sight.</summary>
     public GamePage? Awaited { get; set; }
 
     public SceneObject Build(GamePage page)

@@ -31,8 +31,6 @@ public sealed class ScreenSelectionController : Component
     private Tween? turn;
     private Routine? awaitPage, getReady;
 
-    public bool IsOnAPage => CurrentGameState.IsOnAPage;
-
     public void ChangeScreenToIndex(int index)
     {
         if (!Begin(index)) return;
@@ -134,7 +132,7 @@ public sealed class ScreenSelectionController : Component
         Object.Size = GameHost.CanvasSize;
         foreach (var page in Enum.GetValues<GamePage>()) pagesScrollBase.Children.Add(GamePages.Build(page));
         Object.Children.Add(pagesScrollBase);
-        Object.Components.Add(new PanelHandlerSwipeSelection { Strip = pagesScrollBase, Pager = this });
+        Object.Components.Add(new PanelHandlerSwipeSelection { Strip = pagesScrollBase });
         Object.Components.Add(new CameraSwitchingController());
         CurrentGameScreen.Value = GameScreenCore;
     }
@@ -163,7 +161,7 @@ public sealed class ScreenSelectionController : Component
         StopTurning();
         CurrentGameScreen.Value = page switch { GamePage.Chefs => GameScreenChef, GamePage.Slot => GameScreenCore, _ => GameScreenMeta };
         var state = Game.Assets.Get<EnumVariable>(GameStateController.StateOf(page));
-        if (IsOnAPage && CurrentGameState.Value != state) CurrentGameState.Value = state;
+        if (CurrentGameState.IsOnAPage && CurrentGameState.Value != state) CurrentGameState.Value = state;
         return true;
     }
 
@@ -195,7 +193,9 @@ public sealed class ScreenSelectionController : Component
         turn?.Kill();
     }
 
-    /// <summary>Whether all pictures of that page are there. What is off the screen isn't drawn, so the strip stands there meanwhile.</summary>
+    /// <summary>
+    /// Whether all pictures of that page are there. What is off the screen isn't drawn, so the strip stands there meanwhile.
+    /// </summary>
     private bool IsDrawnAt(int index)
     {
         var place = pagesScrollBase.Position;

@@ -14,6 +14,8 @@ public sealed class RewardCalendarConfig : Config
 
     /// <summary>What the server said to the last claim.</summary>
     public bool IsClaimSuccess;
+
+    /// <summary>The moment at which the next gift comes. The bundles are named after it.</summary>
     public long ExpireTime;
 
     /// <summary>The days of the streak, then the milestones.</summary>

@@ -12,6 +12,7 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     public StringArrayVariable PendingRewardTypeListToPlayAnimation = null!;
     public GameEvent ResponseConfigRewardCalendar = null!, ResponseRewardCalendarClaim = null!;
 
+    /// <summary>Also at midnight: the first reply doesn't come again while the calendar is open.</summary>
     [Hears("RequestRewardCalendarConfig"), Hears("DayEnded")]
     public void RequestRewardCalendarConfig() => SendGetRequest("calendar", 2, isSequential: true,
         LockUntilTaken<GetCalendarResponseV4Dto>(
@@ -29,7 +30,7 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     {
         var config = RewardCalendarConfig;
         (config.CurrentStreak, config.CurrentProgress, config.CanClaim) = (calendar.Streak, calendar.Progress, calendar.CanClaim);
-        config.ExpireTime = calendar.EndTime - calendar.ServerTime;
+        config.ExpireTime = calendar.EndTime;
         config.SetEndTime(calendar.EndTime);
     }
 

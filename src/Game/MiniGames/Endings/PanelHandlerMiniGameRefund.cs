@@ -47,11 +47,8 @@ public sealed class PanelHandlerMiniGameRefund : PanelHandlerRewardCompletion
     {
         currentType = MiniGameRefundBannerAssets.ContainsKey((Trigger)type) ? (Trigger)type : Trigger.TridentToEnergy;
         string first = MiniGameRefundBannerAssets[currentType].Token;
-        string[] tokens =
-        [
-            first, .. MiniGameRefundBannerAssets.Where(other => PlayerPendingRewardsToBeCollected.Has(other.Key)).Select(other => other.Value.Token)
-                .Where(token => token != first),
-        ];
+        var waiting = MiniGameRefundBannerAssets.Where(other => PlayerPendingRewardsToBeCollected.Has(other.Key));
+        string[] tokens = [first, .. waiting.Select(other => other.Value.Token).Where(token => token != first)];
         ShowTokens(tokens);
         InfoText1.Value = LocalizationManager.PopupMiniGameInfo1JoinText(string.Join(' ', tokens));
         InfoText2.Value = string.Join("    ", tokens.Select(token => LocalizationManager.PopupMiniGameInfo2JoinText(

@@ -3,7 +3,7 @@ using Bistro.Game.Framework;
 
 namespace Bistro.Game.MiniGames;
 
-/// <summary>Floods the screen and starts the pearl game by itself. The way there from its popup has its curtain, and needs no flood.</summary>
+/// <summary>Floods the screen and starts the pearl game by itself. The way there from its popup has a curtain instead.</summary>
 public sealed class PearlGameSplashAnimationController : Component
 {
     private const float StartDelay = 0.8f;

@@ -71,8 +71,8 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
         {
             frameSeparatorParent.Children.Add(new Panel
             {
-                Color = PanelColor.White, Position = TrackPoint((float)step / lastStep), Size = new(3, 20), Rotation = progressBarFill.Rotation,
-                Radius = 1.5f, EdgeDepth = 0, HasShadow = false, Alpha = 0.4f,
+                Color = PanelColor.White, Position = TrackPoint((float)step / lastStep), Size = new(3, 20), Radius = 1.5f,
+                Rotation = progressBarFill.Rotation, EdgeDepth = 0, HasShadow = false, Alpha = 0.4f,
             });
         }
         // The grand prize at the end stands for the last step.

@@ -12,7 +12,8 @@ public sealed class WebShellGameManager : WebPickGameManager
 
     public ShellGameData ShellGameData = null!;
     public IntVariable ShellGameCurrentStep = null!;
-    public BoolVariable IsShellGameActive = null!, ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShellGameIsOfferPaid = null!;
+    public BoolVariable IsShellGameActive = null!;
+    public BoolVariable ShellGameIsBomb = null!, ShellGameCanPassBombWithAd = null!, ShellGameIsOfferPaid = null!;
     public LongVariable ShellGameOfferAmount = null!;
     public RewardDataVariable RewardDataShellGameTotalReward = null!;
     public GameEvent ResponseShellGame = null!, ResponseShellGameStep = null!, ResponseShellGameQuitWithRewards = null!;

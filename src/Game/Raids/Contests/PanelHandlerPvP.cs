@@ -84,7 +84,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         else if (currentPvPConfig.IsCurrentRoundEnded() && !currentPvPConfig.GetWaitingStatus()) SetPanelData();
     }
 
-    /// <summary>A start that was refused leaves the contest as it was: a player who still waits for an opponent goes on searching.</summary>
+    /// <summary>A start that was refused leaves the contest as it was: who still waits for an opponent goes on searching.</summary>
     [Hears("ResponsePvPGameStart")]
     public void ObserveResponsePvPStart()
     {

@@ -13,6 +13,7 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public LockStateController LockStateController = null!;
+
     /// <summary>The next victim's. "HeistPlayerFullname" is that of the heist that runs.</summary>
     public StringVariable HeistPlayerFullName = null!;
 

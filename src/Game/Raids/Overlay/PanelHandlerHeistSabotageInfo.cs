@@ -18,6 +18,7 @@ public sealed partial class PanelHandlerHeistSabotageInfo : Component
     private const int HammerCount = 2;
 
     public LocalizationManager LocalizationManager = null!;
+
     /// <summary>The victim's of the heist that runs. "HeistPlayerFullName" is the next one's.</summary>
     public StringVariable HeistPlayerFullname = null!, HeistPlayerImage = null!, HeistPlayerId = null!;
     public StringVariable SabotagePlayerFullname = null!, SabotagePlayerImage = null!, SabotagePlayerId = null!;

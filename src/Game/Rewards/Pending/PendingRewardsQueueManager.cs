@@ -20,12 +20,9 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
-    /// <summary>Events end together, and one popup tells of all tokens that were left.</summary>
-    private static readonly Trigger[] Refunds =
-    [
-        Trigger.TridentToEnergy, Trigger.EgyptKeyToEnergy, Trigger.ArcadeTokenToEnergy, Trigger.WheelTokenToEnergy,
-        Trigger.TrailItemToEnergy, Trigger.MerchantTokenToEnergy,
-    ];
+    /// <summary>What events leave to the player when they end.</summary>
+    private static readonly Trigger[] AtEventsEnd =
+        [Trigger.Achievement, Trigger.MerchantTokenToEnergy, .. PanelHandlerRewardPending.Refunds];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
@@ -60,12 +57,10 @@ public sealed class PendingRewardsQueueManager : Component
     public void StartLevelUpPendingRewardsQueue() =>
         StartQueue(announcesEnd: true, IsGeneric ? [Trigger.LevelUpReward] : [Trigger.LevelUpReward, Trigger.VillageMasterReward]);
 
-    /// <summary>What events that have just ended leave to the player.</summary>
     [Hears("CheckEndedEventsPendingRewards")]
     public void StartEndedEventsQueue()
     {
-        if (PlayerPendingRewards.Has(Trigger.Achievement) || Array.Exists(Refunds, PlayerPendingRewards.Has))
-            StartQueue(announcesEnd: false, [Trigger.Achievement, .. Refunds]);
+        if (Array.Exists(AtEventsEnd, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, AtEventsEnd);
     }
 
     /// <summary>Goes before whatever an active queue still has to show.</summary>
@@ -183,9 +178,10 @@ public sealed class PendingRewardsQueueManager : Component
             // Off the list first: a batch that turns out empty ends before the call returns.
             var trigger = currentPendingRewardQueueToBeCollected[0];
             currentPendingRewardQueueToBeCollected.RemoveAt(0);
-            bool isRefund = Refunds.Contains(trigger);
-            if (isRefund) currentPendingRewardQueueToBeCollected.RemoveAll(Refunds.Contains);
-            PendingRewardsStateMachine.Display(isRefund ? Refunds : [trigger]);
+            var refunds = PanelHandlerRewardPending.Refunds;
+            bool isRefund = refunds.Contains(trigger);
+            if (isRefund) currentPendingRewardQueueToBeCollected.RemoveAll(refunds.Contains);
+            PendingRewardsStateMachine.Display(isRefund ? refunds : [trigger]);
         }
         else if (!isLastPendingChestsCollectionDone)
         {

@@ -15,6 +15,10 @@ namespace Bistro.Game.Rewards;
 /// </summary>
 public sealed partial class PanelHandlerRewardPending : PanelHandler
 {
+    /// <summary>For the tokens that are left when mini-games end. One popup tells of them all, under the first one's banner.</summary>
+    public static readonly Trigger[] Refunds =
+        [EgyptKeyToEnergy, WheelTokenToEnergy, ArcadeTokenToEnergy, TrailItemToEnergy, TridentToEnergy];
+
     private const float HideDelay = 0.2f, CompletionPopupDelay = 0.1f, SecondsToLook = 1.5f;
 
     /// <summary>The player has just earned these and needn't be told what they are for.</summary>
@@ -34,8 +38,7 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
         new(TournamentMilestone, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f, IsMerged: false),
         new(MagicalSlotMission, WithTournamentMilestoneCompletionPopup, ReadySeconds: 3.5f),
         new(TournamentEndReward, WithTournamentCompletionPopup, ReadySeconds: 1.5f, HasHint: false, ClaimsOnTap: false),
-        Refund(EgyptKeyToEnergy), Refund(WheelTokenToEnergy), Refund(ArcadeTokenToEnergy), Refund(TrailItemToEnergy),
-        Refund(TridentToEnergy),
+        .. Refunds.Select(static trigger => new Display(trigger, WithMiniGameRefundPopup, ReadySeconds: 0.5f, HasHint: false)),
     ];
 
     public PendingRewardsStateMachine PendingRewardsStateMachine = null!;
@@ -101,8 +104,6 @@ public sealed partial class PanelHandlerRewardPending : PanelHandler
     }
 
     protected override void OnPanelPostClose() => DismissCompletionPopup();
-
-    private static Display Refund(Trigger trigger) => new(trigger, WithMiniGameRefundPopup, ReadySeconds: 0.5f, HasHint: false);
 
     private Display ChooseDisplay()
     {

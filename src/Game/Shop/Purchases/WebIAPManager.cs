@@ -181,7 +181,6 @@ public sealed class WebIAPManager : HttpClientBase
     private GameEvent? ResponseHandlerSuperSpinPurchase(PurchaseV7ResponseDto reply)
     {
         IapResponseData.Value = new();
-        if (PurchaseDetails.IsValidationSuccess) DailySpinData.PlayerStoreProduct.Bought++;
         RaiseVerdict(reply);
         if (!PurchaseDetails.IsValidationSuccess) return null;
         ShopConfigReader.CheckAndParseShopConfig(reply.IapProducts);

@@ -18,6 +18,7 @@ public sealed class TutorialRivals : Asset
 
     public RaidLocator RaidLocator = null!;
     public StringVariable SabotagePlayerId = null!, SabotagePlayerFullname = null!, SabotagePlayerImage = null!;
+
     /// <summary>"Fullname" is the victim of the heist that runs, "FullName" that of the next one.</summary>
     public StringVariable HeistPlayerId = null!, HeistPlayerFullname = null!, HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public LongVariable SabotageCoinAmount = null!, HeistCoinAmount = null!;

@@ -16,6 +16,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     public GameEvent ScreenStateChangedSwipe = null!;
     public FeatureUnlockController FeatureUnlockController = null!;
     public IntVariable ScreenIndex = null!;
+    public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsSwiping = null!, IsPanelsMovingBySwipe = null!, IsScreenChanging = null!, IsTutorialActive = null!;
     public BoolVariable IsSwipeLocked = null!, IsScreenChangeLocked = null!, IsScreenChangeLockedByButtonPress = null!;
     public BoolVariable IsAutoSpinEnabled = null!;
@@ -27,7 +28,6 @@ public sealed class PanelHandlerSwipeSelection : Component
     private float firstPressX, difference;
 
     public required SceneObject Strip { get; init; }
-    public required ScreenSelectionController Pager { get; init; }
 
     private int MinPageIndex => (int)(FeatureUnlockController.IsCollectibleSkinsEnabled() ? GamePage.Chefs : GamePage.Slot);
 
@@ -52,7 +52,7 @@ public sealed class PanelHandlerSwipeSelection : Component
     protected override void Update()
     {
         var pointer = Game.Input.Pointer;
-        if (pointer.IsDown && !isPointerPressed && pointer.Owner == null && isSwipeInitiallyActivated && Pager.IsOnAPage)
+        if (pointer.IsDown && !isPointerPressed && pointer.Owner == null && isSwipeInitiallyActivated && CurrentGameState.IsOnAPage)
             (IsSwiping.Value, firstPressX) = (true, pointer.Start.X);
         isPointerPressed = pointer.IsDown;
         if (!IsSwiping.Value) return;

@@ -57,8 +57,9 @@ public sealed partial class PanelHandlerTopBar
     public void UpdateShield()
     {
         int gained = PlayerShield.Value - shieldCountBefore;
-        if (gained is <= 0 or > MostLitOneByOne) ShowShields(PlayerShield.Value - (gained <= 0 ? 0 : MostLitOneByOne));
-        for (int i = 0; i < Math.Min(gained, MostLitOneByOne); i++) Invoke(AddShield, i * SecondsBetweenShields);
+        int litOneByOne = Math.Clamp(gained, 0, MostLitOneByOne);
+        if (litOneByOne == 0 || litOneByOne < gained) ShowShields(PlayerShield.Value - litOneByOne);
+        for (int i = 0; i < litOneByOne; i++) Invoke(AddShield, i * SecondsBetweenShields);
     }
 
     private void AddShield()

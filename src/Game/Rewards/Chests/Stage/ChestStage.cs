@@ -63,7 +63,8 @@ public sealed partial class ChestStage : Component
     /// <summary>Only who has more to open learns that holding does it all.</summary>
     public void ShowTapToContinue()
     {
-        textTapToContinue.Value = HasMore() ? LocalizationManager.PopupGeneralHoldToHurry() : LocalizationManager.PopupGeneralTapToContinue();
+        textTapToContinue.Value =
+            HasMore() ? LocalizationManager.PopupGeneralHoldToHurry() : LocalizationManager.PopupGeneralTapToContinue();
         ScaleTapToContinue(1, 1, Ease.OutCirc);
     }
 

@@ -119,7 +119,9 @@ public sealed partial class PanelHandlerTeam : PanelHandlerSteppingAside
         if (IsShown && PanelTeamTimeline.Object.IsActive) PanelTeamTimeline.ObserveResponseTeamChat();
     }
 
-    /// <summary>The player has applied, or was refused: the team may have filled up meanwhile. Its popup tells which, also after a tap in the list.</summary>
+    /// <summary>
+    /// The player has applied, or was refused: the team may have filled up meanwhile. Its popup tells which, also after a tap in the list.
+    /// </summary>
     [Hears("ResponseTeamJoinRequest")]
     public void ObserveResponseTeamJoinRequest()
     {

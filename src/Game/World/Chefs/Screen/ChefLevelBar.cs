@@ -45,7 +45,10 @@ public sealed class ChefLevelBar : Component
         Write(chef);
     }
 
-    /// <summary>The chef has been given experience, and the player these stars for all levels gained by it. The calls come when he reaches a level, if he does, and when all is shown.</summary>
+    /// <summary>
+    /// The chef has been given experience, and the player these stars for all levels gained by it.
+    /// The calls come when he reaches a level, if he does, and when all is shown.
+    /// </summary>
     public void Grow(ChefSkinPlayer.Chef chef, int stars, Action leveledUp, Action done)
     {
         bool isLevelUp = chef.ChefLevel > shown.ChefLevel;

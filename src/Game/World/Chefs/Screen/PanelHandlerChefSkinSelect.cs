@@ -100,7 +100,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     protected override void LateUpdate()
     {
         ReleaseScrollLock();
-        bool isInSight = (GamePages.Awaited == GamePage.Chefs || Object.CanvasBox().Right > 1) && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
+        bool isInSight = (GamePages.Awaited == GamePage.Chefs || Object.CanvasBox().Right > 1)
+            && ChefSkinPlayer.Chefs.Count == ChefCarousel.Count;
         if (isInSight == content.IsActive) return;
         (content.IsActive, infoPanelParent.IsActive) = (isInSight, false);
         if (isInSight) Focus(ChefSkinPlayer.CurrentChefId, isInstant: true);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Bistro.Tests.Engine.Drawing;
 
-public class RefreshTests
+public class ChangesTests
 {
     private const int Width = 320, Height = 690;
 
@@ -17,8 +17,12 @@ public class RefreshTests
         var masked = new Picture { Source = "Star", Size = new(200) };
         var mask = new Mask { Size = new(120, 60), Position = new(-100, 0), Children = { masked } };
         var text = new Text { Value = "7", Position = new(100, 0), Size = new(200, 80), FontSize = 50 };
-        var group = new Group { Position = new(0, 300), Size = new(300), Children = { new Picture { Source = "Shield", Size = new(150) } } };
-        var sparks = new Particles { Sources = ["Star"], Position = new(0, 150), Size = new(50), Rate = 20, Duration = 0.2f, Lifetime = 0.1f };
+        var shield = new Picture { Source = "Shield", Size = new(150) };
+        var group = new Group { Position = new(0, 300), Size = new(300), Children = { shield } };
+        var sparks = new Particles
+        {
+            Sources = ["Star"], Position = new(0, 150), Size = new(50), Rate = 20, Duration = 0.2f, Lifetime = 0.1f,
+        };
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, mask, text, group, sparks } });
         using var canvas = new SKCanvas(screen);
         Refresh(isLastFrameLost: true);
