@@ -201,6 +201,22 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void ARestaurantWhoseLastStarIsRepairedForAnAdIsBuilt_AndNotTwiceAfterAnAttack()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        player.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 51, Statue = 52, Vehicle = 52 });
+        for (int repairs = 0; repairs < 2; repairs++)
+        {
+            player.Post<SabotageRecoverAdResponse>($"ad/{AdPlacements.SabotageRecover}/watch", 1, new PostWatchRequestBody());
+            var arena = player.State.Arena!;
+            Assert.Equal([arena.Restaurant!.Level], arena.CompletedRestaurants);
+            Assert.Equal((true, 14), (arena.CanPick, arena.AvailableRestaurants.Count));
+            player.Act(turn => Restaurants.Hit(turn, "farm"));
+        }
+    }
+
+    [Fact]
     public void TheLeaderboardShowsThePlayersRankInTheWorldAndInHisCountry()
     {
         using var game = new LiveOpsGame(new Scenario { Level = 12, HasFriends = true });
