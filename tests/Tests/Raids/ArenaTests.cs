@@ -161,6 +161,9 @@ public sealed class ArenaTests
         game.Tap("Answer");
         game.Advance(1);
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
+
+        game.TurnToRestaurant();
+        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
