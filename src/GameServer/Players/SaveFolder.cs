@@ -135,7 +135,7 @@ internal sealed class SaveFolder(string folder)
     /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued by hand.</summary>
     private void SetAside()
     {
-        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";
+        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
         foreach (string part in Parts) File.Move(Save + part, newName + part);
         string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
         foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
