@@ -88,8 +88,17 @@ internal sealed class SaveFolder(string folder)
     public void CloseToOthers()
     {
         if (OperatingSystem.IsWindows()) return;
-        if (!File.Exists(Save)) Create(Save).Dispose();
+        if (!File.Exists(Save)) CreateSave();
         foreach (string part in Parts) File.SetUnixFileMode(Save + part, OwnerOnly);
+    }
+
+    /// <summary>It gets its name when it is a database: an empty file counts as damaged.</summary>
+    private void CreateSave()
+    {
+        string unfinished = Save + ".new";
+        Create(unfinished).Dispose();
+        SaveTables.Begin(unfinished);
+        File.Move(unfinished, Save);
     }
 
     private static FileStream Create(string file) => Open(file, FileMode.Create, FileAccess.Write, FileShare.None);

@@ -31,6 +31,13 @@ internal static class SaveTables
         return database;
     }
 
+    /// <summary>Writes the first page into an empty file.</summary>
+    public static void Begin(string file)
+    {
+        using var database = Open(file);
+        Run(database, "PRAGMA journal_mode = WAL");
+    }
+
     public static void Create(SqliteConnection database)
     {
         foreach (var (name, columns, _, _) in Kept) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
