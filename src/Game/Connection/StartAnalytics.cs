@@ -14,6 +14,8 @@ public sealed class StartAnalytics : AnalyticsEvents
     public IntVariable LoadingProgressDuration = null!;
     public LongVariable PlayerCoin = null!;
 
+    private bool isBalanceSent;
+
     public void AppOpen() => Send("app_open", () => [("client_player_id", AnalyticsManager.GetClientPlayerId())]);
 
     public void LocalizationTablesInitializationCompleted() => Send("localization_initialization_completed");
@@ -50,12 +52,18 @@ public sealed class StartAnalytics : AnalyticsEvents
     [Hears("SceneOpenedFirstTime")]
     public void LoadingProgressBarFinished() => Send("loading_finished", () => [("duration", Math.Max(1, LoadingProgressDuration.Value))]);
 
+    /// <summary>Once a start: the first reply comes again with every new level and day.</summary>
     [Hears("ResponseInitialConfig")]
-    public void PlayerBalance() => Send("player_balance", () =>
-    [
-        Balance("PlayerArcadeToken"), Balance("PlayerChefExp"), Balance("PlayerChefFood"), ("PlayerCoin", PlayerCoin.Value),
-        .. BalancesAfterCoins.Select(Balance),
-    ]);
+    public void PlayerBalance()
+    {
+        if (isBalanceSent) return;
+        isBalanceSent = true;
+        Send("player_balance", () =>
+        [
+            Balance("PlayerArcadeToken"), Balance("PlayerChefExp"), Balance("PlayerChefFood"), ("PlayerCoin", PlayerCoin.Value),
+            .. BalancesAfterCoins.Select(Balance),
+        ]);
+    }
 
     public void AddressableOperationFailed(string reason) => Send("addressable_fail", () => [("reason", reason)]);
 

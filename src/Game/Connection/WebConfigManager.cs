@@ -25,12 +25,11 @@ public sealed class WebConfigManager : HttpClientBase
 
     private Routine? waiting;
 
-    /// <summary>
-    /// On a page of the main scene, with the reels at rest. A mini-game and the first play go on with what they began with.
-    /// </summary>
-    private bool MayRead => CurrentGameState.IsOnAPage && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
+    /// <summary>On a page of the main scene, the reels at rest. A mini-game and the first play go on with what they began with.</summary>
+    private bool IsAtRest => CurrentGameState.IsOnAPage && TransitionStateMachine.Current == null
+        && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
 
-    private bool IsCalm => MayRead && TransitionStateMachine.Current == null && !LockStateController.IsAnyObjectIdLocking();
+    private bool IsCalm => IsAtRest && !LockStateController.IsAnyObjectIdLocking();
 
     protected override void Awake() => IsRefreshDue.Value = false;
 
@@ -41,13 +40,9 @@ public sealed class WebConfigManager : HttpClientBase
 
     /// <summary>The ceremony of the new level goes on meanwhile, and finds there what the level has brought.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
-    public void RequestAllConfigs()
-    {
-        IsRefreshDue.Value = false;
-        SendGetRequest(InitApiPath, InitApiVersion, isSequential: false, reply => this.RunBeside(reply.Read<InitV5Dto>, Refresh));
-    }
+    public void RequestAllConfigs() => RequestAllConfigs(mayRead: () => IsAtRest);
 
-    /// <summary>A new day waits until the player is between two things.</summary>
+    /// <summary>A new day waits until the player is between two things, and is asked for again if its reply finds him busy.</summary>
     [Hears("DayEnded")]
     public void RefreshWhenCalm()
     {
@@ -58,13 +53,20 @@ public sealed class WebConfigManager : HttpClientBase
     private IEnumerator<Wait> AskWhenCalm()
     {
         for (float calm = 0; calm < SecondsOfCalm; calm = IsCalm ? calm + Game.Time.Delta : 0) yield return Wait.Frame;
-        if (IsRefreshDue.Value) RequestAllConfigs();
+        if (IsRefreshDue.Value) RequestAllConfigs(mayRead: () => IsCalm);
+    }
+
+    private void RequestAllConfigs(Func<bool> mayRead)
+    {
+        IsRefreshDue.Value = false;
+        SendGetRequest(InitApiPath, InitApiVersion, isSequential: false,
+            reply => this.RunBeside(reply.Read<InitV5Dto>, init => Refresh(init, mayRead)));
     }
 
     /// <summary>What was written before the player's last spin, or comes in the middle of the next, is asked for once more.</summary>
-    private void Refresh(InitV5Dto init)
+    private void Refresh(InitV5Dto init, Func<bool> mayRead)
     {
-        if (!MayRead || PlayerStateHandler.IsOvertaken(init.State))
+        if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);
             RefreshWhenCalm();

@@ -30,5 +30,6 @@ public sealed partial class LocalizationManager
     public string WildBigWin() => TableWild["WILD_BigWin"];
     public string WildMegaWin() => TableWild["WILD_MegaWin"];
     public string WildEpicWin() => TableWild["WILD_EpicWin"];
+    public string WildAtTheEnd() => TableWild["WILD_AtTheEnd"];
     public string WildContinue() => TableWild["WILD_Continue"];
 }

@@ -63,9 +63,14 @@ public static class FriendsWheel
         foreach (var (friend, seat) in friends.Zip(Seats))
             cells[seat] = new(CollectWithFriendsCellType.Friend, new(friend.Id, friend.Name, friend.Image));
 
-        bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim, hasFriends = friends.Count >= FriendsNeeded;
-        record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
-        record.Stake = Prizes.Coins(turn, StakeInSpins).Value;
+        bool isOpen = turn.HasOpened(OpensAt.FriendsWheel), isDue = isOpen && turn.Now >= record.NextClaim;
+        bool hasFriends = friends.Count >= FriendsNeeded;
+        // The first reply can come anew, and late, in the middle of a game.
+        if (record.Hits == 0)
+        {
+            record.FriendCells = isDue && hasFriends ? [.. Seats.Take(friends.Count)] : [];
+            record.Stake = Prizes.Coins(turn, StakeInSpins).Value;
+        }
         return new()
         {
             IsFeatureAvailable = isOpen, IsClaimable = isDue, HasEnoughFriends = hasFriends, NextClaim = record.NextClaim,

@@ -145,11 +145,7 @@ public static class Arena
         bool isBuilt = turn.Player.Restaurant.IsOnArena
             && Restaurants.TryBuild(turn, record.Structures, request.Structure,
                 RestaurantPrices.Of(turn.Level, Boosters.BuildDiscount(turn)));
-        if (isBuilt)
-        {
-            Restaurants.Earn(turn, stars: 1);
-            if (RestaurantOf(turn)!.IsRestaurantCompleted) record.Completed.Add(record.Level);
-        }
+        if (isBuilt) Restaurants.Earn(turn, stars: 1);
         return new() { IsSuccess = isBuilt, Structure = request.Structure, State = States.Of(turn) };
     }
 

@@ -15,7 +15,7 @@ public static class RestaurantPrices
     /// </summary>
     public static int SpinsFor(int level) => level switch
     {
-        < 4 => 25 + 6 * level,
+        < 4 => 20 + 10 * level * level,
         < 10 => 150 + 190 * (level - 4),
         _ => 1100 + 30 * (Math.Min(level, 60) - 10),
     };

@@ -73,8 +73,15 @@ public static class Restaurants
     public static void Earn(Turn turn, int stars)
     {
         var (wallet, arena) = (turn.Player.Wallet, turn.Player.Arena);
-        if (!turn.Player.Restaurant.IsOnArena) wallet.Star = Math.Max(0, wallet.Star + stars);
-        else (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
+        if (!turn.Player.Restaurant.IsOnArena)
+        {
+            wallet.Star = Math.Max(0, wallet.Star + stars);
+            return;
+        }
+        (wallet.Crown, arena.Crowns) = (Math.Max(0, wallet.Crown + stars), Math.Max(0, arena.Crowns + stars));
+
+        // Its last star may also come from a repair for an ad, and a second time after an attack.
+        if (arena.Structures.CountStars() == StarsPerLevel && !arena.Completed.Contains(arena.Level)) arena.Completed.Add(arena.Level);
     }
 
     /// <summary>Moves the player to the next restaurant and its events, and grants the prize that the features put together.</summary>

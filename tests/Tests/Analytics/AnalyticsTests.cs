@@ -105,6 +105,9 @@ public sealed class AnalyticsTests : IDisposable
         whole.StartAsGuest();
         whole.Tap("SpinButton");
         whole.Until(() => whole.Reported("spin").Count > 0);
+        whole.Raise("DayEnded");
+        whole.Until(() => whole.Server.Requests.Count(path => path == "init") == 2);
+        whole.Advance(1);
 
         string[] road =
             ["app_open", "login_ready", "version_check", "login", "loading_started", "player_balance", "loading_finished", "spin"];

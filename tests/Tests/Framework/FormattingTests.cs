@@ -35,6 +35,17 @@ public sealed class FormattingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("en", "300%", "1,900")]
+    [InlineData("de", "300\u00A0%", "1.900")]
+    [InlineData("tr", "%300", "1.900")]
+    public void NumbersFollowTheChosenLanguage(string locale, string percent, string price)
+    {
+        using var game = new TestGame();
+        game.Asset<LocalizationManager>().SelectLocale(locale);
+        Assert.Equal((percent, price), (300.ToPercent(), 1900.ToPrice()));
+    }
+
+    [Theory]
     [InlineData(0, "00", "00:00")]
     [InlineData(59, "59", "00:59")]
     [InlineData(60, "01:00", "01:00")]

@@ -38,7 +38,8 @@ public class CalendarTests
             var running = player.Act(turn => turn.Player.Events);
             Assert.All(places, place => Assert.True(running.Count(run => place.Contains(run.Kind)) <= 1, $"Day {day}"));
             Assert.Single(running, run => places[1].Contains(run.Kind));
-            if (day == 20) Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains(heard, begun => begun.TrimEnd([.. Digits]) == $"+{kind}"));
+            if (day != 20) continue;
+            Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Contains(heard, begun => begun.TrimEnd([.. Digits]) == $"+{kind}"));
         }
         Assert.Distinct(heard);
     }

@@ -140,13 +140,15 @@ public sealed class AchievementRulesTests
     [Fact]
     public void AVeteranIsAskedForEveryActionInTimeAndABeginnerOnlyForWhatHeCanDo()
     {
-        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, new() { Level = 55, HasWholeCalendar = true, HasLevelGames = true }, team: "club1"));
+        Scenario veteran = new() { Level = 55, HasWholeCalendar = true, HasLevelGames = true };
+        Assert.Equal(Enum.GetValues<ActionType>()[1..^1], AskedIn(days: 120, veteran, team: "club1"));
         Assert.Equal(
             [
                 ActionType.Login_X_Days, ActionType.Build_X_Times, ActionType.Spend_X_Energy, ActionType.Sabotage_X_Times,
                 ActionType.Heist_X_Times, ActionType.Watch_X_Ads, ActionType.SpinDailyWheel_X_Times,
             ],
-            AskedIn(days: 60, new() { Level = 4, Events = [EventKind.WeeklyAchievements] }, team: null).Except([ActionType.Collect_X_Cards, ActionType.Open_X_Chests]));
+            AskedIn(days: 60, new() { Level = 4, Events = [EventKind.WeeklyAchievements] }, team: null)
+                .Except([ActionType.Collect_X_Cards, ActionType.Open_X_Chests]));
 
         static ActionType[] AskedIn(int days, Scenario scenario, string? team)
         {

@@ -184,6 +184,17 @@ public sealed class FriendsWheelTests : IDisposable
         Assert.InRange(fullBars, games / 24, games / 3);
     }
 
+    [Fact]
+    public void TheFirstReplyCanComeAnewInTheMiddleOfAGame()
+    {
+        using var player = new ServerPlayer(new() { Level = 4 });
+        player.Act(turn => Befriend(turn, 8));
+        player.Get<InitV5Dto>("init", 5);
+        player.Act(turn => turn.Player.FriendsWheel = new() { FriendCells = [3], Hits = 2, Stake = 1 });
+        player.Get<InitV5Dto>("init", 5);
+        Assert.Equal((1, 1L), player.Act(turn => (turn.Player.FriendsWheel.FriendCells.Count, turn.Player.FriendsWheel.Stake)));
+    }
+
     private static void Befriend(Turn turn, int count)
     {
         for (int i = 0; i < count; i++) Friendships.Befriend(turn, new SimulatedPlayers(turn.World)[i].Id);

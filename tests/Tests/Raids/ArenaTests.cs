@@ -161,6 +161,9 @@ public sealed class ArenaTests
         game.Tap("Answer");
         game.Advance(1);
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
+
+        game.TurnToRestaurant();
+        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
@@ -198,6 +201,22 @@ public sealed class ArenaTests
         Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
 
         int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
+    }
+
+    [Fact]
+    public void ARestaurantWhoseLastStarIsRepairedForAnAdIsBuilt_AndNotTwiceAfterAnAttack()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        player.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 51, Statue = 52, Vehicle = 52 });
+        for (int repairs = 0; repairs < 2; repairs++)
+        {
+            player.Post<SabotageRecoverAdResponse>($"ad/{AdPlacements.SabotageRecover}/watch", 1, new PostWatchRequestBody());
+            var arena = player.State.Arena!;
+            Assert.Equal([arena.Restaurant!.Level], arena.CompletedRestaurants);
+            Assert.Equal((true, 14), (arena.CanPick, arena.AvailableRestaurants.Count));
+            player.Act(turn => Restaurants.Hit(turn, "farm"));
+        }
     }
 
     [Fact]

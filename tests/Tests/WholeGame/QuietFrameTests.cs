@@ -14,8 +14,9 @@ public class QuietFrameTests
         var seconds = game.Asset<IntVariable>("SessionTime");
         game.Settle();
 
-        // The best of three: the first draws the pictures, and on a busy machine the runtime itself allocates now and then.
-        Assert.Equal(0, Enumerable.Range(0, 3).Min(_ => Enumerable.Range(0, 200).Count(_ => AllocatesBetweenTicks())));
+        // The best of six: the first draw the pictures, those of the chef's rarer moves among them, and on a busy machine the runtime
+        // itself allocates now and then.
+        Assert.Equal(0, Enumerable.Range(0, 6).Min(_ => Enumerable.Range(0, 200).Count(_ => AllocatesBetweenTicks())));
 
         bool AllocatesBetweenTicks()
         {

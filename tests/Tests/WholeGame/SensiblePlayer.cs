@@ -132,7 +132,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         Errand("DailySpin", turn => turn.Level >= 3 && turn.Player.DailySpin.LastFreeDay != turn.Today, "DailySpinButton");
         Errand("MenuShop", turn => turn.Level >= 3 && turn.Player.Shop.NextFreePackDay <= turn.Today, TakeFreePack);
         Errand("CollectWithFriends",
-            turn => turn.Level >= OpensAt.FriendsWheel && turn.Player.FriendsWheel.NextClaim <= turn.Now && Friendships.FriendsOf(turn).Count() >= 3,
+            turn => turn.Level >= OpensAt.FriendsWheel && turn.Player.FriendsWheel.NextClaim <= turn.Now
+                && Friendships.FriendsOf(turn).Count() >= 3,
             "SpinFriends");
         Errand(MiniGameIds.TamberlyParty, turn => HasFreeClaim(turn, EventKind.PartyGrid), "Buy");
         Errand(MiniGameIds.RewardHunt, turn => HasFreeClaim(turn, EventKind.RewardHunt), "Plate");

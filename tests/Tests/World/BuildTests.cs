@@ -37,6 +37,21 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
+    /// <summary>The reply that brings the new day was on its way when he tapped.</summary>
+    [Fact]
+    public void ANewDayLeavesTheBuildsThatRunAlone()
+    {
+        game.HaveBuilt(0, 0, 0, 0, coins: 100_000);
+        game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
+        game.Raise("DayEnded");
+        game.Until(() => game.Server.Requests[^1] == "init");
+        foreach (string item in MetaData.KitchenItems[..3]) game.Tap($"Build_{item}");
+        game.Advance(8);
+
+        Assert.Equal([1, 1, 1, 0], game.Stages);
+        Assert.Equal((game.CoinsOnServer, "3/20", false), (game.Coins, game.StarBar, game.IsLocked));
+    }
+
     [Theory]
     [InlineData("refused", 0)]
     [InlineData("reply lost", 1)]

@@ -18,8 +18,9 @@ public static class NumberFormat
 
     public static string ToPrice(this int amount) => ToPrice((long)amount);
 
-    /// <summary>300%, 300 % or %300.</summary>
-    public static string ToPercent(this float percent) => (percent / 100).ToString(percent % 1 == 0 ? "P0" : "P1");
+    /// <summary>300%, 300 % or %300, always on one line.</summary>
+    public static string ToPercent(this float percent) =>
+        (percent / 100).ToString(percent % 1 == 0 ? "P0" : "P1").Replace(' ', '\u00A0');
 
     public static string ToPercent(this long percent) => ToPercent((float)percent);
 

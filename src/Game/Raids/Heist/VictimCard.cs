@@ -30,6 +30,9 @@ public sealed class VictimCard : Component
     };
     private string previousHeistPlayerImage = "";
 
+    /// <summary>For a card that is shown so large that a small name can be read too.</summary>
+    public bool ShowsWholeName { init => nameText.Shrinks = value; }
+
     [Hears("HeistDataRefreshFI")]
     public void Fill()
     {

@@ -15,6 +15,7 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     public EnumVariable GameStateSabotage = null!;
 
     public LockStateController LockStateController = null!;
+    public VisiblePanels VisiblePanels = null!;
     public BoolVariable IsAutoSpinUnlocked = null!, IsAutoSpinPausedAndToBeContinued = null!, IsSwipeLocked = null!;
 
     /// <summary>These are the main machine's, unless the button is handed others.</summary>
@@ -63,7 +64,8 @@ public abstract partial class AutoSpinButtonController : SpinButtonController
     {
         FollowKeyboard();
         if (IsButtonPressedDown) Hold();
-        holdHint.IsActive = IsSpinButtonActive && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value;
+        // Behind a popup it would shine through what stands in the same place.
+        holdHint.IsActive = IsSpinButtonActive && IsAutoSpinUnlocked.Value && !IsAutoSpinEnabled.Value && VisiblePanels.Top == null;
         if ((secondsUntilShine -= Game.Time.Delta) <= 0) Shine();
     }
 

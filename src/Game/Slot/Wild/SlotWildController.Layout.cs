@@ -75,7 +75,10 @@ public sealed partial class SlotWildController
         var table = new Panel { Color = PanelColor.Plum, Size = new(520, 372), Radius = 30, EdgeDepth = 12, Position = new(0, -278) };
         for (int row = 0; row < WildRules.RowThresholds.Length; row++)
         {
-            wildPrizeRows.Add(new WildRowPrize(foodOnPlate.Source) { Name = $"WildRow{row}", Position = new(0, 132 - row * 66) });
+            wildPrizeRows.Add(new(foodOnPlate.Source, LocalizationManager.WildAtTheEnd())
+            {
+                Name = $"WildRow{row}", Position = new(0, 132 - row * 66),
+            });
             table.Children.Add(wildPrizeRows[row]);
         }
         return table;

@@ -30,8 +30,20 @@ public sealed class WildRowPrize : SceneObject
     };
     private Tween? highlight;
 
-    public WildRowPrize(string dish)
+    /// <summary>"When" is when the row is paid.</summary>
+    public WildRowPrize(string dish, string when)
     {
+        outline.Children.Add(new Panel
+        {
+            Color = ButtonColor.Red, Position = new(8, 33), Size = new(130, 34), Radius = 14, EdgeDepth = 3, HasShadow = false,
+            Children =
+            {
+                new Text
+                {
+                    Value = when, Size = new(120, 28), Position = new(0, -2), FontSize = 21, MaxLines = 1, Style = ButtonColor.Red.TextStyle,
+                },
+            },
+        });
         Size = new(470, 58);
         Children.Add(
             new Panel { Color = PanelColor.Night, RelativeSize = Vector2.One, EdgeDepth = 4, HasShadow = false }, outline,

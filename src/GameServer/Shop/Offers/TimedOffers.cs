@@ -27,7 +27,7 @@ public static class TimedOffers
 {
     private const int StarterDays = 3, LastStarterLevel = 20;
 
-    /// <summary>From Monday on. The calendar's three days carry each offer once around the week, so that all come within three weeks.</summary>
+    /// <summary>From Monday on. With three days each, every offer goes once around the week in three weeks.</summary>
     private static readonly string[] OnWeekdays =
         [OfferNames.OnePlusGame, OfferNames.PickOne, OfferNames.Personalized, OfferNames.PickAll, OfferNames.OnePlusOne];
 

@@ -6,7 +6,7 @@ using Bistro.Wire;
 
 namespace Bistro.GameServer.Social;
 
-/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it. The calendar says on which days.</summary>
+/// <summary>A pack whose purchase leaves a gift in the chat for the first team mates who take it, on days of the calendar.</summary>
 public static class TeamOffers
 {
     public const int GiftQuota = 10;

@@ -32,8 +32,8 @@ public sealed class MetaProgressBarController : Component
     public void SetProgressBar()
     {
         bool isOnArena = FeatureUnlockController.IsOnArena();
-        // On the arena it is the season's first, second and so on.
-        int number = isOnArena ? ArenaCompletedRestaurants.Value.Count + 1 : PlayerLevel.Value;
+        // On the arena it is the season's first, second and so on, and stays so once it is completed itself.
+        int number = isOnArena ? ArenaCompletedRestaurants.Value.Count(level => level != PlayerLevel.Value) + 1 : PlayerLevel.Value;
         kitchenNameText.Value = $"{number}. {LocalizationManager.MapLevelName(Math.Max(1, PlayerLevel.Value))}";
         Icon.Source = isOnArena ? "Rewards_crown" : "Star";
         fillBar.KillTweens();
