@@ -137,6 +137,25 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void MusicThatIsSwitchedOnAgainIsThatOfThePage()
+    {
+        game.Raise("RequiredAddressablesDownloadCompleted");
+        game.Advance(0.2);
+        var slot = music.Clip;
+        SwitchMusic(false);
+        manager.ScreenIndex.Value = (int)GamePage.Restaurant;
+        game.Raise("ScreenStateChanged");
+        SwitchMusic(true);
+        Assert.True(music.IsPlaying && music.Clip != slot);
+
+        void SwitchMusic(bool isOn)
+        {
+            manager.IsMusicEnabled.Value = isOn;
+            game.Raise("RefreshAudioSettings");
+        }
+    }
+
+    [Fact]
     public void EffectsShareThePoolAndLoopsAreReservedOnce()
     {
         holder.PlaySFXContinuously(manager.SFX_Spinning);

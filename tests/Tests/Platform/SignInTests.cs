@@ -53,6 +53,26 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void NotificationsAreNotAskedForBetweenTwoPopups()
+    {
+        using var greeted = new TestGame();
+        var popup = new BaseObjectID("Popup");
+        greeted.Asset<IntVariable>("PlayerLevel").Value = 2;
+        greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
+        greeted.Put(new PushNotificationManager()).SetUp();
+        greeted.Advance(2);
+        greeted.Locks.RestorePreservedLockStates(popup);
+        greeted.Advance(0.3);
+        greeted.Locks.PreserveCurrentLockStates(popup, LockTypes.Popup);
+        greeted.Advance(2);
+        Assert.False(greeted.Shows("AllowNotifications"));
+
+        greeted.Locks.RestorePreservedLockStates(popup);
+        greeted.Advance(2);
+        Assert.True(greeted.Shows("AllowNotifications"));
+    }
+
+    [Fact]
     public void AGuestWhoConnectsKeepsTheGameAndGetsNamePortraitAndEnergyOnce()
     {
         game.StartAsGuest();

@@ -117,6 +117,8 @@ public sealed partial class AudioManager
     {
         music.Mute = !IsMusicEnabled.Value;
         if (IsMusicEnabled.Value && !music.IsPlaying) PlayMusic_BackgroundCoreMeta();
+        // The page may have been turned in silence.
+        else FollowPage();
     }
 
     /// <summary>Either of the slot machine's tunes may be the first.</summary>

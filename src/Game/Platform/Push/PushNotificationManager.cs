@@ -14,6 +14,9 @@ public sealed class PushNotificationManager : Component
     private const string MainGroup = "Main", LocalChannel = "Local", LastReminderKey = "lastLocalNotificationShield";
     private const int ShieldReminderId = 1071;
 
+    /// <summary>Between two of the popups that greet the player the screen is free for a moment.</summary>
+    private const float RestSeconds = 1;
+
     private static readonly NotificationChannel[] Channels =
     [
         new(LocalChannel, "Local notifications", "Local notification default channel", MainGroup),
@@ -65,7 +68,8 @@ public sealed class PushNotificationManager : Component
     {
         PushService.MessageReceived = OnMessageReceived;
         // Nobody wants messages from a game that he hasn't played yet.
-        while (PushService.IsPermitted == null && !HasPlayed) yield return Wait.Frame;
+        for (float rested = 0; PushService.IsPermitted == null && rested < RestSeconds; rested = HasPlayed ? rested + Game.Time.Delta : 0)
+            yield return Wait.Frame;
         PushService.RequestPermission();
         while (PushService.IsPermitted == null) yield return Wait.Frame;
         PushService.GetToken(OnTokenReceived);
