@@ -16,6 +16,7 @@ public sealed class PlayerStore : IDisposable
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private readonly SqliteConnection database;
     private readonly SaveFolder? folder;
+    private readonly IDisposable? use;
     private SqliteTransaction? transaction;
 
     /// <summary>Without a folder, everything is kept in memory.</summary>
@@ -24,6 +25,7 @@ public sealed class PlayerStore : IDisposable
         folder = dataFolder == null ? null : new(dataFolder);
         using var alone = folder?.Lock();
         if (folder?.IsSound() == false) Repair = folder.Mend();
+        use = folder?.Use();
         folder?.CloseToOthers();
         database = SaveTables.Open(folder?.Save ?? ":memory:");
         Run("PRAGMA journal_mode = WAL");
@@ -101,6 +103,7 @@ public sealed class PlayerStore : IDisposable
         foreach (var command in commands.Values) command.Dispose();
         commands.Clear();
         database.Dispose();
+        use?.Dispose();
     }
 
     private void RemovePlayer(string id)

@@ -11,7 +11,7 @@ namespace Bistro.GameServer.Players;
 internal sealed class SaveFolder(string folder)
 {
     private const string SaveName = "players.db", CopiesName = "copies", DayFormat = "yyyy-MM-dd";
-    private const int CopiesKept = 5, LockAttempts = 500;
+    private const int CopiesKept = 5, DamagedFilesKept = 15, LockAttempts = 500;
 
     /// <summary>The client's. Without them the player can't get at his save any more.</summary>
     private const string SecretsName = "secrets.json";
@@ -19,6 +19,8 @@ internal sealed class SaveFolder(string folder)
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     public string Save { get; } = Path.Combine(folder, SaveName);
+
+    private string InUse => Save + ".open";
 
     /// <summary>Copies of the client's secrets, the newest first.</summary>
     public IEnumerable<string> SecretsCopies => CopiesOf(SecretsName);
@@ -42,19 +44,28 @@ internal sealed class SaveFolder(string folder)
         ? new FileInfo(Save).Length > 0 && SaveTables.IsDone(() =>
         {
             using var database = SaveTables.Open(Save);
+            // An end in the middle of the very first start leaves some of them out.
+            SaveTables.Create(database);
             return SaveTables.AreSound(database);
         })
-        : !CopiesOf(SaveName).Any();
+        : FindMended() == null && !CopiesOf(SaveName).Any();
 
-    /// <summary>Sets the damaged save aside, for one with all that is still there or else for the newest copy.</summary>
+    /// <summary>
+    /// Sets the damaged save aside, for one with all that is still there or else for the newest copy. Fails while another program
+    /// has the save open: it would go on writing into what was set aside.
+    /// </summary>
     public SaveRepair Mend()
     {
-        string mended = Save + ".mended";
-        var repair = Refill(mended);
+        using var alone = Create(InUse);
+        // An end after the first move leaves no save but a mended one, with which the next start goes on.
+        var repair = (File.Exists(Save) ? null : FindMended()) ?? Refill();
         SetAside();
-        if (File.Exists(mended)) File.Move(mended, Save);
+        if (repair.Rest != SaveRest.Nothing) File.Move(MendedAs(repair.Rest), Save);
         return repair;
     }
+
+    /// <summary>Held by every program that has the save open.</summary>
+    public IDisposable Use() => Open(InUse, FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
 
     /// <summary>Keeps the save as it is now, in place of the day's earlier copy. A damaged one takes no copy's place.</summary>
     public void KeepCopy(DateTimeOffset now)
@@ -77,16 +88,48 @@ internal sealed class SaveFolder(string folder)
     public void CloseToOthers()
     {
         if (OperatingSystem.IsWindows()) return;
-        if (!File.Exists(Save)) Create(Save).Dispose();
+        if (!File.Exists(Save)) CreateSave();
         foreach (string part in Parts) File.SetUnixFileMode(Save + part, OwnerOnly);
     }
 
-    private static FileStream Create(string file)
+    /// <summary>It gets its name when it is a database: an empty file counts as damaged.</summary>
+    private void CreateSave()
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        string unfinished = Save + ".new";
+        Create(unfinished).Dispose();
+        SaveTables.Begin(unfinished);
+        File.Move(unfinished, Save);
+    }
+
+    private static FileStream Create(string file) => Open(file, FileMode.Create, FileAccess.Write, FileShare.None);
+
+    private static FileStream Open(string file, FileMode mode, FileAccess access, FileShare share)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = access, Share = share };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         return new FileStream(file, options);
     }
+
+    /// <summary>Complete as soon as it has its name, which tells what it holds. Its time is the copy's.</summary>
+    private SaveRepair Refill()
+    {
+        string unfinished = Save + ".new";
+        var repair = Refill(unfinished);
+        foreach (var rest in Enum.GetValues<SaveRest>()) File.Delete(MendedAs(rest));
+        if (repair.Rest == SaveRest.Nothing) return repair;
+        if (repair.Rest == SaveRest.Copy) File.SetLastWriteTimeUtc(unfinished, repair.CopiedAt.UtcDateTime);
+        File.Move(unfinished, MendedAs(repair.Rest));
+        return repair;
+    }
+
+    private SaveRepair? FindMended()
+    {
+        foreach (var rest in Enum.GetValues<SaveRest>())
+            if (File.Exists(MendedAs(rest))) return new(rest, File.GetLastWriteTime(MendedAs(rest)));
+        return null;
+    }
+
+    private string MendedAs(SaveRest rest) => $"{Save}.mended-{rest}";
 
     private SaveRepair Refill(string mended)
     {
@@ -101,19 +144,27 @@ internal sealed class SaveFolder(string folder)
     /// <summary>With the changes that SQLite hasn't yet written into it, so that it may still be rescued by hand.</summary>
     private void SetAside()
     {
-        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmss}";
+        string newName = $"{Save}.damaged-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
         foreach (string part in Parts) File.Move(Save + part, newName + part);
+        string[] damaged = Directory.GetFiles(folder, SaveName + ".damaged-*");
+        foreach (string old in damaged.OrderDescending(StringComparer.Ordinal).Skip(DamagedFilesKept)) File.Delete(old);
     }
 
     private IEnumerable<string> Parts => new[] { "", "-wal", "-shm" }.Where(part => File.Exists(Save + part));
 
     private IEnumerable<string> CopiesOf(string name) => Days().Select(day => Path.Combine(day, name)).Where(File.Exists);
 
+    /// <summary>Only the folders made here: what the player keeps beside them is his own.</summary>
     private string[] Days()
     {
         string copies = Path.Combine(folder, CopiesName);
-        return Directory.Exists(copies) ? [.. Directory.GetDirectories(copies).OrderDescending(StringComparer.Ordinal)] : [];
+        return Directory.Exists(copies)
+            ? [.. Directory.GetDirectories(copies).Where(IsDay).OrderDescending(StringComparer.Ordinal)]
+            : [];
     }
+
+    private static bool IsDay(string path) =>
+        DateOnly.TryParseExact(Path.GetFileName(path), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
     /// <summary>One with a later date comes from a clock that was ahead, and is older all the same.</summary>
     private void DropOldCopies(string today)

@@ -31,6 +31,13 @@ internal static class SaveTables
         return database;
     }
 
+    /// <summary>Writes the first page into an empty file.</summary>
+    public static void Begin(string file)
+    {
+        using var database = Open(file);
+        Run(database, "PRAGMA journal_mode = WAL");
+    }
+
     public static void Create(SqliteConnection database)
     {
         foreach (var (name, columns, _, _) in Kept) Run(database, $"CREATE TABLE IF NOT EXISTS {name} {columns}");
@@ -73,13 +80,14 @@ internal static class SaveTables
     /// <summary>False also when the file makes no sense to SQLite. A full disk or a locked file says nothing about the file.</summary>
     public static bool IsDone(Func<bool> work)
     {
-        const int noPermission = 3, busy = 5, locked = 6, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14;
+        const int noPermission = 3, busy = 5, locked = 6, noMemory = 7, readOnly = 8, failedDisk = 10, fullDisk = 13, cannotOpen = 14,
+            lockingFailed = 15;
         try
         {
             return work();
         }
         catch (SqliteException damage) when (damage.SqliteErrorCode
-            is not (noPermission or busy or locked or readOnly or failedDisk or fullDisk or cannotOpen))
+            is not (noPermission or busy or locked or noMemory or readOnly or failedDisk or fullDisk or cannotOpen or lockingFailed))
         {
             return false;
         }

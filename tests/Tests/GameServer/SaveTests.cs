@@ -50,11 +50,39 @@ public sealed class SaveTests : IDisposable
         }
     }
 
+    /// <summary>Ends the program when the damaged save is set aside and the mended one not yet in its place.</summary>
+    [Fact]
+    public void AnEndInTheMiddleOfMendingCostsNothing()
+    {
+        Play(keepsCopy: true);
+        File.Move(Save, Save + ".mended-Everything");
+        using var player = Open();
+        Assert.Equal((SaveRest.Everything, EnergyAtEnd), (player.Api.SaveRepair?.Rest, player.State.Wallet!.Energy));
+    }
+
+    /// <summary>The first window would go on in the file that was set aside.</summary>
+    [Fact]
+    public void ASaveInUseIsNotMended()
+    {
+        Play(keepsCopy: true);
+        using (Open())
+        {
+            File.WriteAllBytes(Save, new byte[20_000]);
+            Assert.Throws<IOException>(Open);
+            Assert.Empty(Directory.GetFiles(folder, "players.db.damaged-*"));
+        }
+        using var next = Open();
+        Assert.Equal(SaveRest.Copy, next.Api.SaveRepair?.Rest);
+    }
+
     [Fact]
     public void ADamagedSaveTakesNoCopysPlaceAndOnlyTheLastDaysAreKept()
     {
         using var player = new ServerPlayer(dataFolder: folder);
+        string own = Directory.CreateDirectory(Path.Combine(folder, "copies", "my own")).FullName;
         for (int day = 0; day < 8; day++, player.Clock.Now += TimeSpan.FromDays(1)) player.Api.KeepCopy();
+        Assert.True(Directory.Exists(own));
+        Directory.Delete(own);
         string[] days = [.. Directory.GetDirectories(Path.Combine(folder, "copies")).Order()];
         Assert.Equal(["2030-01-04", "2030-01-05", "2030-01-06", "2030-01-07", "2030-01-08"], days.Select(Path.GetFileName));
 
