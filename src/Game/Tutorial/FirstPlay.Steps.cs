@@ -125,7 +125,9 @@ public sealed partial class FirstPlay
         StartsWhen = IsInRestaurant,
         ExpectedActionToEndStep = ExpectedActionType.WorldObjectClick,
         TargetObject = () => Restaurant.Buttons[item],
-        MaskDeltaSize = new(230, 130),
+
+        // Any larger, and a sliver of the path beside the statue would be lit too.
+        MaskDeltaSize = new(212, 100),
         TutorialScreenLocationIndex = GamePage.Restaurant,
         StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
