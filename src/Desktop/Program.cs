@@ -4,6 +4,7 @@ using System.Text.Json;
 using Bistro.Desktop;
 using Bistro.Engine;
 using Bistro.Game;
+using Bistro.Game.Localization;
 using Bistro.Game.Platform;
 using Bistro.GameServer;
 
@@ -36,6 +37,7 @@ try
     using var sound = new SoundOutput(launch.Game.Mixer);
     using var tidying = FreedMemory.KeepReturning();
     using var watching = LowMemory.Watch(launch.Game);
+    launch.Game.Assets.Get<LocalizationManager>().UseNumberStyle();
     window.Run(launch.Game, options.ScreenshotPath, options.ScreenshotSeconds);
     return 0;
 

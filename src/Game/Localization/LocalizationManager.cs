@@ -46,6 +46,9 @@ public sealed partial class LocalizationManager : Asset
     /// <summary>Reads the texts that every screen uses now, before the first one needs them.</summary>
     public void InitializeLocalization() => _ = (TableGeneral, TablePopupGeneral);
 
+    /// <summary>Each thread has its own number style: the one that runs the game asks for it, if others got the game ready.</summary>
+    public void UseNumberStyle() => Speak(SelectedLocale);
+
     protected override void OnLoaded()
     {
         string locale = Game.Preferences.Get(ChoiceKey, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
