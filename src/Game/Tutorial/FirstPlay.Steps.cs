@@ -15,7 +15,7 @@ public sealed partial class FirstPlay
 {
     private const int Building = 0, Statue = 3, EnergyWin = 10;
     private static readonly Vector2 AboveSpinButton = new(0, 215), OverReels = new(0, -130);
-    private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -392);
+    private static readonly Vector2 InTheSky = new(0, -350), BelowVictim = new(0, -392), BelowLoot = new(0, -150);
 
     public TutorialSpins TutorialSpins = null!;
     public SpinResultHolder SpinResultHolder = null!;
@@ -125,7 +125,9 @@ public sealed partial class FirstPlay
         StartsWhen = IsInRestaurant,
         ExpectedActionToEndStep = ExpectedActionType.WorldObjectClick,
         TargetObject = () => Restaurant.Buttons[item],
-        MaskDeltaSize = new(230, 130),
+
+        // Any larger, and a sliver of the path beside the statue would be lit too.
+        MaskDeltaSize = new(212, 100),
         TutorialScreenLocationIndex = GamePage.Restaurant,
         StartActions = () => Tutorial.Copies.ToggleSingleMetaButton(item),
     };
@@ -212,6 +214,7 @@ public sealed partial class FirstPlay
 
     private TutorialStep OpenCases(string name, int text) => InRaid(name, text) with
     {
+        InfoPanelAnchoredPosition = BelowLoot,
         EndsWhen = () => TutorialRivals.OpenedCases == TutorialRivals.CasesToOpen,
         StartActions = () =>
         {

@@ -114,7 +114,7 @@ public sealed class RewardViewTests : IDisposable
         var body = panel.ChestContentPanel.PanelBackground;
         Assert.Equal("1K-2.5K", ((UIRewardObject)body.Find("coin")!).RewardText.Value);
         Assert.NotNull(game.TryFind("JokerLine"));
-        Assert.True(body.ToCanvas(body.Size).X <= 640.1f && body.ToCanvas(default).Y > holder.CanvasPosition.Y);
+        Assert.True(body.ToCanvas(body.Size).X < 630 && body.ToCanvas(default).Y > holder.CanvasPosition.Y);
         Assert.True(game.IsLocked);
 
         panel.ChestClicked(1, holder);

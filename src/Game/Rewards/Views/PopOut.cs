@@ -7,7 +7,7 @@ namespace Bistro.Game.Rewards;
 /// <summary>A slip of paper that grows out of what was tapped, points at it, and goes again after two seconds.</summary>
 public sealed class PopOut : SceneObject
 {
-    private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40;
+    private const float MoveSeconds = 0.3f, OpenSeconds = 2, ArrowInset = 56, TopMargin = 40, SideMargin = 16;
 
     private readonly Picture panelArrow = new() { Source = "PopOutArrow", Size = new(52, 31), Pivot = Place.Top };
     private Sequence? motion;
@@ -36,7 +36,8 @@ public sealed class PopOut : SceneObject
         CanvasPosition = canvasPoint;
         var half = PanelBackground.Size / 2;
         bool isBelow = canvasPoint.Y - above - half.Y < TopMargin;
-        float x = Math.Max(half.X, Math.Min(canvasPoint.X, GameHost.CanvasSize.X - half.X)) - canvasPoint.X;
+        float inset = half.X + SideMargin;
+        float x = Math.Max(inset, Math.Min(canvasPoint.X, GameHost.CanvasSize.X - inset)) - canvasPoint.X;
         PanelBackground.Position = new Vector2(x, isBelow ? below : -above);
         float reach = Math.Max(0, half.X - ArrowInset);
         panelArrow.Position = PanelBackground.Position
