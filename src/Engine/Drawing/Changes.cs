@@ -22,7 +22,7 @@ internal sealed class Changes
         public SKRectI Pixels => SKRectI.Ceiling(SKRect.Inflate(Place.MapRect(Area), 1, 1), outwards: true);
     }
 
-    /// <summary>About how many pixels of the last frame had changed.</summary>
+    /// <summary>How many pixels of the last frame had changed. Those under a thing that moves count twice.</summary>
     public long Area { get; private set; }
 
     public void Add(in Mark mark) => now.Add(mark);

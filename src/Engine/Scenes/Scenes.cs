@@ -17,7 +17,7 @@ public enum SceneMode
 /// <summary>The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.</summary>
 public sealed class Scenes
 {
-    private const long LargeArea = 300_000;
+    private const long LargeArea = 700_000;
 
     private readonly GameHost game;
     private readonly Dictionary<string, Func<SceneObject>> builders = [];
