@@ -49,7 +49,7 @@ public sealed partial class LocalizationManager : Asset
     protected override void OnLoaded()
     {
         string locale = Game.Preferences.Get(ChoiceKey, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
-        if (AvailableLocales.Contains(locale)) Speak(locale);
+        Speak(AvailableLocales.Contains(locale) ? locale : SelectedLocale);
     }
 
     /// <summary>Numbers read as the words do. A device of the same language keeps the habits of its country.</summary>

@@ -7,11 +7,11 @@ namespace Bistro.Tests.Framework;
 
 public sealed class FormattingTests : IDisposable
 {
-    private readonly CultureInfo culture = CultureInfo.CurrentCulture;
+    private readonly CultureInfo culture = CultureInfo.CurrentCulture, uiCulture = CultureInfo.CurrentUICulture;
 
     public FormattingTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
 
-    public void Dispose() => CultureInfo.CurrentCulture = culture;
+    public void Dispose() => (CultureInfo.CurrentCulture, CultureInfo.CurrentUICulture) = (culture, uiCulture);
 
     [Theory]
     [InlineData(999, "999", "999")]
@@ -43,6 +43,16 @@ public sealed class FormattingTests : IDisposable
         using var game = new TestGame();
         game.Asset<LocalizationManager>().SelectLocale(locale);
         Assert.Equal((percent, price), (300.ToPercent(), 1900.ToPrice()));
+    }
+
+    [Theory]
+    [InlineData("sv-SE"), InlineData("")]
+    public void OnADeviceWhoseLanguageTheGameDoesntSpeakNumbersAreEnglishToo(string device)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(device);
+        using var game = new TestGame();
+        Assert.Equal("en", game.Asset<LocalizationManager>().SelectedLocale);
+        Assert.Equal(("300%", "1,900"), (300.ToPercent(), 1900.ToPrice()));
     }
 
     [Theory]
