@@ -22,8 +22,8 @@ internal abstract class WindowPicture : IDisposable
             size = new SKSizeI(width, height);
             surface = CreateSurface(width, height);
         }
-        Draw(game, surface!.Canvas, size, isNew);
-        return surface;
+        Draw(game, surface!, size, isNew);
+        return surface!;
     }
 
     /// <summary>Shows what was drawn.</summary>
@@ -38,7 +38,7 @@ internal abstract class WindowPicture : IDisposable
 
     protected abstract SKSurface CreateSurface(int width, int height);
 
-    protected abstract void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew);
+    protected abstract void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew);
 
     /// <summary>The next frame gets a new surface.</summary>
     protected void ForgetSurface()
@@ -104,10 +104,10 @@ internal sealed unsafe class GpuPicture : WindowPicture
         return Array.Exists(Imitations, imitation => name.Contains(imitation, StringComparison.OrdinalIgnoreCase));
     }
 
-    protected override void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew)
+    protected override void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew)
     {
-        canvas.Clear(SKColors.Black);
-        game.Draw(canvas, size.Width, size.Height);
+        surface.Canvas.Clear(SKColors.Black);
+        game.Draw(surface.Canvas, size.Width, size.Height);
     }
 
     public override void Present()
@@ -155,8 +155,8 @@ internal sealed unsafe class CpuPicture : WindowPicture
         isUncovered = false;
     }
 
-    protected override void Draw(GameHost game, SKCanvas canvas, SKSizeI size, bool isNew) =>
-        hasChanged = game.Refresh(canvas, size.Width, size.Height, isLastFrameLost: isNew);
+    protected override void Draw(GameHost game, SKSurface surface, SKSizeI size, bool isNew) =>
+        hasChanged = game.Refresh(surface, size.Width, size.Height, isLastFrameLost: isNew);
 
     protected override SKSurface CreateSurface(int width, int height)
     {

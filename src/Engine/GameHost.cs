@@ -74,10 +74,10 @@ public sealed class GameHost : IDisposable
     /// Does the same for a surface that still shows the last frame, and draws only what has changed: for machines on which
     /// each pixel costs time. False when nothing has.
     /// </summary>
-    public bool Refresh(SKCanvas canvas, int width, int height, bool isLastFrameLost)
+    public bool Refresh(SKSurface surface, int width, int height, bool isLastFrameLost)
     {
         Input.Viewport = Viewport.Fit(CanvasSize, width, height);
-        return Scenes.Refresh(canvas, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) }, isLastFrameLost);
+        return Scenes.Refresh(surface, Input.Viewport with { Offset = Input.Viewport.ToWindow(Jolt) }, isLastFrameLost);
     }
 
     /// <summary>What is on the screen, as a PNG of the canvas's size.</summary>

@@ -24,6 +24,7 @@ internal sealed class ParticleLook
         MakeRoom(particles.Length);
         float width = (float)image.Width / owner.Sources.Length, height = image.Height;
         var inherited = painter.Tint.WithAlpha((byte)(painter.Tint.Alpha * painter.Alpha));
+        var place = particles.Length <= Particles.FewParticles ? canvas.TotalMatrix : default;
         for (int i = 0; i < particles.Length; i++)
         {
             ref readonly var particle = ref particles[i];
@@ -31,6 +32,12 @@ internal sealed class ParticleLook
             float scale = particle.Size / width * (owner.SizeOverLife?.Invoke(life) ?? 1);
             places[i] = SKRotationScaleMatrix.CreateDegrees(
                 scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
+            if (place != default)
+            {
+                float reach = scale * (width + height) / 2;
+                var area = SKRect.Create(particle.Place.X - reach, particle.Place.Y - reach, 2 * reach, 2 * reach);
+                painter.Tell(area, owner.Game.Time.FrameCount, place);
+            }
             views[i] = SKRect.Create(ViewOf(particle, owner.Sources.Length) * width, 0, width, height);
             colors[i] = Colors.Multiply(Colors.Multiply(ColorAt(owner.ColorsOverLife, life), particle.Color), inherited);
         }

@@ -22,6 +22,9 @@ internal sealed class Changes
         public SKRectI Pixels => SKRectI.Ceiling(SKRect.Inflate(Place.MapRect(Area), 1, 1), outwards: true);
     }
 
+    /// <summary>How many pixels of the last frame had changed. Those under a thing that moves count twice.</summary>
+    public long Area { get; private set; }
+
     public void Add(in Mark mark) => now.Add(mark);
 
     /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
@@ -33,6 +36,7 @@ internal sealed class Changes
         // What somebody drew without a word must also be wiped away.
         bool isWhole = isEverywhere || wasEverywhere;
         region.SetEmpty();
+        Area = isWhole ? long.MaxValue : 0;
         if (!isWhole) Compare();
         (before, now, wasEverywhere, isEverywhere) = (now, before, isEverywhere, false);
         now.Clear();
@@ -73,5 +77,10 @@ internal sealed class Changes
         return -1;
     }
 
-    private void Include(in Mark mark) => region.Op(mark.Pixels, SKRegionOperation.Union);
+    private void Include(in Mark mark)
+    {
+        var pixels = mark.Pixels;
+        region.Op(pixels, SKRegionOperation.Union);
+        Area += (long)pixels.Width * pixels.Height;
+    }
 }

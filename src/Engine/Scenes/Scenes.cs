@@ -17,6 +17,8 @@ public enum SceneMode
 /// <summary>The scenes of a game: each is a tree of objects, known by its name. Later ones are drawn on top, within each Layer.</summary>
 public sealed class Scenes
 {
+    private const long LargeArea = 700_000;
+
     private readonly GameHost game;
     private readonly Dictionary<string, Func<SceneObject>> builders = [];
     private readonly List<SceneObject> loaded = [];
@@ -88,8 +90,8 @@ public sealed class Scenes
         Late = painter.Late;
     }
 
-    /// <summary>Draws where a canvas that still shows the last frame is out of date. False when that is nowhere.</summary>
-    internal bool Refresh(SKCanvas canvas, Viewport viewport, bool isLastFrameLost)
+    /// <summary>Draws where a surface that still shows the last frame is out of date. False when that is nowhere.</summary>
+    internal bool Refresh(SKSurface surface, Viewport viewport, bool isLastFrameLost)
     {
         order.Sort(loaded, Persistent);
         if (isLastFrameLost) changes.AddEverywhere();
@@ -98,12 +100,27 @@ public sealed class Scenes
         var changed = changes.Take();
         if (changed is { IsEmpty: true }) return false;
 
+        // Where much has changed, the whole screen is drawn, and shared out among the processors.
+        using var pixels = changes.Area > LargeArea ? surface.PeekPixels() : null;
+        if (pixels == null)
+        {
+            DrawChanged(surface.Canvas, viewport, changed);
+            return true;
+        }
+        using var recorder = new SKPictureRecorder();
+        DrawChanged(recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height)), viewport, changed: null);
+        using var picture = recorder.EndRecording();
+        Bands.Draw(pixels, picture);
+        return true;
+    }
+
+    private void DrawChanged(SKCanvas canvas, Viewport viewport, SKRegion? changed)
+    {
         canvas.Save();
         if (changed != null) canvas.ClipRegion(changed);
         canvas.Clear(SKColors.Black);
         painter.DrawSeen(canvas, viewport, order);
         canvas.Restore();
-        return true;
     }
 
     /// <summary>An object of the last frame that still lacked its picture.</summary>

@@ -3,6 +3,9 @@ namespace Bistro.GameServer.Calendar;
 /// <summary>The saved time of the world. It follows the machine's clock but never goes back, so no rule has to fear that.</summary>
 public sealed class WorldClock
 {
+    /// <summary>Longer than a player sleeps, and shorter than the day by which a clock is set wrong.</summary>
+    private const long LongestNight = 20 * Millis.Hour;
+
     public long BeganAt { get; set; }
     public int DaysAhead { get; set; }
 
@@ -22,7 +25,7 @@ public sealed class WorldClock
     public long Advance(long machineTime, int daysAhead)
     {
         long ahead = Time - MachineTime, passed = machineTime - MachineTime;
-        Time = passed > ahead / 2 ? Math.Max(Time, machineTime) : Time + Math.Max(0, passed);
+        Time = passed > Math.Min(ahead / 2, LongestNight) ? Math.Max(Time, machineTime) : Time + Math.Max(0, passed);
         MachineTime = machineTime;
         DaysAhead = Math.Max(DaysAhead, daysAhead);
         return Time + DaysAhead * Millis.Day;

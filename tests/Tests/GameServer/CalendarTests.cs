@@ -109,10 +109,12 @@ public class CalendarTests
         Assert.Equal(start + 2 * Millis.Hour, clock.Advance(start + 2 * Millis.Hour, 0));
     }
 
-    [Fact]
-    public void AWorldThatIsAheadGetsNoFurtherAheadHoweverTheClockIsSet()
+    [Theory]
+    [InlineData(10 * Millis.Minute)]
+    [InlineData(36 * Millis.Hour)]
+    public void AWorldThatIsAheadGetsNoFurtherAheadHoweverTheClockIsSet(long ahead)
     {
-        const long start = 100 * Millis.Day, ahead = 10 * Millis.Minute;
+        const long start = 100 * Millis.Day;
         var clock = WorldClock.StartingAt(start);
         clock.Advance(start + ahead, 0);
         for (int i = 0; i < 5; i++)
@@ -121,7 +123,7 @@ public class CalendarTests
             Assert.Equal(start + ahead, clock.Advance(start, 0));
         }
         Assert.Equal(start + ahead + Millis.Minute, clock.Advance(start + Millis.Minute, 0));
-        Assert.Equal(start + Millis.Hour, clock.Advance(start + Millis.Hour, 0));
+        Assert.Equal(start + ahead + Millis.Hour, clock.Advance(start + ahead + Millis.Hour, 0));
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public class ChangesTests
             Sources = ["Star"], Position = new(0, 150), Size = new(50), Rate = 20, Duration = 0.2f, Lifetime = 0.1f,
         };
         game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, mask, text, group, sparks } });
-        using var canvas = new SKCanvas(screen);
+        using var surface = SKSurface.Create(screen.Info, screen.GetPixels(), screen.RowBytes);
         Refresh(isLastFrameLost: true);
 
         Action[] changes =
@@ -45,14 +45,14 @@ public class ChangesTests
         text.Value = "9";
         Refresh();
         Assert.Equal(SKColors.Lime, screen.GetPixel(5, 5));
-        Assert.False(game.Host.Refresh(canvas, Width, Height, isLastFrameLost: false));
+        Assert.False(game.Host.Refresh(surface, Width, Height, isLastFrameLost: false));
 
         void Refresh(bool isLastFrameLost = false)
         {
             for (int frame = 0; frame < 40; frame++)
             {
                 game.Advance(1 / 60.0);
-                game.Host.Refresh(canvas, Width, Height, isLastFrameLost && frame == 0);
+                game.Host.Refresh(surface, Width, Height, isLastFrameLost && frame == 0);
             }
         }
     }
