@@ -33,7 +33,7 @@ public sealed class PushNotificationPanelPvP : Component
     private readonly Title title = new() { Name = "ContestTitle", Position = new(0, -22), Size = new(520, 50), FontSize = 36 };
     private readonly Text goal = new()
     {
-        Name = "ContestGoal", Position = new(0, 18), Size = new(540, 36), FontSize = 26, MaxLines = 1, Style = PanelColor.Night.TextStyle,
+        Name = "ContestGoal", Position = new(0, 21), Size = new(540, 50), FontSize = 26, MaxLines = 2, Style = PanelColor.Night.TextStyle,
     };
     private readonly Panel announcement;
 
