@@ -11,6 +11,7 @@ internal sealed class SoundStream : IDisposable
     private readonly float[] block = new float[4096];
     private readonly Task<VorbisReader?> opening;
     private int next, end;
+    private bool hasBrokenOff;
 
     public SoundStream(string path) => opening = Task.Run(() => Open(path));
 
@@ -33,7 +34,7 @@ internal sealed class SoundStream : IDisposable
     private bool ReadBlock()
     {
         (next, end) = (0, 0);
-        if (!opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
+        if (hasBrokenOff || !opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
         try
         {
             end = reader.ReadSamples(block);
@@ -43,6 +44,8 @@ internal sealed class SoundStream : IDisposable
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or InvalidOperationException)
         {
+            // The next mix would only fail again.
+            hasBrokenOff = true;
             Log.Write($"A sound broke off: {exception.Message}", "Audio");
         }
         return end > 0;
