@@ -48,6 +48,7 @@ internal sealed class SoundStream : IDisposable
         {
             Log.Write($"A sound broke off: {exception.Message}", "Audio");
         }
+        // The next mix would only fail again.
         IsBroken = end == 0;
         return !IsBroken;
     }
