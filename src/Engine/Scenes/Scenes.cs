@@ -98,6 +98,8 @@ public sealed class Scenes
         painter.Look(changes, viewport, order);
         Late = painter.Late;
         var changed = changes.Take();
+        // A picture that arrives from now on stands in this frame without having been noted.
+        if (Late != null) changes.AddEverywhere();
         if (changed is { IsEmpty: true }) return false;
 
         // Where much has changed, the whole screen is drawn, and shared out among the processors.
