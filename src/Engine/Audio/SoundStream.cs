@@ -17,6 +17,9 @@ internal sealed class SoundStream : IDisposable
     /// <summary>The length of a round. 0 while the file is being opened, and for one that can't be read.</summary>
     public long Frames => opening.IsCompleted ? opening.Result?.TotalSamples ?? 0 : 0;
 
+    /// <summary>The file is damaged, and no more will come of it.</summary>
+    public bool IsBroken { get; private set; }
+
     /// <summary>The next sample for each ear. False while there is none.</summary>
     public bool TryNext(out float left, out float right)
     {
@@ -33,7 +36,7 @@ internal sealed class SoundStream : IDisposable
     private bool ReadBlock()
     {
         (next, end) = (0, 0);
-        if (!opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
+        if (IsBroken || !opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
         try
         {
             end = reader.ReadSamples(block);
@@ -41,11 +44,13 @@ internal sealed class SoundStream : IDisposable
             reader.SeekTo(0);
             end = reader.ReadSamples(block);
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or InvalidOperationException)
+        catch (Exception exception)
         {
             Log.Write($"A sound broke off: {exception.Message}", "Audio");
         }
-        return end > 0;
+        // The next mix would only fail again.
+        IsBroken = end == 0;
+        return !IsBroken;
     }
 
     private static VorbisReader? Open(string path)

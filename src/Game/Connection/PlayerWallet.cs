@@ -19,11 +19,15 @@ public sealed class PlayerWallet : Asset
     /// <summary>False while the last wallet lacked a balance, which then stayed as it was.</summary>
     public bool IsComplete { get; private set; }
 
+    /// <summary>The coins that the last wallet brought or took, without those that were bought.</summary>
+    public long CoinChange { get; private set; }
+
     /// <summary>The first balances of a session are no change: nothing counts up to them.</summary>
     public void Set(WalletDto wallet, bool isFirst)
     {
-        bool hasGainedCoins = wallet.Coin > confirmedCoins, hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;
+        bool hasSpentDiamonds = wallet.Diamond >= 0 && wallet.Diamond < PlayerDiamond.Value;
         IsComplete = wallet.Coin >= 0;
+        CoinChange = IsComplete ? wallet.Coin - confirmedCoins : 0;
         if (IsComplete) PlayerCoin.Value = confirmedCoins = wallet.Coin;
         Take(PlayerStar, wallet.Star);
         Take(PlayerEnergy, wallet.Energy);
@@ -38,15 +42,19 @@ public sealed class PlayerWallet : Asset
         Take(PlayerWheelToken, wallet.WheelToken);
         Take(PlayerEgyptKey, wallet.EgyptKey);
         Take(PlayerMerchantToken, wallet.MerchantToken);
-        if (!isFirst && hasGainedCoins) PlayerCoinGained.Raise();
+        if (!isFirst && CoinChange > 0) PlayerCoinGained.Raise();
         if (!isFirst && hasSpentDiamonds) PlayerDiamondSpent.Raise();
         if (!isFirst) return;
         PlayerCoin.PreviousValue = PlayerCoin.Value;
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;
     }
 
-    /// <summary>Coins that the next wallet holds and that the player hasn't won.</summary>
-    public void ExpectBought(long coins) => confirmedCoins += coins;
+    /// <summary>The next wallet holds these rewards, and the trigger says what granted them.</summary>
+    public void Expect(int? trigger, List<RewardDataObject> rewards)
+    {
+        if (EnumVariablesRewardTriggers.IsFromShop(trigger))
+            confirmedCoins += rewards.Where(static reward => reward.Name == "coin").Sum(static reward => reward.Value);
+    }
 
     private void Take(IntVariable variable, int balance)
     {

@@ -28,7 +28,7 @@ public sealed partial class LocalizationManager
     public string PopupOfferPackPercentMore(string percent) => TablePopupGeneral.Fill("OfferPack_PercentMore", ("AMOUNT", percent));
     public string PopupOutOfOfferTitle(string type) => TablePopupGeneral["OutOfOfferTitle_" + type];
     public string PopupShopWatch() => TablePopupGeneral["Shop_Watch"];
-    public string PopupShopFood() => TablePopupGeneral["Shop_Food"];
+    public string PopupShopFood(string amount) => TablePopupGeneral.Fill("Shop_Food", ("AMOUNT", amount));
     public string PopupShopExp() => TablePopupGeneral["Shop_Exp"];
     public string PopupShopFreePackAvailable() => TablePopupGeneral["FreePack_Available"];
     public string PopupShopAvailableIn(string remainingTime) => TablePopupGeneral.Fill("Shop_AvailableIn", ("TIME", remainingTime));

@@ -126,7 +126,7 @@ public static class Tournaments
         PendingRewards.Grant(turn, Trigger.TournamentEndReward, PrizesOf(run.Level).Of(rank));
     }
 
-    /// <summary>Only with the prize does the game learn the rank and count it, so the missions here wait until then too.</summary>
+    /// <summary>The game counts the rank for its missions as it shows the final ranking, right before the prize.</summary>
     private static void CountRank(Turn turn, RewardData collected)
     {
         if (collected.RewardTrigger == (int)Trigger.TournamentEndReward && turn.Player.Tournament.Ended is var (run, points))

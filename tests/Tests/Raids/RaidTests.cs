@@ -86,6 +86,21 @@ public sealed class RaidTests
     }
 
     [Fact]
+    public void TheNextVictimsCardHasRoomForAnyOpponentsName()
+    {
+        using var game = new TestGame();
+        var card = new VictimCard();
+        game.Put(card);
+        var name = card.Object.Children.OfType<Text>().First();
+        for (int seed = 0; seed < 400; seed++)
+        {
+            game.Asset<StringVariable>("HeistPlayerFullName").Value = People.DrawName(new Random(seed));
+            card.Fill();
+            Assert.True(name.MeasureLetters() > 17, name.Value);
+        }
+    }
+
+    [Fact]
     public void ThreeQuickShotsOnASlowLineAllLandAndAutomaticSpinsGoOn()
     {
         using var game = new RaidGame(turn => RaidGame.Feed(turn, RaidWin.Eagle), EventKind.LiveEvent);

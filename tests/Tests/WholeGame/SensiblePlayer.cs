@@ -107,12 +107,12 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
 
     private void Build()
     {
-        for (int glances = 0; Server.Act(CheapestItem) is { } item; glances++)
+        for (int glances = 0; Server.Act(turn => CheapestItem(turn) ?? NextRestaurant(turn)) is { } next; glances++)
         {
-            if (glances * Glance > LongestErrand) Assert.Fail($"The {item} can't be built: {Describe()}");
+            if (glances * Glance > LongestErrand) Assert.Fail($"The {next} can't be built: {Describe()}");
             if (!IsCalm) Help();
             else if (Page != GamePage.Restaurant) TurnTo(GamePage.Restaurant);
-            else if (!TapOneOf($"Build_{item}")) GoOn();
+            else if (!TapOneOf($"Build_{next}")) GoOn();
             Advance(Glance);
         }
         Settle();
@@ -125,6 +125,9 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
         return RestaurantItems.Names.Where(item => prices.OfNextStep(item, items.Get(item)) <= turn.Player.Wallet.Coin)
             .MinBy(item => prices.OfNextStep(item, items.Get(item)));
     }
+
+    /// <summary>In a new season of the arena his own restaurant stands there complete, and invites him to pick the next.</summary>
+    private static string? NextRestaurant(Turn turn) => States.Of(turn).Arena is { CanPick: true } ? "next restaurant" : null;
 
     private void TakeDailyGifts()
     {

@@ -9,7 +9,7 @@ public abstract partial class CardView
 {
     private const int MostStars = 5;
 
-    /// <summary>On a card smaller than this share of its size nobody could read the name.</summary>
+    /// <summary>On a card smaller than this share of its size nobody could read the name, and its marks stay as large.</summary>
     private const float SmallestNamedScale = 0.5f;
 
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
@@ -40,17 +40,18 @@ public abstract partial class CardView
         face.Children.Add(imageCardRibbon, textCardName, imageStarsBase);
         button.Children.Add(face, cardExtraCount, panelNewCardNotificationBase, imageJokerCompleteTheSet, tick);
         button.Clicked = OnButtonClickedCard;
-        Object.Children.Add(new Fitted(button, textCardName));
+        Object.Children.Add(new Fitted(button, textCardName, panelNewCardNotificationBase, cardExtraCount));
     }
 
     /// <summary>Scales the card to the view's size.</summary>
     private sealed class Fitted : SceneObject
     {
         private readonly Text name;
+        private readonly SceneObject[] marks;
 
-        public Fitted(SceneObject card, Text itsName)
+        public Fitted(SceneObject card, Text itsName, params SceneObject[] itsMarks)
         {
-            name = itsName;
+            (name, marks) = (itsName, itsMarks);
             Children.Add(card);
             RelativeSize = Vector2.One;
         }
@@ -59,6 +60,7 @@ public abstract partial class CardView
         {
             float scale = Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y);
             (Children[0].Scale, name.Alpha) = (new Vector2(scale), scale < SmallestNamedScale ? 0 : 1);
+            foreach (var mark in marks) mark.Scale = new Vector2(Math.Max(1, SmallestNamedScale / scale));
         }
     }
 }

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Cards;
+using Bistro.Game.Connection;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
@@ -26,13 +27,12 @@ public sealed class GameActionsTracker : Component
     public TournamentConfig TournamentConfig = null!;
     public BoolVariable IsPlayerSpinSuccess = null!, IsRequestedChestIsDefault = null!, PendingCardRewardsHasJoker = null!;
     public IntVariable BetMultiplier = null!, LateSpinBet = null!, VizivUrizBetMultiplier = null!, PlayerDiamond = null!;
-    public LongVariable PlayerCoin = null!;
+    public PlayerWallet PlayerWallet = null!;
     public GameEvent UpdateFloatingIconNotifications = null!, PlayerAchievementCompleted = null!;
 
     /// <summary>The step, from 1, on which the shell or eagle game ended whose event is raised.</summary>
     public IntVariable TrackedRunResult = null!;
 
-    private long CoinChange => PlayerCoin.Value - PlayerCoin.PreviousValue;
     private int CardCount => PendingCardRewardsToBeCollected.CardRewardsList.Count;
 
     [Hears("ResponseOpenPendingChest")]
@@ -127,21 +127,23 @@ public sealed class GameActionsTracker : Component
     public void ReceivedMakeSabotageAction()
     {
         CountRaid(Sabotage_X_Times, isBoosted: ChefSkinPlayer.IsCurrentChefEagleAndBoostActive);
-        foreach (var contest in PvPConfigs.Elements.Values) PvPProgressCheckOperation(contest, contest.GamePoints.Sabotage, CoinChange);
+        foreach (var contest in PvPConfigs.Elements.Values)
+            PvPProgressCheckOperation(contest, contest.GamePoints.Sabotage, PlayerWallet.CoinChange);
     }
 
     [Hears("HeistActionAchievementTrack")]
     public void ReceivedMakeHeistAction()
     {
         CountRaid(Heist_X_Times, isBoosted: ChefSkinPlayer.IsCurrentChefMonkeyAndBoostActive);
-        foreach (var contest in PvPConfigs.Elements.Values) PvPProgressCheckOperation(contest, contest.GamePoints.Heist, CoinChange);
+        foreach (var contest in PvPConfigs.Elements.Values)
+            PvPProgressCheckOperation(contest, contest.GamePoints.Heist, PlayerWallet.CoinChange);
     }
 
     [Hears("PlayerCoinGained")]
     public void ReceivedCoinChange()
     {
-        if (CoinChange <= 0) return;
-        foreach (var contest in PvPConfigs.Elements.Values) PvPProgressCheckOperation(contest, contest.GamePoints.Coin, CoinChange);
+        foreach (var contest in PvPConfigs.Elements.Values)
+            PvPProgressCheckOperation(contest, contest.GamePoints.Coin, PlayerWallet.CoinChange);
     }
 
     public void CheckNotification(AchievementConfig game)

@@ -9,7 +9,7 @@ namespace Bistro.Game.Raids;
 public sealed class NextVictimIcon : FloatingIconsUpdateHandler
 {
     private const float SlideSeconds = 0.3f;
-    private static readonly Vector2 Inside = new(-66, 192), Outside = new(90, 192);
+    private static readonly Vector2 Inside = new(-66, 186), Outside = new(90, 186);
 
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
     public LockStateController LockStateController = null!;
@@ -32,7 +32,7 @@ public sealed class NextVictimIcon : FloatingIconsUpdateHandler
     protected override void Layout()
     {
         (Object.Anchor, Object.Position, card.Object.IsActive) = (Place.TopRight, Outside, false);
-        Object.Children.Add(new Button { Name = "NextVictim", Size = new(112, 146), Clicked = ShowLarge, Children = { card } });
+        Object.Children.Add(new Button { Name = "NextVictim", Size = new(112, 160), Clicked = ShowLarge, Children = { card } });
     }
 
     private Tween SlideTo(Vector2 place)

@@ -16,7 +16,7 @@ public sealed class PanelHandlerHeistOutcomeInfo : PanelHandler
     public BoolVariable IsPriorityQueueActive = null!;
     public GameEvent HeistOutcomeInfoPanelClosed = null!;
 
-    private readonly VictimCard card = new() { ShowsWholeName = true, Object = { Scale = new(3.2f) } };
+    private readonly VictimCard card = new() { Object = { Scale = new(3.2f) } };
     private bool leadsToHeist;
 
     protected override bool IsPanelSolid => false;

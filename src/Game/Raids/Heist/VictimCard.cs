@@ -8,30 +8,24 @@ namespace Bistro.Game.Raids;
 /// <summary>Whom the player robs next: face, name, the coins in his cases, and the bet that multiplies them.</summary>
 public sealed class VictimCard : Component
 {
-    private static readonly Vector2 UsualSize = new(112, 146);
+    private static readonly Vector2 UsualSize = new(112, 160);
 
     /// <summary>The next victim's. "HeistPlayerFullname" is that of the heist that runs.</summary>
     public StringVariable HeistPlayerFullName = null!, HeistPlayerImage = null!;
     public LongVariable HeistCoinAmount = null!;
     public IntVariable BetMultiplier = null!;
 
-    private readonly Avatar image = new() { Position = new(0, -28), Size = new(76, 78) };
-
-    /// <summary>A long name ends in three dots: whole, it would be too small to read.</summary>
+    private readonly Avatar image = new() { Position = new(0, -42), Size = new(66, 68) };
     private readonly Text nameText = new()
     {
-        Position = new(0, 22), Size = new(106, 26), FontSize = 20, MaxLines = 1, Shrinks = false, IsRich = false,
-        Style = ButtonColor.Blue.TextStyle,
+        Position = new(0, 16), Size = new(106, 48), FontSize = 20, MaxLines = 2, IsRich = false, Style = ButtonColor.Blue.TextStyle,
     };
-    private readonly Title coinText = new() { Position = new(0, 47), Size = new(104, 28), FontSize = 22 };
+    private readonly Title coinText = new() { Position = new(0, 54), Size = new(104, 28), FontSize = 22 };
     private readonly Title betMultiplierText = new()
     {
-        Position = new(-46, -66), Size = new(76, 40), FontSize = 30, Rotation = -12, Style = ButtonColor.Green.TextStyle,
+        Position = new(-46, -73), Size = new(76, 40), FontSize = 30, Rotation = -12, Style = ButtonColor.Green.TextStyle,
     };
     private string previousHeistPlayerImage = "";
-
-    /// <summary>For a card that is shown so large that a small name can be read too.</summary>
-    public bool ShowsWholeName { init => nameText.Shrinks = value; }
 
     [Hears("HeistDataRefreshFI")]
     public void Fill()

@@ -50,7 +50,7 @@ public sealed partial class ShopProductHandler(SurfaceColor color) : Component
     public void SetChefProductAmounts(long foodAmount, long expAmount)
     {
         (textAmount.FontSize, textAmount.Style, textAmount.MaxLines) = (30, ShopParts.OnPaper, 2);
-        textAmount.Value = $"<style=chef_food>{foodAmount.ToKMB()} {LocalizationManager.PopupShopFood()}</style>\n"
+        textAmount.Value = $"<style=chef_food>{LocalizationManager.PopupShopFood(foodAmount.ToKMB())}</style>\n"
             + $"<style=chef_exp>{expAmount.ToKMB()} {LocalizationManager.PopupShopExp()}</style>";
     }
 

@@ -8,6 +8,9 @@ namespace Bistro.Game.Ui;
 public enum TimerType
 {
     Hms,
+
+    /// <summary>As on the icons: days as long as there are two.</summary>
+    Days,
     EndsIn,
     OfferEndsIn,
     NewMissions,
@@ -55,6 +58,7 @@ public sealed class PanelHandlerTimer : Component
         string clock = TimeFormat.ToHMS(seconds, shouldAlwaysDisplayMinutes: true);
         return Type switch
         {
+            TimerType.Days => LocalizationManager.ToDH(seconds),
             TimerType.EndsIn => LocalizationManager.PopupGeneralEndsInTimer(LocalizationManager.ToDH(seconds)),
             TimerType.OfferEndsIn => LocalizationManager.PopupGeneralOfferEndsInTimer(LocalizationManager.ToDH(seconds)),
             TimerType.NewMissions => LocalizationManager.PopupGeneralMissionsRefreshInTimer(clock),
