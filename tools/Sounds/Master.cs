@@ -41,11 +41,11 @@ public static class Master
         return above <= 0 ? sample : Math.CopySign(FirstRounded + (HighestPeak - FirstRounded) * Math.Tanh(above), sample);
     }
 
-    /// <summary>The mean force of the loudest moment, without the deep tones that an ear hardly counts.</summary>
+    /// <summary>The mean force of the loudest moment. An ear hardly counts deep tones, and bright ones and noise count more.</summary>
     private static double Loudest(double[] samples, int window)
     {
-        double[] heard = new Sound((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)])
-            .HighPass(150).Samples;
+        const double brightness = 0.6; // 4 dB more
+        double[] heard = Copy().HighPass(150).Add(Copy().HighPass(1500), volume: brightness).Samples;
         double sum = 0, loudest = 0;
         for (int i = 0; i < heard.Length; i++)
         {
@@ -53,5 +53,7 @@ public static class Master
             loudest = Math.Max(loudest, sum);
         }
         return Math.Sqrt(loudest / window);
+
+        Sound Copy() => new((double)samples.Length / Sound.Rate, t => samples[(int)Math.Round(t * Sound.Rate)]);
     }
 }

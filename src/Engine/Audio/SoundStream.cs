@@ -11,12 +11,14 @@ internal sealed class SoundStream : IDisposable
     private readonly float[] block = new float[4096];
     private readonly Task<VorbisReader?> opening;
     private int next, end;
-    private bool hasBrokenOff;
 
     public SoundStream(string path) => opening = Task.Run(() => Open(path));
 
     /// <summary>The length of a round. 0 while the file is being opened, and for one that can't be read.</summary>
     public long Frames => opening.IsCompleted ? opening.Result?.TotalSamples ?? 0 : 0;
+
+    /// <summary>The file is damaged, and no more will come of it.</summary>
+    public bool IsBroken { get; private set; }
 
     /// <summary>The next sample for each ear. False while there is none.</summary>
     public bool TryNext(out float left, out float right)
@@ -34,7 +36,7 @@ internal sealed class SoundStream : IDisposable
     private bool ReadBlock()
     {
         (next, end) = (0, 0);
-        if (hasBrokenOff || !opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
+        if (IsBroken || !opening.IsCompleted || opening.Result is not { TotalSamples: > 0 } reader) return false;
         try
         {
             end = reader.ReadSamples(block);
@@ -42,13 +44,13 @@ internal sealed class SoundStream : IDisposable
             reader.SeekTo(0);
             end = reader.ReadSamples(block);
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or InvalidOperationException)
+        catch (Exception exception)
         {
-            // The next mix would only fail again.
-            hasBrokenOff = true;
             Log.Write($"A sound broke off: {exception.Message}", "Audio");
         }
-        return end > 0;
+        // The next mix would only fail again.
+        IsBroken = end == 0;
+        return !IsBroken;
     }
 
     private static VorbisReader? Open(string path)

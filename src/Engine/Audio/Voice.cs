@@ -93,7 +93,7 @@ internal sealed class Voice
             output[i + 1] += gain * right;
             if (++position >= stream.Frames) position = 0;
         }
-        return !isReleased || gain > 0;
+        return !stream!.IsBroken && (!isReleased || gain > 0);
     }
 
     private int Wait(int frames)

@@ -49,8 +49,12 @@ public sealed class PlayerWallet : Asset
         foreach (var variable in new[] { PlayerStar, PlayerEnergy, PlayerShield }) variable.PreviousValue = variable.Value;
     }
 
-    /// <summary>Coins that the next wallet holds and that the player hasn't won.</summary>
-    public void ExpectBought(long coins) => confirmedCoins += coins;
+    /// <summary>The next wallet holds these rewards, and the trigger says what granted them.</summary>
+    public void Expect(int? trigger, List<RewardDataObject> rewards)
+    {
+        if (EnumVariablesRewardTriggers.IsFromShop(trigger))
+            confirmedCoins += rewards.Where(static reward => reward.Name == "coin").Sum(static reward => reward.Value);
+    }
 
     private void Take(IntVariable variable, int balance)
     {

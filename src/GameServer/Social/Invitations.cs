@@ -14,8 +14,9 @@ public sealed class InvitationRecord
     /// <summary>Newcomers for whom no mission has been paid yet.</summary>
     public int Points { get; set; }
 
-    /// <summary>When a simulated newcomer follows the player's link.</summary>
+    /// <summary>When a simulated newcomer follows the player's link, and how many come after him.</summary>
     public long? NewcomerAt { get; set; }
+    public int MoreNewcomers { get; set; }
     public int? LastNewcomerDay { get; set; }
     public int NewcomersOfThatDay { get; set; }
 }
@@ -34,7 +35,7 @@ public static class Invitations
         rules.Get("friends-mania/get", 1, Describe);
         rules.Get("friends-mania/progress", 1, Progress);
         rules.Post("invite-link", 1, ExpectNewcomer);
-        rules.OnCatchUp += LetNewcomerIn;
+        rules.OnCatchUp += LetNewcomersIn;
         rules.OnInit += (turn, init) =>
         {
             if (!turn.World.Scenario.HasFriends) return;
@@ -102,21 +103,26 @@ public static class Invitations
     {
         var record = turn.Player.Invitations;
         if (record.LastNewcomerDay != turn.Today) (record.LastNewcomerDay, record.NewcomersOfThatDay) = (turn.Today, 0);
-        if (record.NewcomerAt == null && record.NewcomersOfThatDay < NewcomersADay)
-        {
-            record.NewcomerAt = turn.Now + turn.Chance.NextInt64(2 * Millis.Minute, 8 * Millis.Minute);
-            record.NewcomersOfThatDay++;
-        }
+        if (record.NewcomersOfThatDay == NewcomersADay) return new { };
+        record.NewcomersOfThatDay++;
+        if (record.NewcomerAt == null) record.NewcomerAt = turn.Now + WayOfNewcomer(turn.Chance);
+        else record.MoreNewcomers++;
         return new { };
     }
 
-    private static void LetNewcomerIn(Turn turn)
+    private static long WayOfNewcomer(Random dice) => dice.NextInt64(2 * Millis.Minute, 8 * Millis.Minute);
+
+    private static void LetNewcomersIn(Turn turn)
     {
-        if (turn.Player.Invitations.NewcomerAt is not { } time || time > turn.Now) return;
-        turn.Player.Invitations.NewcomerAt = null;
-        var dice = turn.World.DiceFor($"newcomer for {turn.Player.Id}", time);
-        if (Acquaintances.DrawStranger(turn, level: 1, levelsAway: 0, dice) is { } id) Friendships.Befriend(turn, id);
-        CountNewcomer(turn);
+        var record = turn.Player.Invitations;
+        while (record.NewcomerAt is { } time && time <= turn.Now)
+        {
+            var dice = turn.World.DiceFor($"newcomer for {turn.Player.Id}", time);
+            if (Acquaintances.DrawStranger(turn, level: 1, levelsAway: 0, dice) is { } id) Friendships.Befriend(turn, id);
+            CountNewcomer(turn);
+            record.NewcomerAt = record.MoreNewcomers > 0 ? time + WayOfNewcomer(dice) : null;
+            record.MoreNewcomers = Math.Max(0, record.MoreNewcomers - 1);
+        }
     }
 
     private static void CountNewcomer(Turn host)

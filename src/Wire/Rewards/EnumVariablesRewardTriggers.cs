@@ -86,6 +86,7 @@ public static class EnumVariablesRewardTriggers
         Merchant = 1001,
     }
 
-    /// <summary>Goods of the shop and steps of its ladders. Coins among them were not won.</summary>
-    public static bool IsFromShop(int? trigger) => trigger is (int)Enums.IAP or (int)Enums.LadderStep;
+    /// <summary>Bought for money, diamonds or coins, or on a ladder of the shop. Coins among it were not won.</summary>
+    public static bool IsFromShop(int? trigger) => (Enums?)trigger
+        is Enums.IAP or Enums.CoinShopIAP or Enums.PiggyBank or Enums.Merchant or Enums.LadderStep or Enums.LadderMilestone;
 }

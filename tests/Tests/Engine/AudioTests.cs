@@ -45,6 +45,18 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void MusicThatBreaksOffEnds()
+    {
+        string path = Path.Combine(game.Host.Options.DataFolder, "Spoilt.ogg");
+        File.WriteAllBytes(path, WithSpoiltBeginning(Path.Combine(game.Host.Options.ContentFolder, "sounds", "WinHuge.ogg")));
+        game.Host.Mixer.HasDevice = true;
+        var source = new AudioSource { Clip = AudioClip.FromFile(path), Loop = true };
+        game.Show(source.Object);
+        source.Play();
+        Assert.True(SpinWait.SpinUntil(() => Mix().Length > 0 && !source.IsPlaying, TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void TheMixFollowsTheSourcesAndNeverClips()
     {
         var source = NewSource("SFX_Spinning");
@@ -69,6 +81,33 @@ public sealed class AudioTests : IDisposable
         crowd.ForEach(other => other.Stop());
         Mix();
         Assert.Equal(0, Loudest());
+    }
+
+    /// <summary>The first page of sound is noise with a right checksum: it plays once, and then there is no way back to it.</summary>
+    private static byte[] WithSpoiltBeginning(string file)
+    {
+        const int checksumAt = 22, segmentsAt = 26;
+        byte[] bytes = File.ReadAllBytes(file);
+        var page = bytes.AsSpan();
+        for (int i = 0; i < 2; i++) page = page[LengthOf(page)..];
+        page = page[..LengthOf(page)];
+        new Random(3).NextBytes(page[(segmentsAt + 1 + page[segmentsAt])..]);
+        page.Slice(checksumAt, sizeof(uint)).Clear();
+        uint checksum = 0;
+        foreach (byte one in page)
+        {
+            checksum ^= (uint)one << 24;
+            for (int bit = 0; bit < 8; bit++) checksum = (checksum << 1) ^ (checksum >> 31) * 0x04c11db7;
+        }
+        BitConverter.TryWriteBytes(page[checksumAt..], checksum);
+        return bytes;
+
+        static int LengthOf(ReadOnlySpan<byte> page)
+        {
+            int length = segmentsAt + 1 + page[segmentsAt];
+            foreach (byte segment in page.Slice(segmentsAt + 1, page[segmentsAt])) length += segment;
+            return length;
+        }
     }
 
     private AudioSource NewSource(string clip)

@@ -59,19 +59,22 @@ public sealed class SoundFileTests
     }
 
     /// <summary>
-    /// In decibels, of the loudest fifth of a second, without the deep tones that an ear hardly counts. Loops and music count as a whole.
+    /// In decibels, of the loudest fifth of a second. An ear hardly counts deep tones, and bright ones more. Loops and music count as a whole.
     /// </summary>
     private static double Loudness(string file)
     {
         var (samples, channels) = Read(file);
         string name = Path.GetFileNameWithoutExtension(file);
         int window = Loops.Contains(name) || name.StartsWith("Music") ? samples.Length / channels : 44100 / 5;
-        double kept = Math.Exp(-Math.Tau * 150 / 44100), deep = 0, sum = 0, loudest = 0;
+        double keptOfDeep = Math.Exp(-Math.Tau * 150 / 44100), keptOfDull = Math.Exp(-Math.Tau * 1500 / 44100);
+        double deep = 0, dull = 0, sum = 0, loudest = 0;
         double[] force = new double[samples.Length / channels];
         for (int i = 0; i < force.Length; i++)
         {
-            deep = kept * deep + (1 - kept) * samples[i * channels];
-            force[i] = Math.Pow(samples[i * channels] - deep, 2);
+            double sample = samples[i * channels];
+            deep += (1 - keptOfDeep) * (sample - deep);
+            dull += (1 - keptOfDull) * (sample - dull);
+            force[i] = Math.Pow(sample - deep + 0.6 * (sample - dull), 2);
             sum += force[i] - (i >= window ? force[i - window] : 0);
             loudest = Math.Max(loudest, sum);
         }

@@ -85,7 +85,7 @@ public sealed class AchievementRulesTests
         for (int link = 1; link <= 5; link++)
         {
             player.Send("POST", "invite-link", 1);
-            player.Clock.Now += link == 3 ? TimeSpan.FromDays(1) : TimeSpan.FromMinutes(10);
+            if (link is 3 or 5) player.Clock.Now += TimeSpan.FromDays(1) / 2;
         }
         Assert.All(GameOf(player, InviteMadness).Achievements!,
             mission => Assert.True(Claim(player, "achievements", new ClaimedAchievement(mission.Id))));

@@ -35,20 +35,20 @@ public sealed class ContestTests
     }
 
     [Fact]
-    public void BoughtCoinsAreNotWonAlsoWhenTheyAreCollectedWithAPrize()
+    public void BoughtCoinsAreNotWonAlsoWhenTheyComeInAChestOrWithAPrize()
     {
         using var game = Playing(EventKind.CoinRace);
-        long coins = game.Coins;
         game.Server.Act(turn =>
         {
-            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.IAP, new RewardDataObject("coin", 1_000_000_000));
+            PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.IAP,
+                new RewardDataObject("coin", 1_000_000_000), new RewardDataObject("chest", ChestTypes.Magical));
             PendingRewards.Grant(turn, EnumVariablesRewardTriggers.Enums.DailySpin, new RewardDataObject("coin", 1000));
         });
         game.Raise("RequestPlayerState");
         game.Advance(0.5);
         game.Asset<Game.Rewards.PendingRewardsController>().CheckAllTypesOfPendingRewards();
-        game.CollectFor(5);
-        Assert.Equal(coins + 1_000_001_000, game.Coins);
+        game.CollectFor(20);
+        Assert.Contains(game.Server.Requests, path => path.EndsWith("/open"));
         Assert.Equal((1000, 1000), (game.Asset<PvPConfig>("CoinRaceConfig").Points, game.Server.Act(turn => turn.Player.Contest.Points)));
     }
 

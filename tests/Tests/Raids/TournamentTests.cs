@@ -16,7 +16,9 @@ public sealed class TournamentTests
     {
         using var game = AfterAHeist(pointsBefore: 0);
 
-        game.Until(() => game.TryFind("Ranking") != null);
+        game.Until(() => game.TryFind("Ranking") != null && game.Top!.Object.Alpha == 1);
+        game.Advance(1);
+        Assert.NotNull(game.TryFind("Ranking"));
         game.Until(() => !game.IsLocked);
 
         Assert.Null(game.TryFind("Ranking"));

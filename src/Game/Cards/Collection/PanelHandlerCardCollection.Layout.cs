@@ -32,12 +32,12 @@ public sealed partial class PanelHandlerCardCollection
                     new PushButton
                     {
                         Name = "Chests", Text = LocalizationManager.CardsChests(), Icon = "Rewards_chest", FontSize = 30,
-                        Position = new(-144, 486), Size = new(276, 92), Clicked = OnButtonClickedCardCollectionShop,
+                        Position = new(-164, 486), Size = new(236, 92), Clicked = OnButtonClickedCardCollectionShop,
                     },
                     new PushButton
                     {
                         Name = "StarShop", Text = LocalizationManager.StarShopTitle(), Icon = "cards/CardStar", FontSize = 30,
-                        Color = ButtonColor.Blue, Position = new(144, 486), Size = new(276, 92),
+                        Color = ButtonColor.Blue, Position = new(124, 486), Size = new(316, 92),
                         Clicked = OnButtonClickedCardCollectionTrade,
                     },
                 },

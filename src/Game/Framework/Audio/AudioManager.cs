@@ -71,7 +71,7 @@ public sealed partial class AudioManager : Component
     public void PlaySFX_SpinButton()
     {
         stoppedReels = 0;
-        PlaySFX(SFX_SpinButton);
+        PlaySFX(SFX_SpinButton, AudioSourceHolder.Vary(1));
     }
 
     /// <summary>Each reel a little higher than the one before.</summary>

@@ -125,7 +125,7 @@ public sealed partial class TransitionAnimationController : Component
     {
         while (!curtain.IsReady() || Car?.IsReady() == false) yield return Wait.Frame;
         timelineStart = Game.Time.Now;
-        AudioSourceHolder.PlaySFX(currentAudioClip);
+        AudioSourceHolder.PlaySFXVaried(currentAudioClip);
         curtain.Close();
         if (Car is { } car)
         {
@@ -168,7 +168,7 @@ public sealed partial class TransitionAnimationController : Component
         yield return Until(OpensAt);
         while (!Game.Scenes.IsDrawnBelow(Layers.Curtain)) yield return Wait.Frame;
         timelineStart = Game.Time.Now - OpensAt;
-        AudioSourceHolder.PlaySFX(currentAudioClip);
+        AudioSourceHolder.PlaySFXVaried(currentAudioClip);
         curtain.Open();
         if (Car != null) Announce($"Play{Car.Raid}ProfileTransitionOpeningAnimation");
 

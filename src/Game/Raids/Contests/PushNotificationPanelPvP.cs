@@ -11,7 +11,7 @@ namespace Bistro.Game.Raids;
 public sealed class PushNotificationPanelPvP : Component
 {
     /// <summary>What it takes below the banner.</summary>
-    public const float AnnouncementHeight = 104;
+    public const float AnnouncementHeight = 124;
 
     public Table<StringVariable, PvPConfig> PvPConfigs = null!;
     public IntVariable PvPGameType = null!;
@@ -30,16 +30,16 @@ public sealed class PushNotificationPanelPvP : Component
         ShouldEnableHalo = false,
     };
 
-    private readonly Title title = new() { Name = "ContestTitle", Position = new(0, -22), Size = new(520, 50), FontSize = 36 };
+    private readonly Title title = new() { Name = "ContestTitle", Position = new(0, -32), Size = new(520, 50), FontSize = 36 };
     private readonly Text goal = new()
     {
-        Name = "ContestGoal", Position = new(0, 21), Size = new(540, 50), FontSize = 26, MaxLines = 2, Style = PanelColor.Night.TextStyle,
+        Name = "ContestGoal", Position = new(0, 20), Size = new(540, 64), FontSize = 26, MaxLines = 2, Style = PanelColor.Night.TextStyle,
     };
     private readonly Panel announcement;
 
     public PushNotificationPanelPvP() => announcement = new()
     {
-        Color = PanelColor.Night, Position = new(0, 122), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
+        Color = PanelColor.Night, Position = new(0, 70 + AnnouncementHeight / 2), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
         Children = { title, goal },
     };
 

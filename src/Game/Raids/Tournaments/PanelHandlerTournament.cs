@@ -8,6 +8,8 @@ namespace Bistro.Game.Raids;
 /// <summary>The tournament: an invitation until the player has points, then the ranking. After its end, the final ranking.</summary>
 public sealed partial class PanelHandlerTournament : PanelHandler
 {
+    private const float ProgressDelay = 0.2f;
+
     public LocalizationManager LocalizationManager = null!;
     public TournamentConfig TournamentConfig = null!;
     public DesignConfigHolder DesignConfigHolderTournament = null!;
@@ -41,14 +43,10 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         ShowWhenReady(AskForRanking, () =>
         {
             SetCurrentTournamentValues();
-            // The bar holds the game until it has caught up.
+            // The bar holds the game until it has caught up. It starts where it can be seen: what the player has won flies first.
             SetClosable(false);
             bar.ResetTournamentProgress();
-            Invoke(() => bar.UpdateProgressBarWithTournamentConfig(() =>
-            {
-                SetClosable(true);
-                HidePanel();
-            }), 0.4f);
+            PanelPostOpenEvent = ShowProgressAndLeave;
         });
     }
 
@@ -78,6 +76,12 @@ public sealed partial class PanelHandlerTournament : PanelHandler
         bool isOver = !TournamentConfig.IsAvailable || shownId != TournamentConfig.ConfigId;
         if (IsVisible && ClosesOnBack && !isEnded && isOver) HidePanel();
     }
+
+    private void ShowProgressAndLeave() => Invoke(() => bar.UpdateProgressBarWithTournamentConfig(() =>
+    {
+        SetClosable(true);
+        HidePanel();
+    }), ProgressDelay);
 
     private void SetClosable(bool isClosable)
     {
@@ -115,6 +119,7 @@ public sealed partial class PanelHandlerTournament : PanelHandler
 
     private void UpdatePanel(int type, LeaderboardDatabase ranking, int rank, int points, bool isRanked)
     {
+        PanelPostOpenEvent = null;
         DesignConfigTournament.Of(DesignConfigHolderTournament, type).SetGeneralTitle(TitleText);
         SetClosable(true);
         TitleText.Value = LocalizationManager.PopupTournamentName(TournamentConfig.LookOf(type));

@@ -53,7 +53,11 @@ public sealed class WebChestManager : HttpClientBase
     {
         foreach (var reward in result.Rewards)
             if (reward.Name == "energy") PlayerEnergy.ApplyChange((int)reward.Value);
-        PendingChestRewardsToBeCollected.ChestRewardsList.GetValueOrDefault(chestId)?.ContainedRewards.AddRange(result.Rewards);
+        if (PendingChestRewardsToBeCollected.ChestRewardsList.TryGetValue(chestId, out var chest))
+        {
+            chest.ContainedRewards.AddRange(result.Rewards);
+            PlayerStateHandler.PlayerWallet.Expect(chest.RewardTrigger, result.Rewards);
+        }
         TakeCards(result.Cards);
         CardNews.Note(result.Cards, result.CompletedDecks);
         PlayerStateHandler.Apply(result.State);

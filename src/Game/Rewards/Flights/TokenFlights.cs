@@ -102,7 +102,7 @@ internal sealed class TokenFlights : Component
         if (target is { IsLive: true }) target.Bump();
     }
 
-    public void PlaySFXWithDelay() => AudioSourceHolder.PlaySFX(ParticleSFX);
+    public void PlaySFXWithDelay() => AudioSourceHolder.PlaySFXVaried(ParticleSFX);
 
     protected override void Layout()
     {

@@ -62,9 +62,8 @@ public sealed partial class WebPendingRewardManager : HttpClientBase
                 PendingMerchantRewards.Elements.Add(
                     new(offer.Id, offer.Price.Name ?? "", offer.Price.Value, new(offer.Id, 0, [offer.Reward])));
         }
-        PlayerStateHandler.PlayerWallet.ExpectBought(PlayerPendingRewardsToBeCollected.List
-            .Where(static bundle => EnumVariablesRewardTriggers.IsFromShop(bundle.RewardTrigger))
-            .SelectMany(static bundle => bundle.ContainedRewards).Where(static item => item.Name == "coin").Sum(static item => item.Value));
+        foreach (var bundle in PlayerPendingRewardsToBeCollected.List)
+            PlayerStateHandler.PlayerWallet.Expect(bundle.RewardTrigger, bundle.ContainedRewards);
         PlayerStateHandler.Apply(response.State);
         RewardAnalytics.RewardCollected();
     }

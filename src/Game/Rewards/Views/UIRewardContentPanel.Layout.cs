@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.World;
 
 namespace Bistro.Game.Rewards;
@@ -52,6 +53,6 @@ public sealed partial class UIRewardContentPanel
         if (outfit == null)
             SkinContentPanel.PanelBackground.Children.Add(outfit = new ChefView { Position = new(0, -26), Size = new(170, 190) });
         outfit.Show(skin.ChefId, skin.SkinId);
-        outfitText.Value = $"+{skin.BoostAmount}%   {skin.Star}<sprite name=\"Star\">";
+        outfitText.Value = $"+{skin.BoostAmount.ToPercent()}   {skin.Star}<sprite name=\"Star\">";
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Framework;
 using Bistro.Game.Ui;
 using static Bistro.Game.Shop.IAPLadderConfig.DesignTypes;
 
@@ -17,7 +18,7 @@ public sealed class PanelHandlerLadder : PanelHandlerLadderBase
     protected override bool ScaleAnimation => false;
     protected override float MoveOutAnimationDuration => 0.6f;
     protected override string LadderTitle => LocalizationManager.PopupLadderTitle(Ladder.LadderType);
-    protected override string DiscountText => $"<color=#FFCC2F>{Ladder.Discount}%</color>";
+    protected override string DiscountText => $"<color=#FFCC2F>{Ladder.Discount.ToPercent()}</color>";
     protected override string InfoText => LocalizationManager.PopupOfferBody("ladder");
 
     protected override int FirstShownStep => Ladder.DesignType switch

@@ -46,7 +46,7 @@ public sealed class CoinWinAnimation : Component
             if (CoinWins.Pays(symbols[i])) Reels[i].ShowGlow();
         burst.BurstCoins(places);
 
-        AudioSourceHolder.PlaySFX(CoinBurst);
+        AudioSourceHolder.PlaySFXVaried(CoinBurst);
         AudioSourceHolder.PlaySFXVaried(size switch { CoinWin.Small => WinSmall, CoinWin.Big => WinBig, _ => WinHuge });
         if (size != CoinWin.Small) Party.Play(size);
     }

@@ -27,12 +27,12 @@ public sealed class WildAudioManager : Component
     [Hears("WildSpinStartEvent")]
     public void StartReelSounds()
     {
-        AudioSourceHolder.PlaySFX(SFX_SpinButton);
+        AudioSourceHolder.PlaySFXVaried(SFX_SpinButton);
         AudioSourceHolder.PlaySFXContinuously(SFX_Spinning);
     }
 
     [Hears("WildColumnSpinEnd")]
-    public void PlayReelStop() => AudioSourceHolder.PlaySFX(SFX_SlotStop);
+    public void PlayReelStop() => AudioSourceHolder.PlaySFXVaried(SFX_SlotStop);
 
     [Hears("WildEachSpinEnd")]
     public void StopReelSounds() => AudioSourceHolder.StopSFXContinuous(SFX_Spinning);

@@ -37,7 +37,7 @@ public sealed class CoinSlotOutcomes : Component
     }
 
     [Hears("CoinSlotColumnSpinEnd")]
-    public void PlayReelStop() => AudioSourceHolder.PlaySFX(SFX_SlotStop);
+    public void PlayReelStop() => AudioSourceHolder.PlaySFXVaried(SFX_SlotStop);
 
     [Hears("CoinSlotSpinEndEvent")]
     public void StopReelSounds() => AudioSourceHolder.StopSFXContinuous(SFX_Spinning);
@@ -52,7 +52,7 @@ public sealed class CoinSlotOutcomes : Component
     [Hears("MagicalSlotCoin.ResultEvent"), Hears("WheelGameWheelSpinningAnimationCompleted")]
     public void ShowWin()
     {
-        AudioSourceHolder.PlaySFX(CoinBurst);
+        AudioSourceHolder.PlaySFXVaried(CoinBurst);
         AudioSourceHolder.PlaySFX(IsCoinSlotBigWin.Value ? WinHuge : CoinSlotWinSFX);
         burst.BurstCoins();
         isAmountOwed = IsCoinSlotBigWin.Value && !IsCoinSlotAutoSpinEnabled.Value;

@@ -165,7 +165,7 @@ public sealed partial class PanelTeamChatRow : Component, ICell
     private void ShowMission(string text)
     {
         ShowPlate(BackgroundTeamMission, isDark: true);
-        ShowWords(text, WhiteBold, maxLines: 3, fontSize: 25);
+        ShowWords(text, WhiteBold, maxLines: 2, fontSize: 25);
         tournamentIcon.IsActive = true;
         if (message.Promotion is not { Id.Length: > 0 } promotion) return;
         if (!TeamTournamentConfig.IsPlayerParticipating || TeamConfig.ClaimedChatPromotions.Contains(promotion.Id)) return;

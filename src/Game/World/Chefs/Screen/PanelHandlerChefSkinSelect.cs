@@ -152,7 +152,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         boostTimer.CountdownData = ChefSkinPlayer.CountdownDataPlayerChefActiveBoost[activeChef - 1];
         panelBoostTimer.IsActive = chef.IsBoostActive;
 
-        static string Percent(int amount) => $"<color=#7CEC3B>{amount}%</color>";
+        static string Percent(int amount) => $"<color=#7CEC3B>{amount.ToPercent()}</color>";
     }
 
     private void SetChefHungryPanel()
