@@ -57,9 +57,7 @@ public sealed class PushNotificationPanelPvP : Component
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
         announcement.IsActive = true;
         title.Value = LocalizationManager.PvPTitle(contest.GameType);
-        goal.Value = contest.GameType == PvPConfig.CoinRace
-            ? LocalizationManager.PvPGoal(contest.GetMissionText())
-            : LocalizationManager.PvPHelp();
+        goal.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
     }
 
     protected override void Layout() => Object.Children.Add(
