@@ -97,7 +97,7 @@ public sealed class Scenes
         if (isLastFrameLost) changes.AddEverywhere();
         painter.Look(changes, viewport, order);
         Late = painter.Late;
-        var changed = changes.Take();
+        var changed = changes.Take(surface.Canvas.DeviceClipBounds.Size);
         // A picture that arrives from now on stands in this frame without having been noted.
         if (Late != null) changes.AddEverywhere();
         if (changed is { IsEmpty: true }) return false;

@@ -47,7 +47,8 @@ public sealed class ChangesTests : IDisposable
         Action[] changes =
         [
             () => coin.Position = new(80, -280), () => masked.Position = new(30, 10), () => mask.Size = new(60, 90),
-            () => text.Value = "88", () => group.Alpha = 0.5f, () => group.Tint = SKColors.Red, () => coin.BringToFront(),
+            () => text.Value = "88", () => text.Position = new(1e12f, 0), () => text.Position = new(120, 0),
+            () => group.Alpha = 0.5f, () => group.Tint = SKColors.Red, () => coin.BringToFront(),
             () => coin.IsActive = false, () => coin.IsActive = true, coin.Destroy, sparks.Play, () => chest.IsGray = true,
             () => hole.Window.Position = new(20, 30), () => hole.IsInverted = false, () => hole.MainTexTiling = new(2, 2),
         ];
