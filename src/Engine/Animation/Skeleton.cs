@@ -155,7 +155,7 @@ public class Skeleton : SceneObject
         canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
         var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
-        painter.Tell(area, image.UniqueId * 256L + paint.Color.Alpha, canvas.TotalMatrix);
+        painter.Tell(area, HashCode.Combine(image.UniqueId, paint.Color, IsGray), canvas.TotalMatrix);
         canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
     }
