@@ -34,7 +34,7 @@ internal sealed class ParticleLook
                 scale, particle.Angle, particle.Place.X, particle.Place.Y, width / 2, height / 2);
             if (place != default)
             {
-                float reach = scale * (width + height) / 2;
+                float reach = scale * new Vector2(width, height).Length() / 2;
                 var area = SKRect.Create(particle.Place.X - reach, particle.Place.Y - reach, 2 * reach, 2 * reach);
                 painter.Tell(area, owner.Game.Time.FrameCount, place);
             }

@@ -9,11 +9,11 @@ namespace Bistro.Engine;
 /// </summary>
 public class Particles : SceneObject
 {
-    private readonly ParticleLook look = new();
-    private Particle[] particles = new Particle[16];
     /// <summary>So many say where they are, so that only their places are drawn anew. More fill the screen anyway.</summary>
     internal const int FewParticles = 40;
 
+    private readonly ParticleLook look = new();
+    private Particle[] particles = new Particle[16];
     private double playedTo, due;
     private int bursts;
     private Vector2 trailEnd;
@@ -114,7 +114,7 @@ public class Particles : SceneObject
     protected internal override void Draw(Painter painter)
     {
         if ((Count == 0 && !painter.IsAhead) || Sources.Length == 0) return;
-        if (Count <= FewParticles) painter.Tell(default, 0);
+        if (Count <= FewParticles && !look.IsAwaited) painter.Tell(default, 0);
         var canvas = painter.Canvas;
         canvas.Save();
         if (StaysBehind && CanvasMatrix.TryInvert(out var toCanvas)) canvas.Concat(toCanvas);

@@ -154,7 +154,7 @@ public class Skeleton : SceneObject
         canvas.Concat(PlaceOf(index));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
         var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
-        painter.Tell(area, image.UniqueId * 256L + paint.Color.Alpha, canvas.TotalMatrix);
+        painter.Tell(area, HashCode.Combine(image.UniqueId, paint.Color, IsGray), canvas.TotalMatrix);
         canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
     }

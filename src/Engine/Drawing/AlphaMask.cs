@@ -15,6 +15,7 @@ public sealed class AlphaMask : SceneObject
     private Raster? texture;
     private SKImage? paintedImage;
     private Painter.OuterColor outer;
+    private int settings;
 
     public AlphaMask()
     {
@@ -58,6 +59,7 @@ public sealed class AlphaMask : SceneObject
     protected internal override void Draw(Painter painter)
     {
         if (!IsMasking) return;
+        painter.Tell(default, 0);
         painter.Canvas.Save();
         painter.Canvas.ClipRect(new SKRect(0, 0, Size.X, Size.Y));
         outer = painter.BeginGroup();
@@ -68,7 +70,9 @@ public sealed class AlphaMask : SceneObject
         if (!IsMasking) return;
         var canvas = painter.Canvas;
         var scale = Window.Size * Window.Scale;
-        if (scale.X * scale.Y != 0 && PreparePaint())
+        bool isReady = scale.X * scale.Y != 0 && PreparePaint();
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(settings, Window.LocalMatrix, Window.Size, isReady));
+        if (isReady)
         {
             canvas.Concat(Window.LocalMatrix);
             canvas.Scale(Window.Size.X / MainTexTiling.X, Window.Size.Y / MainTexTiling.Y);
@@ -114,5 +118,6 @@ public sealed class AlphaMask : SceneObject
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         (texture, paintedImage) = (null, null);
+        settings++;
     }
 }

@@ -14,15 +14,16 @@ internal sealed class Changes
     private readonly SKRegion region = new();
     private List<Mark> before = [], now = [];
     private bool isEverywhere = true, wasEverywhere;
+    private SKRect screen;
 
     /// <summary>Something that an object draws. Marks that are equal leave the same pixels.</summary>
     internal readonly record struct Mark(SceneObject Owner, long Look, SKMatrix Place, SKRect Area, int Color)
     {
         /// <summary>With a pixel more on each side, into which soft edges reach.</summary>
-        public SKRectI Pixels => SKRectI.Ceiling(SKRect.Inflate(Place.MapRect(Area), 1, 1), outwards: true);
+        public SKRect Pixels => SKRect.Inflate(Place.MapRect(Area), 1, 1);
     }
 
-    /// <summary>How many pixels of the last frame had changed. Those under a thing that moves count twice.</summary>
+    /// <summary>How many pixels of the last frame had changed. Those that several things changed count as often.</summary>
     public long Area { get; private set; }
 
     public void Add(in Mark mark) => now.Add(mark);
@@ -30,9 +31,12 @@ internal sealed class Changes
     /// <summary>Somebody draws who doesn't say what, or the last frame is lost.</summary>
     public void AddEverywhere() => isEverywhere = true;
 
-    /// <summary>Ends a frame. Null stands for the whole screen; an empty region for a frame that looks like the last one.</summary>
-    public SKRegion? Take()
+    /// <summary>
+    /// Ends a frame on a screen of that size. Null stands for all of it; an empty region for a frame that looks like the last one.
+    /// </summary>
+    public SKRegion? Take(SKSizeI size)
     {
+        screen = SKRect.Create(size.Width, size.Height);
         // What somebody drew without a word must also be wiped away.
         bool isWhole = isEverywhere || wasEverywhere;
         region.SetEmpty();
@@ -79,7 +83,7 @@ internal sealed class Changes
 
     private void Include(in Mark mark)
     {
-        var pixels = mark.Pixels;
+        var pixels = SKRectI.Ceiling(SKRect.Intersect(mark.Pixels, screen), outwards: true);
         region.Op(pixels, SKRegionOperation.Union);
         Area += (long)pixels.Width * pixels.Height;
     }

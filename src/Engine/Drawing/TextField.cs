@@ -125,7 +125,9 @@ public class TextField : SceneObject
         if (!IsFocused || (Game.Time.RealNow - lastKeyTime) % (2 * BlinkSeconds) > BlinkSeconds) return;
         caretPaint.Color = Style.Fill[0];
         var corner = text.Position + caretPlace;
-        painter.Canvas.DrawRect(corner.X, corner.Y, CaretWidth, LineHeight, caretPaint);
+        var area = SKRect.Create(corner.X, corner.Y, CaretWidth, LineHeight);
+        painter.Tell(area, caretPaint.Color.GetHashCode());
+        painter.Canvas.DrawRect(area, caretPaint);
     }
 
     private void Edit(string value, int newCaret)

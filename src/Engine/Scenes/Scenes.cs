@@ -97,10 +97,12 @@ public sealed class Scenes
         if (isLastFrameLost) changes.AddEverywhere();
         painter.Look(changes, viewport, order);
         Late = painter.Late;
-        var changed = changes.Take();
+        var changed = changes.Take(surface.Canvas.DeviceClipBounds.Size);
+        // A picture that arrives from now on stands in this frame without having been noted.
+        if (Late != null) changes.AddEverywhere();
         if (changed is { IsEmpty: true }) return false;
 
-        // Where much has changed, the whole screen is drawn, and shared out among the processors.
+        // Where much has changed, the processors share the work.
         using var pixels = changes.Area > LargeArea ? surface.PeekPixels() : null;
         if (pixels == null)
         {
@@ -110,7 +112,7 @@ public sealed class Scenes
         using var recorder = new SKPictureRecorder();
         DrawChanged(recorder.BeginRecording(SKRect.Create(pixels.Width, pixels.Height)), viewport, changed: null);
         using var picture = recorder.EndRecording();
-        Bands.Draw(pixels, picture);
+        Bands.Draw(pixels, picture, changed);
         return true;
     }
 

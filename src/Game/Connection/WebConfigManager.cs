@@ -25,6 +25,9 @@ public sealed class WebConfigManager : HttpClientBase
 
     private Routine? waiting;
 
+    /// <summary>He went on before the last reply was here. Never twice in a row, so that he can always play.</summary>
+    private bool mustPlayerWait;
+
     /// <summary>On a page of the main scene, the reels at rest. A mini-game and the first play go on with what they began with.</summary>
     private bool IsAtRest => CurrentGameState.IsOnAPage && TransitionStateMachine.Current == null
         && !IsSlotSpinning.Value && !PlayerStateHandler.IgnoresStates;
@@ -40,9 +43,17 @@ public sealed class WebConfigManager : HttpClientBase
 
     /// <summary>The ceremony of the new level goes on meanwhile, and finds there what the level has brought.</summary>
     [Hears("StartLevelUpPendingRewardsQueue")]
-    public void RequestAllConfigs() => RequestAllConfigs(mayRead: () => IsAtRest);
+    public void RequestAllConfigs()
+    {
+        // Its reply brings the new day too.
+        IsRefreshDue.Value = false;
+        RequestAllConfigs(mayRead: () => IsAtRest, isSequential: false);
+    }
 
-    /// <summary>A new day waits until the player is between two things, and is asked for again if its reply finds him busy.</summary>
+    /// <summary>
+    /// A new day waits until the player is between two things, and is asked for again if its reply finds him busy.
+    /// On a slow line that could go on for ever, so then he waits for the next one.
+    /// </summary>
     [Hears("DayEnded")]
     public void RefreshWhenCalm()
     {
@@ -53,25 +64,33 @@ public sealed class WebConfigManager : HttpClientBase
     private IEnumerator<Wait> AskWhenCalm()
     {
         for (float calm = 0; calm < SecondsOfCalm; calm = IsCalm ? calm + Game.Time.Delta : 0) yield return Wait.Frame;
-        if (IsRefreshDue.Value) RequestAllConfigs(mayRead: () => IsCalm);
+        if (!IsRefreshDue.Value) yield break;
+        if (mustPlayerWait) LockStateController.PreserveCurrentLockStates(this, LockTypes.WebRequest, requestWaitingCircle: true);
+        RequestAllConfigs(mayRead: mustPlayerWait ? () => IsAtRest : () => IsCalm, isSequential: mustPlayerWait);
     }
 
-    private void RequestAllConfigs(Func<bool> mayRead)
+    private void RequestAllConfigs(Func<bool> mayRead, bool isSequential) =>
+        SendGetRequest(InitApiPath, InitApiVersion, isSequential,
+            reply => this.RunBeside(reply.Read<InitV5Dto>, init => Refresh(init, mayRead), failed: EndRefresh));
+
+    private void EndRefresh()
     {
-        IsRefreshDue.Value = false;
-        SendGetRequest(InitApiPath, InitApiVersion, isSequential: false,
-            reply => this.RunBeside(reply.Read<InitV5Dto>, init => Refresh(init, mayRead)));
+        IsRefreshDue.Value = mustPlayerWait = false;
+        LockStateController.RestorePreservedLockStates(this);
     }
 
     /// <summary>What was written before the player's last spin, or comes in the middle of the next, is asked for once more.</summary>
     private void Refresh(InitV5Dto init, Func<bool> mayRead)
     {
+        LockStateController.RestorePreservedLockStates(this);
         if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);
+            mustPlayerWait = !mustPlayerWait;
             RefreshWhenCalm();
             return;
         }
+        EndRefresh();
         // The server knows the bet of the last spin only.
         int bet = BetMultiplier.Value;
         Features.Of(Game).Read(init);

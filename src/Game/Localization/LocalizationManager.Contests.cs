@@ -41,7 +41,7 @@ public sealed partial class LocalizationManager
     public string PvPPrize() => TablePvP["PVP_Prize"];
     public string PvPYourReward() => TablePvP["PVP_YourReward"];
     public string PvPSearch() => TablePvP["PVP_Search"];
-    public string PvPGoal(string amount) => TablePvP.Fill("PVP_Goal_1", ("AMOUNT", amount));
+    public string PvPGoal(int type, string amount) => TablePvP.Fill($"PVP_Goal_{type}", ("AMOUNT", amount));
     public string PvPWinner() => TablePvP["PVP_Winner"];
     public string PvPDraw() => TablePvP["PVP_Draw"];
     public string PvPLoser() => TablePvP["PVP_Loser"];

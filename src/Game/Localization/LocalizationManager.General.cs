@@ -8,6 +8,10 @@ public sealed partial class LocalizationManager
     public string PopupGeneralNewSkin() => TableGeneral["New_Skin"];
     public string PopupGeneralMiniGame() => TableGeneral["Mini_Game"];
     public string PopupGeneralCompleted() => TableGeneral["Completed"];
+
+    /// <summary>The same with an exclamation mark, or with two where the language has them.</summary>
+    public string CompletedCheer() => TableGeneral["CompletedCheer"];
+
     public string PopupGeneralSend() => TableGeneral["Send"];
     public string PopupGeneralOk() => TableGeneral["Ok"];
     public string PopupGeneralLook() => TableGeneral["Look"];

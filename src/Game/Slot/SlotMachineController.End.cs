@@ -9,7 +9,7 @@ namespace Bistro.Game.Slot;
 /// <summary>The end of a spin: others present what it brought, and automatic spins go on when they are done.</summary>
 public sealed partial class SlotMachineController
 {
-    private const float AutoSpinDelay = 0.3f, RefreshPause = 1;
+    private const float AutoSpinDelay = 0.3f, LongestRefreshPause = 5;
 
     private const SpinPrizes RaidOrWild = SpinPrizes.Heist | SpinPrizes.Sabotage | SpinPrizes.Wild;
 
@@ -118,7 +118,7 @@ public sealed partial class SlotMachineController
         if (IsShellGameActive.Value || IsChestOpeningActive.Value || !PendingRewardsStateMachine.IsIdle) yield break;
 
         // What a new day has changed is read between two spins.
-        if (IsRefreshDue.Value) yield return Wait.Seconds(RefreshPause);
+        for (float waited = 0; IsRefreshDue.Value && waited < LongestRefreshPause; waited += Game.Time.Delta) yield return Wait.Frame;
         LockStateController.PreserveCurrentLockStates(this, LockTypes.SlotMachineSpin);
         yield return Wait.Seconds(AutoSpinDelay);
         if (IsAutoSpinEnabled.Value && PendingRewardsStateMachine.IsIdle)

@@ -11,6 +11,7 @@ public static class IconOrders
     public const int Booster = 10, Offer = 20, Ladder = 30, MerchantMadness = 40, TokensForTokens = 41, ProgressPack = 42, Multipack = 43;
     public const int InviteMadness = 44, WeeklyAchievements = 45, GoldenPass = 70, DailyAchievements = 85, VideoPack = 90;
 
-    // Right: games and ranks. Contest is for all that take turns with the contests.
-    public const int Contest = 40, TokenGame = 55, LiveEvent = 60, Arena = 70, CollectWithFriends = 80, Team = 90, DailySpin = 100;
+    // Right: games and ranks. Contest is for all that take turns with the contests. The arena's icon is mostly there before its
+    // number is, and so on top.
+    public const int Arena = 0, Contest = 40, TokenGame = 55, LiveEvent = 60, CollectWithFriends = 80, Team = 90, DailySpin = 100;
 }

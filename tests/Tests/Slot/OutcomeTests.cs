@@ -36,7 +36,11 @@ public sealed class OutcomeTests : IDisposable
         Win(code: 1, [0, 4, 5], ("coin", 500));
         Spin();
         Assert.Equal("1,000", Shown.Coins);
-        game.Advance(0.5);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            game.Advance(1 / 60.0);
+            Assert.Equal(ButtonColor.Green, KeyColor);
+        }
         Win(code: 1, [0, 0, 0], ("coin", 9000));
         game.Tap("SpinButton");
         Assert.True(game.IsSpinning);

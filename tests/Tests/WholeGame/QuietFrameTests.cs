@@ -10,7 +10,7 @@ public class QuietFrameTests
     public void WithAllIconsTheSlotScreenAllocatesOnlyWhenItsTimersTick()
     {
         using var game = new PatientPlayer(new() { Level = 40, Events = Enum.GetValues<EventKind>(), HasTeams = true });
-        using var canvas = new SKNoDrawCanvas(64, 138);
+        using var surface = SKSurface.Create(new SKImageInfo(64, 138));
         var seconds = game.Asset<IntVariable>("SessionTime");
         game.Settle();
 
@@ -22,7 +22,7 @@ public class QuietFrameTests
         {
             var (second, bytes) = (seconds.Value, GC.GetAllocatedBytesForCurrentThread());
             game.Host.Frame(0.1);
-            game.Host.Draw(canvas, 64, 138);
+            game.Host.Refresh(surface, 64, 138, isLastFrameLost: false);
             return GC.GetAllocatedBytesForCurrentThread() > bytes && seconds.Value == second;
         }
     }

@@ -15,24 +15,29 @@ namespace Bistro.Tests.WholeGame;
 /// </summary>
 public class RefreshTests
 {
-    /// <summary>What the player did last, a rank that others change by the minute, and what its popup asks for whenever it opens.</summary>
+    /// <summary>
+    /// What the player did last, a rank that others change by the minute, what its popup asks for whenever it opens, and prices
+    /// of ladders that are over.
+    /// </summary>
     private static readonly HashSet<string> Passing =
-        ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak"];
+        ["IsClaimSuccess", "PreviousPlayerProduct", "HasProgression", "Rank", "CurrentStreak", "StoreProducts"];
 
     /// <summary>Of a contest, what its match adds: every reply may decide that.</summary>
     private static readonly HashSet<Type?> NotCompared = [typeof(Asset), typeof(PvPConfig)];
 
     [Theory]
     [InlineData(0)]
-    [InlineData(0.35)]
+    [InlineData(1.5)]
     public void AfterEachMidnightTheGameIsLikeANewOne(double longestDelay)
     {
         using var player = Start(level: 12, longestDelay);
         for (int day = 1; day <= 14; day++)
         {
             var midnight = player.Calendar.GetUtcNow().Date.AddDays(1);
-            player.WalkAway(midnight.AddSeconds(-5) - player.Calendar.GetUtcNow().UtcDateTime);
-            player.Advance(10);
+            // The game stays open: after a long absence it would start anew, and show nothing old.
+            player.Calendar.Advance(midnight.AddSeconds(-5) - player.Calendar.GetUtcNow().UtcDateTime);
+            player.Raise("RequestPlayerState");
+            player.Advance(20);
             AssertLikeANewOne(player, $"midnight {day}");
         }
     }
@@ -51,6 +56,26 @@ public class RefreshTests
             player.Until(() => player.Amount("PlayerLevel") == level);
             AssertLikeANewOne(player, $"the level-up to {level}");
         }
+    }
+
+    /// <summary>On a slow line, on which he has gone on each time before the reply is here.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ANewDayReachesAPlayerWhoSpinsOnAndOn(bool isAutomatic)
+    {
+        using var game = new LiveOps.LiveOpsGame();
+        var refreshes = game.Hear("ResponseInitialConfig");
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
+        game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
+        if (isAutomatic) game.Hold("SpinButton", seconds: 1.2);
+        game.Raise("DayEnded");
+        for (int spins = 0; spins < 6 && refreshes.Count == 0; spins++)
+        {
+            game.Until(() => !game.IsLocked && !game.IsOn("IsSlotSpinning"));
+            game.Advance(0.5);
+            if (!isAutomatic) game.Tap("SpinButton");
+        }
+        Assert.Single(refreshes);
     }
 
     private static PatientPlayer Start(int level, double longestDelay, int day = 0)

@@ -46,7 +46,7 @@ public sealed class BuildTests : IDisposable
         game.Raise("DayEnded");
         game.Until(() => game.Server.Requests[^1] == "init");
         foreach (string item in MetaData.KitchenItems[..3]) game.Tap($"Build_{item}");
-        game.Advance(8);
+        game.Advance(11);
 
         Assert.Equal([1, 1, 1, 0], game.Stages);
         Assert.Equal((game.CoinsOnServer, "3/20", false), (game.Coins, game.StarBar, game.IsLocked));

@@ -62,7 +62,7 @@ public sealed class UIPanelCollectibleCardDeck : Component
     protected override void Layout()
     {
         textDeckName.Style = textDeckUnlocksAt.Style = PanelColor.Night.TextStyle;
-        completed.Value = $"{LocalizationManager.PopupGeneralCompleted().TrimEnd('!', ' ')}!";
+        completed.Value = LocalizationManager.CompletedCheer();
         (textDeckName.Position, Object.Size) = (ribbon.Position + textDeckName.Position, new(178, 236));
         uiRewardHolder.ToggleInfoButtonVisibilityAndClickability(isVisible: false, isClickable: true);
         panelProgress.Children.Add(uiRewardHolder);

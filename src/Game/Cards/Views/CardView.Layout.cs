@@ -9,8 +9,8 @@ public abstract partial class CardView
 {
     private const int MostStars = 5;
 
-    /// <summary>On a card smaller than this share of its size nobody could read the name, and its marks stay as large.</summary>
-    private const float SmallestNamedScale = 0.5f;
+    /// <summary>On a card smaller than this share of its size nobody could read the name, and its marks get no smaller.</summary>
+    private const float SmallestNamedScale = 0.5f, SmallestMarkScale = 0.6f;
 
     private static readonly TextStyle NameStyle = TextStyle.Outlined(SKColors.White, SKColors.White, PaletteColors.Night);
 
@@ -60,7 +60,7 @@ public abstract partial class CardView
         {
             float scale = Math.Min(Size.X / CardSize.X, Size.Y / CardSize.Y);
             (Children[0].Scale, name.Alpha) = (new Vector2(scale), scale < SmallestNamedScale ? 0 : 1);
-            foreach (var mark in marks) mark.Scale = new Vector2(Math.Max(1, SmallestNamedScale / scale));
+            foreach (var mark in marks) mark.Scale = new Vector2(Math.Max(1, SmallestMarkScale / scale));
         }
     }
 }

@@ -111,6 +111,7 @@ public sealed class ZuvoWheelConfig : ConfigWithMissions
     private void ParseMissions(ZuvoWheelData config)
     {
         HasMission = config.Missions != null;
+        (LastMissionIndex, CurrentMission) = (0, null);
         Missions.Clear();
         if (config.Missions == null) return;
         foreach (var mission in config.Missions)

@@ -128,7 +128,7 @@ public sealed class ZuvoWheelProgressBarController : Component
     {
         var config = ZuvoWheelConfig;
         (bar.Text, config.ProgressBarValue) = isProgressionTotallyCompleted
-            ? ($"{LocalizationManager.ProgressBarCompletedText()}!", 1)
+            ? (LocalizationManager.CompletedCheer(), 1)
             : ($"{config.CurrentPoint}/{config.PointGoal}", (double)reportedPoints / reportedGoal);
     }
 

@@ -227,7 +227,7 @@ public sealed partial class PanelHandlerPvP : PanelHandler
         long goal = Math.Max(1, contest.CurrentPointGoalPvP()), rivalPoints = contest.Opponent?.Points ?? 0;
         (UIRewardBackgroundMission.IsActive, TextMissionAmount.IsActive) = (true, IsCoinRace);
         UIRewardBackgroundMission.SetRewards(contest.CurrentMatch.Rewards);
-        if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GetMissionText());
+        if (IsCoinRace) TextMissionAmount.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
         if (contest.Opponent is { } rival)
         {
             TextNameOpponent.Value = rival.Name;

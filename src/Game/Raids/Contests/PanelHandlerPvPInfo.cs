@@ -19,7 +19,9 @@ public sealed class PanelHandlerPvPInfo : PanelHandler
     public void Show(PvPConfig contest)
     {
         (frame.Title, emblem.Source) = (LocalizationManager.PvPTitle(contest.GameType), $"contests/Contest{contest.GameType}");
-        words.Value = contest.IsOnLastMissionAndCompletedChallenge() ? LocalizationManager.PvPCompleted() : LocalizationManager.PvPHelp();
+        words.Value = contest.IsOnLastMissionAndCompletedChallenge()
+            ? LocalizationManager.PvPCompleted()
+            : $"{LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText())}\n\n{LocalizationManager.PvPHelp()}";
         ShowPanel();
     }
 

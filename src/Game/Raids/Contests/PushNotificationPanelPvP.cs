@@ -39,8 +39,8 @@ public sealed class PushNotificationPanelPvP : Component
 
     public PushNotificationPanelPvP() => announcement = new()
     {
-        Color = PanelColor.Night, Position = new(0, 70 + AnnouncementHeight / 2), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
-        Children = { title, goal },
+        Color = PanelColor.Night, Position = new(0, 70 + AnnouncementHeight / 2), Size = new(580, AnnouncementHeight), EdgeDepth = 6,
+        IsActive = false, Children = { title, goal },
     };
 
     public void SetPanel(Notification news)
@@ -57,9 +57,7 @@ public sealed class PushNotificationPanelPvP : Component
         UIRewardBackground.SetRewards(contest.CurrentMatch.Rewards);
         announcement.IsActive = true;
         title.Value = LocalizationManager.PvPTitle(contest.GameType);
-        goal.Value = contest.GameType == PvPConfig.CoinRace
-            ? LocalizationManager.PvPGoal(contest.GetMissionText())
-            : LocalizationManager.PvPHelp();
+        goal.Value = LocalizationManager.PvPGoal(contest.GameType, contest.GetMissionText());
     }
 
     protected override void Layout() => Object.Children.Add(

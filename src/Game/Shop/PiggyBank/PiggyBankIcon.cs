@@ -18,7 +18,7 @@ public sealed class PiggyBankIcon : FloatingIconsUpdateHandler
     public GameObjectLocator PiggyBankTarget = null!;
 
     private readonly PiggyFigure figure = new() { Size = new(70), Position = new(0, -2) };
-    private readonly TimeLeft piggyBankBoosterTimer = new() { Position = new(0, 50), Scale = new(0.65f) };
+    private readonly TimeLeft piggyBankBoosterTimer = new() { Size = new(140, 42), Position = new(0, 36), Scale = new(0.65f) };
     private readonly Button button = new() { Name = "PiggyButton", Size = new(88), IsActive = false };
     private bool areIconsShown;
 

@@ -9,8 +9,8 @@ namespace Bistro.Game.Slot;
 /// <summary>The main machine's button. It is purple on the arena, and golden during a coin craze.</summary>
 public sealed class PlayButtonController : AutoSpinButtonController
 {
-    /// <summary>For a moment the colour needn't change.</summary>
-    private const float GreyAfter = 0.3f;
+    /// <summary>A small win is over before, and the key mustn't flicker at each.</summary>
+    private const float GreyAfter = 0.5f;
     private const float DropAt = 0.5f, GoldAt = 0.75f, DropEndAt = 1.5f;
 
     public FeatureUnlockController FeatureUnlockController = null!;

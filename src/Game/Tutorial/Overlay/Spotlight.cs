@@ -42,6 +42,7 @@ public sealed class Spotlight : SceneObject
     {
         var (from, to) = hole.IsActive ? (hole.Position, hole.Position + hole.Size) : default;
         paint.Color = SKColors.Black.WithAlpha((byte)(Darkness * painter.Alpha));
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y), HashCode.Combine(paint.Color, from, to));
         painter.Canvas.DrawRect(new SKRect(0, 0, Size.X, from.Y), paint);
         painter.Canvas.DrawRect(new SKRect(0, from.Y, from.X, to.Y), paint);
         painter.Canvas.DrawRect(new SKRect(to.X, from.Y, Size.X, to.Y), paint);

@@ -15,6 +15,8 @@ public sealed class WaitingDots : SceneObject
     {
         float radius = Size.X / 2, largest = radius * 0.27f;
         double turn = Game.Time.RealNow * RoundsPerSecond;
+        // Their edges stand out a little at the bottom.
+        painter.Tell(new SKRect(0, 0, Size.X, Size.Y + largest), Game.Time.FrameCount);
         for (int i = 0; i < Count; i++)
         {
             // 1 for the dot that leads, falling to 0 for the one that it will catch up with.

@@ -1,18 +1,30 @@
 using Bistro.Engine;
 using SkiaSharp;
 
-namespace Bistro.Tests.Engine.Drawing;
+namespace Bistro.Tests.Engine;
 
-public class ChangesTests
+public sealed class ChangesTests : IDisposable
 {
     private const int Width = 320, Height = 690;
 
+    /// <summary>Where a picture lies between pixels, its colours depend a little on where the drawing began.</summary>
+    private const int InvisibleDifference = 16;
+
+    private readonly TestGame game = new();
     private readonly SKBitmap screen = new(Width, Height);
+    private readonly SKSurface surface;
+
+    public ChangesTests() => surface = SKSurface.Create(screen.Info, screen.GetPixels(), screen.RowBytes);
+
+    public void Dispose()
+    {
+        surface.Dispose();
+        game.Dispose();
+    }
 
     [Fact]
     public void OnlyWhatHasChangedIsDrawn_AndTheScreenLooksAsIfAllWere()
     {
-        using var game = new TestGame();
         var coin = new Picture { Source = "Coin", Position = new(0, -300), Size = new(100) };
         var masked = new Picture { Source = "Star", Size = new(200) };
         var mask = new Mask { Size = new(120, 60), Position = new(-100, 0), Children = { masked } };
@@ -23,37 +35,104 @@ public class ChangesTests
         {
             Sources = ["Star"], Position = new(0, 150), Size = new(50), Rate = 20, Duration = 0.2f, Lifetime = 0.1f,
         };
-        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, mask, text, group, sparks } });
-        using var surface = SKSurface.Create(screen.Info, screen.GetPixels(), screen.RowBytes);
-        Refresh(isLastFrameLost: true);
+        var chest = new Skeleton("Chest") { Position = new(200, -400), Size = new(150), Speed = 0 };
+        var hole = new AlphaMask
+        {
+            MainTex = "MaskStandard", IsInverted = true, RelativeSize = default, Position = new(-200, -400), Size = new(150),
+            Children = { new Picture { Source = "Pizza", Size = new(150) } },
+        };
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { coin, mask, text, group, sparks, chest, hole } });
+        Play();
 
         Action[] changes =
         [
             () => coin.Position = new(80, -280), () => masked.Position = new(30, 10), () => mask.Size = new(60, 90),
-            () => text.Value = "88", () => group.Alpha = 0.5f, () => group.Tint = SKColors.Red, () => coin.BringToFront(),
-            () => coin.IsActive = false, () => coin.IsActive = true, coin.Destroy, sparks.Play,
+            () => text.Value = "88", () => text.Position = new(1e12f, 0), () => text.Position = new(120, 0),
+            () => group.Alpha = 0.5f, () => group.Tint = SKColors.Red, () => coin.BringToFront(),
+            () => coin.IsActive = false, () => coin.IsActive = true, coin.Destroy, sparks.Play, () => chest.IsGray = true,
+            () => hole.Window.Position = new(20, 30), () => hole.IsInverted = false, () => hole.MainTexTiling = new(2, 2),
         ];
         foreach (var change in changes)
         {
             change();
-            Refresh();
-            using var whole = game.Screenshot(Width);
-            Assert.Equal(whole.GetPixelSpan(), screen.GetPixelSpan());
+            Play();
+            AssertIsUpToDate();
         }
 
         screen.SetPixel(5, 5, SKColors.Lime);
         text.Value = "9";
-        Refresh();
+        Play();
         Assert.Equal(SKColors.Lime, screen.GetPixel(5, 5));
-        Assert.False(game.Host.Refresh(surface, Width, Height, isLastFrameLost: false));
+        Assert.False(Refresh());
+    }
 
-        void Refresh(bool isLastFrameLost = false)
+    [Fact]
+    public void APictureThatArrivesInTheMiddleOfAFrameLeavesNoTrace()
+    {
+        using var mayArrive = new ManualResetEventSlim();
+        using var hasArrived = new ManualResetEventSlim();
+        var late = new Painting(mayArrive.Wait) { Size = new(100) };
+        // Drawn one after the other: when the second is begun, the first is there.
+        var next = new Painting(hasArrived.Set) { Size = new(100), Position = new(0, 300) };
+        var waiting = new Visitor(() =>
         {
-            for (int frame = 0; frame < 40; frame++)
-            {
-                game.Advance(1 / 60.0);
-                game.Host.Refresh(surface, Width, Height, isLastFrameLost && frame == 0);
-            }
+            mayArrive.Set();
+            hasArrived.Wait();
+        }) { Size = new(60) };
+        game.Host.Pictures.LoadsInBackground = true;
+        Refresh();
+        Refresh();
+        game.Show(new SceneObject { Size = GameHost.CanvasSize, Children = { late, next, waiting } });
+        Refresh();
+
+        late.IsActive = false;
+        Refresh();
+        AssertIsUpToDate();
+    }
+
+    private void Play()
+    {
+        for (int frame = 0; frame < 40; frame++)
+        {
+            game.Advance(1 / 60.0);
+            Refresh();
+        }
+    }
+
+    private bool Refresh() => game.Host.Refresh(surface, Width, Height, isLastFrameLost: false);
+
+    private void AssertIsUpToDate()
+    {
+        using var whole = game.Screenshot(Width);
+        ReadOnlySpan<byte> expected = whole.GetPixelSpan(), actual = screen.GetPixelSpan();
+        for (int i = 0; i < expected.Length; i++)
+            if (Math.Abs(expected[i] - actual[i]) > InvisibleDifference)
+                Assert.Fail($"Out of date at {i / 4 % Width}, {i / 4 / Width}: {actual[i]} in place of {expected[i]}");
+    }
+
+    private sealed class Painting(Action painted) : Picture
+    {
+        protected override Drawing CreateDrawing() => new Red(painted);
+    }
+
+    private sealed record Red(Action Painted) : Drawing
+    {
+        public override bool IsSlow => true;
+
+        public override void Draw(SKCanvas canvas, SKSize size)
+        {
+            canvas.Clear(SKColors.Red);
+            Painted();
+        }
+    }
+
+    /// <summary>Draws an area of its own, after something has happened.</summary>
+    private sealed class Visitor(Action happens) : SceneObject
+    {
+        protected override void Draw(Painter painter)
+        {
+            happens();
+            painter.Tell(new SKRect(0, 0, Size.X, Size.Y), 0);
         }
     }
 }
