@@ -51,7 +51,7 @@ public sealed partial class PanelHandlerShop
                 background, sectionScroll, panelContentBlocker, awning,
                 new Title
                 {
-                    Value = LocalizationManager.PopupShopTitle(), Anchor = Place.Top, Position = new(0, 150), Size = new(420, 90),
+                    Value = LocalizationManager.PopupShopTitle(), Anchor = Place.Top, Position = new(0, 150), Size = new(310, 90),
                     FontSize = 72,
                 },
                 wallet, closeButton,

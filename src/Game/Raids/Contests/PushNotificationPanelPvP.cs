@@ -39,8 +39,8 @@ public sealed class PushNotificationPanelPvP : Component
 
     public PushNotificationPanelPvP() => announcement = new()
     {
-        Color = PanelColor.Night, Position = new(0, 70 + AnnouncementHeight / 2), Size = new(580, AnnouncementHeight), EdgeDepth = 6, IsActive = false,
-        Children = { title, goal },
+        Color = PanelColor.Night, Position = new(0, 70 + AnnouncementHeight / 2), Size = new(580, AnnouncementHeight), EdgeDepth = 6,
+        IsActive = false, Children = { title, goal },
     };
 
     public void SetPanel(Notification news)

@@ -48,14 +48,15 @@ public class PushButton : FlatButton
         content.Size = new Vector2(Size.X, height);
         content.Spacing = height * 0.08f;
         float room = Size.X - 2 * side;
-        // On a key this narrow the words would be specks: the picture speaks alone.
-        if (icon.IsActive && room < height * 1.8f) label.IsActive = false;
+        label.FontSize = FontSize ?? height * 0.54f;
+        // Where a key is so narrow that its words would be specks, the picture speaks alone.
+        float roomBesideIcon = room - height * 0.72f - content.Spacing;
+        if (icon.IsActive && (room < height * 1.8f || label.Measure().X > 2 * roomBesideIcon)) label.IsActive = false;
         if (icon.IsActive)
         {
             icon.Size = new Vector2(Math.Min(height * (label.IsActive ? 0.72f : 0.9f), room));
             room -= icon.Size.X + content.Spacing;
         }
-        label.FontSize = FontSize ?? height * 0.54f;
         if (label.IsActive) label.Size = new Vector2(icon.IsActive ? Math.Min(room, label.Measure().X) : room, height);
         ShowState();
     }
