@@ -249,7 +249,8 @@ public class SensiblePlayer(Scenario scenario) : PatientPlayer(scenario)
     {
         Settle();
         Enter(entry);
-        if (IsLineSound && IsCalm && Page == GamePage.Slot) Assert.Fail($"{entry} leads nowhere: {Describe()}");
+        bool isTold = Shown().Exists(static one => one is ToastPlate);
+        if (IsLineSound && IsCalm && Page == GamePage.Slot && !isTold) Assert.Fail($"{entry} leads nowhere: {Describe()}");
         Settle();
     }
 

@@ -25,11 +25,12 @@ public sealed class RaidEffects : Effects
 
     public override EndlessEffect[] Endless => [new("FuseBurningSFX", Turn, Fuse)];
 
-    /// <summary>A hiss that sputters.</summary>
-    private static Loop Fuse() => new Loop(bars: 2, beats: 4, tempo: 240)
-        .Play(Hiss, "x x x x", 0.6)
-        .Play(Shaker, "x . x x . x x x . x x . x x . x | x x . x . x x . x x x . x . x x", 0.5)
-        .Play(Tap, ". . . x . . . . | . x . . . . x .", 0.2);
+    /// <summary>It sputters more than it hisses: while the player takes aim it burns on and on, and mustn't tire.</summary>
+    private static Loop Fuse() => new Loop(bars: 4, beats: 4, tempo: 240)
+        .Play((hz, seconds) => Hiss(hz, seconds).LowPass(4500), "x x x x", 0.2)
+        .Play(Shaker, "x . x x . x x x . x x . x x . x | x x . x . x x . x x x . x . x x |" +
+            ". x x . x x . x x . x x x . x . | x . x . x x x . x . x x . x x x", 0.5)
+        .Play(Tap, ". . . x . . . . | . x . . . . x . | . . x . . x . . | x . . . . . . x", 0.3);
 
     private static Sound Boom() =>
         Sound.Noise(0.8, Chance).LowPass(2400, 160).Decay(0.9).Fade(0.004, 0.1)
