@@ -66,10 +66,11 @@ public sealed partial class LiveEventStateMachine
         }
     }
 
+    /// <summary>Automatic spins pause at midnight until the new day is read. They would go on behind the popup.</summary>
     private IEnumerator<Wait> TournamentEventEndChecker()
     {
         do yield return Wait.Seconds(0.1f);
-        while (!MayOpenPopup);
+        while (!MayOpenPopup || IsAutoSpinEnabled.Value);
         if (HasTournamentEndReward) ShowOldLeaderboard();
         else isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
     }
