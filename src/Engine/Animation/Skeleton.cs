@@ -109,7 +109,7 @@ public class Skeleton : SceneObject
         }
         // A faded or tinted character is one picture: its parts mustn't shine through each other.
         bool isGroup = painter.Alpha < 1 || painter.Tint != SKColors.White;
-        var outer = isGroup ? painter.BeginGroup() : default;
+        var outer = isGroup ? painter.BeginGroup(InkArea(fit, offset)) : default;
         painter.Tell(default, 0);
         var canvas = painter.Canvas;
         canvas.Save();
@@ -150,14 +150,32 @@ public class Skeleton : SceneObject
 
         var part = data!.Art[name];
         if (RasterOf(part, pixels).Image is not { } image) return;
-        var matrix = pose[data.Slots[index].Bone];
         canvas.Save();
-        canvas.Concat(new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1));
+        canvas.Concat(PlaceOf(index));
         paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
         var area = SKRect.Create(part.Area.Left, part.Area.Top, image.Width / pixels, image.Height / pixels);
         painter.Tell(area, HashCode.Combine(image.UniqueId, paint.Color, IsGray), canvas.TotalMatrix);
         canvas.DrawImage(image, area, Painter.Smooth, paint);
         canvas.Restore();
+    }
+
+    /// <summary>Around all parts, wherever the pose takes them.</summary>
+    private SKRect InkArea(float fit, Vector2 offset)
+    {
+        var area = SKRect.Empty;
+        for (int i = 0; i < data!.Slots.Count; i++)
+        {
+            if (PartOf(i, out float alpha) is not { Length: > 0 } name || alpha <= 0) continue;
+            var part = PlaceOf(i).MapRect(data.Art[name].Area);
+            area = area.IsEmpty ? part : SKRect.Union(area, part);
+        }
+        return new SKMatrix(fit, 0, offset.X, 0, fit, offset.Y, 0, 0, 1).MapRect(area);
+    }
+
+    private SKMatrix PlaceOf(int slot)
+    {
+        var matrix = pose[data!.Slots[slot].Bone];
+        return new SKMatrix(matrix.M11, matrix.M21, matrix.M31, matrix.M12, matrix.M22, matrix.M32, 0, 0, 1);
     }
 
     private string PartOf(int slot, out float alpha)

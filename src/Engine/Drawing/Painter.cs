@@ -141,12 +141,16 @@ public sealed class Painter
         Canvas.ClipRoundRect(clip, antialias: true);
     }
 
-    /// <summary>Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.</summary>
-    internal OuterColor BeginGroup()
+    /// <summary>
+    /// Everything up to EndGroup fades and is tinted as one picture. Returns what EndGroup needs.
+    /// Who knows the area of it all says so: without one the picture is as large as all that is drawn anew.
+    /// </summary>
+    internal OuterColor BeginGroup(SKRect? area = null)
     {
         var outer = new OuterColor(Alpha, Tint, groupColors);
-        if (changes == null) Canvas.SaveLayer(ImagePaint);
-        else canvas.Save();
+        if (changes != null) canvas.Save();
+        else if (area is { } known) Canvas.SaveLayer(known, ImagePaint);
+        else Canvas.SaveLayer(ImagePaint);
         (Alpha, Tint, groupColors) = (1, SKColors.White, outer.GetHashCode());
         return outer;
     }

@@ -14,6 +14,9 @@ public sealed class RewardCalendarRecord
 
     /// <summary>The gifts that the game shows, and so those that are paid, whatever level and day have come since.</summary>
     public List<CalendarRewardsV4Dto>? Offered { get; set; }
+
+    /// <summary>The day that the game shows.</summary>
+    public int? ShownDay { get; set; }
 }
 
 /// <summary>A gift for every day. A missed day starts the streak of seven anew, but not the way to the four milestones.</summary>
@@ -25,13 +28,17 @@ public static class RewardCalendar
 
     public static void Offer(Rulebook rules)
     {
-        rules.Get(
-            "calendar", 2, turn => new GetCalendarResponseV4Dto(Streak(turn), Progress(turn), CanClaim(turn), turn.Now, turn.EndOfDay));
+        rules.Get("calendar", 2, turn =>
+        {
+            var (streak, progress, canClaim) = Show(turn);
+            return new GetCalendarResponseV4Dto(streak, progress, canClaim, turn.Now, turn.EndOfDay);
+        });
         rules.Get("calendar/claim", 4, Claim);
         rules.OnInit += (turn, init) =>
         {
+            var (streak, progress, canClaim) = Show(turn);
             init.Config.Calendar = new(turn.Player.RewardCalendar.Offered = Days(turn));
-            init.Player.Calendar = new(Streak(turn), Progress(turn), CanClaim(turn), turn.EndOfDay, turn.EndOfDay);
+            init.Player.Calendar = new(streak, progress, canClaim, turn.EndOfDay, turn.EndOfDay);
         };
     }
 
@@ -40,14 +47,15 @@ public static class RewardCalendar
 
     private static bool CanClaim(Turn turn) => turn.Player.RewardCalendar.LastDay != turn.Today;
 
-    private static int Streak(Turn turn)
+    private static (int Streak, int Progress, bool CanClaim) Show(Turn turn)
     {
-        var record = turn.Player.RewardCalendar;
-        return !CanClaim(turn) ? record.Streak : record.LastDay == turn.Today - 1 ? record.Streak % StreakDays : 0;
+        turn.Player.RewardCalendar.ShownDay = turn.Today;
+        return StandingOn(turn.Today, turn.Player.RewardCalendar);
     }
 
-    private static int Progress(Turn turn) =>
-        CanClaim(turn) ? turn.Player.RewardCalendar.Progress % ProgressDays : turn.Player.RewardCalendar.Progress;
+    private static (int Streak, int Progress, bool CanClaim) StandingOn(int day, RewardCalendarRecord record) => record.LastDay == day
+        ? (record.Streak, record.Progress, false)
+        : (record.LastDay == day - 1 ? record.Streak % StreakDays : 0, record.Progress % ProgressDays, true);
 
     private static List<CalendarRewardsV4Dto> Days(Turn turn) =>
     [
@@ -65,13 +73,16 @@ public static class RewardCalendar
         new(30, [new("energy", 200), new("chest", ChestTypes.Magical), Prizes.Coins(turn, spins: 120)]),
     ];
 
+    /// <summary>A tap in the moment after midnight is meant for the day before, whose gift the game still shows.</summary>
     private static ClaimV4ResponseDto Claim(Turn turn)
     {
-        if (turn.Level < FromLevel || !CanClaim(turn)) return new() { CurrentProgress = Progress(turn), State = States.Of(turn) };
-        var days = turn.Player.RewardCalendar.Offered ?? Days(turn);
-        var record = turn.Player.RewardCalendar =
-            new() { LastDay = turn.Today, Streak = Streak(turn) + 1, Progress = Progress(turn) + 1, Offered = days };
-        var (gift, milestone) = (days[record.Streak - 1], days.Skip(StreakDays).FirstOrDefault(day => day.Day == record.Progress));
+        var record = turn.Player.RewardCalendar;
+        int day = record.ShownDay > record.LastDay ? record.ShownDay.Value : turn.Today;
+        var (streak, progress, canClaim) = StandingOn(day, record);
+        if (turn.Level < FromLevel || !canClaim) return new() { CurrentProgress = progress, State = States.Of(turn) };
+        var days = record.Offered ?? Days(turn);
+        (record.LastDay, record.Streak, record.Progress) = (day, streak + 1, progress + 1);
+        var (gift, milestone) = (days[record.Streak - 1], days.Skip(StreakDays).FirstOrDefault(date => date.Day == record.Progress));
         PendingRewards.Grant(turn, Trigger.Calendar, gift.Rewards!);
         if (milestone != null) PendingRewards.Grant(turn, Trigger.Calendar, milestone.Rewards!);
         turn.Rules.OnDailyGift?.Invoke(turn);

@@ -76,6 +76,15 @@ public sealed class SkeletonTests : IDisposable
     }
 
     [Fact]
+    public void ATintedSkeletonIsWholeWhereverItsPartsGo()
+    {
+        robot.Tint = SKColors.Yellow;
+        robot.Animation = "Wave";
+        Advance(0.5);
+        Assert.Equal((SKColors.Red, SKColors.Lime), (ColorAt(100, 150), ColorAt(50, 104)));
+    }
+
+    [Fact]
     public void AnAnimationGrowsOutOfThePoseItFinds()
     {
         var hand = new SceneObject();

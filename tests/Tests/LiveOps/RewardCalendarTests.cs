@@ -86,9 +86,25 @@ public sealed class RewardCalendarTests
     }
 
     [Fact]
+    public void ATapJustAfterMidnightIsPaidTheGiftThatStillStandsThere_AndTheNewDayHasItsOwn()
+    {
+        using var player = new ServerPlayer(new() { Level = 2 });
+        player.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 4, Progress = 4 });
+        player.Get<InitV5Dto>("init", 5);
+        player.Clock.Now += TimeSpan.FromHours(12);
+        Assert.Equal(5, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
+
+        var shown = player.Get<GetCalendarResponseV4Dto>("calendar", 2);
+        Assert.Equal((5, true), (shown.Streak, shown.CanClaim));
+        Assert.Equal(6, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
+        Assert.False(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).IsSuccess);
+    }
+
+    [Fact]
     public void AMissedDayEndsTheStreakButNotTheProgress()
     {
         using var player = new ServerPlayer(new() { Level = 2 });
+        player.Get<InitV5Dto>("init", 5);
         var milestones = new List<int>();
         for (int day = 1; day <= 31; day++)
         {

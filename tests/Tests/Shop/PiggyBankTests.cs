@@ -66,6 +66,18 @@ public sealed class PiggyBankTests
         Assert.Equal((expected, 600), (game.Energy, game.Asset<PiggyBankConfig>().PiggySize));
     }
 
+    /// <summary>There 100 energy cost as much, and the first purchase brings 50 more.</summary>
+    [Theory, InlineData(140, false), InlineData(160, true)]
+    public void APiggyIsSoldOnlyWhenItHoldsMoreThanTheShopGives(int fill, bool isSold)
+    {
+        using var game = Start(new() { Level = 4, HasOffers = true });
+        game.Server.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = fill, Week = turn.Today / 7 });
+        game.Raise("RequestPiggyBankConfig");
+        game.Advance(1);
+        Open(game, "ID_Popup_PiggyBank");
+        Assert.Equal((isSold, !isSold), (game.Shows("Buy"), game.Shows("PiggyWaits")));
+    }
+
     [Fact]
     public void ThePopupOfAPiggyClosesWhenItsWeekEnds()
     {

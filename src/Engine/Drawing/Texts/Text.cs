@@ -214,7 +214,7 @@ public class Text : SceneObject
             ink!.Draw(painter.Canvas);
             return;
         }
-        var outer = painter.BeginGroup();
+        var outer = painter.BeginGroup(ink!.Bounds);
         ink!.Draw(painter.Canvas);
         painter.EndGroup(outer);
     }

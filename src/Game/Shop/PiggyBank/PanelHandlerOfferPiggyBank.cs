@@ -116,7 +116,8 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
         var config = PiggyBankConfig;
         frame.Show(DesignConfigPiggyBankDefault.GetCurrentDesignConfig().Look, LocalizationManager.PopupGenericOfferTitle("piggy_bank"));
         (prize.Amount, timer.Countdown) = ($"{config.FillAmount}", config.CountdownData);
-        textInfo.Value = waitingInfo.Value = LocalizationManager.PopupOfferBody("piggy_bank");
+        (textInfo.Value, waitingInfo.Value) =
+            (LocalizationManager.PopupOfferBody("piggy_bank"), LocalizationManager.PopupOfferBody("piggy_bank_waits"));
         (buyButton.IsActive, waitingInfo.IsActive) = (config.IsGoodDeal, !config.IsGoodDeal);
         (fill.Value, fill.Text) = ((float)config.FillAmount / Math.Max(1, config.PiggySize), $"{config.FillAmount}/{config.PiggySize}");
         infoPanel.KillTweens();

@@ -24,14 +24,16 @@ public sealed class PiggyBankConfig : Config
     public bool IsProgress => IsAvailable && (NewFill > 0 || Wasted > 0);
     public bool IsPiggyFull => FillAmount >= PiggySize;
 
-    /// <summary>It holds more energy than the shop sells for the same money.</summary>
+    /// <summary>It holds more energy than the shop gives for the same money, bonuses included.</summary>
     public bool IsGoodDeal
     {
         get
         {
             double price = PlayerStoreProduct.StoreProduct?.GenericPrice ?? 0;
             return ShopSections.Energy.TrueForAll(row => !row.IsAvailable || row.StoreProduct?.GenericPrice is not { } shopPrice
-                || shopPrice > price || (row.Rewards.ContainedRewards.FirstOrDefault()?.Value ?? 0) * price / shopPrice < FillAmount);
+                || shopPrice > price || EnergyOf(row) * price / shopPrice + row.FirstPurchaseRewards.GetEnergyReward() < FillAmount);
+
+            static long EnergyOf(PlayerProduct row) => Math.Max(row.Rewards.GetEnergyReward(), row.CouponRewards.GetEnergyReward());
         }
     }
 

@@ -44,10 +44,14 @@ public sealed partial class SlotMachineInfoBarController
     {
         FontSize = 30, MaxLines = 1, Size = new(400, 44), Style = PanelColor.Night.TextStyle, IsActive = false, Layer = Layers.OverPages,
     };
-    private readonly Title allWins = new()
+
+    /// <summary>Its base hides the progress bar of a live event, which has the same place.</summary>
+    private readonly Panel allWinsBase = new()
     {
-        Name = "AllWins", FontSize = 32, Size = new(290, 50), Position = YUp.World(0, 0.75f), IsActive = false, Layer = Layers.OverPages,
+        Name = "AllWins", Color = ButtonColor.Purple, Size = new(290, 48), Radius = 22, EdgeDepth = 5, Position = YUp.World(0, 0.75f),
+        IsActive = false, Layer = Layers.OverPages,
     };
+    private readonly Title allWins = new() { FontSize = 30, RelativeSize = Vector2.One, Size = new(-20, 0), Position = new(0, -2) };
     private readonly SceneObject slotBarBaseHolder = new() { RelativeSize = Vector2.One };
 
     protected override void Layout()
@@ -58,7 +62,8 @@ public sealed partial class SlotMachineInfoBarController
         slotBarBaseHolder.Children.Add(
             new Picture { Source = "EnergyStand", Size = new(402, 100), Anchor = Place.Top, Pivot = Place.Top, Position = new(0, 98) },
             new Panel { Color = PanelColor.Plum, RelativeSize = Vector2.One, Radius = 28, EdgeDepth = 8 },
-            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton, unlocksText, allWins);
+            fillBar, textSpinRemainingTime, betMultiplierUnlockedPanel, betButton, unlocksText, allWinsBase);
+        allWinsBase.Children.Add(allWins);
         betMultiplierUnlockedPanel.Children.Add(betMultiplierUnlockedText);
         betButton.Clicked = OnButtonClickBetMultiplier;
         betButton.Children.Add(lockObject, betBlastObject);
@@ -101,12 +106,12 @@ public sealed partial class SlotMachineInfoBarController
 
     private void PlayScaleAllWinsAnimation()
     {
-        if (allWins.IsActive) return;
+        if (allWinsBase.IsActive) return;
         SetAllWinsText();
-        (allWins.IsActive, allWins.Alpha, allWins.Scale) = (true, 0, Vector2.One);
-        allWins.FadeTo(1, 0.2f);
-        allWins.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);
-        allWins.ScaleTo(0.5f, 0.29f).Delay(1).Ease(Ease.InQuart);
-        allWins.FadeTo(0, 0.3f).Delay(1).OnComplete(() => allWins.IsActive = false);
+        (allWinsBase.IsActive, allWinsBase.Alpha, allWinsBase.Scale) = (true, 0, Vector2.One);
+        allWinsBase.FadeTo(1, 0.2f);
+        allWinsBase.ScaleTo(1.5f, 1).Ease(Ease.OutQuad);
+        allWinsBase.ScaleTo(0.5f, 0.29f).Delay(1).Ease(Ease.InQuart);
+        allWinsBase.FadeTo(0, 0.3f).Delay(1).OnComplete(() => allWinsBase.IsActive = false);
     }
 }

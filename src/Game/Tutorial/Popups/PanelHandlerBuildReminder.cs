@@ -18,7 +18,8 @@ public sealed class PanelHandlerBuildReminder : PanelHandler
         Children =
         {
             new Picture { Source = "Glow", Tint = PaletteColors.Gold, Size = new(260) },
-            new Picture { Source = "MenuRestaurant", RelativeSize = Vector2.One },
+            new Picture { Source = "frame/IconPlateOrange", RelativeSize = Vector2.One },
+            new Picture { Source = "MenuRestaurant", RelativeSize = new(0.76f) },
             new Picture { Source = "Hand", Size = new(130), Position = new(-84, -84), Rotation = 160 },
         },
     };

@@ -78,7 +78,8 @@ public sealed class ChangesTests : IDisposable
         {
             mayArrive.Set();
             hasArrived.Wait();
-        }) { Size = new(60) };
+        })
+        { Size = new(60) };
         game.Host.Pictures.LoadsInBackground = true;
         Refresh();
         Refresh();
