@@ -66,10 +66,11 @@ public sealed partial class LiveEventStateMachine
         }
     }
 
+    /// <summary>Automatic spins pause for a new day, and go on before the ranking is shown.</summary>
     private IEnumerator<Wait> TournamentEventEndChecker()
     {
         do yield return Wait.Seconds(0.1f);
-        while (!MayOpenPopup);
+        while (!MayOpenPopup || IsAutoSpinEnabled.Value);
         if (HasTournamentEndReward) ShowOldLeaderboard();
         else isTournamentEventCheckingTournamentEndPendingRewardsFromState = false;
     }
