@@ -66,7 +66,7 @@ public sealed partial class LiveEventStateMachine
         }
     }
 
-    /// <summary>Automatic spins pause for a new day, and go on before the ranking is shown.</summary>
+    /// <summary>Automatic spins pause at midnight until the new day is read. They would go on behind the popup.</summary>
     private IEnumerator<Wait> TournamentEventEndChecker()
     {
         do yield return Wait.Seconds(0.1f);
