@@ -77,7 +77,7 @@ public sealed class ChangesTests : IDisposable
         var waiting = new Visitor(() =>
         {
             mayArrive.Set();
-            hasArrived.Wait();
+            hasArrived.Wait(TimeSpan.FromMinutes(1));
         })
         { Size = new(60) };
         game.Host.Pictures.LoadsInBackground = true;
