@@ -57,6 +57,9 @@ public class Text : SceneObject
     /// <summary>How far the middle of the line rises above its ends.</summary>
     public float Arch { get; set => Set(ref field, value); }
 
+    /// <summary>What players write fills its lines, unless they are centred.</summary>
+    private bool IsEven => IsRich || Align.X == Place.Center.X;
+
     /// <summary>The size the text takes when it is wrapped at that width.</summary>
     public Vector2 Measure(float maxWidth = float.PositiveInfinity) => BrokenAt(maxWidth).Extent * FontSize;
 
@@ -183,7 +186,7 @@ public class Text : SceneObject
             bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
             if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines)
             {
-                if (Align.X == Place.Center.X) layout.EvenOut(room.X / size);
+                if (IsEven) layout.EvenOut(room.X / size);
                 return size;
             }
             // A line break, which no size of letters takes out of a single line.
@@ -200,7 +203,7 @@ public class Text : SceneObject
     {
         layout.Break(width, maxLines: 0, breaksWords: false);
         if (layout.Extent.X > width + Slack || (MaxLines > 0 && layout.Lines.Count > MaxLines)) layout.Break(width, MaxLines, breaksWords: true);
-        else if (Align.X == Place.Center.X) layout.EvenOut(width);
+        else if (IsEven) layout.EvenOut(width);
     }
 
     private void PlaceSprites()
