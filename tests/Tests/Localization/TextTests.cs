@@ -81,6 +81,10 @@ public sealed partial class TextTests : IDisposable
         Assert.DoesNotContain(Directory.GetFiles(PathOf(language)).SelectMany(File.ReadLines), line => LooseMark().IsMatch(line));
 
     [Fact]
+    public void NoPolishLineCanEndWithAWordOfOneLetter() =>
+        Assert.DoesNotContain(Directory.GetFiles(PathOf("pl")).SelectMany(File.ReadLines), line => LooseLetter().IsMatch(line));
+
+    [Fact]
     public void PlaceholdersAreFilledInOnePass()
     {
         var table = new StringTable("Test", new() { ["Gift"] = "{NAME} sent {AMOUNT}!", ["Open"] = "a { b" });
@@ -173,4 +177,7 @@ public sealed partial class TextTests : IDisposable
 
     [GeneratedRegex(@""": "".* [!?:;]")]
     private static partial Regex LooseMark();
+
+    [GeneratedRegex(@""": "".*\b[aiouwz] ", RegexOptions.IgnoreCase)]
+    private static partial Regex LooseLetter();
 }
