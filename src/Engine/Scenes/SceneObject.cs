@@ -66,7 +66,7 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>From now on the components below it have their layout and their shared assets.</summary>
+    /// <summary>Once it is, the components below it have their layout and their shared assets.</summary>
     public bool IsInScene => game != null;
 
     /// <summary>Size without the share of the parent's.</summary>
