@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Bistro.Engine;
 
 namespace Bistro.Desktop;
@@ -28,8 +29,9 @@ internal sealed class FrameLog
         (frames, seconds, longest) = (frames + 1, seconds + frameSeconds, Math.Max(longest, frameSeconds));
         if (seconds < SecondsPerLine) return;
         double cores = (Environment.CpuUsage.TotalTime - processorTime).TotalSeconds / seconds;
-        Log.Write($"{frames / seconds:0} frames a second, the longest {longest * 1000:0} ms, {cores:0.00} cores, "
-            + $"{Environment.WorkingSet >> 20} MiB", "Window");
+        Log.Write(
+            string.Create(CultureInfo.InvariantCulture, $"{frames / seconds:0} frames a second, the longest {longest * 1000:0} ms, "
+                + $"{cores:0.00} cores, {Environment.WorkingSet >> 20} MiB"), "Window");
         BeginLine();
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Bistro.Engine;
 using SDL;
 using SkiaSharp;
@@ -8,7 +9,22 @@ using static SDL.SDL3;
 namespace Bistro.Desktop;
 
 /// <summary>This machine can't show the game at all.</summary>
-internal sealed class NoWindowException(string? reason) : Exception(reason);
+internal sealed class NoWindowException(string? reason) : Exception($"{reason}. {Advice()}")
+{
+    private static readonly string[] LinuxLibraries = ["libX11.so.6", "libXext.so.6"];
+
+    /// <summary>Linux gives the same reason whether there is no screen or no library that could reach it.</summary>
+    private static string Advice()
+    {
+        if (!OperatingSystem.IsLinux()) return "";
+        string? display = Environment.GetEnvironmentVariable("DISPLAY") ?? Environment.GetEnvironmentVariable("WAYLAND_DISPLAY");
+        if (display == null) return "It needs a desktop, but neither DISPLAY nor WAYLAND_DISPLAY is set.";
+        string[] missing = [.. LinuxLibraries.Where(static library => !NativeLibrary.TryLoad(library, out _))];
+        return missing.Length == 0
+            ? $"It can't reach the display {display}."
+            : $"It needs {string.Join(" and ", missing)}, which this system lacks.";
+    }
+}
 
 /// <summary>The window the game is played in: shows its frames, and tells it what pointer, wheel and keys do.</summary>
 internal sealed unsafe class GameWindow : IDisposable

@@ -17,6 +17,7 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
     /// <summary>Game and server get ready side by side, and leave the caller free to open the window.</summary>
     public static async Task<Launch> Begin(LaunchOptions options)
     {
+        EnsureWritable(options.DataFolder);
         ReadAhead(options.DataFolder);
         var preparing = Task.Run(() => PrepareGame(options));
         var (settings, server) = await Task.Run(() => StartServer(options));
@@ -45,12 +46,19 @@ internal sealed class Launch(GameHost game, LocalGameServer? server) : IDisposab
         game.Dispose();
     }
 
+    /// <summary>Where nothing can be saved, the start ends here, before everything that wants to save complains.</summary>
+    private static void EnsureWritable(string dataFolder)
+    {
+        Directory.CreateDirectory(dataFolder);
+        File.Create(Path.Combine(dataFolder, Path.GetRandomFileName()), bufferSize: 1, FileOptions.DeleteOnClose).Dispose();
+    }
+
     /// <summary>
     /// The runtime notes which code this run needs, and in the next one gets it ready on another core before it is called.
     /// </summary>
     private static void ReadAhead(string dataFolder)
     {
-        AssemblyLoadContext.Default.SetProfileOptimizationRoot(Directory.CreateDirectory(dataFolder).FullName);
+        AssemblyLoadContext.Default.SetProfileOptimizationRoot(dataFolder);
         AssemblyLoadContext.Default.StartProfileOptimization("start.profile");
     }
 

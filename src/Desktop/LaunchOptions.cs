@@ -13,7 +13,7 @@ internal sealed class WrongUseException(string reason) : Exception(reason);
 /// <summary>What the command line asks for.</summary>
 internal sealed record LaunchOptions
 {
-    private const string Usage = """
+    public const string Usage = """
         Options:
           --data folder       keep everything there that the game saves
           --server-only       run the local game server without the game; "PUT /faults" breaks it on purpose
@@ -29,7 +29,7 @@ internal sealed record LaunchOptions
         """;
 
     public string DataFolder { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Bistro");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Bistro");
 
     public bool IsServerOnly { get; private init; }
     public bool IsLogged { get; private init; }

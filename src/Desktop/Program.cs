@@ -14,6 +14,11 @@ Log.ErrorSink = line => Console.Error.WriteLine(line);
 var options = new LaunchOptions();
 try
 {
+    if (args.Contains("--help"))
+    {
+        Console.WriteLine(LaunchOptions.Usage);
+        return 0;
+    }
     options = LaunchOptions.Parse(args);
     if (options.IsLogged) Log.Sink = Console.WriteLine;
     if (options.AddressToSend is { } address)
@@ -64,10 +69,15 @@ catch (NoWindowException problem)
     Console.Error.WriteLine($"The game can't open a window: {problem.Message}");
     return CannotRun;
 }
+catch (Exception problem) when (problem.GetBaseException() is DllNotFoundException missing)
+{
+    Console.Error.WriteLine($"The game can't run: {missing.Message}");
+    return CannotRun;
+}
 catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or DbException)
 {
     // The data folder can't be written, the disk is full, the port is taken.
-    Console.Error.WriteLine($"The game can't run: {problem.Message}");
+    Console.Error.WriteLine($"The game can't run: {problem.Message}\nIts data folder is {options.DataFolder}");
     if (options.IsPlayed) StartTrouble.Show("StartTrouble_Folder", options.DataFolder, problem.Message);
     return CannotRun;
 }

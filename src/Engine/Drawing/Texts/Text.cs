@@ -11,6 +11,9 @@ namespace Bistro.Engine;
 public class Text : SceneObject
 {
     private const float SmallestShare = 0.35f;
+
+    /// <summary>In ems. A box that was made for a text holds it, however the figures were rounded.</summary>
+    private const float Slack = 0.01f;
     private const int CountingFrames = 10;
 
     private readonly List<Picture> sprites = [];
@@ -54,6 +57,9 @@ public class Text : SceneObject
     /// <summary>How far the middle of the line rises above its ends.</summary>
     public float Arch { get; set => Set(ref field, value); }
 
+    /// <summary>What players write fills its lines, unless they are centred.</summary>
+    private bool IsEven => IsRich || Align.X == Place.Center.X;
+
     /// <summary>The size the text takes when it is wrapped at that width.</summary>
     public Vector2 Measure(float maxWidth = float.PositiveInfinity) => BrokenAt(maxWidth).Extent * FontSize;
 
@@ -89,7 +95,7 @@ public class Text : SceneObject
     internal TextLayout BrokenAt(float maxWidth)
     {
         var layout = NewLayout();
-        layout.Break(maxWidth / FontSize, MaxLines, breaksWords: true);
+        BreakAt(maxWidth / FontSize, layout);
         return layout;
     }
 
@@ -180,7 +186,7 @@ public class Text : SceneObject
             bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
             if (extent.X <= room.X + 0.5f && extent.Y <= room.Y + 0.5f && !hasTooManyLines)
             {
-                if (Align.X == Place.Center.X) layout.EvenOut();
+                if (IsEven) layout.EvenOut(room.X / size);
                 return size;
             }
             // A line break, which no size of letters takes out of a single line.
@@ -188,8 +194,16 @@ public class Text : SceneObject
             size = MaxLines == 1 ? Math.Min(room.X / layout.Extent.X, room.Y / layout.Extent.Y) : size * 0.95f;
         }
         size = Math.Max(size, Math.Min(smallest, FontSize));
-        layout.Break(room.X / size, MaxLines, breaksWords: true);
+        BreakAt(room.X / size, layout);
         return size;
+    }
+
+    /// <summary>Letters keep their size here: what is too long loses its end, and words that are too long are broken.</summary>
+    private void BreakAt(float width, TextLayout layout)
+    {
+        layout.Break(width, maxLines: 0, breaksWords: false);
+        if (layout.Extent.X > width + Slack || (MaxLines > 0 && layout.Lines.Count > MaxLines)) layout.Break(width, MaxLines, breaksWords: true);
+        else if (IsEven) layout.EvenOut(width);
     }
 
     private void PlaceSprites()

@@ -13,6 +13,9 @@ internal sealed class TextLayout
     private const int EveningSteps = 7;
     private const float Tolerance = 0.001f;
 
+    /// <summary>As a share of the longest line. Anything shorter, such as a number or an initial, shares its line with what follows.</summary>
+    private const float ShortestSentence = 0.45f;
+
     private readonly List<Glyph> glyphs = [];
     private readonly List<Line> lines = [];
 
@@ -35,47 +38,21 @@ internal sealed class TextLayout
     public void Break(float width, int maxLines, bool breaksWords)
     {
         lines.Clear();
-        int start = 0, lastSpace = -1;
-        float x = 0;
-        for (int i = 0; i < glyphs.Count; i++)
-        {
-            var glyph = glyphs[i];
-            if (glyph.IsNewLine)
-            {
-                AddLine(start, i);
-                (start, lastSpace, x) = (i + 1, -1, 0);
-                continue;
-            }
-            if (glyph.IsSpace) lastSpace = i;
-            x += glyph.Advance;
-            if (x <= width + Tolerance || glyph.IsSpace || (lastSpace < 0 && !breaksWords) || i == start) continue;
-            int end = lastSpace >= 0 ? lastSpace : i;
-            AddLine(start, end);
-            start = lastSpace >= 0 ? lastSpace + 1 : i;
-            (i, lastSpace, x) = (start - 1, -1, 0);
-        }
-        AddLine(start, glyphs.Count);
+        foreach (var (start, end) in Parts(bySentence: false)) BreakPart(start, end, width, breaksWords);
         if (maxLines > 0 && lines.Count > maxLines) Cut(maxLines, width);
-        Extent = new Vector2(lines.Max(line => line.Width), lines.Sum(line => line.Scale) * LineHeight);
+        MeasureExtent();
     }
 
     /// <summary>
     /// Moves words down until the lines are about equally long, so that none is left alone on the last one.
-    /// For lines that end between words.
+    /// Where that takes no further line, each sentence begins on a line of its own. For lines that end between words.
     /// </summary>
-    public void EvenOut()
+    public void EvenOut(float width)
     {
         int count = lines.Count;
         if (count < 2) return;
-        float tooNarrow = 0, wideEnough = Extent.X;
-        for (int step = 0; step < EveningSteps; step++)
-        {
-            float width = (tooNarrow + wideEnough) / 2;
-            Break(width, maxLines: 0, breaksWords: false);
-            if (lines.Count == count && Extent.X <= width + Tolerance) wideEnough = width;
-            else tooNarrow = width;
-        }
-        Break(wideEnough, maxLines: 0, breaksWords: false);
+        BreakEvenly(width, bySentence: true);
+        if (lines.Count > count || lines.Min(line => line.Width) < ShortestSentence * Extent.X) BreakEvenly(width, bySentence: false);
     }
 
     /// <summary>The upper left corner of a character in a text of one piece, or the end of the text.</summary>
@@ -108,6 +85,7 @@ internal sealed class TextLayout
             used.Shape(text, start, end - start, (id, cluster, advance, offset) => glyphs.Add(new Glyph
             {
                 Id = id, Face = used, Color = piece.Color, Scale = piece.Scale, IsSpace = text[cluster] == ' ',
+                EndsSentence = text[cluster] == ' ' && cluster > 0 && text[cluster - 1] is '.' or '!' or '?' or '…',
                 Index = cluster, Link = piece.Link,
                 Advance = advance * piece.Scale + letterSpacing, Offset = new Vector2(offset.X, offset.Y) * piece.Scale,
             }));
@@ -120,6 +98,79 @@ internal sealed class TextLayout
 
     /// <summary>Characters that belong to the one before: they join emoji or choose their form.</summary>
     private static bool IsJoiner(char character) => character is '\u200d' or '\ufe0f' or '\u20e3';
+
+    /// <summary>What begins on a line of its own.</summary>
+    private IEnumerable<(int Start, int End)> Parts(bool bySentence)
+    {
+        int start = 0;
+        for (int i = 0; i < glyphs.Count; i++)
+        {
+            if (!glyphs[i].IsNewLine && !(bySentence && glyphs[i].EndsSentence)) continue;
+            yield return (start, i);
+            start = i + 1;
+        }
+        yield return (start, glyphs.Count);
+    }
+
+    private void BreakPart(int start, int partEnd, float width, bool breaksWords)
+    {
+        int lastSpace = -1;
+        float x = 0;
+        for (int i = start; i < partEnd; i++)
+        {
+            var glyph = glyphs[i];
+            if (glyph.IsSpace) lastSpace = i;
+            x += glyph.Advance;
+            if (x <= width + Tolerance || glyph.IsSpace || (lastSpace < 0 && !breaksWords) || i == start) continue;
+            int end = lastSpace >= 0 ? lastSpace : i;
+            AddLine(start, end);
+            start = lastSpace >= 0 ? lastSpace + 1 : i;
+            (i, lastSpace, x) = (start - 1, -1, 0);
+        }
+        AddLine(start, partEnd);
+    }
+
+    private void BreakEvenly(float width, bool bySentence)
+    {
+        lines.Clear();
+        foreach (var (start, end) in Parts(bySentence))
+        {
+            int first = lines.Count;
+            BreakPart(start, end, width, breaksWords: false);
+            if (lines.Count > first + 1) Narrow(first, start, end);
+        }
+        MeasureExtent();
+    }
+
+    /// <summary>Looks for the narrowest column in which the last part still takes as many lines.</summary>
+    private void Narrow(int first, int start, int end)
+    {
+        int count = lines.Count;
+        float tooNarrow = 0, wideEnough = WidestFrom(first);
+        for (int step = 0; step < EveningSteps; step++)
+        {
+            float width = (tooNarrow + wideEnough) / 2;
+            BreakAgain(width);
+            if (lines.Count == count && WidestFrom(first) <= width + Tolerance) wideEnough = width;
+            else tooNarrow = width;
+        }
+        BreakAgain(wideEnough);
+
+        void BreakAgain(float width)
+        {
+            lines.RemoveRange(first, lines.Count - first);
+            BreakPart(start, end, width, breaksWords: false);
+        }
+    }
+
+    private float WidestFrom(int first)
+    {
+        float widest = 0;
+        for (int i = first; i < lines.Count; i++) widest = Math.Max(widest, lines[i].Width);
+        return widest;
+    }
+
+    private void MeasureExtent() => Extent = new Vector2(WidestFrom(0), lines.Sum(line => line.Scale) * LineHeight);
 
     private void AddLine(int start, int end)
     {
@@ -158,7 +209,7 @@ internal sealed class TextLayout
 
         /// <summary>Where its character stands in its piece of the text.</summary>
         public int Index;
-        public bool IsSpace, IsNewLine;
+        public bool IsSpace, IsNewLine, EndsSentence;
     }
 
     /// <summary>A line is as high as its largest letter.</summary>

@@ -31,7 +31,7 @@ public sealed class UIPanelCollectibleCardDeck : Component
 
     private readonly CardTag panelNewCardNotificationBase = new()
     {
-        Name = "NewMark", Position = new(48, -98), Size = new(84, 38), Rotation = 12,
+        Name = "NewMark", Position = new(48, -98), Rotation = 12,
     };
     private CollectibleCardsDeckConfig.Deck? deck;
 

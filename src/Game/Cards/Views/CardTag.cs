@@ -4,13 +4,17 @@ using Bistro.Game.Ui;
 
 namespace Bistro.Game.Cards;
 
-/// <summary>A word that is stuck onto a card or a deck.</summary>
+/// <summary>A word that is stuck onto a card or a deck. A longer one gets a wider tag.</summary>
 internal sealed class CardTag : Panel
 {
+    private const float Margin = 22, MaxWidth = 116;
+
     private readonly Text label = new()
     {
         RelativeSize = Vector2.One, Size = new(-12, -6), Position = new(0, -2), FontSize = 22, MaxLines = 1,
     };
+
+    public Vector2 MinSize { get; init; } = new(84, 38);
 
     public CardTag()
     {
@@ -19,6 +23,9 @@ internal sealed class CardTag : Panel
     }
 
     /// <summary>No text, no tag.</summary>
-    public void Show(string text, SurfaceColor color) =>
+    public void Show(string text, SurfaceColor color)
+    {
         (IsActive, label.Value, Color, label.Style) = (text != "", text, color, color.TextStyle);
+        if (IsActive) Size = MinSize with { X = Math.Max(MinSize.X, Math.Min(label.Measure().X + Margin, MaxWidth)) };
+    }
 }

@@ -21,12 +21,12 @@ public abstract partial class CardView
     {
         Name = "CardName", Size = new(154, 46), Position = new(0, 80), FontSize = 28, Style = NameStyle,
     };
-    private readonly CardTag cardExtraCount = new() { Name = "Extra", Size = new(84, 38), Position = new(52, 40), Rotation = -8 };
+    private readonly CardTag cardExtraCount = new() { Name = "Extra", Position = new(48, 40), Rotation = -8 };
     private readonly CardTag panelNewCardNotificationBase = new()
     {
-        Name = "NewMark", Size = new(84, 38), Position = new(-52, -66), Rotation = -12,
+        Name = "NewMark", Position = new(-48, -66), Rotation = -12,
     };
-    private readonly CardTag imageJokerCompleteTheSet = new() { Name = "CompletesTheSet", Size = new(184, 40), Position = new(0, 38) };
+    private readonly CardTag imageJokerCompleteTheSet = new() { Name = "CompletesTheSet", MinSize = new(184, 40), Position = new(0, 38) };
     private readonly Picture tick = new() { Name = "Tick", Source = "Check", Size = new(110), Position = new(0, -14), IsActive = false };
 
     protected Picture ImageBackgroundCard { get; } = new() { Name = "Frame", Size = CardSize };

@@ -31,7 +31,7 @@ public sealed partial class ShellGameController
     private readonly Skeleton steward = new("Steward") { Name = "Steward", Size = new(230, 253), IsActive = false };
     private readonly SpeechBubble dialogBubbleHolder = new()
     {
-        Position = new(85, -270), Tail = new(0, 0.7f), MaxWidth = 160, FontSize = 24, IsActive = false,
+        Position = new(76, -270), Tail = new(0, 0.7f), MaxWidth = 172, FontSize = 24, IsActive = false,
     };
     private readonly Particles stewardRunningSmokeParticle = Bursts.Dust(), topPrizeParticleSystem = Bursts.Sparkles();
     private readonly Particles fireballCardSparkle = Bursts.Sparkles(), confetti = Confetti.New();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
@@ -20,6 +21,7 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
     private readonly PriceButton buyButton = new() { Position = new(0, 214), Size = new(380, 116) };
     private readonly TimeLeft timer = new() { Position = new(0, 370) };
     private OfferFrame frame = null!;
+    private Panel tray = null!;
 
     protected override void Fill()
     {
@@ -33,18 +35,20 @@ public sealed class PanelHandlerOfferGeneric : PanelHandlerOffer
         (banner.IsActive, banner.Source) = (design.BannerAddress != "", design.BannerAddress);
         (timer.IsActive, timer.Countdown) = (design.IsTimerEnabled, Offer.CountdownData);
         SetTexts(design);
+        MakeRoom(hasWords: banner.IsActive || textBody.IsActive || textLevel.IsActive || textAvailable.IsActive);
     }
 
-    protected override SceneObject CreatePanel() => frame = new("Offer", 640, HidePanel)
+    protected override SceneObject CreatePanel()
     {
-        Content =
-        {
-            Children =
-            {
-                OfferFrame.Tray(new(0, -26), new(530, 230), rewards), banner, textBody, textLevel, percent, textAvailable, buyButton, timer,
-            },
-        },
-    };
+        tray = OfferFrame.Tray(default, new(530, 230), rewards);
+        frame = new("Offer", 640, HidePanel);
+        frame.Content.Children.Add(tray, banner, textBody, textLevel, percent, textAvailable, buyButton, timer);
+        return frame;
+    }
+
+    /// <summary>Without words the plate is lower, so that nothing is empty.</summary>
+    private void MakeRoom(bool hasWords) => (frame.Size, tray.Position, buyButton.Position) =
+        hasWords ? (new(590, 640), new(0, -26), new(0, 214)) : (new Vector2(590, 560), new Vector2(0, -62), new Vector2(0, 150));
 
     private void SetTexts(DesignConfigOffers design)
     {

@@ -8,7 +8,7 @@ namespace Bistro.Game.Shop;
 
 public sealed partial class ShopProductHandler
 {
-    private static readonly Vector2 PicturePlace = new(-212, -6), RibbonPlace = new(-116, 58);
+    private static readonly Vector2 PicturePlace = new(-212, -6), RibbonPlace = new(-104, 58);
     private static readonly SurfaceColor AdBackground = new(new(0xFFE8F8FF), new(0xFFA9DDFF), PaletteColors.BlueEdge);
     private static readonly Dictionary<string, NamedStyle> ChefStyles = new()
     {
@@ -61,12 +61,12 @@ public sealed partial class ShopProductHandler
 
     private static Panel Ribbon() => new()
     {
-        Color = ButtonColor.Purple, Position = RibbonPlace, Size = new(340, 36), EdgeDepth = 4, Radius = 15, HasShadow = false,
+        Color = ButtonColor.Purple, Position = RibbonPlace, Size = new(364, 36), EdgeDepth = 4, Radius = 15, HasShadow = false,
     };
 
     private static Text RibbonText() => new()
     {
-        Position = new(0, -2), Size = new(320, 32), FontSize = 22, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
+        Position = new(0, -2), Size = new(344, 32), FontSize = 22, MaxLines = 1, Style = ButtonColor.Purple.TextStyle,
     };
 
     private UIRewardBackground ChestGrid()

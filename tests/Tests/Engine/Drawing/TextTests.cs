@@ -91,6 +91,24 @@ public class TextTests
         Assert.Equal(2, text.CountLines(room));
     }
 
+    /// <summary>Neither a number nor an initial is a sentence, and none is worth a further line.</summary>
+    [Theory]
+    [InlineData("You have beaten them all! A new contest is coming soon.", "You have beaten them all!\nA new contest is coming soon.")]
+    [InlineData("12. Pizza Palazzo at the foot of the volcano", "12. Pizza Palazzo at\nthe foot of the volcano")]
+    [InlineData("Oh! Your wheel stands still, and nobody turns it", "Oh! Your wheel stands\nstill, and nobody turns it")]
+    public void ASentenceBeginsOnALineOfItsOwnWhereThereIsRoom(string value, string lines)
+    {
+        Assert.Equal(PixelsOf(lines), PixelsOf(value));
+
+        static byte[] PixelsOf(string value)
+        {
+            using var game = new TestGame();
+            game.Show(new Text { Value = value, FontSize = 32, Size = new(500, 200) });
+            using var screen = game.Screenshot();
+            return screen.Bytes;
+        }
+    }
+
     [Fact]
     public void ATextShowsItsNewWordsAtOnce()
     {

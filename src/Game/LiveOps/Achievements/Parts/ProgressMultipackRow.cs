@@ -20,10 +20,10 @@ public sealed class ProgressMultipackRow : Component
     public IntVariable ClaimedAchievementGameType = null!;
     public GameEvent RequestAchievementClaim = null!;
 
-    private readonly MissionIcon iconMission = new() { Position = new(-242, 28), Size = new(48) };
+    private readonly MissionIcon iconMission = new() { Position = new(-238, 28), Size = new(48) };
     private readonly Text textMission =
         new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
-    private readonly ProgressBar progressBar = new() { Position = new(-156, 28), Size = new(116, 32) };
+    private readonly ProgressBar progressBar = new() { Position = new(-151, 28), Size = new(112, 32) };
     private readonly Cell[] cells = [new(1), new(2), new(3)];
 
     private AchievementConfig Config => ProgressMultipackConfig;

@@ -13,7 +13,7 @@ public sealed class PanelHandlerNewLevelsComingSoon : PanelHandler
     public ArenaConfig ArenaConfig = null!;
     public CountdownData CountdownDataGrandChef = null!;
 
-    private readonly TimeLeft nextSeason = new() { Anchor = Place.Top, Position = new(0, 300) };
+    private readonly TimeLeft nextSeason = new() { Anchor = Place.Top, Position = new(0, 290) };
 
     public override void ShowPanel()
     {
