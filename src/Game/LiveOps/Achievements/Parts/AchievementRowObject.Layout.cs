@@ -86,6 +86,14 @@ public sealed partial class AchievementRowObject
         (RightIcon.IsActive, UIRewardBackground.IsActive, textPlus.IsActive) = (hasRightSideIcon, hasReward, hasRightSideIcon && hasReward);
         (UIRewardBackground.Position, UIRewardBackground.Size) = IsCard ? (new(-42, 66), new(80))
             : hasRightSideIcon ? (new(132, -12), new(88)) : (new Vector2(180, -14), new Vector2(170, 94));
+        if (!IsCard) PlaceWords(hasReward ? -45 : 2, hasReward ? 250 : 344);
+    }
+
+    /// <summary>Where no prize stands between them, the words reach the icon.</summary>
+    private void PlaceWords(float x, float width)
+    {
+        (textMission.Position, textMission.Size) = (textMission.Position with { X = x }, textMission.Size with { X = width + 6 });
+        (progressBar.Position, progressBar.Size) = (progressBar.Position with { X = x }, progressBar.Size with { X = width });
     }
 
     /// <summary>"Collect" takes the bar's place; "New" sits on the corner.</summary>

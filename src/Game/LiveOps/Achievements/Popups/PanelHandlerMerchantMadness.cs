@@ -15,8 +15,8 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
     public IntVariable PlayerMerchantToken = null!;
     public IDToInstantiatorDictionary IDToInstantiatorDictionary = null!;
 
-    private readonly MissionList missions = new() { Size = new(552, 740) };
-    private readonly Scroll rewardsContent = new() { Size = new(552, 740), Content = new() { RelativeSize = Vector2.UnitX } };
+    private readonly MissionList missions = new() { Size = new(552, 754) };
+    private readonly Scroll rewardsContent = new() { Size = new(552, 754), Content = new() { RelativeSize = Vector2.UnitX } };
     private readonly List<MerchantMadnessShopProduct> merchantOffers = [];
     private readonly PushButton missionsTab = new() { Name = "MissionsTab", Size = new(262, 76) };
     private readonly PushButton rewardsTab = new() { Name = "RewardsTab", Size = new(262, 76) };
@@ -59,8 +59,8 @@ public sealed class PanelHandlerMerchantMadness : PanelHandlerAchievements
         Put(NewInfoButton(() => IDToInstantiatorDictionary.Get<PanelHandlerGenericInfoPopup>().ShowPanelMerchantMadnessInfo()), 56, -234);
         Put(missionsTab, 290, -138);
         Put(rewardsTab, 290, 138);
-        Put(missions, 714);
-        Put(rewardsContent, 714);
+        Put(missions, 721);
+        Put(rewardsContent, 721);
         Put(bag, 184, 216);
     }
 

@@ -93,7 +93,7 @@ public sealed class WeeklyAchievementDayObject : FlatButton
 
     private readonly Panel plate = new() { RelativeSize = Vector2.One, Radius = 16, EdgeDepth = 6, HasShadow = false };
     private readonly Text dayText =
-        new() { RelativeSize = Vector2.One, Size = new(-8, -10), Position = new(0, -3), FontSize = 22, MaxLines = 2 };
+        new() { RelativeSize = Vector2.One, Size = new(-8, -10), Position = new(0, -3), FontSize = 21, MaxLines = 2 };
     private readonly Picture padlock = new() { Source = "Lock", Anchor = Place.TopRight, Position = new(-10, 2), Size = new(32) };
     private readonly Badge notification = new() { Position = new(-10, 2) };
 
