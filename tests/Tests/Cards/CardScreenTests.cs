@@ -172,7 +172,6 @@ public sealed class CardScreenTests
         using var game = new CardGame();
         game.Give(CardGame.AllButLast(1));
         var sender = new Sender { Id = "friend", Name = "<b>Mia", Image = "a:3" };
-        game.ScreenCheck.Expect("<b>");
         game.Server.Act(turn => turn.Player.CardGifts.Waiting =
             [new() { GiftId = "locked", CardName = "4_1", Sender = sender }, new() { GiftId = "open", CardName = card, Sender = sender }]);
         game.Open("ID_Popup_CardGiftsCollection");

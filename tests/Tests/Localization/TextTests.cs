@@ -8,21 +8,6 @@ namespace Bistro.Tests.Localization;
 
 public sealed partial class TextTests : IDisposable
 {
-    /// <summary>Accessors whose keys come with a feature's own data. Each leaves this list with its feature.</summary>
-    private static readonly string[] KeysToCome =
-    [
-        "AssetTutorialStep",
-        "AssetTutorialStepInfo",
-        "BoosterPanelGreenButton",
-        "BoosterPanelTitle",
-        "CardNames",
-        "CorgiSkinNames",
-        "DeckNames",
-        "PopupGenericOfferTitle",
-        "PopupOfferBody",
-        "PopupOnePlusManyTitleTitle",
-    ];
-
     /// <summary>What stands for the first argument where it is part of a key. Elsewhere any text will do.</summary>
     private static readonly Dictionary<string, string> KeyArguments = new()
     {
@@ -30,12 +15,22 @@ public sealed partial class TextTests : IDisposable
         ["AchievementTitle"] = "golden_pass",
         ["AchievementType"] = "TournamentTop_X_Repeat_Y",
         ["AdSlogan"] = "Pizza",
+        ["AssetTutorialStep"] = "Tutorial_Step00_T",
+        ["AssetTutorialStepInfo"] = "Tutorial_Step01",
+        ["BoosterPanelGreenButton"] = "bet_blast",
+        ["BoosterPanelTitle"] = "bet_blast",
+        ["CardNames"] = "1_1",
         ["CoinSlotInfoTitle"] = "InfoPopup_Title",
         ["CoinSlotTitle"] = "EntryPopup_Title_AncientBank",
+        ["CorgiSkinNames"] = "Corgi_Pirate",
+        ["DeckNames"] = "Deck_001",
         ["MapFeatureX"] = "Feature_Cards",
         ["PageText"] = "Privacy",
         ["PageTitle"] = "Terms",
+        ["PopupGenericOfferTitle"] = "offer_starter_pack",
         ["PopupMiniGameCompletedType"] = "ID_MiniGame_VizivUriz_2",
+        ["PopupOfferBody"] = "offer_starter_pack",
+        ["PopupOnePlusManyTitleTitle"] = "ladder_5",
         ["PopupOutOfOfferTitle"] = "Energy",
         ["PopupRouletteGameTitle"] = "ID_MiniGame_RewardHunt",
         ["PopupShopCouponTitle"] = "",
@@ -64,7 +59,7 @@ public sealed partial class TextTests : IDisposable
         Texts.SelectLocale(language);
 
         var accessors = typeof(LocalizationManager).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-            .Where(method => method.ReturnType == typeof(string) && !method.IsSpecialName && !KeysToCome.Contains(method.Name));
+            .Where(method => method.ReturnType == typeof(string) && !method.IsSpecialName);
 
         Assert.Empty(accessors.Where(accessor => Call(accessor) is "" or StringTable.NotFound).Select(accessor => accessor.Name));
         Assert.DoesNotContain(StringTable.NotFound, Enumerable.Range(0, 200).Select(_ => Texts.LoadingRandomInfoText()));
@@ -173,7 +168,7 @@ public sealed partial class TextTests : IDisposable
     {
         object[] arguments = accessor.GetParameters()
             .Select(parameter => parameter.ParameterType == typeof(int) || parameter.ParameterType.IsEnum ? (object)1 : "5").ToArray();
-        if (KeyArguments.TryGetValue(accessor.Name, out string? key)) arguments[0] = key;
+        if (arguments is [string, ..] && KeyArguments.TryGetValue(accessor.Name, out string? key)) arguments[0] = key;
         return (string?)accessor.Invoke(Texts, arguments);
     }
 

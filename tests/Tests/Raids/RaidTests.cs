@@ -268,7 +268,6 @@ public sealed class RaidTests
         game.Advance(1);
         Assert.NotNull(game.TryFind("NoNews"));
 
-        game.ScreenCheck.Expect("<b>");
         game.Asset<NewsFeedDatabase>("NewsFeedDatabaseTeam").NewsFeedList =
             [new(NewsItemType.TeamEnergyHelp, new("<b>Mia", "a:2")), new(NewsItemType.TeamCardHelp, null) { CardName = "1_2" }];
         game.Raise("OnButtonClickedNewsfeedTeam");

@@ -100,7 +100,6 @@ public sealed class MenuTests : IDisposable
     public void ANameAndAFaceReachTheServer(string typed, string? name, string image)
     {
         name ??= game.Asset<StringVariable>("FullName").Value;
-        game.ScreenCheck.Expect("<b>");
         game.Open(Menu);
         game.Tap("EditProfile");
         game.Advance(0.5);

@@ -69,7 +69,6 @@ public class LevelAdvanceTests
         game.Server.HasContent = false;
         game.Asset<ContentStore>().Remove("Level0001");
         var returns = game.Hear("GoingFromMapLevelAdvancementToCoreCovered");
-        game.ScreenCheck.Expect("Level0001");
         game.BuildLastStar();
         game.Advance(7);
         game.Tap("NextLevel");
