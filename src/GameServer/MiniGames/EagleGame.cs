@@ -64,9 +64,6 @@ public static class EagleGame
     private sealed class Climb()
         : PickGame("eagle_game", "snake", Trigger.EagleGameReward, PlayerAction.ReachEagleGameStep, PlayerAction.CompleteEagleGame)
     {
-        /// <summary>The scene can't start half-way up.</summary>
-        protected override bool CanResume => false;
-
         public override int StepCount(PickRun run) => Cups.Length;
 
         public override int ChoiceCount(int step) => Cups[step];

@@ -41,9 +41,6 @@ public sealed class PickRun
 /// </summary>
 public abstract class PickGame(string rewardName, string trapName, Trigger winningsTrigger, PlayerAction reach, PlayerAction complete)
 {
-    /// <summary>A run that was begun can be entered again.</summary>
-    protected abstract bool CanResume { get; }
-
     public void Offer(Rulebook rules, string adPlacement)
     {
         rules.Reward(rewardName, Give);
@@ -160,8 +157,7 @@ public abstract class PickGame(string rewardName, string trapName, Trigger winni
         var record = RecordOf(turn);
         if (record.Current is { } open)
         {
-            bool isOver = IsFinished(open) || (!CanResume && IsBegun(open));
-            if (isOver) Leave(turn);
+            if (IsFinished(open)) Leave(turn);
             else record.Ready.Add(open);
         }
         record.Current = null;

@@ -64,8 +64,6 @@ public static class ShellGame
     private sealed class Tour()
         : PickGame("shell_game", "bomb", Trigger.ShellGameReward, PlayerAction.ReachShellGameStep, PlayerAction.CompleteShellGame)
     {
-        protected override bool CanResume => true;
-
         public override int StepCount(PickRun run) => 5 + 5 * run.Tier;
 
         public override int ChoiceCount(int step) => 4;

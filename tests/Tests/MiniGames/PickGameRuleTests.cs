@@ -22,8 +22,9 @@ public sealed class PickGameRuleTests : IDisposable
     [InlineData("shell_game", 3, true, "DailySpin shell_game 2")]
     [InlineData("shell_game", 15, false, "ShellGameReward energy 59")]
     [InlineData("eagle_game", 0, false, "DailySpin eagle_game 2")]
-    [InlineData("eagle_game", 3, false, "EagleGameReward energy 9")]
-    [InlineData("eagle_game", 3, true, "")]
+    [InlineData("eagle_game", 3, false, "DailySpin eagle_game 2")]
+    [InlineData("eagle_game", 3, true, "DailySpin eagle_game 2")]
+    [InlineData("eagle_game", 12, false, "EagleGameReward energy 49")]
     public void ANewStartLosesNoWinningsAndDodgesNoTrap(string name, int step, bool isTrapped, string pending)
     {
         var run = new PickRun { Tier = 2, GivenBy = Trigger.DailySpin, Step = step, Winnings = [new("energy", 9)] };

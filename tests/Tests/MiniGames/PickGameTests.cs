@@ -168,14 +168,18 @@ public sealed class PickGameTests : IDisposable
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
     }
 
-    [Fact]
-    public void AnInterruptedTourGoesOnWhereItWasLeft()
+    [Theory]
+    [InlineData("shell_game", 20)]
+    [InlineData("eagle_game", 12)]
+    public void AnInterruptedGameGoesOnWhereItWasLeft(string name, int steps)
     {
-        game.Server.Act(turn => turn.Player.ShellGame.Interrupted.Add(new() { Tier = 3, Step = 7, Winnings = [new("energy", 30)] }));
-        Enter("shell_game", tier: 3);
-        Assert.Equal(3, game.Asset<IntVariable>("ShellGameType").Value);
-        Pick(3, "energy");
-        Assert.Equal("9/20", game.TextOf("StepText"));
+        game.Server.Act(turn => (name == "shell_game" ? turn.Player.ShellGame : turn.Player.EagleGame)
+            .Interrupted.Add(new() { Tier = 3, Step = 7, Winnings = [new("energy", 30)] }));
+        Enter(name, tier: 3);
+        if (isShell) Assert.Equal(3, game.Asset<IntVariable>("ShellGameType").Value);
+        Assert.Equal($"8/{steps}", game.TextOf("StepText"));
+        Pick(0, "energy");
+        Assert.Equal($"9/{steps}", game.TextOf("StepText"));
         Leave();
         Assert.Equal(["energy 31"], game.Shown);
     }

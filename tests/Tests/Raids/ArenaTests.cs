@@ -237,7 +237,6 @@ public sealed class ArenaTests
         Assert.Contains(lists.FriendsLeaderboardDatabase.LeaderboardList[0].FullName, game.WordsOn("PlayerList"));
     }
 
-    /// <summary>Past the news that the albums are open to him.</summary>
     /// <summary>He has gone through the map's door, and has the cards before him.</summary>
     private static LiveOpsGame BeforeTheFirstPick()
     {
@@ -250,6 +249,7 @@ public sealed class ArenaTests
         return game;
     }
 
+    /// <summary>Past the news that the albums are open to him.</summary>
     private static LiveOpsGame AfterTheLastRestaurant(bool isOnArena)
     {
         var game = new LiveOpsGame(new Scenario { Level = 81, IsOnArena = isOnArena, Events = [EventKind.ArenaSeason] });

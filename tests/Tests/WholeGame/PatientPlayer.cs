@@ -75,6 +75,9 @@ public class PatientPlayer : ClientGame
     /// <summary>The game and its top bar show what the server says that the player owns.</summary>
     public void AssertWalletIsTrue()
     {
+        // A look at the server makes happen what has fallen due, such as a mate's help, and the game hears of it a moment later.
+        Server.Act(static _ => { });
+        Advance(Glance);
         var (wallet, own) = (Server.Act(turn => turn.Player.Wallet), Asset<PlayerWallet>());
         var shown = new WalletDto
         {

@@ -44,7 +44,7 @@ public class RefreshTests
 
     /// <summary>On both days one of the boosters runs that last a day.</summary>
     [Theory]
-    [InlineData(1, 0)]
+    [InlineData(6, 0)]
     [InlineData(3, 0.35)]
     public void AfterEachLevelUpTheGameIsLikeANewOne(int day, double longestDelay)
     {

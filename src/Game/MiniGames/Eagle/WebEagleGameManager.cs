@@ -17,11 +17,17 @@ public sealed class WebEagleGameManager : WebPickGameManager
     public GameEvent ResponseEagleGamePayOffer = null!, ResponseEagleGameAdWatchPayOffer = null!;
     public GameEvent EagleGameStepAchievementTrack = null!, EagleGameCompletionAchievementTrack = null!;
 
+    private bool isEntering;
+
     private EagleGameConfig.StepData Current => EagleGameConfig.CurrentStepData;
     private EagleGameConfig.StepResult Result => EagleGameConfig.CurrentStepResult;
 
     [Hears("SplashStartEagleGame")]
-    public void Enter() => Transitions.Play(TransitionType.GoingFromAnyPlaceToEagleGame);
+    public void Enter()
+    {
+        isEntering = true;
+        Transitions.Play(TransitionType.GoingFromAnyPlaceToEagleGame);
+    }
 
     [Hears("RequestEagleGameConfig")]
     public void RequestEagleGameConfig()
@@ -68,8 +74,9 @@ public sealed class WebEagleGameManager : WebPickGameManager
         config.BonusSteps = [.. Enumerable.Range(0, game.Steps.Count).Where(index => game.Steps[index].IsSafe)];
         config.Jackpot = game.Jackpot is { } top ? Bundles.Of($"eagle_game_jackpot_reward_{top.Name}_{top.Value}", top) : new();
         config.IsAccepted = true;
-        // Asked for half-way, it is the game that the player is in.
-        if (game.Step > 0) return;
+        // Asked for again, it is the game that the player is in.
+        if (!isEntering) return;
+        isEntering = false;
         (config.CollectedReward, config.CurrentSnakeCount) = (new(), 0);
         EagleGameIsOfferInDiamonds.Value = config.CurrentOfferType == EagleGameConfig.OfferType.Diamond;
         EagleGameAnalytics.EagleGameStarted();

@@ -119,7 +119,8 @@ public sealed partial class PanelHandlerMiniGameQuit
     {
         if (!panelContentQuit.IsActive) return;
         panelContentFail.KillTweens();
-        (panelContentFail.IsActive, panelContentFail.Alpha) = (true, 1);
+        panelContentFail.IsActive = true;
+        panelContentFail.FadeTo(1, MoveOutAnimationDuration);
         panelContentQuit.ScaleTo(0, MoveOutAnimationDuration).Ease(Ease.InBack).OnComplete(() => panelContentQuit.IsActive = false);
     }
 }

@@ -22,8 +22,8 @@ public abstract partial class PanelHandler
     /// </summary>
     protected virtual bool IsPanelSolid => true;
 
-    /// <summary>How dark the screen behind gets, from 0 to 255.</summary>
-    protected virtual byte BackgroundImageMaxAlphaValue => 160;
+    /// <summary>How dark the screen behind gets, from 0 to 255. The title of another popup must not shine through.</summary>
+    protected virtual byte BackgroundImageMaxAlphaValue => (byte)(VisiblePanels.HasOneBelow(this) ? 225 : 160);
 
     /// <summary>There at once and gone at once.</summary>
     protected virtual bool SkipAnimation => false;

@@ -9,6 +9,10 @@ public sealed class VisiblePanels : Asset
 
     public PanelHandler? Top => panels.Count == 0 ? null : panels[^1];
 
+    /// <summary>One that is on its way out doesn't count.</summary>
+    public bool HasOneBelow(PanelHandler panel) =>
+        panels.TakeWhile(other => other != panel).Any(other => other.CurrentPanelStatus == PanelStatus.Visible);
+
     public void HideAll()
     {
         foreach (var panel in panels.ToArray()) panel.HidePanel();

@@ -20,7 +20,7 @@ public sealed class ProgressMultipackRow : Component
     public IntVariable ClaimedAchievementGameType = null!;
     public GameEvent RequestAchievementClaim = null!;
 
-    private readonly MissionIcon iconMission = new() { Position = new(-238, 28), Size = new(48) };
+    private readonly MissionIcon iconMission = new() { Position = new(-235, 28), Size = new(48) };
     private readonly Text textMission =
         new() { Position = new(-180, -26), Size = new(170, 58), FontSize = 22, Style = AchievementRowObject.Ink };
     private readonly ProgressBar progressBar = new() { Position = new(-151, 28), Size = new(112, 32) };
