@@ -1,6 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
 using Bistro.Game.Framework;
+using Bistro.Game.Platform;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -54,6 +55,19 @@ public sealed class BannerTests : IDisposable
         game.Advance(1);
         Assert.Equal(isShown, game.TryFind("Banner") != null);
         Assert.Null(Message);
+    }
+
+    [Fact]
+    public void ABannerWaitsUntilTheSystemsQuestionIsAnswered()
+    {
+        ServiceSheet.Show(game.Host, new PermissionSheet(static _ => { }));
+        game.Advance(1);
+        banners.Show(new(NotificationEnums.PvP, "Mia", "a:2"));
+        game.Advance(2);
+        Assert.Null(game.TryFind("Banner"));
+
+        game.Tap("DenyNotifications", 2);
+        Assert.NotNull(game.TryFind("Banner"));
     }
 
     private void Receive(params NewsItemDto[] news) =>

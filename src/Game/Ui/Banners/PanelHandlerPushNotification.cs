@@ -13,6 +13,7 @@ public sealed partial class PanelHandlerPushNotification : Component
     private const float PanelMoveInDuration = 0.4f, PanelDisplayDuration = 2.6f, PanelMoveOutDuration = 0.3f, RetrySeconds = 1;
 
     public InGameNotification InGameNotification = null!;
+    public VisiblePanels VisiblePanels = null!;
     public LocalizationManager LocalizationManager = null!;
     public BoolVariable IsScreenChangeLocked = null!, IsScreenChangingTransitionOngoing = null!;
     public StateVariableHolder CurrentGameState = null!;
@@ -28,6 +29,9 @@ public sealed partial class PanelHandlerPushNotification : Component
     private Routine? retry;
 
     private List<Notification> Queue => InGameNotification.NotificationQueue;
+
+    /// <summary>A banner shows above popups, but behind the questions that the system asks.</summary>
+    private bool IsCovered => VisiblePanels.Top?.Object.Layer >= Layers.Sheets;
 
     [Hears("PopupPriorityQueueManagerEnded")]
     public void ObservePopupPriorityManagerQueueCompleted()
@@ -51,7 +55,7 @@ public sealed partial class PanelHandlerPushNotification : Component
         retry?.Stop();
         if ((isHeldBack ? Queue.Find(static waiting => waiting.Type == NotificationEnums.PvP) : Queue.FirstOrDefault()) is not { } next)
             return;
-        if (isNotificationDisplaying || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
+        if (isNotificationDisplaying || IsCovered || IsScreenChangeLocked.Value || IsScreenChangingTransitionOngoing.Value
             || CurrentGameState.Value != GameStateCore)
         {
             retry = Invoke(CheckQueueAndDisplayNotification, RetrySeconds);
