@@ -100,7 +100,14 @@ public sealed class Painter
             var corner = matrix.MapPoint(target.Left, target.Top);
             canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), Exact, ImagePaint);
         }
-        else Canvas.DrawImage(image, target, Smooth, ImagePaint);
+        else
+        {
+            // Only the edges of a tilted image can be seen as stairs. Upright ones that touch would show a seam.
+            var paint = ImagePaint;
+            paint.IsAntialias = matrix.SkewX != 0;
+            Canvas.DrawImage(image, target, Smooth, paint);
+            paint.IsAntialias = false;
+        }
     }
 
     /// <summary>

@@ -92,7 +92,7 @@ public sealed partial class LiveEventBarController
             if (!prize.IsActive) continue;
             bool isLast = i == milestones.Count - 1;
             // One on the way stands above the numbers.
-            prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -40);
+            prize.Position = new((FillShaping.Ratio(milestones[i].PointGoal, mission.PointGoal) - 0.5f) * Width, isLast ? -4 : -50);
             prize.Show(milestones[i], BoosterConfigEventBlast.IsAvailable, scale: isLast ? 1 : 0.75f);
         }
     }

@@ -102,7 +102,8 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
 
         public void Show(Mission mission, bool isReached, bool isBlastOn, string eventItem)
         {
-            var milestone = mission.Milestones.FirstOrDefault();
+            // The one that lies at the goal. Those on the way there stand on the bar.
+            var milestone = mission.Milestones.LastOrDefault();
             bool isBlast = isBlastOn && milestone?.BoostRewards.ContainedRewards.Count > 0;
             plate.Color = isBlast ? ButtonColor.Purple : isReached ? ButtonColor.Gold : ButtonColor.Grey;
             (mark.Source, item.Source) = (isReached ? "Rewards_crown" : "Lock", eventItem);
