@@ -31,13 +31,14 @@ public static class RewardCalendar
         rules.Get("calendar", 2, turn =>
         {
             var (streak, progress, canClaim) = Show(turn);
-            return new GetCalendarResponseV4Dto(streak, progress, canClaim, turn.Now, turn.EndOfDay);
+            return new GetCalendarResponseV4Dto(
+                streak, progress, canClaim, turn.Now, turn.EndOfDay, turn.Player.RewardCalendar.Offered);
         });
         rules.Get("calendar/claim", 4, Claim);
         rules.OnInit += (turn, init) =>
         {
             var (streak, progress, canClaim) = Show(turn);
-            init.Config.Calendar = new(turn.Player.RewardCalendar.Offered = Days(turn));
+            init.Config.Calendar = new(turn.Player.RewardCalendar.Offered);
             init.Player.Calendar = new(streak, progress, canClaim, turn.EndOfDay, turn.EndOfDay);
         };
     }
@@ -49,8 +50,9 @@ public static class RewardCalendar
 
     private static (int Streak, int Progress, bool CanClaim) Show(Turn turn)
     {
-        turn.Player.RewardCalendar.ShownDay = turn.Today;
-        return StandingOn(turn.Today, turn.Player.RewardCalendar);
+        var record = turn.Player.RewardCalendar;
+        (record.ShownDay, record.Offered) = (turn.Today, Days(turn));
+        return StandingOn(turn.Today, record);
     }
 
     private static (int Streak, int Progress, bool CanClaim) StandingOn(int day, RewardCalendarRecord record) => record.LastDay == day
@@ -77,7 +79,7 @@ public static class RewardCalendar
     private static ClaimV4ResponseDto Claim(Turn turn)
     {
         var record = turn.Player.RewardCalendar;
-        int day = record.ShownDay > record.LastDay ? record.ShownDay.Value : turn.Today;
+        int day = record.ShownDay > (record.LastDay ?? -1) ? record.ShownDay.Value : turn.Today;
         var (streak, progress, canClaim) = StandingOn(day, record);
         if (turn.Level < FromLevel || !canClaim) return new() { CurrentProgress = progress, State = States.Of(turn) };
         var days = record.Offered ?? Days(turn);

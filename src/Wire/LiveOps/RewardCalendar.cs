@@ -18,7 +18,9 @@ public sealed record CalendarRewardsV4Dto(int Day, List<RewardDataObject>? Rewar
 /// <summary>Streak counts the days claimed in a row, progress all of them. Both times are the moment of the next gift.</summary>
 public sealed record CalendarDto(int Streak, int Progress, bool CanClaim, long EndTime, long ExpireTime);
 
-public sealed record GetCalendarResponseV4Dto(int Streak, int Progress, bool CanClaim, long ServerTime, long EndTime);
+/// <summary>Without rewards, those of the first reply still hold.</summary>
+public sealed record GetCalendarResponseV4Dto(
+    int Streak, int Progress, bool CanClaim, long ServerTime, long EndTime, List<CalendarRewardsV4Dto>? Rewards = null);
 
 public sealed class ClaimV4ResponseDto
 {

@@ -85,19 +85,38 @@ public sealed class RewardCalendarTests
         Assert.Equal(WireJson.Write(shown[0]), WireJson.Write(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward));
     }
 
-    [Fact]
-    public void ATapJustAfterMidnightIsPaidTheGiftThatStillStandsThere_AndTheNewDayHasItsOwn()
+    [Theory, InlineData(0), InlineData(4)]
+    public void ATapJustAfterMidnightIsPaidTheGiftThatStillStandsThere_AndTheNewDayHasItsOwn(int streak)
     {
         using var player = new ServerPlayer(new() { Level = 2 });
-        player.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 4, Progress = 4 });
+        if (streak > 0)
+            player.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = streak, Progress = streak });
         player.Get<InitV5Dto>("init", 5);
         player.Clock.Now += TimeSpan.FromHours(12);
-        Assert.Equal(5, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
+        Assert.Equal(streak + 1, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
 
         var shown = player.Get<GetCalendarResponseV4Dto>("calendar", 2);
-        Assert.Equal((5, true), (shown.Streak, shown.CanClaim));
-        Assert.Equal(6, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
+        Assert.Equal((streak + 1, true), (shown.Streak, shown.CanClaim));
+        Assert.Equal(streak + 2, player.Get<ClaimV4ResponseDto>("calendar/claim", 4).StreakReward!.Day);
         Assert.False(player.Get<ClaimV4ResponseDto>("calendar/claim", 4).IsSuccess);
+    }
+
+    /// <summary>The server tells of a new day or level at a bad moment, and the game asks again after the calendar has closed.</summary>
+    [Fact]
+    public void TheGiftThatIsShownIsPaid_AlsoWhenTheGameHasMissedAReply()
+    {
+        using var game = new LiveOpsGame();
+        game.Server.Act(turn =>
+        {
+            turn.Player.Restaurant.Level = 9;
+            turn.Rules.OnInit!(turn, new() { Player = new(), Config = new() { RemoteConfig = new() } });
+        });
+        game.Open("ID_Popup_RewardCalendar");
+        game.Advance(1.5);
+        long shown = game.Asset<RewardCalendarConfig>().RewardDates[0].Rewards.ContainedRewards[0].Value;
+        game.Tap("TapToClaim");
+        game.Advance(0.5);
+        Assert.Equal(shown, game.Server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards[0].Value));
     }
 
     [Fact]

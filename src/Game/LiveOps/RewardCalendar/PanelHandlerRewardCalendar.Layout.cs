@@ -22,7 +22,9 @@ public sealed partial class PanelHandlerRewardCalendar
         }),
         new() { Name = "Day7", Position = new(0, 288), Size = new(576, 214) },
     ];
-    private readonly Picture checkAnimation = new() { Source = "Check", Size = new(116), IsActive = false };
+
+    /// <summary>Flies to the progress bar. Its name tells of its first colour.</summary>
+    private readonly Picture redCheckAnimation = new() { Source = "Check", Size = new(116), IsActive = false };
     private readonly Picture waveAnimation = new() { Source = "Glow", Tint = PaletteColors.Gold, Size = new(320), IsActive = false };
     private readonly Title tapToClaimText = new() { Name = "TapToClaim", Position = new(0, 484), Size = new(560, 70), FontSize = 50 };
     private readonly Text expireTimeText = new()
@@ -49,7 +51,7 @@ public sealed partial class PanelHandlerRewardCalendar
             progressBar);
         var screen = new Button { Name = "Calendar", RelativeSize = Vector2.One, Clicked = RewardCalendarClaim, Children = { top } };
         screen.Children.Add(streakDays);
-        screen.Children.Add(tapToClaimText, expireTimeText, waveAnimation, checkAnimation, exitButton);
+        screen.Children.Add(tapToClaimText, expireTimeText, waveAnimation, redCheckAnimation, exitButton);
         return screen;
     }
 
@@ -83,16 +85,16 @@ public sealed partial class PanelHandlerRewardCalendar
 
         Vector2 start = day.Check.CanvasPosition, target = progressBar.Object.CanvasPosition + new Vector2((ratio - 0.5f) * BarWidth, 0);
         Vector2 half = (target - start) / 2, control = start + half + CurvePower * new Vector2(-half.Y, half.X);
-        (checkAnimation.CanvasPosition, checkAnimation.Scale) = (start, Vector2.One);
+        (redCheckAnimation.CanvasPosition, redCheckAnimation.Scale) = (start, Vector2.One);
         (waveAnimation.CanvasPosition, waveAnimation.Scale) = (target, Vector2.Zero);
         timeline = NewSequence()
-            .Call(1, () => (day.Check.IsActive, checkAnimation.IsActive, waveAnimation.IsActive) = (false, true, true))
-            .Insert(1, checkAnimation.CurveTo(control, control, target, 0.5f).Ease(Ease.InQuad))
-            .Insert(1, checkAnimation.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
+            .Call(1, () => (day.Check.IsActive, redCheckAnimation.IsActive, waveAnimation.IsActive) = (false, true, true))
+            .Insert(1, redCheckAnimation.CurveTo(control, control, target, 0.5f).Ease(Ease.InQuad))
+            .Insert(1, redCheckAnimation.ScaleTo(1.6f, 0.25f).Ease(Ease.InQuad))
             .Insert(1.1, waveAnimation.ScaleTo(1, 0.5f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
-            .Insert(1.25, checkAnimation.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
+            .Insert(1.25, redCheckAnimation.ScaleTo(0.6f, 0.25f).Ease(Ease.InQuad))
             .Call(1.4, sounds.PlayStarParticleSFX)
-            .Insert(1.5, checkAnimation.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
+            .Insert(1.5, redCheckAnimation.ScaleTo(0.85f, 0.3f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
             .Call(1.9, () => progressBar.MoveProgressBarRewardCalendar(ratio, 0.5f))
             .Call(2.3, celebrate)
             .Call(2.7, EndClaimAnimation);
@@ -101,7 +103,7 @@ public sealed partial class PanelHandlerRewardCalendar
 
     private void EndClaimAnimation()
     {
-        waveAnimation.IsActive = checkAnimation.IsActive = false;
+        waveAnimation.IsActive = redCheckAnimation.IsActive = false;
         AnimationEndRewardCalendarClaim.Raise();
         HidePanel();
     }

@@ -34,8 +34,13 @@ public sealed class RewardCalendarConfig : Config
         if (config == null || player == null) return;
         (CurrentStreak, CurrentProgress, CanClaim, ExpireTime) = (player.Streak, player.Progress, player.CanClaim, player.ExpireTime);
         SetEndTime(player.EndTime);
+        SetRewardDates(config.Rewards ?? []);
+    }
+
+    public void SetRewardDates(List<CalendarRewardsV4Dto> dates)
+    {
         const int trigger = (int)EnumVariablesRewardTriggers.Enums.Calendar;
-        RewardDates = [.. (config.Rewards ?? []).OrderBy(date => date.Day)
+        RewardDates = [.. dates.OrderBy(date => date.Day)
             .Select(date => (date.Day, new RewardData($"RewardCalendar_{ExpireTime}", trigger, date.Rewards)))];
     }
 

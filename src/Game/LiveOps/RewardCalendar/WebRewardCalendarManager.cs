@@ -32,6 +32,7 @@ public sealed class WebRewardCalendarManager : HttpClientBase
         (config.CurrentStreak, config.CurrentProgress, config.CanClaim) = (calendar.Streak, calendar.Progress, calendar.CanClaim);
         config.ExpireTime = calendar.EndTime;
         config.SetEndTime(calendar.EndTime);
+        if (calendar.Rewards != null) config.SetRewardDates(calendar.Rewards);
     }
 
     private void ResponseHandlerRewardCalendarClaim(ClaimV4ResponseDto claim)
