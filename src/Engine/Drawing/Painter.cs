@@ -100,11 +100,12 @@ public sealed class Painter
             var corner = matrix.MapPoint(target.Left, target.Top);
             canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), Exact, ImagePaint);
         }
+        else if (matrix.SkewX == 0) Canvas.DrawImage(image, target, Smooth, ImagePaint);
         else
         {
-            // Only the edges of a tilted image can be seen as stairs. Upright ones that touch would show a seam.
+            // Without this, its edges are stairs. Upright images that touch would show a seam with it.
             var paint = ImagePaint;
-            paint.IsAntialias = matrix.SkewX != 0;
+            paint.IsAntialias = true;
             Canvas.DrawImage(image, target, Smooth, paint);
             paint.IsAntialias = false;
         }

@@ -6,7 +6,7 @@ namespace Bistro.Game.Localization;
 public sealed class WarpText : Component
 {
     /// <summary>How far the arch rises for a curve scale of 1.</summary>
-    private const float Rise = 0.25f;
+    public const float Rise = 0.25f;
 
     public float yCurveScaling;
 

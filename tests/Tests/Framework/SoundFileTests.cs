@@ -59,7 +59,8 @@ public sealed class SoundFileTests
     }
 
     /// <summary>
-    /// In decibels, of the loudest fifth of a second. An ear hardly counts deep tones, and bright ones more. Loops and music count as a whole.
+    /// In decibels, of the loudest fifth of a second. An ear hardly counts deep tones, and bright ones more.
+    /// Loops and music count as a whole.
     /// </summary>
     private static double Loudness(string file)
     {

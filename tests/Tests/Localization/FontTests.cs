@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 using static Bistro.Game.Localization.FontConfig;
 
 namespace Bistro.Tests.Localization;
@@ -23,6 +24,20 @@ public class FontTests
         title.SetFontType(FontType.Simple_Pink);
         Assert.False(layers[0].IsActive);
         Assert.Equal(48, Enum.GetValues<FontType>().Length);
+    }
+
+    [Fact]
+    public void ATitleThatIsGivenALookKeepsItsBowUntilItsDesignHasAnother()
+    {
+        using var game = new TestGame();
+        var title = game.Show(new Title { Value = "HELLO", Arch = 14 });
+        title.FontWrapper.SetFontType(FontType.Simple_Pink);
+        game.Advance(seconds: 0.1);
+        Assert.Equal(14, title.Arch);
+
+        title.FontWrapper.SetWarp(0);
+        game.Advance(seconds: 0.1);
+        Assert.Equal(0, title.Arch);
     }
 
     [Theory]

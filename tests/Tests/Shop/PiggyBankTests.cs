@@ -2,6 +2,7 @@ using Bistro.Game.Shop;
 using Bistro.GameServer;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.GameServer;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 using static Bistro.Tests.Shop.OfferTests;
 
@@ -87,6 +88,7 @@ public sealed class PiggyBankTests
         game.Advance(1);
         Open(game, "ID_Popup_PiggyBank");
         Assert.IsType<PanelHandlerOfferPiggyBank>(Top(game));
+        Assert.Matches(@"^\d+:\d\d:\d\d$", Top(game)!.Object.Find("TimeLeft")!.Words().Single());
         game.Server.Act(turn => turn.Player.Offers.PiggyBank.Week--);
         game.Raise("RequestPiggyBankConfig");
         game.Advance(2);

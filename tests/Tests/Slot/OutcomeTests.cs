@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.LiveOps;
 using Bistro.Game.Ui;
 using Bistro.Wire;
 
@@ -78,6 +79,12 @@ public sealed class OutcomeTests : IDisposable
         Assert.Equal(("1/3", "28 / 50", 0, true), (Shown.Shields, Shown.Energy, fitted.Count, game.IsLocked));
         // Until then the button doesn't answer, and shows it.
         Assert.Equal(ButtonColor.Grey, KeyColor);
+        // A coin craze gilds it all the same.
+        var craze = game.Asset<BoosterConfig>("BoosterConfigCoinCraze");
+        craze.IsAvailable = true;
+        game.Raise("ResponseInitialConfig");
+        Assert.Equal(ButtonColor.Gold, KeyColor);
+        craze.IsAvailable = false;
         game.Advance(0.55);
         Assert.Equal(("3/3", 3, false), (Shown.Shields, fitted.Count, game.IsLocked));
         Assert.Equal(ButtonColor.Green, KeyColor);

@@ -16,10 +16,11 @@ public sealed class RaidEffects : Effects
         new("HeistFail", Event, () => Run(Accordion, "E4 D4 C4 A3", 0.14, 0.2).Add(Whoosh(900, 300, 0.4), 0, 0.3).InRoom(0.2)),
         new("AttackSFX", Event, () => Whoosh(400, 3800, 0.8).Add(Sound.Slide(700, 2100, 0.8).Fade(0.1, 0.4), 0, 0.12)
             .Add(Kick(0, 0), 0, 0.6)),
-        new("DamageSFX", Event, () => Boom().Add(Coins(10, 0.6), 0.25, 0.2).InRoom(0.35)),
-        new("ShieldBreakSFX", Event, () => Run(Bell, "A4+E5+A5", 0).Add(Run(Coin, "A6 G6 E6 D6 C6 A5", 0.05), 0.15, 0.5)
+        new("DamageSFX", Event, () => Falling(Boom().Add(Coins(10, 0.6), 0.25, 0.2).InRoom(0.35))),
+        new("ShieldBreakSFX", Event, () => Falling(Run(Bell, "A4+E5+A5", 0)
+            .Add(Run(Coin, "A6 G6 E6 D6 C6 A5", 0.05), 0.15, 0.5)
             .Add(Kick(0, 0), 0.1)
-            .InRoom(0.35)),
+            .InRoom(0.35))),
         new("TrampetSFX", Event, () => Run(Accordion, "G4 G4 G4", 0.1, 0.08).Add(Run(Accordion, "C5+E5+G5", 0, 0.6), 0.32).InRoom(0.3)),
     ];
 
@@ -31,6 +32,9 @@ public sealed class RaidEffects : Effects
         .Play(Shaker, "x . x x . x x x . x x . x x . x | x x . x . x x . x x x . x . x x |" +
             ". x x . x x . x x . x x x . x . | x . x . x x x . x . x x . x x x", 0.5)
         .Play(Tap, ". . . x . . . . | . x . . . . x . | . . x . . x . . | x . . . . . . x", 0.3);
+
+    /// <summary>A rocket is heard for a tenth of a second before it hits, which is when these sounds begin.</summary>
+    private static Sound Falling(Sound impact) => Whoosh(3200, 900, 0.14).Volume(0.25).Add(impact, 0.1);
 
     private static Sound Boom() =>
         Sound.Noise(0.8, Chance).LowPass(2400, 160).Decay(0.9).Fade(0.004, 0.1)

@@ -202,7 +202,8 @@ public class Text : SceneObject
     private void BreakAt(float width, TextLayout layout)
     {
         layout.Break(width, maxLines: 0, breaksWords: false);
-        if (layout.Extent.X > width + Slack || (MaxLines > 0 && layout.Lines.Count > MaxLines)) layout.Break(width, MaxLines, breaksWords: true);
+        bool hasTooManyLines = MaxLines > 0 && layout.Lines.Count > MaxLines;
+        if (hasTooManyLines || layout.Extent.X > width + Slack) layout.Break(width, MaxLines, breaksWords: true);
         else if (IsEven) layout.EvenOut(width);
     }
 

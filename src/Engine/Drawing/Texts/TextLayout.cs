@@ -13,7 +13,7 @@ internal sealed class TextLayout
     private const int EveningSteps = 7;
     private const float Tolerance = 0.001f;
 
-    /// <summary>As a share of the longest line. Anything shorter, such as a number or an initial, shares its line with what follows.</summary>
+    /// <summary>As a share of the longest line. A shorter one, such as a number or an initial, shares its line with what follows.</summary>
     private const float ShortestSentence = 0.45f;
 
     private readonly List<Glyph> glyphs = [];

@@ -46,7 +46,7 @@ public sealed partial class PanelHandlerLiveEventProgressInfo
         headerImage.Children.Add(headerItems);
         grandPrizeBackground.Children.Add(grandPrizeTitle, uiRewardBackgroundGrandPrize);
         frame.Content.Children.Add(
-            headerImage, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData) { Position = new(0, -222) }, track);
+            headerImage, grandPrizeBackground, new TimeLeft(LiveEventConfig.CountdownData, TimerType.Hms) { Position = new(0, -222) }, track);
         frame.Content.Children.Add(rows);
         frame.Components.Add(info = new() { PanelBase = panelInfoPopup });
         frame.Content.Children.Add(panelInfoPopup, new FlatButton

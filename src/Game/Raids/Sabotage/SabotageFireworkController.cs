@@ -8,7 +8,7 @@ namespace Bistro.Game.Raids;
 /// <summary>One rocket: it waits with its fuse burning, takes off, and comes down on an item or on a shield.</summary>
 public sealed class SabotageFireworkController : Component
 {
-    private const float ImpactSoundDelay = 0.7f;
+    private const float ImpactSoundDelay = 0.6f;
 
     private static readonly string[] UltraSkins = ["Base", "Silver", "Gold", "Black"];
 

@@ -18,7 +18,7 @@ public sealed class PanelHandlerOfferPickOne : PanelHandlerOffer
     private readonly Text textAvailable = OfferFrame.Label("Available", 410), textBuyAll = OfferFrame.Label("BuyAllText", -54, 30);
     private readonly PriceButton buyAllButton = new() { Position = new(0, 22), Size = new(340, 96) };
     private readonly Panel buyAllPanel = new() { Name = "BuyAll", Position = new(0, 470), Size = new(460, 190), Radius = 34 };
-    private readonly TimeLeft timer = new() { Position = new(0, 614) };
+    private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 614) };
 
     /// <summary>What slides in after the columns: where it rests, and from which side it comes.</summary>
     private (SceneObject Part, float Y, float Offset)[] trimmings = [];

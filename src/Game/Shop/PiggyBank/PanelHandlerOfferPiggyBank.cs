@@ -34,7 +34,7 @@ public sealed class PanelHandlerOfferPiggyBank : PanelHandler
     {
         Name = "PiggyWaits", Position = new(0, 170), Size = new(480, 130), FontSize = 32, Style = PanelColor.Night.TextStyle,
     };
-    private readonly TimeLeft timer = new() { Position = new(0, 326) };
+    private readonly TimeLeft timer = new(type: TimerType.Hms) { Position = new(0, 326) };
     private readonly Text textInfo = new() { Position = new(0, -6), Size = new(480, 170), FontSize = 30, Style = ShopParts.OnPaper };
     private readonly Panel infoPanel = new()
     {

@@ -28,8 +28,8 @@ public sealed class PlayButtonController : AutoSpinButtonController
     private bool IsHeldUp => secondsHeldUp > GreyAfter;
 
     protected override SurfaceColor BodyColor =>
-        IsHeldUp ? ButtonColor.Grey
-        : isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
+        isBoosterInitializedOnButton && BoosterConfigCoinCraze.IsAvailable ? ButtonColor.Gold
+        : IsHeldUp ? ButtonColor.Grey
         : !IsAutoSpinEnabled.Value && FeatureUnlockController.IsOnArena() ? ButtonColor.Purple
         : base.BodyColor;
 

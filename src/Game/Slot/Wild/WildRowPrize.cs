@@ -40,7 +40,8 @@ public sealed class WildRowPrize : SceneObject
             {
                 new Text
                 {
-                    Value = when, Size = new(120, 28), Position = new(0, -2), FontSize = 21, MaxLines = 1, Style = ButtonColor.Red.TextStyle,
+                    Value = when, Size = new(120, 28), Position = new(0, -2), FontSize = 21, MaxLines = 1,
+                    Style = ButtonColor.Red.TextStyle,
                 },
             },
         });

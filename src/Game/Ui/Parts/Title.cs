@@ -18,7 +18,8 @@ public sealed class Title : Text
 
     private FontWrapper CreateFontWrapper()
     {
-        var warp = new WarpText();
+        // The bow that the title has stays, until its design chooses one.
+        var warp = new WarpText { yCurveScaling = Arch / WarpText.Rise };
         var wrapper = new FontWrapper { Texts = [this], Warps = [warp] };
         Components.Add(warp);
         Components.Add(wrapper);
