@@ -100,7 +100,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetRectSizeInRespectToRewardCount(int count) =>
         Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
 
-    /// <summary>What a chest may hold, in place of the amounts. A range is long and takes the whole plate, which is wider than its cell.</summary>
+    /// <summary>What a chest may hold, in place of the amounts. A range is long and takes the whole plate.</summary>
     public void SetCustomText(IEnumerable<ChestContentData> lines)
     {
         foreach (var line in lines)
