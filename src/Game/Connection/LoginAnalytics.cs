@@ -54,7 +54,10 @@ public sealed class LoginAnalytics : AnalyticsEvents
         AnalyticsService.SetUserProperty("environment", "prod");
         AnalyticsService.SetUserProperty("login_type", LoginType.Value switch
         {
-            LoginTypes.Guest => "guest", LoginTypes.SocialNetwork => "fb", LoginTypes.PlatformAccount => "apple", _ => "",
+            LoginTypes.Guest => "guest",
+            LoginTypes.SocialNetwork => "fb",
+            LoginTypes.PlatformAccount => "apple",
+            _ => "",
         });
         AnalyticsService.SetUserProperty("created_date", PlayerCreatedDate.Value.ToString(CultureInfo.InvariantCulture));
         AnalyticsService.SetUserProperty("appsflyer_id", AttributionService.InstallationId);
