@@ -132,8 +132,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
 
     private void Delete(PlayerRecord player)
     {
-        Social.TeamMembers.LeaveTeam(world.TurnOf(player.Id)!);
-        world.Records.Remove<Shop.StoreAccount>(player.Id);
+        world.Rules.OnDelete?.Invoke(world.TurnOf(player.Id)!);
         world.Records.Remove<PlayerRecord>(player.Id);
         // At once, because the account's keys go with him, and the next player gets some of them in this very request.
         world.Records.Save();

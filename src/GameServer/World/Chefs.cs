@@ -24,14 +24,15 @@ public sealed class OwnedChef
 /// <summary>The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.</summary>
 public static class Chefs
 {
-    private const int Corgi = 1;
+    public const int Corgi = 1, Eagle = 2, Monkey = 3;
+
     private const int MaxLevel = 20, OpenFromLevel = 3;
     private const long BoostPerFood = 4 * Millis.Hour;
     private const long FreeFoodEvery = Millis.Day;
 
     public static readonly ChefDataConfig Catalogue = new()
     {
-        Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(2, "Eagle"), Outfits.Describe(3, "Monkey")],
+        Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(Eagle, "Eagle"), Outfits.Describe(Monkey, "Monkey")],
     };
 
     public static void Offer(Rulebook rules)
