@@ -40,7 +40,7 @@ public static class TamberlyParty
     public const long Wait = 4 * Millis.Hour;
 
     /// <summary>The client ends the event this much earlier.</summary>
-    private const long ClosingTime = 301_000;
+    private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
 

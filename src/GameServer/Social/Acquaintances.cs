@@ -64,7 +64,7 @@ public static class Acquaintances
     private static bool KnowEachOther(Turn turn, string friend, string simulated) =>
         SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(simulated) is { } other
             ? turn.World.DiceFor("know each other", Math.Min(one, other), Math.Max(one, other)).NextDouble() < KnowEachOtherShare
-            : Friendships.AreFriends(turn.Of(friend)!, simulated);
+            : turn.Of(friend) is { } real && Friendships.AreFriends(real, simulated);
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {

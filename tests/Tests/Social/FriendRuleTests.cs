@@ -75,6 +75,20 @@ public sealed class FriendRuleTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoDeletesHisAccountLeavesTheOthersInPeace()
+    {
+        server.Act(turn => Friendships.Befriend(turn, Id(bob)));
+        server.Login = bob;
+        server.Send("GET", "apple-account/delete", 1);
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" });
+
+        server.Login = ann;
+        Assert.Equal(200, server.Send("GET", "init", 5).Status);
+        Assert.Null(StatusOf(ann, bob));
+    }
+
+    [Fact]
     public void NeitherSideGetsAHundredAndFirstFriend()
     {
         Add(Id(bob));

@@ -157,6 +157,19 @@ public sealed class TeamRuleTests : IDisposable
     }
 
     [Fact]
+    public void AnApplicationGoesWithItsAccount()
+    {
+        string team = ann.Found(isOpen: false);
+        Assert.True(bob.Try($"team/{team}/join"));
+        bob.Ask<object>("apple-account/delete");
+        Pass(minutes: 1);
+        _ = new TeamMate(server.Api, "bob");
+
+        Assert.DoesNotContain(ann.Chat, message => message.MessageType == JoinRequest && message.PlayerId == bob.Id);
+        Assert.False(ann.Try($"team/accept-join-request/{bob.Id}"));
+    }
+
+    [Fact]
     public void NothingIsPushedOfWorkThatIsNotSaved()
     {
         ann.Found();

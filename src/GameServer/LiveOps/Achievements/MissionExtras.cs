@@ -12,7 +12,7 @@ public static class MissionExtras
 {
     /// <summary>How many a week has room for.</summary>
     private const int InAWeek = 6;
-    private const int EagleFromLevel = 26, MonkeyFromLevel = 54, DaysForLongMissions = 3, LevelsAWeek = 4;
+    private const int DaysForLongMissions = 3, LevelsAWeek = 4;
 
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
@@ -44,8 +44,8 @@ public static class MissionExtras
         if (hasCards) actions.AddRange([OpenChest, CollectCard]);
         if (hasTeam) actions.Add(AskTeamForEnergy);
         if (hasTeam && hasCards) actions.Add(AskTeamForCard);
-        if (turn.Level >= EagleFromLevel) actions.Add(SabotageWithBoost);
-        if (turn.Level >= MonkeyFromLevel) actions.Add(HeistWithBoost);
+        if (turn.Level >= Outfits.LevelOfChef(Chefs.Eagle)) actions.Add(SabotageWithBoost);
+        if (turn.Level >= Outfits.LevelOfChef(Chefs.Monkey)) actions.Add(HeistWithBoost);
         return actions;
     }
 
