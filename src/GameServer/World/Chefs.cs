@@ -64,7 +64,7 @@ public static class Chefs
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
         if (chef is not { Id: Corgi } || chef.BoostEndsAt <= turn.Now) return null;
         int percent = BoostAtLevel(chef.Level) + BoostOfSkins(chef);
-        return new() { Trigger = 1, Before = coins, After = coins + coins * percent / 100 };
+        return new() { Trigger = BoostTrigger.ChefBoost, Before = coins, After = coins + coins * percent / 100 };
     }
 
     private static SetChefSkinResponse SetSkin(Turn turn, RequestSetChefSkin request)

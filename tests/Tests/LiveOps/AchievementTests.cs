@@ -294,6 +294,19 @@ public sealed class AchievementTests
     }
 
     [Fact]
+    public void TheMultipacksRowsComeInOneByOneAlsoWhenItWaitsForNothingButTheReply()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressMultipack);
+        Open(game, "ProgressMultipack");
+        Close(game);
+        game.Server.Api.Faults.Always = new Fault { DelaySeconds = 0.5, Path = "achievements" };
+        game.Tap(IconOf(game, "ProgressMultipack")!);
+        game.Advance(1.2);
+        var rows = ((RowList<ProgressMultipackRow>)game.Find("Rows")).Rows;
+        Assert.Equal((1, 0), (rows[0].Object.Scale.X, rows[^1].Object.Scale.X));
+    }
+
+    [Fact]
     public void TokensForTokensClosesItselfAfterTheLastClaim()
     {
         using var game = new LiveOpsGame(EventKind.TokensForTokens);

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Bistro.Engine;
 using Bistro.Game.Localization;
 
 namespace Bistro.Tests.Localization;

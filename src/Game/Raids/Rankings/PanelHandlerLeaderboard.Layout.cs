@@ -7,8 +7,7 @@ namespace Bistro.Game.Raids;
 public sealed partial class PanelHandlerLeaderboard
 {
     private const float BelowTabs = 144, BelowButtons = 226, AboveOwnRow = 930, AboveEdge = 1046;
-
-    private static readonly string BackgroundReference = "tournaments/LeaderboardBackground";
+    private const string BackgroundReference = "tournaments/LeaderboardBackground";
 
     private readonly PopupFrame frame = new() { Position = new(0, 30), Size = new(596, 1080) };
     private readonly Picture BackgroundImage = new() { Position = new(0, -8), Size = new(572, 1040) };
