@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Slot;
