@@ -49,7 +49,7 @@ public sealed class AchievementTests
         Do(game, (PlayerAction.SpendEnergy, 100));
         Open(game, "DailyAchievement");
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
-        game.Advance(7);
+        game.CollectFor(9);
         var daily = Config(game, Daily);
         Assert.Null(game.Top);
         Assert.Equal((true, 2, 0L), (daily.IsAvailable, daily.CurrentDay, daily.GetXAmount(ActionType.Spend_X_Energy)));

@@ -52,10 +52,9 @@ public static class MissionExtras
     /// <summary>A mini-game counts only if it lasts as long as the missions do.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
-        var actions = GameTokens.Running(turn).Where(token => Lasts(token.Game)).Select(token => token.Spending!.Value);
-        return Lasts(EventKind.CoinSlot) && turn.Player.CoinSlot.Mission == 0 ? actions.Append(ReachCoinSlotMission) : actions;
-
-        bool Lasts(EventKind game) => turn.Running(game)?.EndsAt >= run.EndsAt;
+        var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value);
+        bool hasCoinSlot = turn.Running(EventKind.CoinSlot)?.EndsAt >= run.EndsAt && turn.Player.CoinSlot.Mission == 0;
+        return hasCoinSlot ? actions.Append(ReachCoinSlotMission) : actions;
     }
 
     /// <summary>What comes along only a few times in a week, and so not for a player who joins at its end.</summary>
