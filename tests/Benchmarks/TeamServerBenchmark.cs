@@ -16,14 +16,15 @@ public static class TeamServerBenchmark
             ClientAuthToken = "", Seed = 1, Clock = clock, Scenario = new() { Level = 12, HasTeams = true },
             DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
         });
-        var login = WireJson.Read<LoginResponse>(
-            server.Api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
+        var login = LogIn();
         string player = $"/api/v1/players/{login.Player!.Id}";
         Measure.Run("server: the list of all teams", () => Ask("team/search?q="));
         Ask("team/club1/join");
         Measure.Run("server: a team after 30 days away (at most 50 ms)", () =>
         {
             clock.Ahead += TimeSpan.FromDays(30);
+            // The old login has ended.
+            login = LogIn();
             Ask("team");
         });
 
@@ -39,6 +40,9 @@ public static class TeamServerBenchmark
             });
             ear.Await();
         });
+
+        LoginResponse LogIn() => WireJson.Read<LoginResponse>(
+            server.Api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
 
         void Ask(string path)
         {

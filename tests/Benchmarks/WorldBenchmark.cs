@@ -9,13 +9,13 @@ namespace Bistro.Benchmarks;
 public sealed class WorldBenchmark : TimeProvider, IDisposable
 {
     private readonly GameApi api;
-    private readonly LoginResponse login;
+    private LoginResponse login;
     private DateTimeOffset now = DateTimeOffset.UtcNow;
 
     private WorldBenchmark()
     {
         api = new(new() { ClientAuthToken = "", Clock = this, Seed = 1, Scenario = Scenario.Real with { Level = 12 } });
-        login = WireJson.Read<LoginResponse>(api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
+        login = LogIn();
     }
 
     public static void Run()
@@ -25,6 +25,8 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
         Measure.Run("server: \"state\" after a year away (at most 5 ms)", () =>
         {
             absent.now += TimeSpan.FromDays(365);
+            // The old login has ended.
+            absent.login = absent.LogIn();
             absent.Ask("GET", 2, "state");
         });
 
@@ -36,6 +38,9 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
     public override DateTimeOffset GetUtcNow() => now;
 
     public void Dispose() => api.Dispose();
+
+    private LoginResponse LogIn() =>
+        WireJson.Read<LoginResponse>(api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
 
     private void MeasureRanks()
     {
