@@ -9,7 +9,7 @@ namespace Bistro.Benchmarks;
 public sealed class WorldBenchmark : TimeProvider, IDisposable
 {
     private readonly GameApi api;
-    private LoginResponse login;
+    private readonly LoginResponse login;
     private DateTimeOffset now = DateTimeOffset.UtcNow;
 
     private WorldBenchmark()
@@ -22,17 +22,15 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
     {
         using WorldBenchmark newcomer = new(), veteran = new(), absent = new();
         newcomer.MeasureRanks();
-        Measure.Run("server: \"state\" after a year away (at most 5 ms)", () =>
+        Measure.Run("server: the login after a year away (at most 5 ms)", () =>
         {
             absent.now += TimeSpan.FromDays(365);
-            // The old login has ended.
-            absent.login = absent.LogIn();
-            absent.Ask("GET", 2, "state");
+            absent.LogIn();
         });
 
         for (int sitting = 0; sitting < 365 * 3; sitting++) veteran.PlayASitting();
         Measure.Run("server: a new player's spin", newcomer.Spin);
-        Measure.Run("server: a spin after a year's play (at most 1.5 times)", veteran.Spin);
+        Measure.Run("server: a spin after a year's play (at most 2 ms)", veteran.Spin);
     }
 
     public override DateTimeOffset GetUtcNow() => now;

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
@@ -17,6 +18,7 @@ public sealed class WebConfigManager : HttpClientBase
     private const float SecondsOfCalm = 0.3f;
 
     public PlayerStateHandler PlayerStateHandler = null!;
+    public ShopConfigReader ShopConfigReader = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
@@ -86,6 +88,8 @@ public sealed class WebConfigManager : HttpClientBase
         if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);
+            // From now on the server charges what it has told here.
+            ShopConfigReader.ParseCoinShopConfig(init.Config.CoinShop);
             mustPlayerWait = !mustPlayerWait;
             RefreshWhenCalm();
             return;

@@ -69,7 +69,11 @@ public static class Boosters
 
     /// <summary>What the coin craze makes of these coins; null while it is off.</summary>
     public static CoinBoost? CoinCraze(Turn turn, long coins) => Won(turn, BoosterKind.CoinCraze) is { } craze
-        ? new() { Trigger = 2, Type = (int)craze.Kind, Before = coins, After = coins + coins * craze.Amount / 100 }
+        ? new()
+        {
+            Trigger = BoostTrigger.CoinCrazeBoost, Type = (int)craze.Kind,
+            Before = coins, After = coins + coins * craze.Amount / 100,
+        }
         : null;
 
     /// <summary>How often the next attack hits.</summary>

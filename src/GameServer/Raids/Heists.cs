@@ -1,5 +1,6 @@
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
@@ -60,7 +61,7 @@ public static class Heists
         heist.Opened.Add(index);
         bool isLast = heist.Opened.Count == Attempts;
         long found = heist.Cases[index], stolen = Stolen(heist);
-        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, RaidWin.Monkey) / 100 : 0;
+        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, Chefs.Monkey) / 100 : 0;
         var win = RaidWin.Of(turn, stolen, bonus, heist.Bet);
         heist.Won = win.Total;
         if (isLast)
@@ -96,7 +97,7 @@ public static class Heists
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);
         turn.Count(PlayerAction.Heist, heist.Bet);
-        if (RaidWin.BoostOf(turn, RaidWin.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
+        if (RaidWin.BoostOf(turn, Chefs.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
         turn.Count(IsPerfect(heist) ? PlayerAction.PerfectHeist : PlayerAction.RegularHeist, heist.Bet);
         if (heist.Won > 0) turn.Count(PlayerAction.WinCoinsInHeist, heist.Won);
         Raid.MayStrikeBack(turn, heist.VictimId);

@@ -6,8 +6,6 @@ namespace Bistro.GameServer.Raids;
 /// <summary>The coins of a raid, step by step as the game counts them up. Base and Bonus are for a bet of 1.</summary>
 public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<BoosterDto> Boosters)
 {
-    public const int Eagle = 2, Monkey = 3;
-
     public long Total => Boosters.Count > 0 ? Boosters[^1].After : Multiplied;
 
     public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet)

@@ -1,6 +1,7 @@
 using Bistro.GameServer.LiveOps;
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
@@ -76,7 +77,7 @@ public static class Sabotages
         if (attack.ExtraRockets > 0) Boosters.UseUltraAttack(turn);
         Count(turn, attack, isBlocked);
 
-        var win = RaidWin.Of(turn, attack.Coins, attack.Coins * RaidWin.BoostOf(turn, RaidWin.Eagle) / 100, attack.Bet);
+        var win = RaidWin.Of(turn, attack.Coins, attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle) / 100, attack.Bet);
         attack.Won = win.Total;
         if (attack.ShotsFired == attack.Shots || !CanBeAttacked(Victim(turn, attack))) End(turn);
         return Raid.Finish(turn, new SabotageResultDto
@@ -115,7 +116,7 @@ public static class Sabotages
     private static void Count(Turn turn, RunningSabotage attack, bool isBlocked)
     {
         turn.Count(PlayerAction.Sabotage, attack.Bet);
-        if (RaidWin.BoostOf(turn, RaidWin.Eagle) > 0) turn.Count(PlayerAction.SabotageWithBoost, attack.Bet);
+        if (RaidWin.BoostOf(turn, Chefs.Eagle) > 0) turn.Count(PlayerAction.SabotageWithBoost, attack.Bet);
         turn.Count(isBlocked ? PlayerAction.SabotageBlocked : PlayerAction.SabotageHit, attack.Bet);
     }
 
