@@ -35,20 +35,22 @@ public static class Acquaintances
     /// </summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
     {
-        var record = turn.Player.Friends;
-        var (first, end) = new SimulatedPlayers(turn.World).Around(level, levelsAway);
-        var known = record.All.Select(entry => entry.Id).Concat(record.Suggested).Select(FirstName).ToHashSet();
+        var (record, people) = (turn.Player.Friends, new SimulatedPlayers(turn.World));
+        var (first, end) = people.Around(level, levelsAway);
+        var known = record.All.Select(entry => entry.Id).Concat(record.Suggested)
+            .Select(SimulatedPlayers.IndexOf).OfType<int>().Select(FirstName).ToHashSet();
         string? namesake = null;
         for (int draw = 0; draw < MostDraws; draw++)
         {
-            string id = SimulatedPlayers.IdOf(dice.Next(first, end));
+            int index = dice.Next(first, end);
+            string id = SimulatedPlayers.IdOf(index);
             if (Friendships.Find(turn, id) != null || record.Suggested.Contains(id) || record.Hidden.Contains(id)) continue;
-            if (!known.Contains(FirstName(id))) return id;
+            if (!known.Contains(FirstName(index))) return id;
             namesake ??= id;
         }
         return namesake;
 
-        string FirstName(string id) => Clubhouse.Identify(turn.World, id).Name!.Split(' ')[0];
+        string FirstName(int index) => people.NameOf(index).Split(' ')[0];
     }
 
     internal static List<FriendSuggestionDtoExternal> Describe(Turn turn) =>
