@@ -68,6 +68,8 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         return new(People.DrawName(ever), People.DrawImage(ever));
     }
 
+    public string NameOf(int index) => Identify(index).Name!;
+
     public int LevelOf(int index) => 1 + (int)Progress(index);
 
     /// <summary>Those at the top have no restaurant left to build, and go on collecting.</summary>

@@ -38,6 +38,17 @@ public sealed class FriendRuleTests : IDisposable
         Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
     }
 
+    /// <summary>Friends are often called by their first names only.</summary>
+    [Fact]
+    public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnows()
+    {
+        for (int day = 0; day < 20; day++, server.Clock.Now += TimeSpan.FromDays(1))
+        {
+            foreach (var friend in List.Friends!.Where(friend => friend.Status == Pending)) Accept(friend.Id);
+            Assert.Distinct(List.Friends!.Select(friend => friend.FullName!.Split(' ')[0]));
+        }
+    }
+
     [Fact]
     public void MostRequestsAreAcceptedWithinMinutes()
     {

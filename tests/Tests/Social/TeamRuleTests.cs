@@ -72,6 +72,7 @@ public sealed class TeamRuleTests : IDisposable
 
         Assert.Equal(40, teams.Count);
         Assert.Distinct(teams.SelectMany(team => team.Members!).Select(member => member.Id));
+        Assert.All(teams, team => Assert.Distinct(team.Members!.Select(member => member.Name)));
         Assert.All(teams, team =>
             Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
         Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
