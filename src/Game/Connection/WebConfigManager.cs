@@ -55,8 +55,9 @@ public sealed class WebConfigManager : HttpClientBase
     /// <summary>
     /// A new day waits until the player is between two things, and is asked for again if its reply finds him busy.
     /// On a slow line that could go on for ever, so then he waits for the next one.
+    /// The first play has led to a new level, but its own ceremony is over.
     /// </summary>
-    [Hears("DayEnded")]
+    [Hears("DayEnded"), Hears("TutorialCompleted")]
     public void RefreshWhenCalm()
     {
         IsRefreshDue.Value = true;

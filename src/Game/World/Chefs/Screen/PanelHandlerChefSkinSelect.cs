@@ -111,6 +111,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     {
         if (!IsButtonsInteractable) return;
         ChefSkinSelectAudioManager.PlayButtonSfx();
+        // A chef who isn't hired yet has no figures, and no button that would close them.
+        infoPanelParent.IsActive = false;
         Focus((activeChef - 1 + steps) % ChefCarousel.Count + 1);
         ResetContentPositionToTop();
     }
