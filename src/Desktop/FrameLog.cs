@@ -21,7 +21,8 @@ internal sealed class FrameLog
         if (!hasBegun)
         {
             using var program = Process.GetCurrentProcess();
-            Log.Write($"First picture after {(DateTime.Now - program.StartTime).TotalSeconds:0.00} s", "Window");
+            double wait = (DateTime.Now - program.StartTime).TotalSeconds;
+            Log.Write(string.Create(CultureInfo.InvariantCulture, $"First picture after {wait:0.00} s"), "Window");
             hasBegun = true;
             BeginLine();
             return;

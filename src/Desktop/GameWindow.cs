@@ -122,9 +122,11 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = 1280, h = 720 };
-        var size = GameHost.CanvasSize * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale;
+        // The height goes by the whole width, or a line of the bars would show above and below.
+        int width = (int)(GameHost.CanvasSize.X * Viewport.Fit(GameHost.CanvasSize, screen.w * 9 / 10, screen.h * 9 / 10).Scale);
+        int height = (int)(GameHost.CanvasSize.Y * width / GameHost.CanvasSize.X);
         flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        return SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
+        return SDL_CreateWindow(title, width, height, flags);
     }
 
     /// <summary>Waits for the time of the next frame, and tells how many seconds after the last one it comes.</summary>

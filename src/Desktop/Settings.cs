@@ -26,7 +26,7 @@ internal static class Settings
         foreach (DictionaryEntry variable in Environment.GetEnvironmentVariables())
         {
             string name = (string)variable.Key;
-            if (name.StartsWith(VariablePrefix)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
+            if (name.StartsWith(VariablePrefix, StringComparison.Ordinal)) entries[name[VariablePrefix.Length..]] = (string?)variable.Value;
         }
         // The usual case, in which the start needn't wait for the serializer to get ready.
         if (entries.Count == 0) return new GameSettings { ApiBaseUrl = "" };

@@ -28,6 +28,14 @@ public sealed class Rulebook : PlayerRoutes
 
     public Action<Turn, LoginResponse>? OnLogin { get; set; }
 
+    /// <summary>The player's account is about to go: the time to take him out of what is kept of others.</summary>
+    public Action<Turn>? OnDelete { get; set; }
+
+    /// <summary>
+    /// Before every request of a player, and before his events end that are over by now: what came due while they ran, and counts there.
+    /// </summary>
+    public Action<Turn>? OnTimePassed { get; set; }
+
     /// <summary>Before every request of a player: what the clock has brought since the last one.</summary>
     public Action<Turn>? OnCatchUp { get; set; }
 

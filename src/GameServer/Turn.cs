@@ -48,6 +48,7 @@ public sealed class Turn(PlayerRecord player, GameWorld world)
     /// <summary>Brings the player up to the present.</summary>
     public void CatchUp()
     {
+        Rules.OnTimePassed?.Invoke(this);
         EventCalendar.Settle(this);
         Rules.OnCatchUp?.Invoke(this);
     }

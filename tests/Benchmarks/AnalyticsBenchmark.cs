@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Slot;
@@ -14,10 +13,10 @@ public static class AnalyticsBenchmark
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("bistro-benchmark-");
-        var options = new HostOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") };
-        using (var game = new GameHost(options))
+        string folder;
+        using (var game = Bench.NewHost())
         {
+            folder = game.Options.DataFolder;
             game.Assets.Get<BoolVariable>("IsFirebaseInitialized").Value = true;
             var analytics = game.Assets.Get<SpinAnalytics>();
             analytics.ChefSkinPlayer.ParseFedChef(new PlayerChefDto { ChefId = 1 });
@@ -25,8 +24,7 @@ public static class AnalyticsBenchmark
             for (int i = 0; i < EventCount; i++) analytics.Spin();
             Console.WriteLine($"one of {EventCount} events of 17 parameters: {watch.Elapsed.TotalMicroseconds / EventCount:0.0} µs");
         }
-        long bytes = new DirectoryInfo(StandIn.FolderIn(folder.FullName)).GetFiles("events*").Sum(file => file.Length);
+        long bytes = new DirectoryInfo(StandIn.FolderIn(folder)).GetFiles("events*").Sum(file => file.Length);
         Console.WriteLine($"their journal: {bytes / 1e6:0.0} MB");
-        folder.Delete(recursive: true);
     }
 }

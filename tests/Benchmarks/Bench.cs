@@ -14,11 +14,11 @@ public static class Bench
 
     static Bench() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => DataFolders.Delete(recursive: true);
 
+    /// <summary>Is deleted at the end.</summary>
+    public static string NewDataFolder() => DataFolders.CreateSubdirectory(Path.GetRandomFileName()).FullName;
+
     /// <summary>The bare engine, with a data folder of its own.</summary>
-    public static GameHost NewHost() => new(new HostOptions
-    {
-        DataFolder = DataFolders.CreateSubdirectory(Path.GetRandomFileName()).FullName, ContentFolder = ContentFolder,
-    });
+    public static GameHost NewHost() => new(new HostOptions { DataFolder = NewDataFolder(), ContentFolder = ContentFolder });
 
     /// <summary>The game's assets and features, without any scene.</summary>
     public static GameHost NewGame()

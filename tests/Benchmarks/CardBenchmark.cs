@@ -57,7 +57,7 @@ public static class CardBenchmark
             list.Fling(1000);
             game.Frame(1 / 60.0);
             moving.Add(Measure.Milliseconds - start);
-            game.Draw(surface.Canvas, Width, Height);
+            game.Refresh(surface, Width, Height, isLastFrameLost: false);
             drawing.Add(Measure.Milliseconds - start);
         }
         Measure.Print($"{what} (at most 4 ms a frame)", Summary(moving));

@@ -23,7 +23,7 @@ public static class ChefBenchmark
         Measure.Run("a frame of the chefs' page, drawn (at most 16 ms)", () =>
         {
             game.Frame(1 / 60.0);
-            game.Draw(surface.Canvas, Width, Height);
+            game.Refresh(surface, Width, Height, isLastFrameLost: false);
         });
     }
 }

@@ -20,7 +20,7 @@ public static class DrawingBenchmark
 
     private static void CompareWithStraightCalls(SKCanvas canvas)
     {
-        using var game = NewGame();
+        using var game = Bench.NewHost();
         var stage = new SceneObject { Name = "Stage" };
         for (int i = 0; i < PictureCount; i++) stage.Children.Add(new Picture { Source = "Coin", Size = new(64), Anchor = Place.TopLeft });
         for (int i = 0; i < TextCount; i++)
@@ -51,7 +51,7 @@ public static class DrawingBenchmark
 
     private static void MeasureQuietFrame(SKCanvas canvas)
     {
-        using var game = NewGame();
+        using var game = Bench.NewHost();
         game.Scenes.Define("Style", () => new StyleScene());
         game.Scenes.Load("Style");
         Measure.Run("quiet frame of the style scene (0 bytes)", Step);
@@ -73,12 +73,6 @@ public static class DrawingBenchmark
 
     private static Vector2 PlaceOf(int index, int round) =>
         new(320 + 280 * MathF.Sin(index * 0.7f + round * 0.05f), 690 + 520 * MathF.Cos(index * 1.3f + round * 0.03f));
-
-    private static GameHost NewGame() => new(new HostOptions
-    {
-        DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
-        ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-    });
 
     private static double Time(Action action)
     {

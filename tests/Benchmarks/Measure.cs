@@ -32,7 +32,7 @@ public static class Measure
         Print(what, $"{times[Rounds / 2]:0.000} ms, {bytes} bytes");
     }
 
-    public static void Print(string what, string result) => Console.WriteLine($"{what,-56}{result}");
+    public static void Print(string what, string result) => Console.WriteLine($"{what,-64} {result}");
 
     [DllImport("libc", EntryPoint = "clock_gettime")]
     private static extern int ReadClock(int clock, out ClockTime time);

@@ -27,7 +27,7 @@ public static class PagesBenchmark
         void Step()
         {
             game.Frame(1 / 60.0);
-            game.Draw(surface.Canvas, Width, Height);
+            game.Refresh(surface, Width, Height, isLastFrameLost: false);
         }
     }
 }

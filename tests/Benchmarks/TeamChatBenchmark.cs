@@ -23,7 +23,7 @@ public static class TeamChatBenchmark
         Measure.Run("  drawn without a graphics card", () =>
         {
             Frame();
-            game.Draw(surface.Canvas, Width, Height);
+            game.Refresh(surface, Width, Height, isLastFrameLost: false);
         });
         Measure.Print("  its rows", $"{list.GetCells().Count}");
 

@@ -14,16 +14,17 @@ public static class TeamServerBenchmark
         using var server = LocalGameServer.Start(new()
         {
             ClientAuthToken = "", Seed = 1, Clock = clock, Scenario = new() { Level = 12, HasTeams = true },
-            DataFolder = Directory.CreateTempSubdirectory("bistro-benchmark-").FullName,
+            DataFolder = Bench.NewDataFolder(),
         });
         var login = WireJson.Read<LoginResponse>(
             server.Api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
         string player = $"/api/v1/players/{login.Player!.Id}";
         Measure.Run("server: the list of all teams", () => Ask("team/search?q="));
         Ask("team/club1/join");
-        Measure.Run("server: a team after 30 days away (at most 50 ms)", () =>
+        // After a month his login would have ended.
+        Measure.Run("server: a team after 28 days away (at most 50 ms)", () =>
         {
-            clock.Ahead += TimeSpan.FromDays(30);
+            clock.Ahead += TimeSpan.FromDays(28);
             Ask("team");
         });
 

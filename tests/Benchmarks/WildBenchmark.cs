@@ -14,11 +14,9 @@ public static class WildBenchmark
         using var game = Bench.NewGame();
         game.Assets.Get<IntArrayVariable>("SpinWildResultReels").SetValue([.. Enumerable.Repeat(7, 15)]);
         Play(game);
-        var first = Count(game);
+        var first = new Census(game);
         for (int i = 1; i < Games; i++) Play(game);
-        var last = Count(game);
-        Measure.Print("what 50 wild games leave (nothing, under 20 MB)",
-            $"{last.Listeners - first.Listeners} listeners, {last.Tweens - first.Tweens} tweens, {(last.Bytes - first.Bytes) / 1024} KB");
+        Measure.Print("what 50 wild games leave (nothing, under 20 MB)", new Census(game).GrowthSince(first));
     }
 
     private static void Play(GameHost game)
@@ -39,7 +37,4 @@ public static class WildBenchmark
             for (int frame = 0; frame < seconds * 60; frame++) game.Frame(1 / 60.0);
         }
     }
-
-    private static (int Listeners, int Tweens, long Bytes) Count(GameHost game) =>
-        (game.Assets.All.OfType<GameEvent>().Sum(heard => heard.EventListeners.Count), game.Tweens.Count, GC.GetTotalMemory(true));
 }

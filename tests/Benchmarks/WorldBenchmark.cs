@@ -15,27 +15,30 @@ public sealed class WorldBenchmark : TimeProvider, IDisposable
     private WorldBenchmark()
     {
         api = new(new() { ClientAuthToken = "", Clock = this, Seed = 1, Scenario = Scenario.Real with { Level = 12 } });
-        login = WireJson.Read<LoginResponse>(api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
+        login = LogIn();
     }
 
     public static void Run()
     {
         using WorldBenchmark newcomer = new(), veteran = new(), absent = new();
         newcomer.MeasureRanks();
-        Measure.Run("server: \"state\" after a year away (at most 5 ms)", () =>
+        Measure.Run("server: the login after a year away (at most 5 ms)", () =>
         {
             absent.now += TimeSpan.FromDays(365);
-            absent.Ask("GET", 2, "state");
+            absent.LogIn();
         });
 
         for (int sitting = 0; sitting < 365 * 3; sitting++) veteran.PlayASitting();
         Measure.Run("server: a new player's spin", newcomer.Spin);
-        Measure.Run("server: a spin after a year's play (at most 1.5 times)", veteran.Spin);
+        Measure.Run("server: a spin after a year's play (at most 2 ms)", veteran.Spin);
     }
 
     public override DateTimeOffset GetUtcNow() => now;
 
     public void Dispose() => api.Dispose();
+
+    private LoginResponse LogIn() =>
+        WireJson.Read<LoginResponse>(api.Answer(new("POST", "/api/v2/login/guest", """{"deviceId":"benchmark"}""")).Body);
 
     private void MeasureRanks()
     {

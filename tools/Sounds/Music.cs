@@ -1,4 +1,3 @@
-using static Bistro.Sounds.Instruments;
 
 namespace Bistro.Sounds;
 

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Bistro.Engine;
 
 /// <summary>Fades as one picture: while it is half visible, what lies on top still covers what lies below.</summary>

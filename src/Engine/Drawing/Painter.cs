@@ -132,7 +132,15 @@ public sealed class Painter
         }
         canvas.SetMatrix(place);
         isMatrixSet = false;
-        canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
+        if (place.SkewX == 0) canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
+        else
+        {
+            // Smoothed like a tilted image, its nine parts would show seams. Instead half a pixel of its edges is cut off smoothly.
+            canvas.Save();
+            canvas.ClipRect(SKRect.Inflate(pixels, -0.5f, -0.5f), antialias: true);
+            canvas.DrawImageNinePatch(image, middle, pixels, SKFilterMode.Linear, ImagePaint);
+            canvas.Restore();
+        }
     }
 
     /// <summary>Fills the area with a pattern, in the inherited colour.</summary>

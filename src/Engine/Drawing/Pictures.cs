@@ -61,7 +61,7 @@ public sealed class Pictures : IDisposable
 
     /// <summary>This reads the file.</summary>
     public bool HasLayers(string source, string layers) =>
-        FindFile(source) is { } file && file.EndsWith(".svg") && SvgLayers.Has(file, layers);
+        FindFile(source) is { } file && IsSvg(file) && SvgLayers.Has(file, layers);
 
     /// <summary>Draws the image for that size in units ahead, so that it is there when it is first shown.</summary>
     public void Prepare(Drawing drawing, Vector2 size) => Get(drawing, size, game.Input.Viewport.Scale);
@@ -118,7 +118,7 @@ public sealed class Pictures : IDisposable
     {
         try
         {
-            if (FindFile(source) is { } file) return file.EndsWith(".svg") ? ReadSvg(file, layers) : ReadPixels(file);
+            if (FindFile(source) is { } file) return IsSvg(file) ? ReadSvg(file, layers) : ReadPixels(file);
             Log.Write($"There is no picture {source}", "Pictures");
         }
         catch (Exception exception)
@@ -144,6 +144,8 @@ public sealed class Pictures : IDisposable
             return new PictureContent(area.Size, canvas => canvas.DrawPicture(picture, -area.Left, -area.Top));
         }
     }
+
+    private static bool IsSvg(string file) => file.EndsWith(".svg", StringComparison.Ordinal);
 
     private static PictureContent ReadPixels(string file)
     {

@@ -29,6 +29,9 @@ public sealed class Sequence : Tween
     /// <summary>Calls the action after everything added so far.</summary>
     public Sequence AppendCall(Action action) => Call(Duration, action);
 
+    /// <summary>Rests after the last motion, so that the whole takes at least that many seconds.</summary>
+    public Sequence LastAtLeast(double seconds) => Call(seconds, static () => { });
+
     protected override void Render(int loop, double share, bool skipCalls)
     {
         if (loop != currentLoop)

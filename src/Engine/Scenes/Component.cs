@@ -48,7 +48,7 @@ public abstract class Component
 
     public static implicit operator SceneObject(Component component) => component.Object;
 
-    /// <summary>Builds the component's picture below Object. Written in the class's own Layout.cs file.</summary>
+    /// <summary>Builds the component's picture below Object. A large class has a Layout.cs file of its own for it.</summary>
     protected virtual void Layout()
     {
     }

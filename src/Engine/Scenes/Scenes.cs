@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Bistro.Engine;
@@ -147,7 +148,7 @@ public sealed class Scenes
     }
 
     /// <summary>The topmost touchable object at that point of the canvas.</summary>
-    public SceneObject? Pick(System.Numerics.Vector2 point)
+    public SceneObject? Pick(Vector2 point)
     {
         order.Sort(loaded, Persistent);
         return order.Pick(point);

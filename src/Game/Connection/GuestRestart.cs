@@ -6,7 +6,5 @@ namespace Bistro.Game.Connection;
 [Lasting]
 public sealed class GuestRestart : Asset
 {
-    public const int GuestLogin = 0;
-
     public bool IsExpected { get; set; }
 }

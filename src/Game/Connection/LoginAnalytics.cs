@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Analytics;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
+using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
 
@@ -51,7 +52,13 @@ public sealed class LoginAnalytics : AnalyticsEvents
         AnalyticsService.SetCrashUserId(PlayerId.Value);
         AnalyticsService.SetUserId(PlayerId.Value);
         AnalyticsService.SetUserProperty("environment", "prod");
-        AnalyticsService.SetUserProperty("login_type", LoginType.Value switch { 0 => "guest", 1 => "fb", 2 => "apple", _ => "" });
+        AnalyticsService.SetUserProperty("login_type", LoginType.Value switch
+        {
+            LoginTypes.Guest => "guest",
+            LoginTypes.SocialNetwork => "fb",
+            LoginTypes.PlatformAccount => "apple",
+            _ => "",
+        });
         AnalyticsService.SetUserProperty("created_date", PlayerCreatedDate.Value.ToString(CultureInfo.InvariantCulture));
         AnalyticsService.SetUserProperty("appsflyer_id", AttributionService.InstallationId);
     });

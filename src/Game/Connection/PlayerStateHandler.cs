@@ -11,7 +11,6 @@ namespace Bistro.Game.Connection;
 public sealed class PlayerStateHandler : Asset
 {
     private const long SlowestAnswer = 60_000;
-    private const int ArenaEndTrigger = 9;
 
     public PlayerWallet PlayerWallet = null!;
     public LongVariable ServerTime = null!;
@@ -103,6 +102,7 @@ public sealed class PlayerStateHandler : Asset
         PlayerPendingRewards.List.Clear();
         foreach (var reward in rewards)
             PlayerPendingRewards.List.Add(new RewardData(reward.Id, reward.RewardTrigger, reward.Value ?? []));
-        if (rewards.Exists(reward => reward.RewardTrigger == ArenaEndTrigger)) RequestGrandChefArenaPlayerOldResult.Raise();
+        if (rewards.Exists(reward => reward.RewardTrigger == (int)EnumVariablesRewardTriggers.Enums.ArenaEndReward))
+            RequestGrandChefArenaPlayerOldResult.Raise();
     }
 }

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Shop;
 using Bistro.Wire;
 
 namespace Bistro.Game.Connection;
@@ -17,6 +18,7 @@ public sealed class WebConfigManager : HttpClientBase
     private const float SecondsOfCalm = 0.3f;
 
     public PlayerStateHandler PlayerStateHandler = null!;
+    public ShopConfigReader ShopConfigReader = null!;
     public TransitionStateMachine TransitionStateMachine = null!;
     public StateVariableHolder CurrentGameState = null!;
     public BoolVariable IsSlotSpinning = null!, IsRefreshDue = null!;
@@ -53,8 +55,9 @@ public sealed class WebConfigManager : HttpClientBase
     /// <summary>
     /// A new day waits until the player is between two things, and is asked for again if its reply finds him busy.
     /// On a slow line that could go on for ever, so then he waits for the next one.
+    /// The first play has led to a new level, but its own ceremony is over.
     /// </summary>
-    [Hears("DayEnded")]
+    [Hears("DayEnded"), Hears("TutorialCompleted")]
     public void RefreshWhenCalm()
     {
         IsRefreshDue.Value = true;
@@ -86,6 +89,8 @@ public sealed class WebConfigManager : HttpClientBase
         if (!mayRead() || PlayerStateHandler.IsOvertaken(init.State))
         {
             PlayerStateHandler.Apply(init.State);
+            // From now on the server charges what it has told here.
+            ShopConfigReader.ParseCoinShopConfig(init.Config.CoinShop);
             mustPlayerWait = !mustPlayerWait;
             RefreshWhenCalm();
             return;

@@ -58,9 +58,8 @@ public sealed class WebLoginManager : HttpClientBase
     public void AuthImpersonate()
     {
         string token = ServerConnection.Settings.ImpersonationAuthToken;
-        if (token == "" || PlayerId.Value is "" or "." or "..") return;
-        string path = $"{ImpersonateLoginApiPath}/{Uri.EscapeDataString(PlayerId.Value)}";
-        SendGetRequestWithCustomAuth(path, ImpersonateLoginApiVersion, isSequential: true,
+        if (token == "" || PathSegment(PlayerId.Value) is not { } player) return;
+        SendGetRequestWithCustomAuth($"{ImpersonateLoginApiPath}/{player}", ImpersonateLoginApiVersion, isSequential: true,
             reply => TakeEssential<LoginResponse>(reply, Welcome), "auth-token", token);
     }
 
@@ -143,9 +142,9 @@ public sealed class WebLoginManager : HttpClientBase
     {
         switch (loginType)
         {
-            case 0: DrovanelConstants.CountGuestLogin(); break;
-            case 1: DrovanelConstants.IsFacebookLoggedIn = true; break;
-            case 2: DrovanelConstants.IsAppleLoggedIn = true; break;
+            case LoginTypes.Guest: DrovanelConstants.CountGuestLogin(); break;
+            case LoginTypes.SocialNetwork: DrovanelConstants.IsFacebookLoggedIn = true; break;
+            case LoginTypes.PlatformAccount: DrovanelConstants.IsAppleLoggedIn = true; break;
         }
     }
 }

@@ -51,9 +51,9 @@ public sealed class WebUtilsManager : HttpClientBase
     [Hears("RequestRedeemCode")]
     public void RequestRedeemCode()
     {
-        // The code comes from a link that anybody can write: it must stay one part of the path.
-        if (RedeemCode.Value is "" or "." or ".." || WaitingRedeemCodes.Codes.Contains(RedeemCode.Value)) return;
-        WaitingRedeemCodes.Codes.Enqueue(RedeemCode.Value);
+        // The code comes from a link that anybody can write.
+        if (PathSegment(RedeemCode.Value) is not { } code || WaitingRedeemCodes.Codes.Contains(code)) return;
+        WaitingRedeemCodes.Codes.Enqueue(code);
         StartRoutine(SendRedeemCodes());
     }
 
@@ -86,7 +86,7 @@ public sealed class WebUtilsManager : HttpClientBase
     {
         while (!isPopupPriorityManagerQueueCompleted || !IsJwtAndPlayerIdAvailable) yield return Wait.RealSeconds(1);
         while (WaitingRedeemCodes.Codes.TryDequeue(out string? code))
-            SendGetRequest($"{RedeemCodeApiPath}/{Uri.EscapeDataString(code)}", ApiVersion, isSequential: false, RedeemCodeResponseHandler);
+            SendGetRequest($"{RedeemCodeApiPath}/{code}", ApiVersion, isSequential: false, RedeemCodeResponseHandler);
     }
 
     private void RedeemCodeResponseHandler(ServerReply reply)
@@ -97,7 +97,7 @@ public sealed class WebUtilsManager : HttpClientBase
     }
 }
 
-/// <summary>Codes from links that wait for the greetings to end. One of those may make the game start anew.</summary>
+/// <summary>Codes from links, as parts of a path, that wait for the greetings to end. One of those may make the game start anew.</summary>
 [Lasting]
 public sealed class WaitingRedeemCodes : Asset
 {

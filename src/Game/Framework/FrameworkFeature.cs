@@ -23,8 +23,8 @@ public sealed class FrameworkFeature : Feature
         gameState.Enums = Array.ConvertAll(GameStates, Assets.Get<EnumVariable>);
         gameState.GameStateChanged = Assets.Get<GameEvent>("GameStateChanged");
         Assets.Get<GameEvent>("CountdownTimerTicked").IsLogged = false;
-        Assets.Get<StringVariable>("CurrentSeason").Value = "Default";
-        Assets.Get<StringVariable>("CurrentSubSeason").Value = "Default";
+        Assets.Get<StringVariable>("CurrentSeason").Value = Seasons.Default;
+        Assets.Get<StringVariable>("CurrentSubSeason").Value = Seasons.Default;
 
         // Who waits for energy gets it without a tap.
         var energyRefill = Assets.Get<CountdownData>("CountdownDataPlayerEnergy");

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Connection;
+using Bistro.Wire;
 
 namespace Bistro.Game.Framework;
 
@@ -23,14 +24,14 @@ public sealed class SceneLoader : Asset
     /// <summary>The same in the middle of play: a guest comes back without being asked again who he is.</summary>
     public void Restart()
     {
-        GuestRestart.IsExpected = IsActiveSceneMain && LoginType.Value == GuestRestart.GuestLogin;
+        GuestRestart.IsExpected = IsActiveSceneMain && LoginType.Value == LoginTypes.Guest;
         LoadSplash();
     }
 
     /// <summary>The server has forgotten who plays, wherever in the game he is.</summary>
     public void LogInAgain()
     {
-        GuestRestart.IsExpected = LoginType.Value == GuestRestart.GuestLogin;
+        GuestRestart.IsExpected = LoginType.Value == LoginTypes.Guest;
         LoadSplash();
     }
 

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
@@ -33,7 +34,7 @@ public sealed class RewardsFeature : Feature
     {
         RewardFlights.Add("coin", "CoinTarget", Burst("Coin", count: 12, scale: 0.62f) with
         {
-            Views = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"],
+            Views = CoinBurstAnimationController.TurningCoin,
             SpecialTriggerEvent = SpecialTriggerCoinParticle,
         });
         RewardFlights.Add("energy", "EnergyTarget", Burst("Energy", 6, 0.85f) with { SpecialTriggerEvent = SpecialTriggerEnergyParticle });

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
@@ -18,7 +19,7 @@ public sealed class RestaurantSign : Component
 
     private readonly Text restaurantName = new()
     {
-        Name = "RestaurantName", RelativeSize = System.Numerics.Vector2.One, Size = new(-16, 0), FontSize = 28, MaxLines = 2,
+        Name = "RestaurantName", RelativeSize = Vector2.One, Size = new(-16, 0), FontSize = 28, MaxLines = 2,
         Style = TextStyle.Outlined(SKColors.White, new(0xFFFFD9A0), PaletteColors.NightDark),
     };
 
@@ -34,7 +35,7 @@ public sealed class RestaurantSign : Component
 
     protected override void Layout()
     {
-        Object.RelativeSize = System.Numerics.Vector2.One;
+        Object.RelativeSize = Vector2.One;
         Object.Children.Add(restaurantName);
     }
 

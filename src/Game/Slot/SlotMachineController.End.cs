@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
-using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 
@@ -17,7 +16,6 @@ public sealed partial class SlotMachineController
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
-    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public PvPConfig CoinRaceConfig = null!;
@@ -89,8 +87,7 @@ public sealed partial class SlotMachineController
         var prizes = brought & ~SpinPrizes.Coins;
         if (PiggyBankConfig.IsProgress) prizes |= SpinPrizes.PiggyBank;
         if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasPvPReward())
-            || EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression
-            || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
+            || LiveEventConfig.HasProgression || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
             prizes |= SpinPrizes.LiveEvents;
         return prizes;
     }

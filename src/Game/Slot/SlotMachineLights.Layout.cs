@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 
 namespace Bistro.Game.Slot;
@@ -10,18 +11,18 @@ public sealed partial class SlotMachineLights
 
     protected override void Layout()
     {
-        Object.RelativeSize = System.Numerics.Vector2.One;
+        Object.RelativeSize = Vector2.One;
         for (int i = 0; i < lamps.Length; i++)
         {
             // Up on the left, down on the right: the light runs around the machine.
             bool isLeft = i < LampsPerSide;
             int row = isLeft ? LampsPerSide - 1 - i : i - LampsPerSide;
-            var place = new System.Numerics.Vector2(isLeft ? 15 : 437, 198 + row * 42);
+            var place = new Vector2(isLeft ? 15 : 437, 198 + row * 42);
             lamps[i] = NewLamp("MachineLampOn", place);
             Object.Children.Add(NewLamp("MachineLampOff", place), lamps[i]);
         }
     }
 
-    private static Picture NewLamp(string source, System.Numerics.Vector2 place) =>
+    private static Picture NewLamp(string source, Vector2 place) =>
         new() { Source = source, Size = new(26), Anchor = Place.TopLeft, Position = place };
 }

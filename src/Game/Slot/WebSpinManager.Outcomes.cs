@@ -113,7 +113,7 @@ public sealed partial class WebSpinManager
         BoosterConfigCoinCraze.CurrentStatus = false;
         foreach (var booster in wild.Boosters)
         {
-            if (booster.Trigger != 2) continue;
+            if (booster.Trigger != BoostTrigger.CoinCrazeBoost) continue;
             BoostWildCoinReward.Value = booster.After - booster.Before;
             BoosterConfigCoinCraze.CurrentStatus = true;
         }

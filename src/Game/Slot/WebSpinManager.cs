@@ -127,13 +127,12 @@ public sealed partial class WebSpinManager : HttpClientBase
 
     private void SetCoinBoosts(Boosts? boosts)
     {
-        const int chef = 1, booster = 2;
         SpinCoinAmountBeforeChefBoost.Value = SpinCoinAmountBeforeBooster.Value = 0;
         BoosterConfigCoinCraze.CurrentStatus = false;
         foreach (var boost in boosts?.Coin ?? [])
         {
-            if (boost.Trigger == chef) SpinCoinAmountBeforeChefBoost.Value = boost.Before;
-            if (boost.Trigger != booster) continue;
+            if (boost.Trigger == BoostTrigger.ChefBoost) SpinCoinAmountBeforeChefBoost.Value = boost.Before;
+            if (boost.Trigger != BoostTrigger.CoinCrazeBoost) continue;
             SpinCoinAmountBeforeBooster.Value = boost.Before;
             BoosterConfigCoinCraze.CurrentStatus = true;
         }

@@ -54,7 +54,7 @@ public sealed partial class FirstPlay
 
         Spin("spin_attack", text: 9, Symbol.Sabotage, energy: 16, coins: 120_000, TutorialRivals.SetSabotagePlayerInfoSuccess1) with
         {
-            MaskAnchoredPositionTarget = Part(InfoBar.Object, "EnergyBar"), MaskDeltaSize = new(420, 90),
+            MaskAnchoredPositionTarget = () => InfoBar.Object, MaskDeltaSize = new(420, 130),
             InfoPanelAnchoredPosition = OverReels,
         },
         Aim("attack", text: 10) with { DoesInfoTextHasTitle = true },

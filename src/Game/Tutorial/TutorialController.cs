@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
@@ -109,7 +110,7 @@ public sealed class TutorialController : Component
 
     protected override void Layout()
     {
-        Object.RelativeSize = System.Numerics.Vector2.One;
+        Object.RelativeSize = Vector2.One;
         Overlay.Confirmed = ReceivedOKButtonClick;
         Object.Children.Add(Overlay, Copies, Pointer);
 

@@ -15,7 +15,6 @@ public sealed partial class TutorialQueue : Component
     private const float QueueDelay = 0.6f;
     private const string BetKey = "IsTutorialBetMultiplierCompleted", ChefKey = "IsTutorialChefsUnlockedCompleted";
     private const string CardsKey = "IsTutorialCollectibleCardsCompleted", SkinsKey = "IsTutorialCollectibleSkinsCompleted";
-    private const string ShieldKey = "lastShownLevelShieldTutorial";
 
     public TutorialOptions TutorialOptions = null!;
     public LockStateController LockStateController = null!;
@@ -57,7 +56,8 @@ public sealed partial class TutorialQueue : Component
     private bool IsEnergyDue => FeatureUnlockController.IsExtraEnergyUnlocked() && !Game.Preferences.GetProtected(ExtraEnergyKey, false);
 
     private bool IsShieldDue =>
-        FeatureUnlockController.IsExtraShieldUnlocked() && Game.Preferences.GetProtected(ShieldKey, 0) < PlayerShieldConfig.LevelToUnlock;
+        FeatureUnlockController.IsExtraShieldUnlocked()
+        && Game.Preferences.GetProtected(PanelHandlerTopBar.ExtraShieldKey, 0) < PlayerShieldConfig.LevelToUnlock;
 
     private bool IsAnythingDue => TutorialOptions.Replay != null
         || (TutorialOptions.OffersLessons && (IsBetDue || IsChefDue || AreCardsDue || AreSkinsDue || IsShieldDue || IsEnergyDue));

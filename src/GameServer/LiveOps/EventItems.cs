@@ -1,4 +1,6 @@
+using Bistro.GameServer.Slot;
 using Bistro.Wire;
+using static Bistro.GameServer.Slot.SpinOutcome;
 
 namespace Bistro.GameServer.LiveOps;
 
@@ -7,9 +9,6 @@ public static class EventItems
 {
     /// <summary>For one, two and three items, at a bet of 1.</summary>
     public static readonly int[] Points = [1, 3, 9];
-
-    private const int Coin = 1, CoinAndEvent = 2, Heist = 5, Sabotage = 6, MegaSabotage = 7, Wild = 8, Event = 9, NoReward = 10;
-    private const int SabotageAndEvent = 11, HeistAndEvent = 12, WildAndEvent = 13;
 
     /// <summary>Of each reel that the coins leave free.</summary>
     private const double ChanceBesideCoins = 0.2;
@@ -22,26 +21,27 @@ public static class EventItems
     /// <summary>Changes the reels and the outcome. Returns the points for a bet of 1.</summary>
     public static int Add(SpinPlayResponseV6 reply, int? looksLike, Random chance)
     {
-        int count = reply.Code switch
+        var drawn = (SpinOutcome)reply.Code;
+        int count = drawn switch
         {
             Coin => ShowBesideCoins(reply.Reels, chance),
             NoReward => ShowAnywhere(reply.Reels, CountsInALoss[chance.Next(CountsInALoss.Length)], chance),
             // These need all three reels. They count as one item, or as three where their symbol is the item.
-            Heist or Sabotage or MegaSabotage or Wild => reply.Reels[0] == looksLike ? 3 : 1,
+            SpinOutcome.Heist or Sabotage or MegaSabotage or Wild => reply.Reels[0] == looksLike ? 3 : 1,
             _ => 0,
         };
-        if (reply.Code is Coin or NoReward) HideLookalikes(reply.Reels, looksLike);
+        if (drawn is Coin or NoReward) HideLookalikes(reply.Reels, looksLike);
         if (count == 0) return 0;
         // The common code of all attacks with an item names its target there.
         reply.Sabotage ??= reply.MegaSabotage;
-        reply.Code = reply.Code switch
+        reply.Code = (int)(drawn switch
         {
             Coin => CoinAndEvent,
             NoReward => Event,
-            Heist => HeistAndEvent,
+            SpinOutcome.Heist => HeistAndEvent,
             Wild => WildAndEvent,
             _ => SabotageAndEvent,
-        };
+        });
         return Points[count - 1];
     }
 

@@ -21,9 +21,6 @@ public static class DailySpin
     public const double GoldSpinPrice = 1.99;
     private const int FirstLevel = 3;
 
-    /// <summary>The client takes this off the time of the next spin.</summary>
-    private const long ClientBuffer = 300_000;
-
     public static void Offer(Rulebook rules)
     {
         rules.Get("daily-spin/get", 5, turn => new GetDailySpinResponse(IsFree(turn), Wheel(turn), GoldWheel(turn), Next(turn)));
@@ -46,7 +43,7 @@ public static class DailySpin
     /// <summary>Also below the first level, where the icon shows what is to come behind a lock.</summary>
     private static bool IsFree(Turn turn) => turn.Player.DailySpin.LastFreeDay != turn.Today;
 
-    private static long Next(Turn turn) => turn.EndOfDay + ClientBuffer;
+    private static long Next(Turn turn) => turn.EndOfDay + Millis.ClientBuffer;
 
     private static DailySpinResponse SpinFree(Turn turn)
     {

@@ -40,7 +40,7 @@ public static class TamberlyParty
     public const long Wait = 4 * Millis.Hour;
 
     /// <summary>The client ends the event this much earlier.</summary>
-    private const long ClosingTime = 301_000;
+    private const long ClosingTime = Millis.ClientBuffer + Millis.Second;
 
     private static readonly double[] Prices = [0.99, 1.99, 2.49, 2.99, 3.99, 4.99, 5.99];
 
@@ -49,8 +49,8 @@ public static class TamberlyParty
 
     public static void Offer(Rulebook rules)
     {
-        rules.Event(EventKind.PartyGrid, (turn, _) => turn.Player.Party = new() { Cells = PartyCells(turn) }, Close);
-        rules.Event(EventKind.RewardHunt, (turn, _) => turn.Player.Party = new() { Cells = HuntCells(turn) }, Close);
+        rules.Event(EventKind.PartyGrid, (turn, run) => turn.Player.Party = new() { Cells = PartyCells(turn, run) }, Close);
+        rules.Event(EventKind.RewardHunt, (turn, run) => turn.Player.Party = new() { Cells = HuntCells(turn, run) }, Close);
         rules.Get("tamberly-party/get", 1, turn => new PlayerTamberlyPartyConfig(Describe(turn), DescribeCells(turn)));
         rules.Get("tamberly-party/claim", 1, Claim);
         rules.Ad(AdPlacements.TamberlyParty, new AdOffer { IsOnOffer = HasVideo, Pay = (turn, _) => ClaimForVideo(turn) });
@@ -59,20 +59,23 @@ public static class TamberlyParty
         rules.OnPurchaseReply += (turn, reply) => reply.TamberlyParty = Describe(turn);
     }
 
-    private static List<PartyCell> PartyCells(Turn turn) =>
+    private static List<PartyCell> PartyCells(Turn turn, ScheduledEvent run) =>
     [
         new(Prizes.Coins(turn, 8), 12), new(new("energy", 15), 8), new(new("chest", ChestTypes.Common), 12),
         new(ShellGame.Prize(turn), 4), new(new("energy", 60), 1), new(Prizes.Coins(turn, 30), 4),
-        new(new("energy", 8), 12), new(new("chest", ChestTypes.Magical), 2), new(GameTokens.OfRunningGame(turn, 20), 6),
+        new(new("energy", 8), 12), new(new("chest", ChestTypes.Magical), 2), new(Tokens(turn, run), 6),
     ];
 
-    private static List<PartyCell> HuntCells(Turn turn) =>
+    private static List<PartyCell> HuntCells(Turn turn, ScheduledEvent run) =>
     [
         new(new("energy", 60), 1), new(new("chest", ChestTypes.Magical), 2),
         new(EagleGame.Prize(turn), 4), new(Prizes.Coins(turn, 35), 4),
-        new(GameTokens.OfRunningGame(turn, 20), 6), new(new("chest", ChestTypes.Deluxe), 8),
+        new(Tokens(turn, run), 6), new(new("chest", ChestTypes.Deluxe), 8),
         new(new("energy", 10), 12), new(Prizes.Coins(turn, 10), 12),
     ];
+
+    private static RewardDataObject Tokens(Turn turn, ScheduledEvent run) =>
+        GameTokens.OfRunningGame(turn, energy: 20, until: run.EndsAt);
 
     private static QueuedPopup QueueRow(string popup, EventKind kind) => new(popup, Moments.Login, DailyLimit: 3)
     {

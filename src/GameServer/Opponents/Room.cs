@@ -17,11 +17,11 @@ public sealed class Room
         var dice = turn.World.DiceFor($"room {run.Id} {turn.Player.Id}");
         var people = new SimulatedPlayers(turn.World, run.StartsAt);
         var (first, end) = people.Around(run.Level, LevelsAway);
-        var taken = new HashSet<int>();
-        while (Members.Count < Math.Min(rivalCount, end - first))
+        var (taken, names) = (new HashSet<int>(), new HashSet<string>());
+        while (Members.Count < rivalCount && taken.Count < end - first)
         {
             int index = dice.Next(first, end);
-            if (!taken.Add(index)) continue;
+            if (!taken.Add(index) || !names.Add(people.NameOf(index))) continue;
 
             // One from each slice of the field, so that no room is much harder than another.
             double place = Math.Clamp((Members.Count + dice.NextDouble()) / rivalCount, 0.005, 0.995);

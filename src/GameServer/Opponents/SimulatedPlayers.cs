@@ -15,7 +15,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>The game knows a simulated player by the underscore.</summary>
     private const string IdStart = "cook_";
 
-    private const int EagleFromLevel = 26, MonkeyFromLevel = 54, FirstLevelCount = 60, SpreadFromLevel = 44;
+    private const int FirstLevelCount = 60, SpreadFromLevel = 44;
 
     /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
@@ -42,7 +42,7 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
             var ever = world.DiceFor("rival", index);
             var today = world.DiceFor("rival's day", index, world.DayOf(time));
             int level = LevelOf(index);
-            int chef = 1 + ever.Next(level >= MonkeyFromLevel ? 3 : level >= EagleFromLevel ? 2 : 1);
+            int chef = 1 + ever.Next(Chefs.Catalogue.Chefs.Count(chef => level >= Outfits.LevelOfChef(chef.ChefId)));
             return new()
             {
                 Id = IdOf(index),
@@ -67,6 +67,8 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
         ever.Next(); // the throw for his chef
         return new(People.DrawName(ever), People.DrawImage(ever));
     }
+
+    public string NameOf(int index) => Identify(index).Name!;
 
     public int LevelOf(int index) => 1 + (int)Progress(index);
 

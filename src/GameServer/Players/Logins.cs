@@ -32,8 +32,6 @@ public sealed class ProfileRecord
 /// <summary>Opens accounts: a guest's by the device, the others by an account that somebody else vouches for.</summary>
 internal sealed class Logins(PlayerStore store, GameWorld world)
 {
-    private const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
-
     /// <summary>There is no outside service to ask here, and nobody but this machine can reach the server.</summary>
     private const string TestIdentity = TestAccount.TokenPrefix;
 
@@ -49,20 +47,20 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
     public LoginResponse AsGuest(GuestLoginRequest request)
     {
         if (string.IsNullOrEmpty(request.DeviceId)) throw new RefusedException(400);
-        return LogIn(Guest, "guest", request.DeviceId, request);
+        return LogIn(LoginTypes.Guest, "guest", request.DeviceId, request);
     }
 
     public LoginResponse WithFacebook(FacebookLoginRequest request) =>
-        LogIn(SocialNetwork, "facebook", VerifiedAccount(request.AccessToken), request);
+        LogIn(LoginTypes.SocialNetwork, "facebook", VerifiedAccount(request.AccessToken), request);
 
     public LoginResponse WithApple(AppleLoginRequest request) =>
-        LogIn(PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
+        LogIn(LoginTypes.PlatformAccount, "apple", VerifiedAccount(request.IdentityToken), request);
 
     /// <summary>A developer looks at somebody's account.</summary>
     public LoginResponse Impersonate(string playerId)
     {
         var player = Load(playerId) ?? throw new RefusedException(404);
-        return Reply(player, player.Profile.FacebookId != null ? SocialNetwork : Guest);
+        return Reply(player, player.Profile.FacebookId != null ? LoginTypes.SocialNetwork : LoginTypes.Guest);
     }
 
     private static object DeleteAccount(Turn turn)
@@ -84,8 +82,8 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
         player ??= NewPlayers.Create(world, request.FullName, request.Language).Player;
         store.AddKey(kind, account, player.Id);
         var turn = world.TurnOf(player.Id)!;
-        if (type == SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
-        if (type == PlatformAccount) player.Profile.AppleId = account;
+        if (type == LoginTypes.SocialNetwork && player.Profile.FacebookId == null) Connect(turn, account);
+        if (type == LoginTypes.PlatformAccount) player.Profile.AppleId = account;
         if (!string.IsNullOrEmpty(request.DeviceId))
             player.Profile.Device = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(request.DeviceId)));
         player.Profile.IsPlaying = false;
@@ -101,7 +99,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
 
     /// <summary>A guest who connects an account for the first time keeps the game played so far.</summary>
     private PlayerRecord? GuestToConnect(int type, string? playerId) =>
-        type != Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
+        type != LoginTypes.Guest && Load(playerId) is { Profile: { FacebookId: null, AppleId: null } } guest ? guest : null;
 
     /// <summary>The player takes the account's name and portrait.</summary>
     private static void Connect(Turn turn, string account)
@@ -132,8 +130,7 @@ internal sealed class Logins(PlayerStore store, GameWorld world)
 
     private void Delete(PlayerRecord player)
     {
-        Social.TeamMembers.LeaveTeam(world.TurnOf(player.Id)!);
-        world.Records.Remove<Shop.StoreAccount>(player.Id);
+        world.Rules.OnDelete?.Invoke(world.TurnOf(player.Id)!);
         world.Records.Remove<PlayerRecord>(player.Id);
         // At once, because the account's keys go with him, and the next player gets some of them in this very request.
         world.Records.Save();

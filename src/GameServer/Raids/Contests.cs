@@ -42,7 +42,7 @@ public static class Contests
         rules.Get("pvp/{gameType}", 1, (turn, type) => KindOf(type) is { } kind ? Describe(turn, kind) : new GetPvPResponse());
         rules.Post("pvp/{gameType}/start-mission", 1, (Turn turn, string type) => Start(turn, KindOf(type)));
         rules.OnInit += (turn, init) => init.Config.PvpGames = Running(turn) is { } kind ? [Describe(turn, kind)] : null;
-        rules.OnCatchUp += DecideByTheClock;
+        rules.OnTimePassed += DecideByTheClock;
         rules.OnCount += Count;
     }
 
@@ -92,15 +92,17 @@ public static class Contests
         if (record.Points > MissionOf(turn, kind, record.Mission).PointGoal) Decide(turn, kind, FinishedWinner, turn.Now);
     }
 
-    /// <summary>The opponent has reached the goal, or the time is up and the points decide.</summary>
+    /// <summary>The opponent has reached the goal, or the match's or the contest's time is up and the points decide.</summary>
     private static void DecideByTheClock(Turn turn)
     {
         var record = turn.Player.Contest;
         if (record.Status != Playing || Running(turn) is not { } kind) return;
-        long end = record.StartedAt + (long)(Math.Min(record.OpponentMinutes, Minutes[record.Mission]) * (double)Millis.Minute);
+        long opponentsEnd = record.StartedAt + (long)(record.OpponentMinutes * (double)Millis.Minute);
+        long timesEnd = Math.Min(record.StartedAt + Minutes[record.Mission] * Millis.Minute, turn.Running(kind.Event)!.EndsAt);
+        long end = Math.Min(opponentsEnd, timesEnd);
         if (turn.Now < end) return;
         long lead = record.Points - OpponentPoints(turn, kind, end);
-        bool isInTime = record.OpponentMinutes > Minutes[record.Mission];
+        bool isInTime = opponentsEnd > timesEnd;
         // The game starts the last match anew only after a loss.
         Decide(turn, kind, !isInTime || lead < 0 ? FinishedLoser : lead > 0 ? FinishedWinner : IsOnLastMission(record)
             ? FinishedLoser : Draw, end);

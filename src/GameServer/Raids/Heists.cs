@@ -1,5 +1,6 @@
 using Bistro.GameServer.Opponents;
 using Bistro.GameServer.Rewards;
+using Bistro.GameServer.World;
 using Bistro.Wire;
 
 namespace Bistro.GameServer.Raids;
@@ -11,6 +12,7 @@ public sealed class RunningHeist
 {
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
+    public long SpunAt { get; set; }
 
     /// <summary>The coins in each case, and the cases that were opened.</summary>
     public long[] Cases { get; set; } = [];
@@ -47,7 +49,7 @@ public static class Heists
         long smaller = victim.Coins / 100 * turn.Chance.Next(5, 11) * 5;
         long[] cases = [0, smaller, victim.Coins - smaller];
         turn.Chance.Shuffle(cases);
-        turn.Player.Raids.Heist = new() { VictimId = victim.Id, Bet = bet, Cases = cases };
+        turn.Player.Raids.Heist = new() { VictimId = victim.Id, Bet = bet, SpunAt = turn.Now, Cases = cases };
         return new() { Target = DescribeNextVictim(turn) };
     }
 
@@ -60,8 +62,8 @@ public static class Heists
         heist.Opened.Add(index);
         bool isLast = heist.Opened.Count == Attempts;
         long found = heist.Cases[index], stolen = Stolen(heist);
-        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, RaidWin.Monkey) / 100 : 0;
-        var win = RaidWin.Of(turn, stolen, bonus, heist.Bet);
+        long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, Chefs.Monkey) / 100 : 0;
+        var win = RaidWin.Of(turn, stolen, bonus, heist.Bet, heist.SpunAt);
         heist.Won = win.Total;
         if (isLast)
         {
@@ -96,7 +98,7 @@ public static class Heists
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);
         turn.Count(PlayerAction.Heist, heist.Bet);
-        if (RaidWin.BoostOf(turn, RaidWin.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
+        if (RaidWin.BoostOf(turn, Chefs.Monkey) > 0) turn.Count(PlayerAction.HeistWithBoost, heist.Bet);
         turn.Count(IsPerfect(heist) ? PlayerAction.PerfectHeist : PlayerAction.RegularHeist, heist.Bet);
         if (heist.Won > 0) turn.Count(PlayerAction.WinCoinsInHeist, heist.Won);
         Raid.MayStrikeBack(turn, heist.VictimId);

@@ -31,9 +31,6 @@ public static class Tournaments
     /// <summary>What a day's free energy brings.</summary>
     private const int UsualPoints = 600;
 
-    /// <summary>The game ends a tournament so long before the time that it is told.</summary>
-    private const long ClientBuffer = 5 * Millis.Minute;
-
     private static readonly int[] Types = [1, 2, 3];
     private static readonly int[] GiftGoals = [15, 50, 120, 220, 400, 650, 1100, 1800];
 
@@ -162,7 +159,7 @@ public static class Tournaments
         Type = run.InTurn(Types),
         Missions = [.. GiftGoals.Zip(Gifts(run.Level), (goal, gift) => new PlayerMission(0, goal, [new(goal, gift, null)]))],
         MinPointsToEnterLeaderboard = PointsToEnter,
-        EndsAt = run.EndsAt + ClientBuffer,
+        EndsAt = run.EndsAt + Millis.ClientBuffer,
         EndRewards = PrizesOf(run.Level),
         PointsOnSabotageMiss = OnSabotageMiss,
         PointsOnSabotageHit = OnSabotageHit,

@@ -8,6 +8,9 @@ namespace Bistro.GameServer.Rewards;
 public sealed class ChestRecord
 {
     public List<PlayerChestDto> Pending { get; set; } = [];
+
+    /// <summary>Those of them that came during a cards boom. They keep its cards, however many are opened before them.</summary>
+    public List<string> Boosted { get; set; } = [];
 }
 
 /// <summary>Chests wait until the player opens them, and only then is it drawn what they hold.</summary>
@@ -25,10 +28,13 @@ public static class Chests
         rules.Reward("chest", Give);
     }
 
-    public static void Give(Turn turn, long chestType, Trigger trigger) => turn.Player.Chests.Pending.Add(new()
+    public static void Give(Turn turn, long chestType, Trigger trigger)
     {
-        Id = Guid.NewGuid().ToString("N"), Type = ChestTypes.Find(chestType)?.Id ?? ChestTypes.Common, RewardTrigger = (int)trigger,
-    });
+        string id = Guid.NewGuid().ToString("N");
+        int type = ChestTypes.Find(chestType)?.Id ?? ChestTypes.Common;
+        turn.Player.Chests.Pending.Add(new() { Id = id, Type = type, RewardTrigger = (int)trigger });
+        if (Boosters.IsOn(turn, BoosterKind.CardsBoom)) turn.Player.Chests.Boosted.Add(id);
+    }
 
     /// <summary>A chest that isn't the player's, or isn't any more, is empty.</summary>
     private static ChestOpenResultV1Dto Open(Turn turn, string chestId)
@@ -45,7 +51,8 @@ public static class Chests
             .. Tokens(turn, type, (Trigger)opened.RewardTrigger),
         ];
         Prizes.Credit(turn, (Trigger)opened.RewardTrigger, rewards);
-        var delivery = GiveCards(turn, type);
+        bool isBoosted = turn.Player.Chests.Boosted.Remove(chestId) || Boosters.IsOn(turn, BoosterKind.CardsBoom);
+        var delivery = GiveCards(turn, type, isBoosted);
         if (type.DisplayType == DisplayType.Default) turn.Count(PlayerAction.OpenChest);
         return new() { Rewards = rewards, Cards = delivery.Cards, CompletedDecks = delivery.CompletedDecks, State = States.Of(turn) };
     }
@@ -62,10 +69,10 @@ public static class Chests
         return count > 0 ? [new(token.Name, count)] : [];
     }
 
-    private static CardDelivery GiveCards(Turn turn, ChestType type)
+    private static CardDelivery GiveCards(Turn turn, ChestType type, bool isBoosted)
     {
         var delivery = new CardDelivery();
-        int count = ChestTypes.CardsFor(turn, type, isBoosted: Boosters.IsOn(turn, BoosterKind.CardsBoom));
+        int count = ChestTypes.CardsFor(turn, type, isBoosted);
         for (int i = 0; i < count; i++) CardCollections.Give(turn, Draw(turn, type), delivery);
         if (count > 0 && turn.Chance.NextDouble() < type.JokerChance) CardCollections.GiveJoker(turn, delivery);
         return delivery;

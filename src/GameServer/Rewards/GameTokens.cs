@@ -39,16 +39,18 @@ public static class GameTokens
             w => w.MerchantToken, (w, n) => w.MerchantToken += n),
     ];
 
-    /// <summary>The tokens of the mini-games that run for the player.</summary>
-    public static List<GameToken> Running(Turn turn) => [.. All.Where(token => token.IsOfMiniGame && turn.Running(token.Game) != null)];
+    /// <summary>The tokens of the mini-games that run for the player, and will do so until then.</summary>
+    public static List<GameToken> Running(Turn turn, long until = 0) =>
+        [.. All.Where(token => token.IsOfMiniGame && turn.Running(token.Game)?.EndsAt >= until)];
 
     /// <summary>
     /// A prize worth about that much energy: tokens of a running game, or the energy itself while none runs.
     /// Where two games run, they take turns by "place", such as the number of a milestone.
+    /// One that is laid down now and won later names the time until which the game must last.
     /// </summary>
-    public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0)
+    public static RewardDataObject OfRunningGame(Turn turn, int energy, int place = 0, long until = 0)
     {
-        var running = Running(turn);
+        var running = Running(turn, until);
         if (running.Count == 0) return new("energy", energy);
         var token = running[place % running.Count];
         return new(token.Name, Math.Max(1, energy / token.Energy));

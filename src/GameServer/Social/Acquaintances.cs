@@ -29,13 +29,28 @@ public static class Acquaintances
         return dice.NextDouble() < SilentShare ? null : turn.Now + dice.NextInt64(20 * Millis.Second, 6 * Millis.Minute);
     }
 
-    /// <summary>A simulated player around that level with whom the player has had nothing to do. Null when none turns up.</summary>
+    /// <summary>
+    /// A simulated player around that level with whom the player has had nothing to do, and if possible no namesake of those he knows.
+    /// Null when none turns up.
+    /// </summary>
     internal static string? DrawStranger(Turn turn, int level, int levelsAway, Random dice)
     {
-        var record = turn.Player.Friends;
-        var (first, end) = new SimulatedPlayers(turn.World).Around(level, levelsAway);
-        return Enumerable.Range(0, MostDraws).Select(_ => SimulatedPlayers.IdOf(dice.Next(first, end)))
-            .FirstOrDefault(id => Friendships.Find(turn, id) == null && !record.Suggested.Contains(id) && !record.Hidden.Contains(id));
+        var (record, people) = (turn.Player.Friends, new SimulatedPlayers(turn.World));
+        var (first, end) = people.Around(level, levelsAway);
+        var known = record.All.Select(entry => entry.Id).Concat(record.Suggested)
+            .Select(SimulatedPlayers.IndexOf).OfType<int>().Select(FirstName).ToHashSet();
+        string? namesake = null;
+        for (int draw = 0; draw < MostDraws; draw++)
+        {
+            int index = dice.Next(first, end);
+            string id = SimulatedPlayers.IdOf(index);
+            if (Friendships.Find(turn, id) != null || record.Suggested.Contains(id) || record.Hidden.Contains(id)) continue;
+            if (!known.Contains(FirstName(index))) return id;
+            namesake ??= id;
+        }
+        return namesake;
+
+        string FirstName(int index) => people.NameOf(index).Split(' ')[0];
     }
 
     internal static List<FriendSuggestionDtoExternal> Describe(Turn turn) =>
@@ -51,7 +66,7 @@ public static class Acquaintances
     private static bool KnowEachOther(Turn turn, string friend, string simulated) =>
         SimulatedPlayers.IndexOf(friend) is { } one && SimulatedPlayers.IndexOf(simulated) is { } other
             ? turn.World.DiceFor("know each other", Math.Min(one, other), Math.Max(one, other)).NextDouble() < KnowEachOtherShare
-            : Friendships.AreFriends(turn.Of(friend)!, simulated);
+            : turn.Of(friend) is { } real && Friendships.AreFriends(real, simulated);
 
     private static HideFriendSuggestionResponse Hide(Turn turn, string id)
     {

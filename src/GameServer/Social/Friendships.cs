@@ -39,6 +39,7 @@ public static class Friendships
         rules.Get("friend/reject/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Pending));
         rules.Get("friend/remove/{id}", 1, (turn, id) => End(turn, id, FriendshipStatus.Friends, FriendshipStatus.Requested));
         rules.OnInit += (turn, init) => init.Player.Friends = Describe(turn);
+        rules.OnDelete += turn => turn.Player.Friends.All.ToList().ForEach(entry => End(turn, entry));
         rules.AreFriends = AreFriends;
     }
 
@@ -92,12 +93,14 @@ public static class Friendships
 
     private static object End(Turn turn, string id, params FriendshipStatus[] from)
     {
-        if (Find(turn, id) is { } entry && from.Contains(entry.Status))
-        {
-            turn.Player.Friends.All.Remove(entry);
-            RealPlayer(turn, id)?.Player.Friends.All.RemoveAll(theirs => theirs.Id == turn.Player.Id);
-        }
+        if (Find(turn, id) is { } entry && from.Contains(entry.Status)) End(turn, entry);
         return new { };
+    }
+
+    private static void End(Turn turn, Friendship entry)
+    {
+        turn.Player.Friends.All.Remove(entry);
+        RealPlayer(turn, entry.Id)?.Player.Friends.All.RemoveAll(theirs => theirs.Id == turn.Player.Id);
     }
 
     private static bool CanBecomeFriends(Turn turn, string id) => id != turn.Player.Id && HasRoom(turn)

@@ -35,7 +35,7 @@ public static class Invitations
         rules.Get("friends-mania/get", 1, Describe);
         rules.Get("friends-mania/progress", 1, Progress);
         rules.Post("invite-link", 1, ExpectNewcomer);
-        rules.OnCatchUp += LetNewcomersIn;
+        rules.OnTimePassed += LetNewcomersIn;
         rules.OnInit += (turn, init) =>
         {
             if (!turn.World.Scenario.HasFriends) return;

@@ -24,14 +24,15 @@ public sealed class OwnedChef
 /// <summary>The cooks: a fed chef raises one kind of win for a while, and by how much grows with level and outfits.</summary>
 public static class Chefs
 {
-    private const int Corgi = 1;
+    public const int Corgi = 1, Eagle = 2, Monkey = 3;
+
     private const int MaxLevel = 20, OpenFromLevel = 3;
     private const long BoostPerFood = 4 * Millis.Hour;
     private const long FreeFoodEvery = Millis.Day;
 
     public static readonly ChefDataConfig Catalogue = new()
     {
-        Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(2, "Eagle"), Outfits.Describe(3, "Monkey")],
+        Chefs = [Outfits.Describe(Corgi, "Corgi"), Outfits.Describe(Eagle, "Eagle"), Outfits.Describe(Monkey, "Monkey")],
     };
 
     public static void Offer(Rulebook rules)
@@ -63,7 +64,7 @@ public static class Chefs
         var chef = turn.Player.Chefs.Owned.Find(chef => chef.Id == turn.Player.Chefs.Current);
         if (chef is not { Id: Corgi } || chef.BoostEndsAt <= turn.Now) return null;
         int percent = BoostAtLevel(chef.Level) + BoostOfSkins(chef);
-        return new() { Trigger = 1, Before = coins, After = coins + coins * percent / 100 };
+        return new() { Trigger = BoostTrigger.ChefBoost, Before = coins, After = coins + coins * percent / 100 };
     }
 
     private static SetChefSkinResponse SetSkin(Turn turn, RequestSetChefSkin request)

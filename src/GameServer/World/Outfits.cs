@@ -51,6 +51,9 @@ public static class Outfits
         foreach (var outfit in All.Where(outfit => outfit.WonAtLevel <= turn.Level)) Win(turn, outfit.Id);
     }
 
+    /// <summary>The level whose prize is the chef's first outfit.</summary>
+    public static int LevelOfChef(int chefId) => Array.Find(All, outfit => outfit.ChefId == chefId)!.WonAtLevel;
+
     public static bool IsWonAt(int level) => Array.Exists(All, outfit => outfit.WonAtLevel == level);
 
     public static ChefDto Describe(int chefId, string name)

@@ -51,6 +51,12 @@ public sealed class LoginResponse
     public int FbStatus { get; set; }
 }
 
+/// <summary>In which way a player has logged in.</summary>
+public static class LoginTypes
+{
+    public const int Guest = 0, SocialNetwork = 1, PlatformAccount = 2;
+}
+
 /// <summary>The player's profile.</summary>
 public sealed class Player
 {
@@ -71,7 +77,7 @@ public sealed class Player
     [JsonPropertyName("apple_id")]
     public string? AppleId { get; set; }
 
-    /// <summary>0 guest, 1 social network, 2 platform account.</summary>
+    /// <summary>One of the LoginTypes.</summary>
     [JsonPropertyName("login_type")]
     public int LoginType { get; set; }
 

@@ -8,6 +8,7 @@ public sealed partial class InitPlayerV5
     public HeistTargetResponseDto? HeistTarget { get; set; }
 }
 
+/// <summary>What raised a win.</summary>
 public enum BoostTrigger
 {
     None, ChefBoost, CoinCrazeBoost,

@@ -118,7 +118,7 @@ public sealed class WildResultDto
 
 public sealed class WildBooster
 {
-    public int Trigger { get; set; }
+    public BoostTrigger Trigger { get; set; }
     public int Type { get; set; }
     public long Before { get; set; }
     public long After { get; set; }
@@ -142,8 +142,7 @@ public sealed class Boosts
 /// <summary>One step that raised the coins of a spin.</summary>
 public sealed class CoinBoost
 {
-    /// <summary>1 the chef's boost, 2 a booster.</summary>
-    public int Trigger { get; set; }
+    public BoostTrigger Trigger { get; set; }
     public int Type { get; set; }
     public long Before { get; set; }
     public long After { get; set; }

@@ -96,6 +96,8 @@ public class OpponentTests
         var run = player.Act(turn => new ScheduledEvent(EventKind.Tournament, 0, turn.EndOfDay - Millis.Day, turn.EndOfDay, turn.Level));
         var room = player.Act(turn => new Room(turn, run, rivalCount: 49, usualScore: 1000));
         Assert.Equal(49, room.Members.DistinctBy(member => member.Index).Count());
+        var crowd = player.Act(turn => new Room(turn, run, rivalCount: 400, usualScore: 1000).Standings(turn));
+        Assert.Distinct(crowd.Select(row => row.Rival.Name));
         foreach (var member in room.Members)
         {
             long[] scores = [.. Enumerable.Range(-1, 27).Select(hour => member.ScoreAt(run.StartsAt + hour * Millis.Hour))];

@@ -150,7 +150,7 @@ public class RuleTests
         Assert.Null(Chefs.CoinBoost(At(0), 1000));
         player.Chefs.Owned[0].BoostEndsAt = Hour;
         var boost = Chefs.CoinBoost(At(0), 1000)!;
-        Assert.Equal((1, 1000, 1100), (boost.Trigger, boost.Before, boost.After));
+        Assert.Equal((BoostTrigger.ChefBoost, 1000, 1100), (boost.Trigger, boost.Before, boost.After));
         Assert.Null(Chefs.CoinBoost(At(Hour), 1000));
     }
 }

@@ -92,6 +92,32 @@ public sealed class AchievementRulesTests
     }
 
     [Fact]
+    public void AFriendWhoCameWhileThePlayerWasAwayCountsAlsoWhenTheEventOfInvitationsIsOverByThen()
+    {
+        using var player = new ServerPlayer(new() { Level = 5, HasFriends = true, Events = [EventKind.InviteMadness] });
+        player.Clock.Now += TimeSpan.FromHours(35);
+        player.Send("POST", "invite-link", 1);
+        player.Clock.Now += TimeSpan.FromHours(9);
+        Assert.Equal(10, player.State.PendingRewards!.Single().Value[0].Value);
+    }
+
+    /// <summary>On the next day their place is taken by others, which start from nothing.</summary>
+    [Theory, InlineData(EventKind.DailyAchievements), InlineData(EventKind.GoldenPass)]
+    public void AMissionOfTheDayThatWasFinishedAndNotClaimedIsPaidAtMidnight(EventKind kind)
+    {
+        using var player = new ServerPlayer(new() { Level = 5, Events = [kind] });
+        player.Act(turn => turn.Count(PlayerAction.SpendEnergy, 1000));
+        var first = player.Get<AchievementGameFullConfig>("achievements", 1).Config!.Games!.Single().Achievements![0];
+        player.Clock.Now += TimeSpan.FromDays(1);
+        for (int request = 0; request < 2; request++)
+        {
+            var paid = Assert.Single(player.State.PendingRewards!);
+            Assert.Equal([(first.Rewards![0].Name, first.Rewards[0].Value)], paid.Value.Select(prize => (prize.Name, prize.Value)));
+        }
+        Assert.False(Claim(player, "achievements", new ClaimedAchievement(first.Id)));
+    }
+
+    [Fact]
     public void WhatWasEarnedAndNotClaimedIsPaidOnceWhenTheGameEnds()
     {
         using var player = NewPlayer();

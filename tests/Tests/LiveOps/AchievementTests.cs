@@ -49,7 +49,7 @@ public sealed class AchievementTests
         Do(game, (PlayerAction.SpendEnergy, 100));
         Open(game, "DailyAchievement");
         game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore: 3);
-        game.Advance(7);
+        game.CollectFor(9);
         var daily = Config(game, Daily);
         Assert.Null(game.Top);
         Assert.Equal((true, 2, 0L), (daily.IsAvailable, daily.CurrentDay, daily.GetXAmount(ActionType.Spend_X_Energy)));
@@ -291,6 +291,19 @@ public sealed class AchievementTests
         game.CollectFor(5);
         Assert.Equal(energy + 200, game.Energy);
         Assert.All(Config(game, Multipack).Achievements.Values, mission => Assert.Equal(mission.Column == 2, mission.IsClaimed));
+    }
+
+    [Fact]
+    public void TheMultipacksRowsComeInOneByOneAlsoWhenItWaitsForNothingButTheReply()
+    {
+        using var game = new LiveOpsGame(EventKind.ProgressMultipack);
+        Open(game, "ProgressMultipack");
+        Close(game);
+        game.Server.Api.Faults.Always = new Fault { DelaySeconds = 0.5, Path = "achievements" };
+        game.Tap(IconOf(game, "ProgressMultipack")!);
+        game.Advance(1.2);
+        var rows = ((RowList<ProgressMultipackRow>)game.Find("Rows")).Rows;
+        Assert.Equal((1, 0), (rows[0].Object.Scale.X, rows[^1].Object.Scale.X));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Bistro.Game.LiveOps;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
@@ -68,6 +69,24 @@ public sealed class PremiumCalendarTests
         game.ClosePurchaseResult();
 
         Assert.Equal(1, game.Asset<Game.LiveOps.PremiumCalendarConfig>("PremiumCalendarConfig1").NotificationAmount);
+    }
+
+    [Fact]
+    public void AClaimedDayKeepsItsTickOnASlowLine()
+    {
+        using var game = new LiveOpsGame(EventKind.PremiumCalendar);
+        game.Tap("Button_premium_calendar_1");
+        game.Advance(1.5);
+        game.Tap("Buy");
+        game.AnswerStore();
+        game.ClosePurchaseResult();
+        game.Advance(1);
+        game.Server.Api.Faults.Always = new() { DelaySeconds = 2 };
+        game.Tap("Day1");
+        game.Until(IsTicked);
+        for (int frame = 0; frame < 180; frame++, game.Advance(1 / 60.0)) Assert.True(IsTicked(), $"Frame {frame}");
+
+        bool IsTicked() => ((PremiumCalendarCell)game.Find("Day1")).GetRewards()[0].Tick.IsActive;
     }
 
     [Fact]

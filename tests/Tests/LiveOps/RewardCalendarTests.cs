@@ -119,6 +119,20 @@ public sealed class RewardCalendarTests
         Assert.Equal(shown, game.Server.Act(turn => turn.Player.Rewards.Pending.Single().ContainedRewards[0].Value));
     }
 
+    /// <summary>He has missed a day, so that none is ticked any more.</summary>
+    [Theory, InlineData(0.5), InlineData(3)]
+    public void AtMidnightAnOpenCalendarShowsTheNewDay(double secondsBefore)
+    {
+        using var game = new LiveOpsGame();
+        game.Server.Act(turn => turn.Player.RewardCalendar = new() { LastDay = turn.Today - 1, Streak = 4, Progress = 4 });
+        game.SkipTo(game.Server.Act(turn => turn.EndOfDay), secondsBefore);
+        game.Open("ID_Popup_RewardCalendar");
+        game.Advance(0.3);
+        Assert.NotNull(game.TryFind("Collected"));
+        game.Advance(6);
+        Assert.Null(game.TryFind("Collected"));
+    }
+
     [Fact]
     public void AMissedDayEndsTheStreakButNotTheProgress()
     {

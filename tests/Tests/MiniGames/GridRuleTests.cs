@@ -1,5 +1,6 @@
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer.Rewards;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Wire;
@@ -26,6 +27,21 @@ public sealed class GridRuleTests
         Assert.Equal(Enumerable.Range(0, cells), won.Order());
         Assert.Equal(cells, player.Act(turn => turn.Player.Rewards.Pending.Count(bundle => bundle.RewardTrigger == trigger)));
         Assert.False(Claim(player).IsSuccess);
+    }
+
+    /// <summary>Every second run begins on the last day of a mini-game.</summary>
+    [Fact]
+    public void TheTokensAmongThePrizesAreOfAGameThatStillRunsWhenTheyAreWon()
+    {
+        using var player = new ServerPlayer(new() { Level = 12, HasWholeCalendar = true });
+        for (int day = 0; day < 60; day++, player.Clock.Now += TimeSpan.FromDays(1))
+        {
+            player.Act(turn =>
+            {
+                var tokens = GameTokens.All.Where(token => turn.Player.Party.Cells.Exists(cell => cell.Prize.Name == token.Name));
+                Assert.All(tokens, token => Assert.NotNull(turn.Running(token.Game)));
+            });
+        }
     }
 
     [Fact]

@@ -5,7 +5,6 @@ using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
-using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Shop;

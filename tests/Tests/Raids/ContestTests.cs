@@ -3,6 +3,7 @@ using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
+using Bistro.Tests.GameServer;
 using Bistro.Tests.LiveOps;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
@@ -136,6 +137,22 @@ public sealed class ContestTests
         game.Until(() => starts > 1 && game.TryFind("Search") == null);
         Assert.True(game.Popup<PanelHandlerPvP>().IsVisible);
         Assert.Null(game.TryFind("Goal"));
+    }
+
+    /// <summary>He leads, closes the game and comes back after the contest's end, which is that of its last match too.</summary>
+    [Theory, InlineData(30), InlineData(7)]
+    public void AMatchThatWasWonWhileThePlayerWasAwayIsPaidAlsoAfterTheContest(int minutesBeforeTheEnd)
+    {
+        using var player = new ServerPlayer(new() { Level = 10, Events = [EventKind.CoinRace] });
+        player.Clock.Now += TimeSpan.FromHours(36) - TimeSpan.FromMinutes(minutesBeforeTheEnd);
+        player.Act(turn =>
+        {
+            turn.Player.Wallet.Energy = 100;
+            turn.Player.Contest =
+                new() { Status = PlayerPvPStatus.Playing, StartedAt = turn.Now, OpponentMinutes = 11, Points = 1_000_000_000 };
+        });
+        player.Clock.Now += TimeSpan.FromHours(9);
+        Assert.Equal(100 + 15, player.State.Wallet!.Energy);
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -12,6 +12,7 @@ using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.Slot;
 using Bistro.GameServer.Social;
+using Bistro.GameServer.World;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
 
@@ -24,7 +25,7 @@ public sealed class RaidTests
     {
         using var game = new RaidGame(turn =>
         {
-            RaidGame.Feed(turn, RaidWin.Monkey);
+            RaidGame.Feed(turn, Chefs.Monkey);
             Prizes.Credit(turn, default, Boosters.Prize(BoosterKind.CoinCraze));
         });
         var victim = game.Server.Act(turn => turn.Player.Raids.NextVictim!);
@@ -103,7 +104,7 @@ public sealed class RaidTests
     [Fact]
     public void ThreeQuickShotsOnASlowLineAllLandAndAutomaticSpinsGoOn()
     {
-        using var game = new RaidGame(turn => RaidGame.Feed(turn, RaidWin.Eagle), EventKind.LiveEvent);
+        using var game = new RaidGame(turn => RaidGame.Feed(turn, Chefs.Eagle), EventKind.LiveEvent);
         game.Rig = turn => turn.Player.Raids.Sabotage!.VictimId = RaidGame.Victim(turn, shields: 1);
         long before = game.Coins;
         game.Land(SpinOutcome.MegaSabotage, holdsButton: true);

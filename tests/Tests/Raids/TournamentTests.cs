@@ -1,4 +1,3 @@
-using Bistro.Game.Raids;
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Raids;

@@ -56,12 +56,16 @@ public class ChestRuleTests
     [InlineData(3, false, 0)]
     [InlineData(4, false, 8)]
     [InlineData(4, true, 12)]
-    public void CardsComeFromLevelFourAndTheBoomAddsHalf(int level, bool hasBoom, int cards)
+    [InlineData(4, true, 12, 31)]
+    public void CardsComeFromLevelFourAndTheBoomAddsHalf_AlsoWhenItEndsBeforeTheChestIsOpened(
+        int level, bool hasBoom, int cards, int minutesLater = 0)
     {
         using var player = new ServerPlayer(new() { Level = level });
         if (hasBoom) player.Act(turn => Prizes.Credit(turn, default, new RewardDataObject("cards_boom", 1)));
 
-        Assert.Equal(cards, Open(player, Give(player, ChestTypes.Magical)).Cards.Count(card => card.Type != CardType.Joker));
+        string chest = Give(player, ChestTypes.Magical);
+        player.Clock.Now += TimeSpan.FromMinutes(minutesLater);
+        Assert.Equal(cards, Open(player, chest).Cards.Count(card => card.Type != CardType.Joker));
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public sealed class OfferTests
         game.Advance(1.2);
         Assert.IsAssignableFrom<PanelHandlerOffer>(Top(game)).HidePanel();
         game.Advance(1.2);
-        Assert.StartsWith("Or wait ", ((Notice)game.Find("OutOfOffer")).Info);
+        Assert.StartsWith("Free refill in ", ((Notice)game.Find("OutOfOffer")).Info);
         game.Press(((Notice)game.Find("OutOfOffer")).Button);
         game.Advance(1);
 

@@ -1,5 +1,6 @@
 using Bistro.Game.Shop;
 using Bistro.GameServer;
+using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Slot;
 using Bistro.Tests.GameServer;
 using Bistro.Tests.Ui;
@@ -118,6 +119,17 @@ public sealed class PiggyBankTests
                 if (Spins.Play(turn, new() { Bet = 1 }) is { PiggyBank: not null } spin) return spin;
             }
         }
+    }
+
+    [Fact]
+    public void WhatLayBesideTheEnergyWhenItWasPaidIsDelivered_AlsoWhenItsDayIsOver()
+    {
+        using var player = new ServerPlayer(new() { Level = 4, HasOffers = true, Events = [EventKind.PiggyBankBlast] });
+        player.Act(turn => turn.Player.Offers.PiggyBank = new() { Fill = 160, Week = turn.Today / 7 });
+        var order = player.Order(1.99, paysLater: true);
+        player.Clock.Now += TimeSpan.FromDays(1);
+        var delivered = player.Validate(order, "PiggyBank0").Product!.Rewards!;
+        Assert.Equal(["energy", "coin", "chest"], delivered.Select(reward => reward.Name));
     }
 
     [Fact]

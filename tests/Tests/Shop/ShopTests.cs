@@ -4,6 +4,8 @@ using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
 using Bistro.GameServer.Calendar;
+using Bistro.GameServer.Rewards;
+using Bistro.Tests.Ui;
 using Bistro.Wire;
 
 namespace Bistro.Tests.Shop;
@@ -127,6 +129,27 @@ public class ShopTests
         Assert.Null(game.TryFind("ShopBlocker"));
         game.CloseShop();
         Assert.False(game.IsLocked);
+    }
+
+    /// <summary>The reply that tells the new level's prices comes in the middle of a spin, and is asked for again after the shop.</summary>
+    [Fact]
+    public void AChestCostsWhatStandsThere_AlsoWhenANewLevelsReplyCameTooLate()
+    {
+        using var game = new LiveOps.LiveOpsGame();
+        var refreshes = game.Hear("ResponseInitialConfig");
+        var nothing = new SpinPlayResponseV6 { IsSuccess = true, Reels = [4, 5, 6], Code = 10 };
+        game.Server.Script = path => path == "spin" ? new(200, WireJson.Write(nothing)) : null;
+        game.Server.Act(turn => turn.Player.Restaurant.Level = 9);
+        game.Server.Api.Faults.Always = new() { DelaySeconds = 1.5 };
+        game.Raise("StartLevelUpPendingRewardsQueue");
+        game.Advance(0.5);
+        game.Tap("SpinButton");
+        game.Until(() => !game.IsOn("IsSlotSpinning"));
+        game.Open("ID_Popup_Shop");
+        game.Advance(3);
+        Assert.Empty(refreshes);
+        Assert.Equal(game.Server.Act(turn => Prizes.Coins(turn.Player.Shop.ChestPriceLevel, spins: 12).Value),
+            (long)game.Asset<CurrencyStoreProducts>().CoinProducts["CommonChest"].Price);
     }
 
     [Fact]

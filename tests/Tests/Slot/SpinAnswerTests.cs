@@ -60,7 +60,7 @@ public sealed class SpinAnswerTests : IDisposable
         Spin(8, answer => answer.Wild = new WildResultDto
         {
             ReelCoins = [100, 0, 50, 0, 25], Reels = [[7, 7, 0], [1, 2, 3], [7, 0, 0], [0, 0, 0], [3, 7, 7]], MultipliedTotalCoin = 700,
-            Boosters = [new WildBooster { Trigger = 2, Before = 500, After = 700 }],
+            Boosters = [new WildBooster { Trigger = BoostTrigger.CoinCrazeBoost, Before = 500, After = 700 }],
         });
         Assert.Equal([100, 100, 150, 150, 175], game.Asset<LongListVariable>("SpinWildResultCoins").Value);
         Assert.Equal([7, 7, 0, 1, 2], game.Asset<IntArrayVariable>("SpinWildResultReels").Value[..5]);

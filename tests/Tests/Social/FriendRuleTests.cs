@@ -38,6 +38,17 @@ public sealed class FriendRuleTests : IDisposable
         Assert.InRange(List.Friends!.Count(friend => friend.Status == Pending), 2, 4);
     }
 
+    /// <summary>Friends are often called by their first names only.</summary>
+    [Fact]
+    public void WhomThePlayerMeetsIsNoNamesakeOfThoseHeKnows()
+    {
+        for (int day = 0; day < 20; day++, server.Clock.Now += TimeSpan.FromDays(1))
+        {
+            foreach (var friend in List.Friends!.Where(friend => friend.Status == Pending)) Accept(friend.Id);
+            Assert.Distinct(List.Friends!.Select(friend => friend.FullName!.Split(' ')[0]));
+        }
+    }
+
     [Fact]
     public void MostRequestsAreAcceptedWithinMinutes()
     {
@@ -61,6 +72,20 @@ public sealed class FriendRuleTests : IDisposable
         Assert.Equal((Friends, Friends), Statuses());
         server.Send("GET", $"friend/remove/{Id(ann)}", 1);
         Assert.Equal((null, null), Statuses());
+    }
+
+    [Fact]
+    public void AFriendWhoDeletesHisAccountLeavesTheOthersInPeace()
+    {
+        server.Act(turn => Friendships.Befriend(turn, Id(bob)));
+        server.Login = bob;
+        server.Send("GET", "apple-account/delete", 1);
+        server.Clock.Now += TimeSpan.FromMinutes(1);
+        server.LogIn("login/guest", 2, new GuestLoginRequest { DeviceId = "other" });
+
+        server.Login = ann;
+        Assert.Equal(200, server.Send("GET", "init", 5).Status);
+        Assert.Null(StatusOf(ann, bob));
     }
 
     [Fact]

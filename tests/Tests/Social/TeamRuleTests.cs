@@ -72,6 +72,7 @@ public sealed class TeamRuleTests : IDisposable
 
         Assert.Equal(40, teams.Count);
         Assert.Distinct(teams.SelectMany(team => team.Members!).Select(member => member.Id));
+        Assert.All(teams, team => Assert.Distinct(team.Members!.Select(member => member.Name)));
         Assert.All(teams, team =>
             Assert.True(team.Name!.Length <= TeamLimits.LongestName && team.Members!.TrueForAll(m => m.Star >= team.RequiredStars)));
         Assert.Equal("Salt & Pepper", ann.Ask<List<TeamLeaderboardEntry>>("team/search?q=t%20%26%20p").Single().Name);
@@ -153,6 +154,19 @@ public sealed class TeamRuleTests : IDisposable
         Assert.True(cid.Try($"team/{team}/join") && bob.Try("team/leave"));
         Assert.False(cid.Try($"team/{team}"));
         Assert.Empty(cid.Config.JoinRequests!);
+    }
+
+    [Fact]
+    public void AnApplicationGoesWithItsAccount()
+    {
+        string team = ann.Found(isOpen: false);
+        Assert.True(bob.Try($"team/{team}/join"));
+        bob.Ask<object>("apple-account/delete");
+        Pass(minutes: 1);
+        _ = new TeamMate(server.Api, "bob");
+
+        Assert.DoesNotContain(ann.Chat, message => message.MessageType == JoinRequest && message.PlayerId == bob.Id);
+        Assert.False(ann.Try($"team/accept-join-request/{bob.Id}"));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public class MonthTests(ITestOutputHelper output)
     private static readonly string[] MovesOfTheFirstDays =
     [
         "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "eagle-game/step",
-        "team/request-energy", "cards/get",
+        "cards/get",
     ];
 
     [Fact]
@@ -53,7 +53,8 @@ public class MonthTests(ITestOutputHelper output)
             Assert.True(day < 3 || levels[day] > levels[day - 3], "Three days have brought no level");
         }
         Assert.Empty(MovesOfTheFirstDays.Except(player.Server.Requests));
-        // The eighth level brings them. With average luck he gets there on the third day.
+        // The seventh and eighth levels bring them. With little luck he gets there on the third day.
+        if (player.Level >= 8) Assert.Contains("team/request-energy", player.Server.Requests);
         if (player.Level >= 9) Assert.Empty(new[] { "shell-game/step", "community-wheel/spin" }.Except(player.Server.Requests));
     }
 

@@ -58,6 +58,14 @@ public class RefreshTests
         }
     }
 
+    [Fact]
+    public void AfterTheFirstPlayTheGameIsLikeANewOne()
+    {
+        using var player = new PatientPlayer(Scenario.Real);
+        player.Settle();
+        AssertLikeANewOne(player, "the first play");
+    }
+
     /// <summary>On a slow line, on which he has gone on each time before the reply is here.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ANewDayReachesAPlayerWhoSpinsOnAndOn(bool isAutomatic)

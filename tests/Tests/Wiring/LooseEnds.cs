@@ -80,7 +80,7 @@ public static class LooseEnds
         "OnButtonClickedPlayButtonTutorial", "OnButtonClickedSkinCollection",
 
         // Queues, the tutorial and panels that cover the screen keep others away with locks and flags.
-        "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "TutorialCompleted", "QueuedTutorialsEnded",
+        "PendingRewardCollectionQueueStarted", "PopupPriorityQueueManagerStarted", "QueuedTutorialsEnded",
         "UIPanelWithDefaultLocationOpened", "UIPanelWithDefaultLocationAboutToClose",
 
         // Only developers' scenes answer these: the piñata game, and a bar that hasn't been handed its feature's own event.

@@ -23,6 +23,9 @@ public static class Wires
     /// <summary>A phase game hands all its events to its base class in one record.</summary>
     private static readonly string[] ListeningParameters = ["Covered", "ResponseStep"];
 
+    /// <summary>A popup also waits for pictures, whose addresses aren't names of events.</summary>
+    private const string PictureParameter = "address";
+
     private static readonly string[] RaisersByName = [nameof(Transition.Requests), "set_Raises", "Announce", "AnnounceEnd"];
 
     /// <summary>The fields that the store fills with a shared asset.</summary>
@@ -53,7 +56,7 @@ public static class Wires
     [
         .. from uses in AssetUses where uses.Key.Type == typeof(GameEvent) from use in uses select (uses.Key.Name, use),
         .. from use in CompiledCode.Uses
-           where use.Value is string && (Listens(use) || use.GoesToOneOf(RaisersByName))
+           where use.Value is string && use.Parameter != PictureParameter && (Listens(use) || use.GoesToOneOf(RaisersByName))
            select ((string)use.Value, use),
     ];
 

@@ -48,6 +48,9 @@ public sealed class ChefScreenTests
         game.Drag(list, list - new System.Numerics.Vector2(0, 120));
         game.Advance(3);
         Assert.False(game.IsLocked);
+        Assert.True(game.Shows("ChefInfo"));
+        game.Choose("NextChef");
+        Assert.False(game.Shows("ChefInfo"));
     }
 
     [Fact]

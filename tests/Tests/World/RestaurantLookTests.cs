@@ -1,5 +1,4 @@
 using Bistro.Game.Framework;
-using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.Tests.GameServer;
 

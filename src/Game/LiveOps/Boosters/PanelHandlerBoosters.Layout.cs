@@ -16,7 +16,7 @@ public sealed partial class PanelHandlerBoosters
     private readonly Picture rightPicture = new() { Position = new(180, 96), Size = new(150), Rotation = 12 };
     private readonly Title attacksLeft = new()
     {
-        Name = "AttacksLeft", Position = new(0, 140), Size = new(200, 96), FontSize = 84, Style = PanelColor.Night.TextStyle,
+        Name = "AttacksLeft", Position = new(0, 146), Size = new(360, 76), FontSize = 56, Style = PanelColor.Night.TextStyle,
     };
     private readonly TimeLeft panelHandlerTimer = new() { Anchor = Place.Top, Position = new(0, 454) };
     private readonly Text description = new()

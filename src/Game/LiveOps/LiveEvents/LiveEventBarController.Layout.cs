@@ -65,7 +65,7 @@ public sealed partial class LiveEventBarController
             .Insert(0, eventItemHolder.ScaleTo(new Vector2(0.9f, 1.1f), 0.2f).Ease(Ease.InQuad).Loop(2, LoopKind.Yoyo))
             .Insert(0.4, eventItemHolder.ScaleTo(new Vector2(1.1f, 0.9f), 0.2f).Ease(Ease.OutQuad).Loop(2, LoopKind.Yoyo))
             .Insert(0.8, barShineAnimation.ScaleTo(1, 0.4f).Loop(2, LoopKind.Yoyo))
-            .Call(EventItemLoopDuration, static () => { })
+            .LastAtLeast(EventItemLoopDuration)
             .Loop();
     }
 

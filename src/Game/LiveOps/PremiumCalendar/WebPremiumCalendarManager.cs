@@ -62,6 +62,7 @@ public sealed class WebPremiumCalendarManager : HttpClientBase
         config.IsCurrentMissionClaimable &= !claim.IsSuccess;
         PlayerStateHandler.Apply(claim.State);
         if (!claim.IsSuccess) return;
+        config.CurrentMissionIndex++;
         GetPremiumCalendarType.Value = config.GameType;
         RequestPremiumCalendarConfig();
     }

@@ -67,7 +67,11 @@ public sealed partial class PanelHandlerRewardCalendar
             item.Scale = Vector2.Zero;
             timeline.Insert(OpeningDelay + i * OpeningStep, item.ScaleTo(1, item == items[^1] ? 0.7f : 0.5f).Ease(Ease.OutBack));
         }
-        timeline.AppendCall(() => isClaimClicked = false);
+        timeline.AppendCall(() =>
+        {
+            isClaimClicked = false;
+            ObserveNewDay();
+        });
     }
 
     /// <summary>

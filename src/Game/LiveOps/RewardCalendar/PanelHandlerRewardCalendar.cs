@@ -20,6 +20,9 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     private bool isClaimClicked = true;
     private bool isWaitingForClaim, isFromQueue;
 
+    /// <summary>The end of the day that stands there.</summary>
+    private long shownExpireTime;
+
     protected internal override bool IsBackButtonFunctional => exitButton.IsActive;
 
     private RewardCalendarStreakDayObject Today => streakDays[Math.Clamp(RewardCalendarConfig.CurrentStreak, 0, streakDays.Length - 1)];
@@ -76,11 +79,12 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
         AllowClosing(true);
     }
 
-    /// <summary>The day has turned while the player looks.</summary>
+    /// <summary>The day has turned while the player looks, or while the popup opened.</summary>
     [Hears("ResponseConfigRewardCalendar")]
     public void ObserveNewDay()
     {
-        if (CurrentPanelStatus == PanelStatus.Visible && !isClaimClicked) CreateAndShowPanel();
+        bool isOutdated = shownExpireTime != RewardCalendarConfig.ExpireTime;
+        if (CurrentPanelStatus == PanelStatus.Visible && !isClaimClicked && isOutdated) CreateAndShowPanel();
     }
 
     [Hears("CountdownTimerTicked")]
@@ -101,6 +105,7 @@ public sealed partial class PanelHandlerRewardCalendar : PanelHandler
     private void CreateAndShowPanel()
     {
         var (config, design) = (RewardCalendarConfig, DesignConfigRewardCalendar.GetCurrentDesignConfig());
+        shownExpireTime = config.ExpireTime;
         foreach (var (i, day) in streakDays.Index())
         {
             day.Show(LocalizationManager.PopupRewardCalendarDay(i + 1), config.RewardDates.ElementAtOrDefault(i).Rewards,

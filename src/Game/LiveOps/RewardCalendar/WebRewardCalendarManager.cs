@@ -30,8 +30,8 @@ public sealed class WebRewardCalendarManager : HttpClientBase
     {
         var config = RewardCalendarConfig;
         (config.CurrentStreak, config.CurrentProgress, config.CanClaim) = (calendar.Streak, calendar.Progress, calendar.CanClaim);
-        config.ExpireTime = calendar.EndTime;
-        config.SetEndTime(calendar.EndTime);
+        // The same end again, in the day's last second, would stop the countdown before it has told of the new day.
+        if (config.ExpireTime != calendar.EndTime) config.SetEndTime(config.ExpireTime = calendar.EndTime);
         if (calendar.Rewards != null) config.SetRewardDates(calendar.Rewards);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Rewards;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 using Bistro.Game.World;
 
@@ -18,7 +19,7 @@ public sealed partial class DailySpinController
     private readonly Title bonusPlatformText = new() { Size = new(300, 60), FontSize = 38 };
     private readonly ChefView chef = ChefView.Animated();
 
-    private readonly Particles coinFountainAnimation = Fountain("Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4");
+    private readonly Particles coinFountainAnimation = Fountain(CoinBurstAnimationController.TurningCoin);
     private readonly Particles energyFountainAnimation = Fountain("Energy");
 
     private readonly SceneObject dailySpinCanvas = new() { RelativeSize = Vector2.One };

@@ -38,7 +38,7 @@ public sealed class DailySpinFeature : Feature
         Icon("DailySpin", DailySpinData, new()
         {
             AlignmentType = Alignment.TopRight, SpriteBackground = "MenuDailySpin", NotificationVariable = FreeSpins,
-            IsUnlocked = FeatureUnlockController.IsDailySpinEnabled, LevelToUnlock = 3,
+            IsUnlocked = FeatureUnlockController.IsDailySpinEnabled, LevelToUnlock = FeatureUnlockController.DailySpinPopupMinLevel,
         }).Raises = nameof(OnButtonClickedDailySpin);
         Menu(MenuButton.DailySpin, OnButtonClickedDailySpin).Count = FreeSpins;
     }

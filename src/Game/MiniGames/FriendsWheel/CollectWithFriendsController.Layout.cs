@@ -2,6 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Rewards;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.MiniGames;
@@ -26,7 +27,7 @@ public sealed partial class CollectWithFriendsController
     };
     private readonly Particles coinBurst = new()
     {
-        Sources = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"], PlaysWhenShown = false, Duration = 0, Burst = 14,
+        Sources = CoinBurstAnimationController.TurningCoin, PlaysWhenShown = false, Duration = 0, Burst = 14,
         BurstCycles = 4, BurstInterval = 0.15f, PictureSize = new(44, 70), Speed = new(400, 900), Spread = 140, Gravity = new(0, 1600),
         Lifetime = 1.6f, Tumble = new(1, 2),
     };

@@ -78,7 +78,7 @@ public sealed class ShellObject : Button
     public void PlayShakeAnimation()
     {
         KillShakeSequence();
-        if (!IsOpened) shake = this.NewSequence().Insert(1, this.PunchRotation(5, 1, swings: 5)).Call(4, static () => { }).Loop();
+        if (!IsOpened) shake = this.NewSequence().Insert(1, this.PunchRotation(5, 1, swings: 5)).LastAtLeast(4).Loop();
     }
 
     public void KillShakeSequence()

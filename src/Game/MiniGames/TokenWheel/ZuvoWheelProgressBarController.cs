@@ -88,7 +88,7 @@ public sealed class ZuvoWheelProgressBarController : Component
         {
             HandOver(sequence, BagPositionRewardHolder, BagScaleRewardHolder, 0.75f, UIInventory.PlayBounceAnimation);
             var prize = shownReward;
-            sequence.Call(2.42, () => UpdateRewardData(prize)).Call(2.52, static () => { });
+            sequence.Call(2.42, () => UpdateRewardData(prize)).LastAtLeast(2.52);
         }
         sequence.AppendCall(ZuvoWheelConditionSetAfterProgressBarUpdate.Raise);
     }

@@ -87,6 +87,8 @@ public sealed partial class AdScreen
 
     private sealed record SkyDrawing(SKColor Top, SKColor Bottom) : Drawing
     {
+        public override bool IsSlow => true;
+
         public override void Draw(SKCanvas canvas, SKSize size)
         {
             using var shader = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Height), [Top, Bottom], SKShaderTileMode.Clamp);

@@ -7,8 +7,7 @@ namespace Bistro.Game.Raids;
 public sealed partial class PanelHandlerLeaderboard
 {
     private const float BelowTabs = 144, BelowButtons = 226, AboveOwnRow = 930, AboveEdge = 1046;
-
-    private static readonly string BackgroundReference = "tournaments/LeaderboardBackground";
+    private const string BackgroundReference = "tournaments/LeaderboardBackground";
 
     private readonly PopupFrame frame = new() { Position = new(0, 30), Size = new(596, 1080) };
     private readonly Picture BackgroundImage = new() { Position = new(0, -8), Size = new(572, 1040) };
@@ -26,6 +25,9 @@ public sealed partial class PanelHandlerLeaderboard
     {
         Object = { Name = "OwnRow", Anchor = Place.Bottom, Position = new(0, -84) },
     };
+
+    /// <summary>On the restaurant's page, the title of that stands behind this one's.</summary>
+    protected override byte BackgroundImageMaxAlphaValue => 225;
 
     protected override SceneObject CreatePanel()
     {

@@ -30,7 +30,7 @@ public sealed class SabotageFireworkController : Component
     private readonly Skeleton skeletalSabotageAnimation = new("Firework") { Name = "Firework", Size = new(190, 252), IsActive = false };
     private bool isFuseBurning;
 
-    private Vector2 Pad => YUp.World(0, FireworkPosY.Value - 0.2f);
+    private Vector2 Pad => YUp.World(0, FireworkPosY.Value - 0.28f);
 
     public static string SkinOf(BoosterConfig ultraAttack) =>
         UltraSkins.ElementAtOrDefault(ultraAttack.CurrentStatus ? ultraAttack.Type : 0) ?? "Base";

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Raids;
 using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.Rewards;
@@ -117,7 +118,8 @@ public sealed partial class PendingRewardsController : Asset
 
     public void CheckPendingRewardsPvPEnd()
     {
-        if (PvPGameType.Value is 1 or 2) Show(PvPGameType.Value == 1 ? Trigger.PvPReward : Trigger.PvPReward2);
+        if (PvPGameType.Value == PvPConfig.CoinRace) Show(Trigger.PvPReward);
+        else if (PvPGameType.Value == PvPConfig.ArenaOfPower) Show(Trigger.PvPReward2);
     }
 
     /// <summary>Everything in one batch, except the merchant's.</summary>

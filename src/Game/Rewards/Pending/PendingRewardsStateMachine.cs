@@ -181,7 +181,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         foreach (var item in Batch.Items)
         {
             steps |= StepsByName.GetValueOrDefault(item.Name ?? "");
-            if (item.Name == "card") SelectedCardId.Value = $"{item.Value / 100}_{item.Value % 100}";
+            if (item.Name == "card") SelectedCardId.Value = CardId.FromRewardValue(item.Value).Name;
             if (!RewardRules.IsCurrency(item.Name)) continue;
             steps |= RewardSteps.RewardParticles;
             if (!flying.Contains(item.Name!)) flying.Add(item.Name!);

@@ -100,7 +100,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
     public void SetRectSizeInRespectToRewardCount(int count) =>
         Size = new Vector2(GameHost.CanvasSize.X, (CellSize.Y + CellSpacing.Y) * ((count + 3) / 4));
 
-    /// <summary>What a chest may hold, in place of the amounts. A range is long, so it may reach into the gaps between the cells.</summary>
+    /// <summary>What a chest may hold, in place of the amounts. A range is long and takes the whole plate.</summary>
     public void SetCustomText(IEnumerable<ChestContentData> lines)
     {
         foreach (var line in lines)
@@ -108,7 +108,7 @@ public sealed class UIRewardBackground() : RewardHolderBase<UIRewardObject>(new 
                 if (item.RewardName == line.Name)
                 {
                     item.SetCustomText(Looks.ChestConfig.GetValueText(line));
-                    item.SetTextSize(CellSize.X + CellSpacing.X, CellSize.Y);
+                    item.SetTextSize(CellSize.X * UIRewardObject.PlateWidth - 4, CellSize.Y);
                 }
     }
 

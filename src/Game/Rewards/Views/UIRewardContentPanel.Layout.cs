@@ -9,8 +9,8 @@ public sealed partial class UIRewardContentPanel
 {
     private const int ContentColumns = 5;
 
-    /// <summary>Wide enough for a range such as "12K-24K".</summary>
-    private static readonly Vector2 ContentSpacing = new(30, 30);
+    /// <summary>Most of the gap belongs to the plates, on which a range such as "450K-900K" must find room.</summary>
+    private static readonly Vector2 ContentSpacing = new(34, 30);
 
     private readonly UIRewardBackground contentPanelRewardHolder = new()
     {

@@ -83,7 +83,7 @@ public sealed partial class UIRewardContentPanel : Component
         bool hasJoker = jokerLine != "";
         int count = Math.Max(bundle.ContainedRewards.Count, hasJoker ? 3 : 1), rows = (count + ContentColumns - 1) / ContentColumns;
         float gridHeight = rows * (CellSize + ContentSpacing.Y) - ContentSpacing.Y;
-        var size = new Vector2(Math.Min(count, ContentColumns) * (CellSize + ContentSpacing.X) + 50, gridHeight + (hasJoker ? 160 : 80));
+        var size = new Vector2(Math.Min(count, ContentColumns) * (CellSize + ContentSpacing.X) + 38, gridHeight + (hasJoker ? 160 : 80));
         ChestContentPanel.PanelBackground.Size = size;
         (contentPanelRewardHolder.Size, jokerReward.IsActive, jokerRewardText.Value) = (size with { Y = gridHeight }, hasJoker, jokerLine);
         contentPanelRewardHolder.SetRewards(bundle);

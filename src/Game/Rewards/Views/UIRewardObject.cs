@@ -8,10 +8,13 @@ namespace Bistro.Game.Rewards;
 /// <summary>One cell of a reward grid. A tap explains the reward, unless the grid has other plans for it.</summary>
 public sealed class UIRewardObject : RewardObject
 {
+    /// <summary>As a share of the cell's.</summary>
+    public const float PlateWidth = 1.32f;
+
     private readonly Picture infoButton = new() { Name = "Info", Source = "Info", RelativeSize = new(0.32f), Anchor = new(0.88f, 0.14f) };
     private readonly Panel background = new()
     {
-        Color = PanelColor.Plum, RelativeSize = new(1.06f, 1.16f), Anchor = new(0.5f, 0.55f), EdgeDepth = 5, Radius = 16,
+        Color = PanelColor.Plum, RelativeSize = new(PlateWidth, 1.16f), Anchor = new(0.5f, 0.55f), EdgeDepth = 5, Radius = 16,
         HasShadow = false, HasHighlight = false,
     };
 

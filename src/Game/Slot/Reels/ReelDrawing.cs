@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Ui;
 using SkiaSharp;
@@ -36,7 +37,7 @@ internal sealed class ReelSurface : Picture
     public ReelSurface(ReelDrawing drawing)
     {
         this.drawing = drawing;
-        RelativeSize = System.Numerics.Vector2.One;
+        RelativeSize = Vector2.One;
     }
 
     protected override Drawing CreateDrawing() => drawing;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Bistro.Game.Framework;
 
 namespace Bistro.Game.Ui;
 
@@ -11,8 +12,6 @@ public enum Alignment
 /// <summary>How a feature's icon looks and where it stands. Variants are made from it: design with { SpriteBackground = "…" }.</summary>
 public sealed record DesignConfigFloatingIcon
 {
-    private const string NoSeason = "Default";
-
     public Alignment AlignmentType { get; init; } = Alignment.TopLeft;
 
     /// <summary>The picture, unless the icon is a skeleton.</summary>
@@ -69,8 +68,8 @@ public sealed record DesignConfigFloatingIcon
     public DesignConfigFloatingIcon GetCurrentDesignConfig(string season, string subSeason)
     {
         if (AvailableSkins.Count == 0) return this;
-        string suffix = subSeason != NoSeason ? subSeason : season;
-        if (suffix != NoSeason && AvailableSkins.TryGetValue($"{CurrentSkin}_{suffix}", out var seasonal)) return seasonal;
+        string suffix = subSeason != Seasons.Default ? subSeason : season;
+        if (suffix != Seasons.Default && AvailableSkins.TryGetValue($"{CurrentSkin}_{suffix}", out var seasonal)) return seasonal;
         return AvailableSkins.GetValueOrDefault(CurrentSkin, this);
     }
 }

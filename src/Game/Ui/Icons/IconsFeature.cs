@@ -28,7 +28,8 @@ public sealed class IconsFeature : Feature
         Icon("CollectibleSkins", CollectibleSkinsFloatingIconConfig, new()
         {
             AlignmentType = Alignment.BottomLeft, SpriteBackground = "MenuChefs", GameObjectLocator = "ChefsIconTarget",
-            IsUnlocked = FeatureUnlockController.IsCollectibleSkinsEnabled, LevelToUnlock = 3,
+            IsUnlocked = FeatureUnlockController.IsCollectibleSkinsEnabled,
+            LevelToUnlock = FeatureUnlockController.CollectibleOutfitsMinLevel,
         }).Raises = "ChangeScreenToCollectibleSkins";
 
         // After whatever the server sends.

@@ -73,9 +73,6 @@ public sealed class PrizeWheel : SceneObject
     /// <summary>From 0, sharp, to 1.</summary>
     public float Blur { get => blurred.Alpha; set => blurred.Alpha = value; }
 
-    /// <summary>Empty for a wheel whose own sound has the ticks.</summary>
-    public string TickSound { get; set; } = "WheelTick";
-
     public int SliceUnderPointer =>
         ((int)MathF.Round(-direction * Disc.Rotation * Slices.Length / 360) % Slices.Length + Slices.Length) % Slices.Length;
 
@@ -121,7 +118,7 @@ public sealed class PrizeWheel : SceneObject
         Pointer.KillTweens();
         Pointer.Rotation = -22 * clockwise;
         Pointer.RotateTo(0, 0.2f).Ease(Ease.OutBack);
-        this.PlaySound(TickSound);
+        this.PlaySound("WheelTick");
     }
 
     private sealed class Face(Drawing colored) : Picture

@@ -1,13 +1,13 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Wire;
 
 namespace Bistro.Game.Ui;
 
 /// <summary>Lets a guest choose a name and a face. Players of the social network have theirs from there.</summary>
 public sealed partial class PanelHandlerProfile : PanelHandler
 {
-    private const int SocialLogin = 1;
     private const string UpdateCountKey = "PlayerProfileUpdateCount";
 
     public LocalizationManager LocalizationManager = null!;
@@ -19,7 +19,7 @@ public sealed partial class PanelHandlerProfile : PanelHandler
 
     public override void ShowPanel()
     {
-        if (LoginType.Value == SocialLogin)
+        if (LoginType.Value == LoginTypes.SocialNetwork)
         {
             Invoke(AvatarSelectionCompleted.Raise, 0.2f);
             return;

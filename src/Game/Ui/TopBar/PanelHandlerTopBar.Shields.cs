@@ -8,6 +8,9 @@ namespace Bistro.Game.Ui;
 /// <summary>The shields light up one by one as they come, but for the first of very many, and go at once.</summary>
 public sealed partial class PanelHandlerTopBar
 {
+    /// <summary>The preference that remembers for which level's shield the player was told.</summary>
+    public const string ExtraShieldKey = "lastShownLevelShieldTutorial";
+
     private const float SecondsBetweenShields = 0.2f;
     private const int MostLitOneByOne = 10;
 
@@ -31,7 +34,7 @@ public sealed partial class PanelHandlerTopBar
     public void PlayMaxShieldAnimation(Action? callback = null)
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Tutorial);
-        Game.Preferences.SetProtected("lastShownLevelShieldTutorial", PlayerShieldConfig.LevelToUnlock);
+        Game.Preferences.SetProtected(ExtraShieldKey, PlayerShieldConfig.LevelToUnlock);
         Game.Preferences.Save();
         extraShieldInfoPanel.Text = LocalizationManager.PopupTutorialStepsExtraShield($"{PlayerShieldConfig.MaxShield}");
         (extraShieldInfoPanel.IsActive, extraShieldInfoPanel.Scale, blackBackground.IsActive) = (true, Vector2.Zero, true);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Slot;
@@ -34,7 +35,7 @@ public sealed partial class ChefController
         if (!IsHungry) return;
         wantedDish.Source = CurrentCoreSpriteData.FoodIcon;
         PanelHungry.KillTweens();
-        PanelHungry.Scale = System.Numerics.Vector2.Zero;
+        PanelHungry.Scale = Vector2.Zero;
         PanelHungry.IsActive = true;
         PanelHungry.ScaleTo(1, PopSeconds).Ease(Ease.OutBack);
         hideCountdown?.Stop();

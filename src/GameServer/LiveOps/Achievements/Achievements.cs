@@ -60,22 +60,32 @@ public static class Achievements
         turn.Player.Achievements.Add(game);
     }
 
-    /// <summary>What the player has earned and not claimed by the end is his all the same, as one prize for collecting.</summary>
     private static void Leave(Turn turn, ScheduledEvent run)
+    {
+        foreach (var game in turn.Player.Achievements.FindAll(game => game.Run.Kind == run.Kind))
+        {
+            PayUnclaimed(turn, game, isLastDay: true);
+            turn.Player.Achievements.Remove(game);
+        }
+    }
+
+    /// <summary>What the player has earned and can't claim any more is his all the same, as one prize for collecting.</summary>
+    private static void PayUnclaimed(Turn turn, JoinedGame game, bool isLastDay)
     {
         var pending = turn.Player.Rewards.Pending;
         int before = pending.Count;
-        foreach (var game in turn.Player.Achievements.FindAll(game => game.Run.Kind == run.Kind))
-        {
-            while (FindClaimable(game) is { } mission) Claim(turn, mission.Id);
-            foreach (var milestone in DealOf(game).PassMilestones?.Take(game.Progress.PassMilestoneIndex) ?? [])
-                foreach (int kind in new[] { ClaimedPassMilestone.Free, ClaimedPassMilestone.Paid })
-                    Claim(turn, new ClaimedPassMilestone(milestone.Id, kind));
-            turn.Player.Achievements.Remove(game);
-        }
+        while (FindClaimable(game) is { } mission) Claim(turn, mission.Id);
+        if (isLastDay) ClaimPassMilestones(turn, game);
         var earned = pending[before..];
         pending.RemoveRange(before, earned.Count);
         if (earned.Count > 0) PendingRewards.Grant(turn, Trigger.Achievement, [.. earned.SelectMany(prize => prize.ContainedRewards)]);
+    }
+
+    private static void ClaimPassMilestones(Turn turn, JoinedGame game)
+    {
+        foreach (var milestone in DealOf(game).PassMilestones?.Take(game.Progress.PassMilestoneIndex) ?? [])
+            foreach (int kind in new[] { ClaimedPassMilestone.Free, ClaimedPassMilestone.Paid })
+                Claim(turn, new ClaimedPassMilestone(milestone.Id, kind));
     }
 
     private static AchievementDto? FindClaimable(JoinedGame game)
@@ -88,8 +98,11 @@ public static class Achievements
 
     private static void BeginNewDay(Turn turn)
     {
-        foreach (var game in turn.Player.Achievements)
-            if (game.Day != DayOf(turn, game.Run)) game.BeginDay(DayOf(turn, game.Run));
+        foreach (var game in turn.Player.Achievements.FindAll(game => game.Day != DayOf(turn, game.Run)))
+        {
+            if (game.HasNewMissionsEveryDay) PayUnclaimed(turn, game, isLastDay: false);
+            game.BeginDay(DayOf(turn, game.Run));
+        }
     }
 
     /// <summary>Days are counted as they begin, so that one into which the player has played on counts too.</summary>

@@ -34,10 +34,13 @@ public sealed class JoinedGame
     }
 
     /// <summary>The daily game and the pass have new missions every day, which start from nothing.</summary>
+    [JsonIgnore]
+    public bool HasNewMissionsEveryDay => GameType is AchievementGameTypes.Daily or AchievementGameTypes.GoldenPass;
+
     public void BeginDay(int day)
     {
         Day = day;
-        if (GameType is AchievementGameTypes.Daily or AchievementGameTypes.GoldenPass)
+        if (HasNewMissionsEveryDay)
         {
             Array.Clear(Progress.Counts);
             Progress.TournamentRanks = Progress.EagleGameFinalSteps = Progress.ShellGameFinalSteps = null;

@@ -12,7 +12,7 @@ public static class MissionExtras
 {
     /// <summary>How many a week has room for.</summary>
     private const int InAWeek = 6;
-    private const int EagleFromLevel = 26, MonkeyFromLevel = 54, DaysForLongMissions = 3, LevelsAWeek = 4;
+    private const int DaysForLongMissions = 3, LevelsAWeek = 4;
 
     public static List<PlayerAction> For(Turn turn, ScheduledEvent run) =>
         run.Kind == EventKind.WeeklyAchievements ? OfWeek(turn, run) : OfTwoDays(turn, run);
@@ -44,18 +44,17 @@ public static class MissionExtras
         if (hasCards) actions.AddRange([OpenChest, CollectCard]);
         if (hasTeam) actions.Add(AskTeamForEnergy);
         if (hasTeam && hasCards) actions.Add(AskTeamForCard);
-        if (turn.Level >= EagleFromLevel) actions.Add(SabotageWithBoost);
-        if (turn.Level >= MonkeyFromLevel) actions.Add(HeistWithBoost);
+        if (turn.Level >= Outfits.LevelOfChef(Chefs.Eagle)) actions.Add(SabotageWithBoost);
+        if (turn.Level >= Outfits.LevelOfChef(Chefs.Monkey)) actions.Add(HeistWithBoost);
         return actions;
     }
 
     /// <summary>A mini-game counts only if it lasts as long as the missions do.</summary>
     private static IEnumerable<PlayerAction> OfRunningGames(Turn turn, ScheduledEvent run)
     {
-        var actions = GameTokens.Running(turn).Where(token => Lasts(token.Game)).Select(token => token.Spending!.Value);
-        return Lasts(EventKind.CoinSlot) && turn.Player.CoinSlot.Mission == 0 ? actions.Append(ReachCoinSlotMission) : actions;
-
-        bool Lasts(EventKind game) => turn.Running(game)?.EndsAt >= run.EndsAt;
+        var actions = GameTokens.Running(turn, until: run.EndsAt).Select(token => token.Spending!.Value);
+        bool hasCoinSlot = turn.Running(EventKind.CoinSlot)?.EndsAt >= run.EndsAt && turn.Player.CoinSlot.Mission == 0;
+        return hasCoinSlot ? actions.Append(ReachCoinSlotMission) : actions;
     }
 
     /// <summary>What comes along only a few times in a week, and so not for a player who joins at its end.</summary>

@@ -51,7 +51,10 @@ public static class PiggyBanks
         Sizes[Math.Min(turn.Player.Offers.PiggyBank.TimesBroken, Sizes.Length - 1)];
 
     private static Product ProductOf(Turn turn) =>
-        new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Current(turn).Price) { Content = [new("energy", Fill(turn))] };
+        new(Placement + turn.Player.Offers.PiggyBank.TimesBroken, Placement, Current(turn).Price)
+        {
+            Content = [new("energy", Fill(turn)), .. Boosters.PiggyBankBundle(turn)],
+        };
 
     private static PiggyBankDto Describe(Turn turn) => !IsOffered(turn) ? new() : new()
     {
@@ -74,7 +77,6 @@ public static class PiggyBanks
         long energy = Math.Max(sale.Rewards[0].Value, Fill(turn));
         if (energy == 0 || sale.Product.Id != ProductOf(turn).Id) return false;
         sale.Rewards[0] = new("energy", energy);
-        sale.Rewards.AddRange(Boosters.PiggyBankBundle(turn));
         turn.Player.Offers.PiggyBank = new() { TimesBroken = turn.Player.Offers.PiggyBank.TimesBroken + 1 };
         PendingRewards.Grant(turn, Trigger.PiggyBank, [.. sale.Rewards]);
         return true;

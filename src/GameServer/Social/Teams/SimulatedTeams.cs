@@ -93,13 +93,14 @@ public static class SimulatedTeams
             Country = number % 3 == 0 ? People.HomeCountry : People.Countries[dice.Next(People.Countries.Length)],
             IsOpen = number % 5 != 3, RequiredStars = StarLimits[number % StarLimits.Length],
         };
+        var (people, names) = (new SimulatedPlayers(world), new HashSet<string>());
         int population = number % 7 == 6 ? TeamLimits.MostMembers : dice.Next(14, 47);
-        int first = SimulatedPlayers.Count - new SimulatedPlayers(world).RankOf(team.RequiredStars + 40) + 1;
+        int first = SimulatedPlayers.Count - people.RankOf(team.RequiredStars + 40) + 1;
         while (team.Members.Count < population)
         {
             string id = Draw(number, first, dice);
             int role = team.Members.Count switch { 0 => TeamRole.Leader, < 3 => TeamRole.CoLeader, _ => TeamRole.Member };
-            if (team.Find(id) == null) team.Members.Add(new() { Id = id, Role = role });
+            if (names.Add(people.NameOf(SimulatedPlayers.IndexOf(id)!.Value))) team.Members.Add(new() { Id = id, Role = role });
         }
         return team;
     }

@@ -19,6 +19,11 @@ public static class TeamMembers
         rules.Get("team/promote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.Member, TeamRole.CoLeader));
         rules.Get("team/demote/{playerId}", 1, (turn, id) => ChangeRole(turn, id, TeamRole.CoLeader, TeamRole.Member));
         rules.Get("team/kick/{playerId}", 1, Kick);
+        rules.OnDelete += turn =>
+        {
+            LeaveTeam(turn);
+            Withdraw(turn);
+        };
     }
 
     public static bool HasPlaceFor(TeamRecord team, int stars) => !team.IsFull && stars >= team.RequiredStars;
@@ -30,9 +35,8 @@ public static class TeamMembers
         if (house.World.TurnOf(playerId) is not { } turn) return;
 
         var own = turn.Player.Team;
-        foreach (string teamId in own.Applications)
-            if (Teams.Enter(house.World, teamId) is { } other) other.Delete(other.FindRequest(JoinRequest, playerId));
-        (own.TeamId, own.Applications) = (house.Team.Id, []);
+        Withdraw(turn);
+        own.TeamId = house.Team.Id;
         if (role == TeamRole.Leader) return;
         TeamLife.Welcome(house);
         if (own.HasJoinGift) return;
@@ -63,6 +67,14 @@ public static class TeamMembers
         return new(true, Teams.Describe(turn));
     }
 
+    /// <summary>Takes back all that the player has applied for.</summary>
+    private static void Withdraw(Turn turn)
+    {
+        foreach (string teamId in turn.Player.Team.Applications)
+            if (Teams.Enter(turn.World, teamId) is { } house) house.Delete(house.FindRequest(JoinRequest, turn.Player.Id));
+        turn.Player.Team.Applications = [];
+    }
+
     private static bool TryApply(Turn turn, Clubhouse house)
     {
         var applications = turn.Player.Team.Applications;
@@ -74,7 +86,7 @@ public static class TeamMembers
         return true;
     }
 
-    internal static TeamJoinLeaveResponse LeaveTeam(Turn turn)
+    private static TeamJoinLeaveResponse LeaveTeam(Turn turn)
     {
         if (Teams.Of(turn) is not { } house) return new(false);
         // First, or his game would take the notice for a kick.

@@ -1,6 +1,5 @@
 using Bistro.Engine;
 using Bistro.Game.Localization;
-using Bistro.Game.Ui;
 
 namespace Bistro.Game.DevTools;
 

@@ -24,10 +24,11 @@ public sealed class PanelHandlerProgressMultipack : PanelHandlerAchievements
     protected override IEnumerable<PlayerProduct> UnboughtProducts =>
         Config.MultiOffers.Where(offer => !offer.IsPurchased).Select(offer => offer.PlayerProduct).OfType<PlayerProduct>();
 
+    /// <summary>The same reply opens the popup. It is filled then, and its rows are to come in one by one.</summary>
     [Hears("ResponsePlayerProgressMultipack")]
     public void SetPanelAfterPurchase()
     {
-        if (CurrentPanelStatus == PanelStatus.Visible) Fill();
+        if (CurrentPanelStatus == PanelStatus.Visible && !IsVisibilityAnimationOngoing) Fill();
     }
 
     protected override void RequestProgress(PopupWait wait, Action then)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
 namespace Bistro.Game.Rewards;
@@ -11,13 +12,11 @@ public abstract class ChestShow(ChestStage stage, Skeleton figure, AnimatorContr
     /// <summary>From the opening to the rewards.</summary>
     private const float AnimTime = 0.5f;
 
-    private static readonly string[] TurningCoin = ["Coin", "CoinSide1", "CoinSide2", "CoinSide3", "CoinSide4"];
-
     public AudioSourceHolder AudioSourceHolder = null!;
     public AudioClip ChestFallSFX = null!, ChestOpenSFX = null!, ChestPrizeSFX = null!;
 
     private readonly Skeleton halo = new("Halo") { Size = new(760), Skin = "Yellow", Animation = "Loop" };
-    private readonly Particles coins = Fountain(TurningCoin, new(34, 54));
+    private readonly Particles coins = Fountain(CoinBurstAnimationController.TurningCoin, new(34, 54));
     private readonly Particles sparkles = Fountain(["Sparkle", "Star5"], new(20, 46));
     private bool isDropOngoing, isOpeningTriggered;
 

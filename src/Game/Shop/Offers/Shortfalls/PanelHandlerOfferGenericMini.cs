@@ -22,13 +22,15 @@ public sealed class DesignConfigOfferMini : DesignConfig
 /// <summary>Up to three packs of one currency.</summary>
 public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
 {
+    private const float Height = 550, HeightWithWait = 600;
+
     public RestaurantNews RestaurantNews = null!;
 
     private readonly ShopProductHandler[] cells =
     [
         .. Enumerable.Range(0, 3).Select(i => new ShopProductHandler(ButtonColor.Gold)
         {
-            UseKMB = true, Object = { Position = new(0, -144 + i * 142), Scale = new(0.92f) },
+            UseKMB = true, Object = { Anchor = Place.Top, Position = new(0, 156 + i * 142), Scale = new(0.92f) },
         }),
     ];
     private readonly Text textWait = OfferFrame.Label("Wait", 244);
@@ -49,6 +51,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
         var design = Design<DesignConfigOfferMini>();
         frame.Show(design.Look, LocalizationManager.PopupGenericOfferTitle($"offer_mini_{design.TitleIndex}"));
         textWait.IsActive = design.Reward == "energy";
+        frame.Size = frame.Size with { Y = textWait.IsActive ? HeightWithWait : Height };
         var shown = Offers.FindAll(HasRewards);
         foreach (var (i, cell) in cells.Index())
         {
@@ -62,7 +65,7 @@ public sealed class PanelHandlerOfferGenericMini : PanelHandlerOffer
     protected override void UpdateCountdown() => textWait.Value = EnergyWaitText;
 
     protected override SceneObject CreatePanel() =>
-        frame = new("Offer", 600, HidePanel) { Content = { Children = { cells[0], cells[1], cells[2], textWait } } };
+        frame = new("Offer", HeightWithWait, HidePanel) { Content = { Children = { cells[0], cells[1], cells[2], textWait } } };
 
     private static bool HasRewards(PlayerProduct offer) => offer.Rewards.ContainedRewards.Count > 0;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Wire;
@@ -15,7 +16,7 @@ public sealed partial class SlotMachineControllerMagicalQuest
     public ContentStore ContentStore = null!;
     public GameEvent CoinSlotAddressableDesignUpdateCompleted = null!;
 
-    private readonly Skeleton SlotMachineSkeletonAnimator = new() { RelativeSize = System.Numerics.Vector2.One };
+    private readonly Skeleton SlotMachineSkeletonAnimator = new() { RelativeSize = Vector2.One };
     private readonly Animator animator = new();
 
     public required Picture SlotMachineBackground { get; init; }

@@ -16,10 +16,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     private readonly ChefCarousel carousel = new() { Position = new(0, -150) };
     private readonly ChefLevelBar levelBar = new() { Object = { Position = new(0, -540) } };
     private readonly Title textChefName = new() { Name = "ChefName", Size = new(460, 80), FontSize = 62, Position = new(0, -622) };
-    private readonly Title textSkinName = new()
-    {
-        Name = "SkinName", Size = new(420, 50), FontSize = 36, Position = new(0, -44), Style = PanelColor.Night.TextStyle,
-    };
+    private readonly Panel panelSkinName = Tag("SkinNameTag", PanelColor.Night, new(200, 56), new(-206, -470));
     private readonly Panel panelChefSelected = Tag("PanelChefSelected", PanelColor.Night, new(240, 56), new(0, 4));
     private readonly Panel panelHungry = Tag("ChefHungry", ButtonColor.Red, new(176, 56), new(218, -470));
     private readonly Panel panelBoostTimer = Tag("BoostTimer", ButtonColor.Green, new(176, 56), new(218, -470));
@@ -53,6 +50,7 @@ public sealed partial class PanelHandlerChefSkinSelect
     };
 
     private PanelHandlerTimer boostTimer = null!;
+    private Text textSkinName = null!;
 
     protected override void Layout()
     {
@@ -73,10 +71,11 @@ public sealed partial class PanelHandlerChefSkinSelect
         (buttonSelectChef.Text, buttonSelectChef.Clicked) = (LocalizationManager.SkinScreenSelect(), OnButtonClickedSelectChef);
         WordsOn(panelChefSelected).Value = LocalizationManager.SkinScreenInUse();
         WordsOn(panelHungry).Value = LocalizationManager.SkinScreenHungry();
+        (textSkinName = WordsOn(panelSkinName)).Name = "SkinName";
         panelBoostTimer.Components.Add(boostTimer = new PanelHandlerTimer { TextCountdown = WordsOn(panelBoostTimer) });
         content.Children.Add(
             carousel, ChefFoodPopupTarget.ObjectHeld = new SceneObject { Position = new(0, -256) },
-            textChefName, textSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
+            textChefName, panelSkinName, panelHungry, panelBoostTimer, panelChefNotUnlocked, panelChefSelected, buttonSelectChef,
             new PushButton
             {
                 Name = "ExplainChefs", Text = "?", FontSize = 40, Color = ButtonColor.Blue, Size = new(62, 64), Position = new(274, -622),

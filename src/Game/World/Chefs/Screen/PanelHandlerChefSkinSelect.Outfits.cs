@@ -30,7 +30,7 @@ public sealed partial class PanelHandlerChefSkinSelect
         previewedOwnSkin = isUnlocked ? skinId : null;
         if (isUnlocked) SelectedSkinId.Value = skinId;
         panelChefSelected.IsActive = isUnlocked && skinId == ChefSkinPlayer.CurrentSkinId;
-        textSkinName.Value = ChefTexts.OutfitName(skinId);
+        (textSkinName.Value, panelSkinName.IsActive) = (ChefTexts.OutfitName(skinId), true);
         carousel[activeChef].Show(activeChef, skinId);
         AnimatorCurrentChef.SetTrigger("LookDown");
         ChefSkinSelectAudioManager.PlaySelectSfx();

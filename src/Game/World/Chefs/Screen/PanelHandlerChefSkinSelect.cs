@@ -111,6 +111,8 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
     {
         if (!IsButtonsInteractable) return;
         ChefSkinSelectAudioManager.PlayButtonSfx();
+        // A chef who isn't hired yet has no figures, and no button that would close them.
+        infoPanelParent.IsActive = false;
         Focus((activeChef - 1 + steps) % ChefCarousel.Count + 1);
         ResetContentPositionToTop();
     }
@@ -121,7 +123,7 @@ public sealed partial class PanelHandlerChefSkinSelect : Component
         foreach (var (id, chef) in ChefSkinPlayer.Chefs) carousel[id].Show(id, chef.SelectedSkinId);
         carousel.MoveChefsToPlaces(activeChef, isInstant);
         levelBar.UpdateSliderValues(FocusedChef);
-        (textChefName.Value, textSkinName.Value) = (ChefTexts.ChefName(activeChef), "");
+        (textChefName.Value, panelSkinName.IsActive) = (ChefTexts.ChefName(activeChef), false);
         imageOutfitCollectionBanner.IsActive = FeatureUnlockController.IsWardrobeEnabled();
         ToggleSelectedPanelsWithConfig();
         UpdateBoostInfoTexts();
