@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Bistro.Engine;
@@ -23,6 +24,9 @@ internal sealed class OnlyWindow : IDisposable
     private static string DoorOf(string dataFolder) =>
         "Bistro-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
 
+    /// <summary>Also one that another user of the machine has left behind.</summary>
+    private static bool IsClosedDoor(Exception exception) => exception is IOException or UnauthorizedAccessException or SocketException;
+
     private static bool Call(string door)
     {
         try
@@ -31,7 +35,7 @@ internal sealed class OnlyWindow : IDisposable
             call.Connect(0);
             return true;
         }
-        catch (Exception exception) when (exception is TimeoutException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is TimeoutException || IsClosedDoor(exception))
         {
             return false;
         }
@@ -55,7 +59,7 @@ internal sealed class OnlyWindow : IDisposable
         catch (OperationCanceledException)
         {
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (IsClosedDoor(exception))
         {
             Log.Error(exception, "Window");
         }
