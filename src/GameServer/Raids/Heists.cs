@@ -88,12 +88,16 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the heist that runs, if a case was opened.</summary>
+    /// <summary>Pays and counts the heist that runs, or pays what it has cost if no case was opened.</summary>
     internal static void End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
         turn.Player.Raids.Heist = null;
-        if (heist is not { Opened.Count: > 0 }) return;
+        if (heist is not { Opened.Count: > 0 })
+        {
+            turn.Player.Wallet.Energy += heist?.Bet ?? 0;
+            return;
+        }
         turn.Player.Raids.NextVictim = null;
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);

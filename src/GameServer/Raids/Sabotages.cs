@@ -95,12 +95,16 @@ public static class Sabotages
         });
     }
 
-    /// <summary>Pays the attack that runs, if a shot was fired.</summary>
+    /// <summary>Pays the attack that runs, or what it has cost if no shot was fired.</summary>
     internal static void End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
         turn.Player.Raids.Sabotage = null;
-        if (attack is not { ShotsFired: > 0 }) return;
+        if (attack is not { ShotsFired: > 0 })
+        {
+            turn.Player.Wallet.Energy += attack?.Bet ?? 0;
+            return;
+        }
         Prizes.AddCoins(turn, attack.Won);
         turn.Count(PlayerAction.WinCoinsInSabotage, attack.Won);
         Raid.MayStrikeBack(turn, attack.VictimId);
