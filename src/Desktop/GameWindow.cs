@@ -104,11 +104,10 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Ends Run, as the player does with the window's cross. Any thread may call it.</summary>
-    public static void Close()
-    {
-        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
-        SDL_PushEvent(&quit);
-    }
+    public static void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
+
+    /// <summary>Shows the window above all others, also when it was minimised. Any thread may call it.</summary>
+    public static void ComeForward() => Push(SDL_EventType.SDL_EVENT_USER);
 
     public void Dispose()
     {
@@ -170,6 +169,12 @@ internal sealed unsafe class GameWindow : IDisposable
         return picture.Draw(game, Math.Max(1, width), Math.Max(1, height));
     }
 
+    private static void Push(SDL_EventType type)
+    {
+        var wanted = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&wanted);
+    }
+
     private static void Save(SKSurface surface, string path)
     {
         using var image = surface.Snapshot();
@@ -190,6 +195,10 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             case SDL_EventType.SDL_EVENT_QUIT:
                 isClosed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_USER:
+                SDL_RestoreWindow(window);
+                SDL_RaiseWindow(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 isCovered = true;

@@ -34,6 +34,13 @@ try
         return 0;
     }
 
+    using var only = options.IsPlayed ? OnlyWindow.Claim(options.DataFolder) : null;
+    if (options.IsPlayed && only == null)
+    {
+        Console.WriteLine("The game is running already, and comes to the front");
+        return 0;
+    }
+
     var launching = Launch.Begin(options);
     using var window = new GameWindow("Bistro");
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

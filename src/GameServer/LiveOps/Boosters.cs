@@ -67,8 +67,8 @@ public static class Boosters
     public static bool IsOn(Turn turn, BoosterKind kind) =>
         Weekly.TryGetValue(kind, out var day) ? turn.Running(day) != null : Won(turn, kind) != null;
 
-    /// <summary>What the coin craze makes of these coins; null while it is off.</summary>
-    public static CoinBoost? CoinCraze(Turn turn, long coins) => Won(turn, BoosterKind.CoinCraze) is { } craze
+    /// <summary>What the coin craze makes of these coins; null while it is off. They may come from a spin of some time ago.</summary>
+    public static CoinBoost? CoinCraze(Turn turn, long coins, long? spunAt = null) => Won(turn, BoosterKind.CoinCraze, spunAt) is { } craze
         ? new()
         {
             Trigger = BoostTrigger.CoinCrazeBoost, Type = (int)craze.Kind,
@@ -96,8 +96,8 @@ public static class Boosters
     private static List<RewardDataObject> VillageMasterBundle(ScheduledEvent day) =>
         [new("energy", 30), new("chest", ChestTypes.Deluxe), Prizes.Coins(day.Level, spins: 15)];
 
-    private static WonBooster? Won(Turn turn, BoosterKind kind) =>
-        turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > turn.Now);
+    private static WonBooster? Won(Turn turn, BoosterKind kind, long? at = null) =>
+        turn.Player.Boosters.Find(booster => booster.Kind == kind && booster.EndsAt > (at ?? turn.Now));
 
     /// <summary>One that runs already goes on for longer, at the better of the two strengths.</summary>
     private static void Start(Turn turn, BoosterKind kind, long id)

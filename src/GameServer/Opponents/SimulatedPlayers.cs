@@ -20,6 +20,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>Stars from cards and chefs, beside the restaurant's.</summary>
     private const int OtherStarsPerLevel = 3;
 
+    /// <summary>Whoever opens a restaurant has built as many stars of it, so that others find something to hit.</summary>
+    private const int FewestBuilt = 4;
+
     public SimulatedPlayers(GameWorld world) : this(world, world.Now)
     {
     }
@@ -73,8 +76,12 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     public int LevelOf(int index) => 1 + (int)Progress(index);
 
     /// <summary>Those at the top have no restaurant left to build, and go on collecting.</summary>
-    public int StarsOf(int index) =>
-        (int)(Progress(index) * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + Math.Pow(Place(index), 8) * Age * 5);
+    public int StarsOf(int index)
+    {
+        double progress = Progress(index), headStart = FewestBuilt * (1 - progress % 1);
+        double collected = Math.Pow(Place(index), 8) * Age * 5;
+        return (int)(progress * (Restaurants.StarsPerLevel + OtherStarsPerLevel) + headStart + collected);
+    }
 
     /// <summary>The indexes of all who are at most that many levels away. Never empty.</summary>
     public (int First, int End) Around(int level, int levels)
@@ -138,10 +145,9 @@ public sealed class SimulatedPlayers(GameWorld world, long time)
     /// <summary>He builds in an order of his own, and always has something to hit and something left to build.</summary>
     private StructuresDto StructuresOf(int index)
     {
-        const int fewest = 4;
         string[] order = [.. Enumerable.Range(0, Restaurants.StarsPerLevel).Select(star => RestaurantItems.Names[star % 4])];
         world.DiceFor("rival's restaurant", index, LevelOf(index)).Shuffle(order);
-        int built = fewest + (int)(Progress(index) % 1 * (order.Length - fewest));
+        int built = FewestBuilt + (int)(Progress(index) % 1 * (order.Length - FewestBuilt));
         var items = new StructuresDto();
         foreach (var (name, stars) in order.Take(built).CountBy(name => name)) items.Set(name, stars * 10 + RestaurantItems.Intact);
         return items;

@@ -12,6 +12,7 @@ public sealed class RunningHeist
 {
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
+    public long SpunAt { get; set; }
 
     /// <summary>The coins in each case, and the cases that were opened.</summary>
     public long[] Cases { get; set; } = [];
@@ -48,7 +49,7 @@ public static class Heists
         long smaller = victim.Coins / 100 * turn.Chance.Next(5, 11) * 5;
         long[] cases = [0, smaller, victim.Coins - smaller];
         turn.Chance.Shuffle(cases);
-        turn.Player.Raids.Heist = new() { VictimId = victim.Id, Bet = bet, Cases = cases };
+        turn.Player.Raids.Heist = new() { VictimId = victim.Id, Bet = bet, SpunAt = turn.Now, Cases = cases };
         return new() { Target = DescribeNextVictim(turn) };
     }
 
@@ -62,7 +63,7 @@ public static class Heists
         bool isLast = heist.Opened.Count == Attempts;
         long found = heist.Cases[index], stolen = Stolen(heist);
         long bonus = isLast ? heist.Cases.Sum() * RaidWin.BoostOf(turn, Chefs.Monkey) / 100 : 0;
-        var win = RaidWin.Of(turn, stolen, bonus, heist.Bet);
+        var win = RaidWin.Of(turn, stolen, bonus, heist.Bet, heist.SpunAt);
         heist.Won = win.Total;
         if (isLast)
         {
@@ -87,12 +88,16 @@ public static class Heists
         });
     }
 
-    /// <summary>Pays and counts the heist that runs, if a case was opened.</summary>
+    /// <summary>Pays and counts the heist that runs, or pays what it has cost if no case was opened.</summary>
     internal static void End(Turn turn)
     {
         var heist = turn.Player.Raids.Heist;
         turn.Player.Raids.Heist = null;
-        if (heist is not { Opened.Count: > 0 }) return;
+        if (heist is not { Opened.Count: > 0 })
+        {
+            turn.Player.Wallet.Energy += heist?.Bet ?? 0;
+            return;
+        }
         turn.Player.Raids.NextVictim = null;
         Rivals.TakeCoins(turn, Rivals.Find(turn, heist.VictimId)!, Stolen(heist));
         Prizes.AddCoins(turn, heist.Won);

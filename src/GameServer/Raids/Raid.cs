@@ -34,7 +34,9 @@ public static class Raid
         NewsFeed.Offer(rules);
     }
 
-    /// <summary>The player has gone on without finishing his raid: he keeps what he had won.</summary>
+    /// <summary>
+    /// The player has gone on without finishing his raid: he keeps what he had won. One that he never began gives its energy back.
+    /// </summary>
     public static void EndBrokenOff(Turn turn)
     {
         Heists.End(turn);

@@ -8,11 +8,13 @@ public sealed record RaidWin(long Base, long Bonus, long Multiplied, List<Booste
 {
     public long Total => Boosters.Count > 0 ? Boosters[^1].After : Multiplied;
 
-    public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet)
+    /// <summary>A coin craze that ran when the spin began the raid holds to the raid's end.</summary>
+    public static RaidWin Of(Turn turn, long coins, long chefBonus, int bet, long spunAt)
     {
         var win = new RaidWin(coins, chefBonus, coins * bet, []);
         win.Add(BoostTrigger.ChefBoost, chefBonus * bet);
-        if (LiveOps.Boosters.CoinCraze(turn, win.Total) is { } craze) win.Add(BoostTrigger.CoinCrazeBoost, craze.After - craze.Before);
+        if (LiveOps.Boosters.CoinCraze(turn, win.Total, spunAt) is { } craze)
+            win.Add(BoostTrigger.CoinCrazeBoost, craze.After - craze.Before);
         return win;
     }
 

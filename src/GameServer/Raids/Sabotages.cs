@@ -12,6 +12,7 @@ public sealed class RunningSabotage
     public string OfferedId { get; set; } = "";
     public string VictimId { get; set; } = "";
     public int Bet { get; set; }
+    public long SpunAt { get; set; }
     public int Shots { get; set; }
     public int ShotsFired { get; set; }
 
@@ -46,7 +47,7 @@ public static class Sabotages
         var victim = DrawVictim(turn);
         turn.Player.Raids.Sabotage = new()
         {
-            OfferedId = victim.Id, VictimId = victim.Id, Bet = bet, Shots = shots,
+            OfferedId = victim.Id, VictimId = victim.Id, Bet = bet, SpunAt = turn.Now, Shots = shots,
             ExtraRockets = shots == 1 ? Boosters.UltraAttackHits(turn) - 1 : 0,
         };
         return DescribeTarget(turn);
@@ -77,7 +78,8 @@ public static class Sabotages
         if (attack.ExtraRockets > 0) Boosters.UseUltraAttack(turn);
         Count(turn, attack, isBlocked);
 
-        var win = RaidWin.Of(turn, attack.Coins, attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle) / 100, attack.Bet);
+        long bonus = attack.Coins * RaidWin.BoostOf(turn, Chefs.Eagle) / 100;
+        var win = RaidWin.Of(turn, attack.Coins, bonus, attack.Bet, attack.SpunAt);
         attack.Won = win.Total;
         if (attack.ShotsFired == attack.Shots || !CanBeAttacked(Victim(turn, attack))) End(turn);
         return Raid.Finish(turn, new SabotageResultDto
@@ -93,12 +95,16 @@ public static class Sabotages
         });
     }
 
-    /// <summary>Pays the attack that runs, if a shot was fired.</summary>
+    /// <summary>Pays the attack that runs, or what it has cost if no shot was fired.</summary>
     internal static void End(Turn turn)
     {
         var attack = turn.Player.Raids.Sabotage;
         turn.Player.Raids.Sabotage = null;
-        if (attack is not { ShotsFired: > 0 }) return;
+        if (attack is not { ShotsFired: > 0 })
+        {
+            turn.Player.Wallet.Energy += attack?.Bet ?? 0;
+            return;
+        }
         Prizes.AddCoins(turn, attack.Won);
         turn.Count(PlayerAction.WinCoinsInSabotage, attack.Won);
         Raid.MayStrikeBack(turn, attack.VictimId);

@@ -31,6 +31,7 @@ public class OpponentTests
             Assert.Equal(1 + germans.Count(rival => rival.Stars > mine), people.RankOf(mine, "DE"));
         }
         Assert.DoesNotContain(germans, rival => !RestaurantItems.Names.Any(rival.Structures.CanBeHit));
+        Assert.DoesNotContain(germans, rival => rival.Structures.CountStars() > rival.Stars);
         foreach (int level in new[] { 1, 12, 80, 81 })
             Assert.Equal(Math.Min(level, Restaurants.LevelCount), people.LevelOf(people.DrawNear(level, 0, new Random(level))));
     }

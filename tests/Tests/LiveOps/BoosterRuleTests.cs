@@ -1,6 +1,7 @@
 using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.LiveOps;
+using Bistro.GameServer.Raids;
 using Bistro.GameServer.Rewards;
 using Bistro.GameServer.World;
 using Bistro.Tests.GameServer;
@@ -35,6 +36,22 @@ public sealed class BoosterRuleTests : IDisposable
         long before = player.State.Wallet!.Coin;
         player.Act(turn => turn.Rules.OnSpin!(turn, 1, reply));
         Assert.Equal((1500, 1000, 500), (reply.Rewards[0].Value, reply.Boosts!.Coin[^1].Before, player.State.Wallet!.Coin - before));
+    }
+
+    [Fact]
+    public void ARaidThatBeganDuringTheCoinCrazeIsRaisedToItsEnd()
+    {
+        Win(BoosterKind.CoinCraze);
+        player.Act(turn => Heists.Begin(turn, bet: 1));
+        player.Clock.Now += TimeSpan.FromMinutes(11);
+        var heist = player.Act(turn => Enumerable.Range(0, 2).Select(index => Heists.Open(turn, new() { PiggyIndex = index })).Last());
+        Assert.Equal(heist.MultipliedHeistReward * 3 / 2, heist.FinalTotalHeistReward);
+
+        Win(BoosterKind.CoinCraze);
+        player.Act(turn => Sabotages.Begin(turn, bet: 1, shots: 1));
+        player.Clock.Now += TimeSpan.FromMinutes(11);
+        var attack = player.Act(turn => Sabotages.Shoot(turn, new() { TargetStructure = "farm" }));
+        Assert.Equal(attack.MultipliedSabotageReward * 3 / 2, attack.FinalTotalSabotageReward);
     }
 
     [Fact]

@@ -67,6 +67,17 @@ public sealed class RaidRuleTests : IDisposable
         Assert.True(player.Post<SpinPlayResponseV6>("spin", 6, new RequestSpinData { Bet = 1 }).IsSuccess);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARaidThatWasNeverBegunGivesItsEnergyBackOnce(bool isHeist)
+    {
+        int before = player.State.Wallet!.Energy;
+        if (isHeist) player.Act(turn => Heists.Begin(turn, bet: 1));
+        else Attack(shots: 3, shields: 0);
+        for (int start = 0; start < 2; start++) Assert.Equal(before + 1, player.Get<InitV5Dto>("init", 5).State.Wallet!.Energy);
+    }
+
     [Fact]
     public void OnlyAnEnemyOrTheOfferedOneCanBeChosenAndOnlyBeforeTheFirstShot()
     {

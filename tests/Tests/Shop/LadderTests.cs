@@ -99,6 +99,20 @@ public sealed class LadderTests
         Assert.Equal([true, false], [Pay(paidInTime, 2), TakeFree()]);
     }
 
+    /// <summary>The ladder costs its first step, and three free ones follow.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheFreeStepsBehindAPaidOneAreThePlayersAlsoWhenTheLadderEndsBeforeHeTakesThem(bool paysLate)
+    {
+        using var player = new ServerPlayer(OfKind(6));
+        string id = player.Get<LadderConfigDto>("ladders", 1).Ladders[0].Id;
+        var order = player.Order(4.99);
+        if (paysLate) player.Clock.Now += TimeSpan.FromDays(1);
+        player.Post<PurchaseLadderV7ResponseDto>("shop/purchase/ladder", 7,
+            new ShopPurchaseV7RequestBody { ProductId = $"{id}-0", PurchaseToken = order.PurchaseToken, LadderId = id });
+        player.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal(4, player.State.PendingRewards!.Count);
+    }
+
     private static void Take(ShopGame game, int index, LadderStepType type)
     {
         game.Tap(game.Find($"Step{index}").Find(type == LadderStepType.Video ? "WatchAd" : "Buy")!);

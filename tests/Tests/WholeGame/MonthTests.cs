@@ -32,8 +32,7 @@ public class MonthTests(ITestOutputHelper output)
 
     private static readonly string[] MovesOfTheFirstDays =
     [
-        "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "eagle-game/step",
-        "cards/get",
+        "heist", "sabotage", "calendar/claim", "daily-spin/spin", "daily-free-offer/claim", "eagle-game/step", "cards/get",
     ];
 
     [Fact]

@@ -37,6 +37,17 @@ public sealed class BuildTests : IDisposable
         Assert.All(MetaData.KitchenItems, item => Assert.True(((Button)game.Find($"Build_{item}")).IsInteractable));
     }
 
+    [Fact]
+    public void TheStarsOfCardsBuildNothing()
+    {
+        game.HaveBuilt(12, 0, 0, 0, coins: 0);
+        game.Asset<IntVariable>("ParticleCountToAnimate").Value = 3;
+        game.Raise("PlayStarParticleAnimation");
+        game.Advance(3);
+
+        Assert.Equal("1/20", game.StarBar);
+    }
+
     /// <summary>The reply that brings the new day was on its way when he tapped.</summary>
     [Fact]
     public void ANewDayLeavesTheBuildsThatRunAlone()

@@ -22,7 +22,10 @@ public sealed class PendingRewardsQueueManager : Component
 
     /// <summary>What events leave to the player when they end.</summary>
     private static readonly Trigger[] AtEventsEnd =
-        [Trigger.Achievement, Trigger.MerchantTokenToEnergy, .. PanelHandlerRewardPending.Refunds];
+    [
+        Trigger.Achievement, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.MerchantTokenToEnergy,
+        .. PanelHandlerRewardPending.Refunds,
+    ];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];

@@ -70,7 +70,7 @@ public sealed partial class PanelHandlerHamburgerMenu : PanelHandler
     {
         bool isSocial = IsFBLoggedIn.Value, lacksAccount = isSocial && FacebookId.Value == "";
         PlayerNameText.Value = FullName.Value;
-        PlayerStarCounter.Show(PlayerStar.Value);
+        PlayerStarCounter.ShowPlain(PlayerStar.Value);
         ProfilePicture.Show(isSocial ? (lacksAccount ? "" : Image.Value) : $"a:{PlayerPictures.AvatarNumber(Image.Value)}");
         FacebookLoginButton.IsActive = !isSocial || lacksAccount;
         PlayerEditProfileButton.IsActive = !isSocial;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -30,6 +31,14 @@ public sealed class Counter : SceneObject
     public Picture IconObject { get; } = new() { Anchor = Place.Left };
 
     public void Show(long value) => amount.UpdateVariableInstant(value);
+
+    /// <summary>Without marks between the thousands, as stars stand everywhere.</summary>
+    public void ShowPlain(int value)
+    {
+        Show(value);
+        Text = value.ToString(CultureInfo.InvariantCulture);
+    }
+
     public void CountTo(long value, float seconds = CountingQueue.UsualSeconds) => amount.UpdateVar(value, seconds);
 
     protected override void OnResized()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
@@ -124,11 +123,11 @@ public sealed partial class PanelHandlerTopBar : Component
         if (!FeatureUnlockController.IsOnArena()) Invoke(AddToStar, delay);
     }
 
-    public void UpdateEnergy() => ShowPlain(panelEnergyBar, PlayerEnergy.Value);
+    public void UpdateEnergy() => panelEnergyBar.ShowPlain(PlayerEnergy.Value);
 
     public void UpdateEnergyWithScrambleEffect() => panelEnergyBar.CountTo(PlayerEnergy.Value, ScrambleSeconds);
 
-    public void UpdateDiamond() => ShowPlain(panelDiamondBar, PlayerDiamond.Value);
+    public void UpdateDiamond() => panelDiamondBar.ShowPlain(PlayerDiamond.Value);
 
     public void UpdateDiamondWithScrambleEffect() => panelDiamondBar.CountTo(PlayerDiamond.Value, ScrambleSeconds);
 
@@ -157,19 +156,13 @@ public sealed partial class PanelHandlerTopBar : Component
         UpdateShieldFirstLogin();
     }
 
-    private static void ShowPlain(Counter counter, int amount)
-    {
-        counter.Show(amount);
-        counter.Text = amount.ToString(CultureInfo.InvariantCulture);
-    }
-
     private void UpdateAll()
     {
         UpdateUIOnResponseIAP();
         if (isDefaultLayout) panelHamburgerMenuButton.IsActive = FeatureUnlockController.IsTopBarHamburgerMenuEnabled();
     }
 
-    private void ShowStars(int count) => ShowPlain(panelStarBar, currentStar = count);
+    private void ShowStars(int count) => panelStarBar.ShowPlain(currentStar = count);
 }
 
 /// <summary>Where those who direct the top bar find it: the tutorial, the chefs' page.</summary>

@@ -37,7 +37,7 @@ public static class Ladders
 
     public static void Offer(Rulebook rules)
     {
-        rules.Event(EventKind.Ladder, started: Begin);
+        rules.Event(EventKind.Ladder, Begin, ended: (turn, _) => TakeWhatWasBought(turn, turn.Player.Offers.Ladders[^1]));
         rules.OnInit += (turn, init) => init.Player.Ladders = Open(turn);
         rules.Get("ladders", 1, turn => new LadderConfigDto(turn.Now, Open(turn)));
         rules.Get("ladders/{ladderId}/step", 1, TakeFreeStep);
@@ -122,7 +122,17 @@ public static class Ladders
         if (Find(turn, sale.Product.OfferId) is not { } ladder) return false;
         if (ladder.Steps.ElementAtOrDefault(ladder.CurrentStep)?.ProductIdGeneric != sale.Product.Id) return false;
         Advance(turn, ladder);
+        TakeWhatWasBought(turn, ladder);
         return true;
+    }
+
+    /// <summary>The free steps behind a paid one come with it, so what is left of them at the ladder's end is the player's.</summary>
+    private static void TakeWhatWasBought(Turn turn, PlayerLadderDto ladder)
+    {
+        if (ladder.EndTime > turn.Now || !ladder.Steps.Take(ladder.CurrentStep).Any(IsPaid)) return;
+        while (ladder.Steps.ElementAtOrDefault(ladder.CurrentStep)?.Variant == (int)LadderStepType.Free) Advance(turn, ladder);
+
+        static bool IsPaid(LadderStepDto step) => step.Variant == (int)LadderStepType.Paid;
     }
 
     /// <summary>Points beyond a goal count for the next mission. The last mission keeps its points, and pays once.</summary>

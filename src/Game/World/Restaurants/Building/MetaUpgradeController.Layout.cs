@@ -18,7 +18,7 @@ public sealed partial class MetaUpgradeController
     private readonly BuildDust[] buildAnimations = [new(), new(), new(), new()];
     private readonly FlyingStar[] starPool = [new(), new(), new(), new()];
 
-    public required SceneObject StarTarget { get; init; }
+    public required MetaProgressBarController ProgressBar { get; init; }
 
     protected override void Layout()
     {
@@ -85,13 +85,14 @@ public sealed partial class MetaUpgradeController
     {
         var item = MetaSkinController.MetaItems[index];
         bool isOnArena = FeatureUnlockController.IsOnArena();
-        var target = isOnArena && CrownTargetLocator.ObjectHeld is { IsLive: true } rankIcon ? rankIcon : StarTarget;
+        var target = isOnArena && CrownTargetLocator.ObjectHeld is { IsLive: true } rankIcon ? rankIcon : ProgressBar.Icon;
         runningAnimations++;
         starPool[index].Fly(isOnArena ? "Rewards_crown" : "Star", item.CanvasPosition - new Vector2(0, item.Height / 4),
             target.CanvasPosition);
         Invoke(() =>
         {
             AudioSourceHolder.PlaySFX(StarFitSFX);
+            ProgressBar.IncrementProgressBar();
             StarFitPlace.Raise();
         }, FlyingStar.FitsAt);
         Invoke(() =>

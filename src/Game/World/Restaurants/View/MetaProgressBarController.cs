@@ -40,7 +40,7 @@ public sealed class MetaProgressBarController : Component
         fillBar.Value = ShowStars(PlayerStarLevelSpecific.Value);
     }
 
-    [Hears("StarFitPlace")]
+    /// <summary>For a build. The stars of cards and outfits count in the top bar only.</summary>
     public void IncrementProgressBar()
     {
         float from = fillBar.Value, to = ShowStars(Math.Min(shownStars + 1, maxStarCount));

@@ -14,7 +14,7 @@ public sealed class RestaurantScreen : Component
     public TransitionStateMachine TransitionStateMachine = null!;
 
     public RestaurantScreen() =>
-        Upgrades = new() { MetaSkinController = Skin, Buttons = Buttons, StarTarget = ProgressBar.Icon };
+        Upgrades = new() { MetaSkinController = Skin, Buttons = Buttons, ProgressBar = ProgressBar };
 
     public MetaSkinController Skin { get; } = new();
     public MetaBuildButtons Buttons { get; } = new();
