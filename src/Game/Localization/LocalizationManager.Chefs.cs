@@ -22,12 +22,14 @@ public sealed partial class LocalizationManager
     public string PopupSkinScreenRewardsIncrease() => TablePopupSkinScreen["SkinScreen_RewardsIncreaseBy"];
     public string PopupSkinScreenNextLevel() => TablePopupSkinScreen["SkinScreen_NextLevel"];
     public string PopupSkinScreenLevel() => TablePopupSkinScreen["SkinScreen_Level"];
+    public string PopupSkinScreenOutfit() => TablePopupSkinScreen["SkinScreen_Outfit"];
     public string PopupSkinScreenXp() => TablePopupSkinScreen["SkinScreen_Xp"];
     public string PopupSkinScreenSkinWonPanelNewSkin() => TablePopupSkinScreen["PanelSkinWon_NewSkin"];
     public string PopupSkinScreenSkinWonPanelNewChefUnlocked() => TablePopupSkinScreen["PanelSkinWon_NewChefUnlocked"];
     public string PopupSkinScreenSkinWonPanelInfoEagle() => TablePopupSkinScreen["PanelSkinWon_InfoEagle"];
     public string PopupSkinScreenSkinWonPanelInfoMonkey() => TablePopupSkinScreen["PanelSkinWon_InfoMonkey"];
     public string PopupSkinScreenSkinWonPanelGet() => TablePopupSkinScreen["PanelSkinWon_Get"];
+    public string PopupSkinScreenStar() => TablePopupSkinScreen["SkinScreen_Star"];
     public string OutfitsInfoTitle() => TablePopupSkinScreen["Outfits_InfoTitle"];
     public string OutfitsInfo(int index) => TablePopupSkinScreen[$"Outfits_Info{index}"];
 

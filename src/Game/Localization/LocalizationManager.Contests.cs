@@ -33,6 +33,7 @@ public sealed partial class LocalizationManager
     private StringTable TablePvP => Tables[nameof(TablePvP)];
 
     public string PvPTitle(int type) => TablePvP[$"PVP_Title_{type}"];
+    public string PvPCollect() => TablePvP["PVP_ArenaOfPower_Info_0_0"];
     public string PvPLevel(string level) => TablePvP.Fill("PVP_Level", ("LEVEL", level));
     public string PvPHelp() => TablePvP["PVP_Help"];
     public string PvPCompleted() => TablePvP["PVP_Completed"];

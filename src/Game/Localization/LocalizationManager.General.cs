@@ -14,7 +14,19 @@ public sealed partial class LocalizationManager
 
     public string PopupGeneralSend() => TableGeneral["Send"];
     public string PopupGeneralOk() => TableGeneral["Ok"];
+    public string PopupGeneralLook() => TableGeneral["Look"];
     public string GeneralUnlocksAtLevel(string level) => TableGeneral.Fill("Generic_UnlocksAtLevel", ("LEVEL", level));
+    public string RewardsCoin() => TableGeneral["Coin"];
+    public string RewardsEnergy() => TableGeneral["Energy"];
+    public string RewardsChest() => TableGeneral["Chest"];
+    public string RewardsShellGame() => TableGeneral["ShellGame"];
+    public string RewardsTrailItem() => TableGeneral["TrailItem"];
+    public string RewardsArcadeToken() => TableGeneral["ArcadeToken"];
+    public string RewardsCard() => TableGeneral["Card"];
+    public string RewardsSkin() => TableGeneral["Skin"];
+    public string RewardsChefFood() => TableGeneral["ChefFood"];
+    public string RewardsChefExp() => TableGeneral["ChefExp"];
+    public string RewardsReward() => TableGeneral["Reward"];
     public string PopupGeneralXDays(string dayCount) => TableGeneral.Fill("UTIL_Days", ("AMOUNT", dayCount));
     public string PopupGeneralXHour(string hourCount) => TableGeneral.Fill("UTIL_Hours", ("AMOUNT", hourCount));
     public string PopupGeneralXMin(string minCount) => TableGeneral.Fill("UTIL_Min", ("AMOUNT", minCount));
@@ -37,6 +49,7 @@ public sealed partial class LocalizationManager
     public string PopupGeneralMissionsRefreshInTimer(string remainingTime) =>
         TablePopupGeneral.Fill("MissionsRefreshInTimer", ("TIME", remainingTime));
     public string PopupGeneralOutOfEnergyWait(string time) => TablePopupGeneral.Fill("OutOfEnergy_Wait", ("VAR", time));
+    public string PopupSettingsVersion() => TablePopupGeneral["Settings_Version"];
     public string PopupGeneralDayAgo(string dayCount) => TablePopupGeneral.Fill("NEWSFEED_DayAgo", ("VAR", dayCount));
     public string PopupGeneralHourAgo(string hourCount) => TablePopupGeneral.Fill("NEWSFEED_HourAgo", ("VAR", hourCount));
     public string PopupGeneralMinAgo(string minCount) => TablePopupGeneral.Fill("NEWSFEED_MinAgo", ("VAR", minCount));

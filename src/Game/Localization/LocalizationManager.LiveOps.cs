@@ -31,12 +31,16 @@ public sealed partial class LocalizationManager
     public string BoosterVillageManiaDescription(string amount) => TableBoosters.Fill("VillageMania_Description_2", ("AMOUNT", amount));
     public string BoosterUltraAttackDescription(string amount) => TableBoosters.Fill("UltraAttack_Description_3", ("AMOUNT", amount));
 
+    public string PopupLiveEventCollect(string goal) => TablePopupGeneral.Fill("LiveEvent_Collect", ("AMOUNT", goal));
+
     private StringTable TablePopupRewardCalendar => Tables[nameof(TablePopupRewardCalendar)];
 
     public string PopupRewardCalendarRefreshesIn(string remainingTime) =>
         TablePopupRewardCalendar.Fill("RefreshesIn", ("TIME", remainingTime));
     public string PopupRewardCalendarCollect() => TablePopupRewardCalendar["BUTTON_Collect"];
     public string PopupRewardCalendarTapToClaim() => TablePopupRewardCalendar["TapToClaim"];
+    public string PopupRewardCalendarTapToClose() => TablePopupRewardCalendar["TapToClose"];
+    public string PopupRewardCalendarButton2XReward() => TablePopupRewardCalendar["BUTTON_2XReward"];
     public string PopupRewardCalendarDay(int day) => TablePopupRewardCalendar[$"Day{day}"];
     public string NotificationPremiumCalendarClaim(string remainingTime, string day) =>
         TablePopupRewardCalendar.Fill("PremiumCalendarClaimNotification", ("TIME", remainingTime), ("DAY", day));

@@ -10,6 +10,7 @@ public sealed partial class LocalizationManager
     public string DailySpinReady() => TableDailySpin["DAILY_SPIN_Ready"];
     public string DailySpinInfo() => TableDailySpin["DAILY_SPIN_Info"];
     public string DailySpinBonus() => TableDailySpin["DAILY_SPIN_Bonus"];
+    public string DailySpinPurchase(string price) => TableDailySpin.Fill("DAILY_SPIN_Purchase", ("VALUE", price));
     public string DailySpinCountdown(string time) => TableDailySpin.Fill("DAILY_SPIN_Countdown", ("TIME", time));
 
     private StringTable TableMagicalSlotGame => Tables[nameof(TableMagicalSlotGame)];
@@ -73,6 +74,7 @@ public sealed partial class LocalizationManager
     public string CollectWithFriendsInfo(int index) => TableCollectWithFriends[$"CollectWithFriends_Info{index}"];
 
     public string PopupShellGameGoOn() => TablePopupGeneral["ShellGame_GoOn"];
+    public string PopupShellGameLoading() => TablePopupGeneral["ShellGame_Loading"];
 
     private StringTable TableShellGame => Tables[nameof(TableShellGame)];
 
@@ -84,6 +86,7 @@ public sealed partial class LocalizationManager
     public string ShellGameBye() => TableShellGame["Bye"];
     public string ShellGameIntro() => TableShellGame["SHELL_Intro"];
     public string ShellGameBonusRound() => TableShellGame["BonusRound"];
+    public string ShellGameLastRound() => TableShellGame["LastRound"];
     public string MiniGameTopPrize() => TableShellGame["TopPrize"];
     public string MiniGameJackpot() => TableShellGame["Jackpot"];
     public string MiniGameLeave() => TableShellGame["Leave"];
@@ -107,6 +110,7 @@ public sealed partial class LocalizationManager
 
     private StringTable TablePopupTamberlyParty => Tables[nameof(TablePopupTamberlyParty)];
 
+    public string PopupTamberlyPartyCompleted() => TablePopupTamberlyParty["TamberlyParty_Completed"];
     public string PopupTamberlyPartyNextCook(string time) => TablePopupTamberlyParty.Fill("TamberlyParty_NextCook", ("TIME", time));
     public string PopupRewardHuntNextHunt(string time) => TablePopupTamberlyParty.Fill("RewardHunt_NextHunt", ("TIME", time));
     public string PopupRewardHuntPickAPlate() => TablePopupTamberlyParty["RewardHunt_PickAPlate"];

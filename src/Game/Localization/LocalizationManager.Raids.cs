@@ -31,6 +31,13 @@ public sealed partial class LocalizationManager
     public string PopupNewsfeedSabotageFail() => TablePopupNewsfeed["SabotageFail"];
     public string PopupNewsfeedHeist(string coinText) => TablePopupNewsfeed.Fill("Heist", ("coin", coinText));
     public string PopupNewsfeedHeistFailSafe() => PopupNewsfeedHeist("");
+    public string PopupNewsfeedGeneric(int type, int heistAmount) => type switch
+    {
+        0 => PopupNewsfeedHeist($"{heistAmount}"),
+        1 => PopupNewsfeedSabotageSuccessful(),
+        2 => PopupNewsfeedSabotageFail(),
+        _ => "",
+    };
 
     private StringTable TablePopupRevenge => Tables[nameof(TablePopupRevenge)];
 

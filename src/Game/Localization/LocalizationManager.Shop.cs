@@ -12,6 +12,7 @@ public sealed partial class LocalizationManager
         TablePopupProgressPack.Fill("TokensForTokens_Get", ("AMOUNT", $"{amount}\u00a0{Sprite($"Rewards_{reward}")}"));
     public string ProgressPackReward(string type, string amount) =>
         TablePopupProgressPack.Fill("ProgressPack_Reward", ("AMOUNT", amount), ("TYPE", type));
+    public string ProgressPackTitle(string key) => TablePopupProgressPack[key];
     public string ProgressPackTopDescription(string key) => TablePopupProgressPack[key];
     public string ProgressPackBottomInfo(string key) => TablePopupProgressPack[key];
     public string ProgressPackNotification() => TablePopupProgressPack["ProgressPack_Notification"];
@@ -24,9 +25,20 @@ public sealed partial class LocalizationManager
     public string MerchantMadnessTitle() => TablePopupMerchantMadness["MerchantMadness_Title_2"];
     public string MerchantMadnessBottomInfo() => TablePopupMerchantMadness["MerchantMadness_BottomInfo"];
 
+    public string PopupOfferPackPercentMore(string percent) => TablePopupGeneral.Fill("OfferPack_PercentMore", ("AMOUNT", percent));
     public string PopupOutOfOfferTitle(string type) => TablePopupGeneral["OutOfOfferTitle_" + type];
+    public string PopupShopWatch() => TablePopupGeneral["Shop_Watch"];
     public string PopupShopFood(string amount) => TablePopupGeneral.Fill("Shop_Food", ("AMOUNT", amount));
     public string PopupShopExp() => TablePopupGeneral["Shop_Exp"];
+    public string PopupShopFreePackAvailable() => TablePopupGeneral["FreePack_Available"];
+    public string PopupShopAvailableIn(string remainingTime) => TablePopupGeneral.Fill("Shop_AvailableIn", ("TIME", remainingTime));
+    public string PopupShopLoading() => TablePopupGeneral["Shop_Loading"];
+    public string PopupVideoManiaCompleted() => TablePopupGeneral["VideoMania_Completed"];
+    public string PopupVideoManiaRemainingAds(string remainingAdCount) =>
+        TablePopupGeneral.Fill("VideoMania_RemainingAds", ("COUNT", remainingAdCount));
+    public string PopupVideoManiaWatch() => TablePopupGeneral["VideoMania_Watch"];
+    public string PopupVideoManiaLoading() => TablePopupGeneral["VideoMania_Loading"];
+    public string PopupVideoPackWatch() => TablePopupGeneral["VideoPack_Watch"];
     public string PopupVideoPackLoading() => TablePopupGeneral["VideoPack_Loading"];
 
     private StringTable TablePopupPurchaseResultInfo => Tables[nameof(TablePopupPurchaseResultInfo)];
@@ -39,6 +51,7 @@ public sealed partial class LocalizationManager
     public string PopupPurchaseResultInfoBodyPurchasingUnavailable() => TablePopupPurchaseResultInfo["Info_Error_Purchasing_Unavailable"];
     public string PopupPurchaseResultInfoBodyProductUnavailable() => TablePopupPurchaseResultInfo["Info_Error_Product_Unavailable"];
     public string PopupPurchaseResultInfoBodyPaymentDeclined() => TablePopupPurchaseResultInfo["Info_Error_Payment_Declined"];
+    public string PopupPurchaseResultInfoBodyPendingPurchase() => TablePopupPurchaseResultInfo["Info_Error_Pending_Purchase"];
     public string PopupPurchaseResultInfoTitleUserCancelled() => TablePopupPurchaseResultInfo["Title_User_Cancelled"];
     public string PopupPurchaseResultInfoBodyUserCancelled() => TablePopupPurchaseResultInfo["Info_Error_User_Cancelled"];
 

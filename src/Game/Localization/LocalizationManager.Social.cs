@@ -4,6 +4,7 @@ namespace Bistro.Game.Localization;
 public sealed partial class LocalizationManager
 {
     public string PopupFriendsFriends() => TablePopupGeneral["Friends_Friends"];
+    public string PopupFriendsPendingFriends() => TablePopupGeneral["Friends_PendingFriends"];
     public string PopupInviteComePlayWithMe() => TablePopupGeneral["Invite_ComePlayWithMe"];
     public string PopupInvitePlayWithMe() => TablePopupGeneral["Invite_PlayWithMe"];
     public string PopupInviteButton() => TablePopupGeneral["Button_Invite"];

@@ -12,6 +12,7 @@ public sealed partial class LocalizationManager
     public string TutorialUnlockedCollectibleSkins(int index) => TablePopupTutorialSteps[$"Tutorial_Skins_Unlocked_{index}"];
     public string AssetTutorialStep(int index) => TablePopupTutorialSteps[$"Tutorial_Step{index:D2}"];
     public string AssetTutorialStep(string key) => TablePopupTutorialSteps[key];
+    public string AssetTutorialStepInfo(string? stepKey) => TablePopupTutorialSteps[stepKey];
     public string PopupTutorialStepsExtraShield(string count) =>
         TablePopupTutorialSteps.Fill("Tutorial_Extra_Shield_Info", ("COUNT", count));
     public string TutorialUnlockedTitleChefs() => TablePopupTutorialSteps["Tutorial_Chefs_UnlockedTitle"];
@@ -19,6 +20,7 @@ public sealed partial class LocalizationManager
     public string TutorialTapToContinue() => TablePopupTutorialSteps["Tutorial_TapToContinue"];
     public string TutorialSkip() => TablePopupTutorialSteps["Tutorial_Skip"];
     public string TutorialBuildReminder() => TablePopupTutorialSteps["Tutorial_BuildReminder"];
+    public string TutorialExplore() => TablePopupTutorialSteps["Tutorial_Button_Explore"];
 
     public string TutorialOk() => TablePopupCollectibleCards["Tutorial_Button"];
 }

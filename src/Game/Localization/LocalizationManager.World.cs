@@ -18,7 +18,10 @@ public sealed partial class LocalizationManager
     public string MapFeatureTitle() => TableMap["FeatureTitle"];
     public string MapTitle() => TableMap["MAP_Title"];
     public string MapVisit() => TableMap["MAP_Visit"];
+    public string MapSelect() => TableMap["MAP_Select"];
     public string MapMetaArenaTitle() => TableMap["Meta_ArenaTitle"];
+    public string MapFeatureAutoSpin() => TableMap["Feature_AutoSpin"];
+    public string MapFeatureFeatureLiveEvent() => TableMap["Feature_LiveEvent"];
     public string MapFeatureDailySpin() => TableMap["Feature_DailySpin"];
     public string MapFeatureRewardCalendar() => TableMap["Feature_RewardCalendar"];
 

@@ -1,5 +1,6 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.MiniGames;
 using Bistro.Game.Raids;
 using Bistro.Game.Rewards;
 
@@ -16,6 +17,7 @@ public sealed partial class SlotMachineController
     public StateVariableHolder CurrentGameState = null!;
     public EnumVariable GameStateCore = null!;
     public BoolVariable IsShellGameActive = null!, IsChestOpeningActive = null!, IsRefreshDue = null!;
+    public EgyptianTreasureConfig EgyptianTreasureConfig = null!;
     public TournamentConfig TournamentConfig = null!;
     public TeamTournamentConfig TeamTournamentConfig = null!;
     public PvPConfig CoinRaceConfig = null!;
@@ -87,7 +89,8 @@ public sealed partial class SlotMachineController
         var prizes = brought & ~SpinPrizes.Coins;
         if (PiggyBankConfig.IsProgress) prizes |= SpinPrizes.PiggyBank;
         if ((brought & RaidOrWild) != 0 || (brought.HasFlag(SpinPrizes.Coins) && HasPvPReward())
-            || LiveEventConfig.HasProgression || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
+            || EgyptianTreasureConfig.HasProgression || LiveEventConfig.HasProgression
+            || TournamentConfig.HasProgression || TeamTournamentConfig.HasProgression)
             prizes |= SpinPrizes.LiveEvents;
         return prizes;
     }

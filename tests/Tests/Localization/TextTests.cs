@@ -15,6 +15,7 @@ public sealed partial class TextTests : IDisposable
         ["AchievementType"] = "TournamentTop_X_Repeat_Y",
         ["AdSlogan"] = "Pizza",
         ["AssetTutorialStep"] = "Tutorial_Step00_T",
+        ["AssetTutorialStepInfo"] = "Tutorial_Step01",
         ["BoosterPanelGreenButton"] = "bet_blast",
         ["BoosterPanelTitle"] = "bet_blast",
         ["CardNames"] = "1_1",
@@ -33,6 +34,7 @@ public sealed partial class TextTests : IDisposable
         ["PopupRouletteGameTitle"] = "ID_MiniGame_RewardHunt",
         ["PopupShopCouponTitle"] = "",
         ["ProgressPackBottomInfo"] = "ProgressPack_Bottom",
+        ["ProgressPackTitle"] = "progress_pack_Title",
         ["ProgressPackTopDescription"] = "ProgressPack_Paid",
         ["RewardInfo"] = "bet_blast",
         ["RewardTitle"] = "eagle_game",
@@ -120,7 +122,8 @@ public sealed partial class TextTests : IDisposable
         Assert.Equal("1 <sprite name=\"Rewards_trident\"> = 10 <sprite name=\"Rewards_energy\">",
             Texts.PopupMiniGameInfo2JoinText("trident", "10"));
         Assert.Equal("Reach <color=#FFAB00>level 12</color> to hire this chef", Texts.SkinScreenReachLevelXToUnlock("#FFAB00", "12"));
-        Assert.Equal("ran off with 1500 of your coins!", Texts.PopupNewsfeedHeist("1500"));
+        Assert.Equal("ran off with 1500 of your coins!", Texts.PopupNewsfeedGeneric(0, 1500));
+        Assert.Equal("", Texts.PopupNewsfeedGeneric(3, 1500));
         Assert.Equal("Pirate's Galley", Texts.MapLevelName(12));
     }
 

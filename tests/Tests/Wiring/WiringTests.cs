@@ -3,7 +3,6 @@ using Bistro.Engine;
 using Bistro.Game;
 using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
-using Bistro.Game.Localization;
 using Bistro.Game.Ui;
 using Bistro.Tests.DevTools;
 using Bistro.Tests.GameServer;
@@ -129,14 +128,6 @@ public sealed class WiringTests(WiringTests.StartedGame started) : IClassFixture
             where type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !Wires.IsDeveloperTool(type) && !built.Contains(type)
             select type.Name);
     }
-
-    /// <summary>Each is there in nine languages.</summary>
-    [Fact]
-    public void EveryTextIsRead() => AssertOnly([], "a text that nothing reads",
-        from text in typeof(LocalizationManager).GetMethods(CompiledCode.Declared)
-        where text is { IsPublic: true, IsSpecialName: false } && text.ReturnType == typeof(string)
-            && !CompiledCode.Uses.Any(use => text.Equals(use.Value))
-        select text.Name);
 
     private static bool IsIdentifier(NamedAsset asset) => asset.Type == typeof(StringVariable) && asset.Name.StartsWith("ID_");
 
