@@ -105,7 +105,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("OnClosedPurchaseResultInfo")]
     public void StartDeferredPurchasePendingRewardsQueue()
     {
-        if (!isDeferredPurchaseValidated || IsActive) return;
+        if (!isDeferredPurchaseValidated) return;
         isDeferredPurchaseValidated = false;
         StartQueue(announcesEnd: false, PendingPurchaseRewardsList);
     }
@@ -155,12 +155,22 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("OutfitCollectionPopupClosed")]
     public void ObserveOutfitCollectionPopupClosed()
     {
-        if (IsActive && isWaitingForWardrobeRewardCollection) EndOfPendingRewardsQueue();
+        if (!IsActive || !isWaitingForWardrobeRewardCollection) return;
+        isWaitingForWardrobeRewardCollection = false;
+        if (currentPendingRewardQueueToBeCollected.Count > 0) CurrentPendingRewardQueueStep();
+        else EndOfPendingRewardsQueue();
     }
 
+    /// <summary>What is asked for while a queue runs is shown at its end: a late reply may be the only one to ask.</summary>
     private void StartQueue(bool announcesEnd, Trigger[] triggers, float delay = 0)
     {
-        if (IsActive) return;
+        if (IsActive)
+        {
+            this.announcesEnd |= announcesEnd;
+            var current = currentPendingRewardQueueToBeCollected;
+            current.AddRange([.. triggers.Where(PlayerPendingRewards.Has).Except(current)]);
+            return;
+        }
         (IsActive, this.announcesEnd) = (true, announcesEnd || IsGeneric);
         isStepOwed = isWaitingForWardrobeRewardCollection = false;
         IsQueueLeadingToWardrobe.Value = !IsGeneric;
