@@ -20,12 +20,10 @@ public sealed class PendingRewardsQueueManager : Component
         Trigger.TeamTournamentPlayerRankReward, Trigger.WardrobeReward,
     ];
 
-    /// <summary>What events leave to the player when they end.</summary>
-    private static readonly Trigger[] AtEventsEnd =
-    [
-        Trigger.Achievement, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.MerchantTokenToEnergy,
-        .. PanelHandlerRewardPending.Refunds,
-    ];
+    private static readonly Trigger[] AtLogin = [.. Enum.GetValues<Trigger>().Except(NotAtLogin)];
+
+    /// <summary>What a start would offer, such as the gifts of events that are over. In a running game, duels and arena show theirs.</summary>
+    private static readonly Trigger[] OnNewDay = [.. AtLogin.Except([Trigger.PvPReward, Trigger.PvPReward2, Trigger.ArenaEndReward])];
 
     private static readonly Trigger[] PendingPurchaseRewardsList =
         [Trigger.IAP, Trigger.LadderStep, Trigger.LadderMilestone, Trigger.DailySpin, Trigger.TamberlyParty, Trigger.PiggyBank];
@@ -54,7 +52,7 @@ public sealed class PendingRewardsQueueManager : Component
 
     [Hears("FirstTimeSceneOpeningPassedTutorial")]
     public void SetFirstLoginPendingRewardQueue() =>
-        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : [.. Enum.GetValues<Trigger>().Except(NotAtLogin)]);
+        StartQueue(announcesEnd: true, IsGeneric ? Enum.GetValues<Trigger>() : AtLogin);
 
     [Hears("StartLevelUpPendingRewardsQueue")]
     public void StartLevelUpPendingRewardsQueue() =>
@@ -63,7 +61,7 @@ public sealed class PendingRewardsQueueManager : Component
     [Hears("CheckEndedEventsPendingRewards")]
     public void StartEndedEventsQueue()
     {
-        if (Array.Exists(AtEventsEnd, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, AtEventsEnd);
+        if (Array.Exists(OnNewDay, PlayerPendingRewards.Has)) StartQueue(announcesEnd: false, OnNewDay);
     }
 
     /// <summary>Goes before whatever an active queue still has to show.</summary>
