@@ -66,7 +66,7 @@ public sealed class TeamChatWatcher : Component
         {
             TeamAnalytics.ReceiveTeamHelpCard("card", request.CardName, request);
             if (IsScreenVisible) NotificationControllerLocator.ObjectHeld?.DisplayNotificationReceivedCard();
-            InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image) 
+            InGameNotification.Show(new(NotificationEnums.RequestCard, helper?.Name, helper?.Image)
             {
                 CardName = request.CardName, Told = () => StartRoutine(HandOverCard()),
             });
