@@ -1,12 +1,13 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.DevTools;
 using Bistro.Game.Framework;
 using Bistro.Game.MiniGames;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
-using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.MiniGames;
+using Bistro.GameServer;
 using Bistro.Tests.Shop;
 using Bistro.Tests.Ui;
 using Bistro.Wire;
