@@ -2,7 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>The time left, in days and hours, on a sign in the game's world.</summary>
 public sealed class WorldPanelTimer : Component

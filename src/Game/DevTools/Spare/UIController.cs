@@ -1,7 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>
 /// Slides between three panels that each fill the screen: login, main menu and game. A game has one of these; a second one goes.

@@ -2,7 +2,7 @@ using Bistro.Engine;
 using Bistro.Game.Rewards;
 using Bistro.Game.Ui;
 
-namespace Bistro.Game.MiniGames;
+namespace Bistro.Game.DevTools;
 
 public sealed partial class PinataController
 {

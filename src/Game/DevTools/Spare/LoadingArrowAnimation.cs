@@ -1,7 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>A round arrow that turns as long as it is shown.</summary>
 public sealed class LoadingArrowAnimation : Component

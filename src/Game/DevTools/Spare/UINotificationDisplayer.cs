@@ -1,8 +1,9 @@
 using Bistro.Engine;
 using Bistro.Game.MiniGames;
+using Bistro.Game.Ui;
 using Bistro.Game.World;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>The dot on the restaurant's tab: the level is complete. A wheel with friends that waits there makes it a 1.</summary>
 public sealed class UINotificationDisplayer : Component

@@ -2,7 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
-namespace Bistro.Game.MiniGames;
+namespace Bistro.Game.DevTools;
 
 /// <summary>A piñata drops, breaks at the fifth hit and shows the coins and the energy that it held. It decides nothing.</summary>
 public sealed partial class PinataController : Component

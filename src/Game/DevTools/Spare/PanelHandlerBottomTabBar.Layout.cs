@@ -1,9 +1,10 @@
 using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Localization;
+using Bistro.Game.Ui;
 using SkiaSharp;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 public sealed partial class PanelHandlerBottomTabBar
 {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Bistro.Engine;
 
-namespace Bistro.Game.Slot;
+namespace Bistro.Game.DevTools;
 
 /// <summary>Flies one of several collectible items, picked by chance, from here to where it is collected, with a row of copies.</summary>
 public sealed class SlotOutcomeAnimationController : Component

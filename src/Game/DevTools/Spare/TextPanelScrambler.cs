@@ -1,7 +1,8 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Ui;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>Shows a shared variable in a text, and counts to its new value when it is told to.</summary>
 public sealed class TextPanelScrambler : Component

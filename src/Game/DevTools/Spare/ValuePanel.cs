@@ -2,7 +2,7 @@ using System.Globalization;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>The number of a level, stepped up and down or typed. Beyond its ends it comes round again.</summary>
 public sealed class ValuePanel : Component

@@ -1,6 +1,6 @@
 using Bistro.Engine;
 
-namespace Bistro.Game.Framework;
+namespace Bistro.Game.DevTools;
 
 /// <summary>Raises an event some seconds after each time it is switched on, unless it is switched off before.</summary>
 public sealed class EnableEventTrigger : Component

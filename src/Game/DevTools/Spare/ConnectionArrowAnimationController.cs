@@ -1,6 +1,6 @@
 using Bistro.Engine;
 
-namespace Bistro.Game.Slot;
+namespace Bistro.Game.DevTools;
 
 /// <summary>An arrow that points something out on the slot screen, and what dims the rest meanwhile.</summary>
 public sealed class ConnectionArrowAnimationController(SceneObject backgroundMask, SceneObject arrow) : Component

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>A striped bar that slides into its groove, under a caption that is typed again and again.</summary>
 public sealed class LoadingBarAnimation : Component

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Bistro.Engine;
+using Bistro.Game.Ui;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>A small "i". A tap on it explains something in a bubble, which goes away by itself.</summary>
 public sealed class InfoBubble : Button

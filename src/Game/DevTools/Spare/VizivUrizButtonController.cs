@@ -1,10 +1,11 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Localization;
+using Bistro.Game.MiniGames;
 using Bistro.Game.Slot;
 using Bistro.Game.Ui;
 
-namespace Bistro.Game.MiniGames;
+namespace Bistro.Game.DevTools;
 
 /// <summary>
 /// A simpler spin button for the trail, which the console doesn't use: every press acts, and a hold needs no spin before it.

@@ -2,7 +2,7 @@ using System.Numerics;
 using Bistro.Engine;
 using Bistro.Game.Framework;
 
-namespace Bistro.Game.Ui;
+namespace Bistro.Game.DevTools;
 
 /// <summary>Five tabs that turn a strip of five pages, the third of which is in the middle. The first two lead nowhere.</summary>
 public sealed partial class PanelHandlerBottomTabBar : Component
