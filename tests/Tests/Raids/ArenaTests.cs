@@ -163,7 +163,7 @@ public sealed class ArenaTests
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
 
         game.TurnToRestaurant();
-        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
+        Assert.Equal("12. Arena", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
