@@ -204,6 +204,16 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void AVisitorSeesTheRestaurantThatIsBuiltOnTheArena()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var visitor = new Social.TeamMate(player.Api, "visitor");
+        Assert.Equal(player.Act(turn => turn.Player.Arena.Level),
+            visitor.Ask<VisitPlayerResponseDto>($"visit-player/{player.Login.Player!.Id}").Target!.Restaurant.Level);
+    }
+
+    [Fact]
     public void ARestaurantWhoseLastStarIsRepairedForAnAdIsBuilt_AndNotTwiceAfterAnAttack()
     {
         using var player = new GameServer.ServerPlayer(

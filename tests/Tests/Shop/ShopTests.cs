@@ -222,8 +222,11 @@ public class ShopTests
         var wheel = game.Show(new PrizeWheel(12, [ButtonColor.Red, ButtonColor.Gold], countsClockwise) { Size = new(400) });
         wheel.ShowSlice(7);
 
-        game.Advance(wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration + 0.1);
+        double seconds = wheel.SpinTo(slice, new(0.2f, 0.2f, 0.2f)).Duration;
+        game.Advance(seconds + 0.1);
 
+        // One more for each whole turn up to the slice, and half of one to settle.
+        Assert.Equal(0.6 + (angle + 10) / 360 + 0.5, seconds, 0.01);
         Assert.Equal(angle, wheel.Disc.Rotation % 360, 0.01);
         Assert.Equal((slice % 12, 0), (wheel.SliceUnderPointer, wheel.Blur));
         Assert.Equal(0, (wheel.Disc.Rotation + wheel.Slices[slice % 12].Rotation) % 360, 0.01);
