@@ -3,6 +3,7 @@ using Bistro.Game.Framework;
 using Bistro.Game.LiveOps;
 using Bistro.Game.Shop;
 using Bistro.Game.Ui;
+using Bistro.GameServer;
 using Bistro.GameServer.Calendar;
 using Bistro.GameServer.Rewards;
 using Bistro.Tests.Ui;
@@ -210,6 +211,18 @@ public class ShopTests
 
         Assert.Equal(before + 10, game.EnergyOnServer);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void WhenAWeekEndsTheOpenShopHasTheNextOnesPacks()
+    {
+        using var game = new LiveOps.LiveOpsGame(new Scenario { Level = 5 });
+        game.Tap("CoinBarShop", 1);
+        var pack = game.Asset<PlayerProduct>("ShopSlider1");
+        long end = pack.CountdownData.EndTime;
+        game.SkipTo(end, secondsBefore: 5);
+        game.Advance(8);
+        Assert.Equal((end + 7 * Millis.Day, true), (pack.CountdownData.EndTime, game.TryFind("ShopSlider1") != null));
     }
 
     [Theory]

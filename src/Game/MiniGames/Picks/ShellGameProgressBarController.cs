@@ -61,7 +61,7 @@ public sealed class ShellGameProgressBarController(bool isEagleGame) : Component
     {
         // The eagle's bar stands upright, like his climb.
         var track = new SceneObject { Rotation = isEagleGame ? -90 : 0 };
-        var window = new Mask { Size = progressBarFill.Size, Children = { frameSeparatorParent } };
+        var window = new Mask { Size = progressBarFill.Size, Radius = progressBarFill.Size.Y / 2, Children = { frameSeparatorParent } };
         // One more than the window shows: it comes into view while the window moves.
         for (int section = 1; section <= ProgressBarSectionCount + 1; section++)
         {
