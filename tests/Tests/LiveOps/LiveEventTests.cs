@@ -32,6 +32,21 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void WhatASpinBroughtThatTheReelsGaveUpOnIsCountedAndComesWithTheNext()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        int energy = game.Energy;
+        SpinFor(game, points: 12, replyDelay: 20);
+        game.Advance(25);
+        Assert.Equal(2, game.Asset<LiveEventConfig>().CurrentPoint);
+
+        SpinFor(game, points: 1);
+        game.CollectFor(16);
+        Assert.Contains("3/20", game.WordsOn("LiveEventBar"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
+    }
+
+    [Fact]
     public void TheLastMissionsPayTheirChestAndTheBarLeaves()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
@@ -122,8 +137,9 @@ public sealed class LiveEventTests
     }
 
     /// <summary>The reels show the item, and the server's own rule counts it.</summary>
-    private static void SpinFor(LiveOpsGame game, int points)
+    private static void SpinFor(LiveOpsGame game, int points, double replyDelay = 0)
     {
+        string item = game.Asset<LiveEventConfig>().Code;
         game.Server.Script = path => path != "spin" ? null : game.Server.Act(turn =>
         {
             LiveEvents.AddPoints(turn, points);
@@ -133,10 +149,10 @@ public sealed class LiveEventTests
                 IsSuccess = true, Code = 9, Reels = [8, 8, 8], Rewards = [new("event", points)], State = States.Of(turn),
                 Event = new()
                 {
-                    CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone, CurrentPoint = record.Points,
-                    IsCompleted = record.IsCompleted,
+                    Name = item, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,
+                    CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
                 },
-            }));
+            })) { DelaySeconds = replyDelay };
         });
         game.Tap("SpinButton");
     }
