@@ -304,7 +304,7 @@ public sealed partial class PendingRewardsStateMachine : Asset
         });
     }
 
-    /// <summary>Of several games in a batch the last was played, and the next has its start card now. A merchant has sold for all.</summary>
+    /// <summary>Of several games in a batch the last was played, and the next gets its start card. A merchant serves for all.</summary>
     private void TakeOff(RewardSteps step, string rewardName)
     {
         bool isGame = (step & RewardSteps.StartCards) != 0;
