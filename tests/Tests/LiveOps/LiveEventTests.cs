@@ -32,21 +32,6 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void WhatASpinBroughtThatTheReelsGaveUpOnIsCountedAndComesWithTheNext()
-    {
-        using var game = new LiveOpsGame(EventKind.LiveEvent);
-        int energy = game.Energy;
-        SpinFor(game, points: 12, replyDelay: 20);
-        game.Advance(25);
-        Assert.Equal(2, game.Asset<LiveEventConfig>().CurrentPoint);
-
-        SpinFor(game, points: 1);
-        game.CollectFor(16);
-        Assert.Contains("3/20", game.WordsOn("LiveEventBar"));
-        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
-    }
-
-    [Fact]
     public void TheLastMissionsPayTheirChestAndTheBarLeaves()
     {
         using var game = new LiveOpsGame(EventKind.LiveEvent);
@@ -89,6 +74,21 @@ public sealed class LiveEventTests
         game.Advance(16);
         Assert.Contains("events", game.Server.Requests);
         Assert.False(game.IsLocked);
+    }
+
+    [Fact]
+    public void WhatASpinBroughtThatTheReelsGaveUpOnIsCountedAndComesWithTheNext()
+    {
+        using var game = new LiveOpsGame(EventKind.LiveEvent);
+        int energy = game.Energy;
+        SpinFor(game, points: 12, replyDelay: 20);
+        game.Advance(25);
+        Assert.Equal(2, game.Asset<LiveEventConfig>().CurrentPoint);
+
+        SpinFor(game, points: 1);
+        game.CollectFor(16);
+        Assert.Contains("3/20", game.WordsOn("LiveEventBar"));
+        Assert.Equal((energy + 10, false), (game.Energy, game.IsLocked));
     }
 
     [Fact]

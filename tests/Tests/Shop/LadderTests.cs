@@ -54,18 +54,6 @@ public sealed class LadderTests
     }
 
     [Fact]
-    public void AStepWithAnEmptyAnswerClosesTheLadder()
-    {
-        using var game = Start(OfKind(3));
-        Open(game, "ID_Popup_Ladder3");
-        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") : null;
-        game.Tap(game.Find("Step0").Find("Buy")!);
-        game.Advance(1);
-        Assert.Null(Top(game));
-        Assert.False(game.IsLocked);
-    }
-
-    [Fact]
     public void TheLadderMakesWayForAMiniGame_AndComesBackIfThatIsDeclined()
     {
         using var game = Start(OfKind(4));
@@ -93,6 +81,18 @@ public sealed class LadderTests
 
         Assert.Equal(1, game.Server.Act(turn => turn.Player.Offers.Ladders[0].CurrentStep));
         Assert.Equal(1, game.Asset<LadderConfigHolder>().Ladders[6].CurrentStep);
+    }
+
+    [Fact]
+    public void AStepWithAnEmptyAnswerClosesTheLadder()
+    {
+        using var game = Start(OfKind(3));
+        Open(game, "ID_Popup_Ladder3");
+        game.Server.Script = path => path.EndsWith("/step") ? new(200, "{}") : null;
+        game.Tap(game.Find("Step0").Find("Buy")!);
+        game.Advance(1);
+        Assert.Null(Top(game));
+        Assert.False(game.IsLocked);
     }
 
     [Fact]
