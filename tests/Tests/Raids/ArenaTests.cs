@@ -163,7 +163,7 @@ public sealed class ArenaTests
         Assert.Equal((null, false, true), (game.Top, game.IsLocked, game.Asset<Game.Framework.FeatureUnlockController>().IsOnArena()));
 
         game.TurnToRestaurant();
-        Assert.StartsWith("12.", game.WordsOn("KitchenName").Single());
+        Assert.Equal("12. Arena", game.WordsOn("KitchenName").Single());
     }
 
     [Fact]
@@ -201,6 +201,16 @@ public sealed class ArenaTests
         Assert.Equal((before + 1, before + 1), (Stars(), player.State.Arena!.Score));
 
         int Stars() => player.Act(turn => turn.Player.Arena.Structures.CountStars());
+    }
+
+    [Fact]
+    public void AVisitorSeesTheRestaurantThatIsBuiltOnTheArena()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var visitor = new Social.TeamMate(player.Api, "visitor");
+        Assert.Equal(player.Act(turn => turn.Player.Arena.Level),
+            visitor.Ask<VisitPlayerResponseDto>($"visit-player/{player.Login.Player!.Id}").Target!.Restaurant.Level);
     }
 
     [Fact]

@@ -41,9 +41,6 @@ public static class LooseEnds
         "ResponseConfigIAPLadder", "ResponseConfigWildPayTable", "ResponseEgyptianTreasureConfig",
         "ResponseEmotesConfig", "ResponseGetAllPendingRewards", "ResponseNewsFeed", "PlayerProfileInfoUpdated",
 
-        // The curtain alone leads to the pearl game.
-        "PearlGameSplashScreenShowed",
-
         // Replies that nobody waits for. What they change in a team's chat comes over the socket.
         "ResponseNewsFeedRead", "ResponseFriendshipReferral",
         "ResponseTeamRejectJoinRequest", "ResponseTeamRequestHelpCard", "ResponseTeamRequestHelpEnergy",
