@@ -69,9 +69,10 @@ internal sealed class SoundStream : IDisposable
         return !IsBroken;
     }
 
+    /// <summary>The first may be late, the others had a whole round to get ready.</summary>
     private bool BeginRound()
     {
-        if (!nextRound.IsCompleted || nextRound.Result is not { TotalSamples: > 0 } reader) return false;
+        if ((Frames == 0 && !nextRound.IsCompleted) || nextRound.Result is not { TotalSamples: > 0 } reader) return false;
         if (nextRound != round) Close(round);
         (round, nextRound) = (nextRound, Open());
         Frames = framesLeft = reader.TotalSamples;

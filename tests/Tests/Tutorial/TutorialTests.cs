@@ -3,6 +3,7 @@ using Bistro.Engine;
 using Bistro.Game.Framework;
 using Bistro.Game.Platform;
 using Bistro.Game.Tutorial;
+using Bistro.Game.Ui;
 using Bistro.GameServer;
 using Bistro.GameServer.Opponents;
 using Bistro.Tests.GameServer;
@@ -145,6 +146,21 @@ public sealed class TutorialTests
         game.PlayUntil(null);
         game.Advance(3);
         Assert.Equal((EndOfScript, false), (game.Wallet, game.IsLocked));
+    }
+
+    [Fact]
+    public void TheLootOfARaidIsSeenToArrive()
+    {
+        using var game = TutorialGame.Start();
+        game.PlayUntil("attack_win");
+        game.Until(() => game.Shows("RaidContinue"));
+        game.Tap("RaidContinue");
+        game.Until(() => game.Shows("Loot"));
+        Assert.Equal(("+60,000", "60,000"), (game.TextOf("Loot"), Counted()));
+        game.Advance(2);
+        Assert.Equal("120,000", Counted());
+
+        string Counted() => ((Counter)game.Find("Coins")).Text;
     }
 
     [Theory]
