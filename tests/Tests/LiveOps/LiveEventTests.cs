@@ -111,6 +111,15 @@ public sealed class LiveEventTests
         Assert.Equal((false, null), (popup.IsVisible, game.TryFind("Blast")));
     }
 
+    [Fact]
+    public void ARowShowsTheFirstPrizeOfItsMission()
+    {
+        using var game = new LiveOpsGame(new() { Level = 5, Events = [EventKind.LiveEvent] }, turn => turn.Player.LiveEvent.Mission = 4);
+        game.Tap("LiveEventBar", 1);
+        var first = game.Server.Act(turn => turn.Player.LiveEvent.Missions[4].Milestones![0]);
+        Assert.Equal($"{first.PointGoal}", game.Find("MissionRow0").Words().First());
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(Symbol.Food)]
