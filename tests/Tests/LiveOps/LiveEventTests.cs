@@ -161,7 +161,8 @@ public sealed class LiveEventTests
                     Name = item, CurrentMissionIndex = record.Mission, CurrentMilestoneIndex = record.Milestone,
                     CurrentPoint = record.Points, IsCompleted = record.IsCompleted,
                 },
-            })) { DelaySeconds = replyDelay };
+            }))
+            { DelaySeconds = replyDelay };
         });
         game.Tap("SpinButton");
     }
