@@ -23,8 +23,18 @@ internal sealed class SaveFolder(string folder)
 
     private string InUse => Save + ".open";
 
-    /// <summary>Copies of the client's secrets, the newest first.</summary>
-    public IEnumerable<string> SecretsCopies => Copies().Select(copy => Path.Combine(copy.Day, SecretsName)).Where(File.Exists);
+    /// <summary>Copies of the client's secrets, the newest first. Nothing is opened before somebody asks for the first of them.</summary>
+    public IEnumerable<string> SecretsCopies
+    {
+        get
+        {
+            foreach (var (day, _) in Copies())
+            {
+                string secrets = Path.Combine(day, SecretsName);
+                if (File.Exists(secrets)) yield return secrets;
+            }
+        }
+    }
 
     /// <summary>
     /// Whoever opens, mends or copies the save does it alone. Of two programs that start together, one would else see the file
