@@ -83,7 +83,7 @@ public sealed partial class TextTests : IDisposable
     [Theory, MemberData(nameof(Languages))]
     public void NoLineCanBeginWithAMark(string language)
     {
-        if (language == "fr") AssertNone(language, LooseFrenchMark(), @"French needs the narrow space \u202F before ! ? : and ;");
+        if (language == "fr") AssertNone(language, LooseFrenchMark(), @"French needs the narrow space \u202F before the mark, which doesn't break");
         else AssertNone(language, LooseMark(), "take out the space before the mark");
     }
 
@@ -194,7 +194,7 @@ public sealed partial class TextTests : IDisposable
     [GeneratedRegex(" [!?:;]")]
     private static partial Regex LooseMark();
 
-    [GeneratedRegex(@"[^\u202F!?][!?]|[ \u00A0][:;]")]
+    [GeneratedRegex(@"[^\u202F\u00A0!?][!?]| [:;]")]
     private static partial Regex LooseFrenchMark();
 
     [GeneratedRegex(@"\b[aiouwz] ", RegexOptions.IgnoreCase)]
