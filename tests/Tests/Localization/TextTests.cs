@@ -83,7 +83,7 @@ public sealed partial class TextTests : IDisposable
     [Theory, MemberData(nameof(Languages))]
     public void NoLineCanBeginWithAMark(string language)
     {
-        if (language == "fr") AssertNone(language, LooseFrenchMark(), @"French needs the narrow space \u202F before the mark, which doesn't break");
+        if (language == "fr") AssertNone(language, LooseFrenchMark(), @"French needs the narrow space \u202F before the mark");
         else AssertNone(language, LooseMark(), "take out the space before the mark");
     }
 
