@@ -20,7 +20,7 @@ public sealed class ArenaTests
         TapWhenThere(game, "EnterArena");
         game.Advance(4);
         game.Tap("ArenaContinue");
-        PickACard(game);
+        PickACard(game, isFirst: true);
 
         game.Server.Act(turn => turn.Player.Arena.Structures = new() { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 });
         game.Raise("RequestPlayerState");
@@ -45,7 +45,7 @@ public sealed class ArenaTests
         game.Raise("RequestPlayerState");
         game.Until(() => game.TryFind("CollectPrize") != null);
         game.Advance(3);
-        Assert.Equal(["100"], game.Find("Rank").Words());
+        Assert.Equal(["99"], game.Find("Rank").Words());
         game.Tap("CollectPrize");
         game.Advance(5);
         Assert.Empty(game.Server.Act(turn => turn.Player.Rewards.Pending));
@@ -83,7 +83,7 @@ public sealed class ArenaTests
         game.Tap("Build_farm");
         game.Tap("Build_statue");
         game.Advance(10);
-        Assert.Equal(["100"], game.WordsOn("Rank"));
+        Assert.Equal(["99"], game.WordsOn("Rank"));
         game.Tap("CollectPrize");
         game.Advance(5);
 
@@ -237,6 +237,32 @@ public sealed class ArenaTests
         Assert.Contains(lists.FriendsLeaderboardDatabase.LeaderboardList[0].FullName, game.WordsOn("PlayerList"));
     }
 
+    [Fact]
+    public void ANewSeasonOffersOtherRestaurantsThanTheLast_AndThoseAfterAFourthCostEverMore()
+    {
+        using var player = new GameServer.ServerPlayer(
+            new() { Level = Restaurants.LevelCount + 1, IsOnArena = true, Events = [EventKind.ArenaSeason] });
+        var full = new StructuresDto { Building = 52, Farm = 52, Statue = 52, Vehicle = 52 };
+        int[] built = [.. player.Act(turn =>
+        {
+            (turn.Player.Arena.Completed, turn.Player.Arena.Level) = ([68, 69, 70, 71], 72);
+            return turn.Player.Arena.Completed.Append(72);
+        })];
+        long[] prices = [.. Enumerable.Range(0, 6).Select(count => player.Act(turn =>
+        {
+            turn.Player.Arena.Completed = [.. built.Take(count)];
+            return Restaurants.PricesOf(turn).Farm!["0"];
+        }))];
+        Assert.Single(prices[..4].Distinct());
+        Assert.True(prices[3] < prices[4]);
+
+        player.Clock.Now += TimeSpan.FromDays(7);
+        player.Act(turn => turn.Player.Restaurant.Structures = full);
+        var offered = player.State.Arena!.AvailableRestaurants!;
+        Assert.Equal(10, offered.Count);
+        Assert.Empty(offered.Intersect(built));
+    }
+
     /// <summary>He has gone through the map's door, and has the cards before him.</summary>
     private static LiveOpsGame BeforeTheFirstPick()
     {
@@ -266,11 +292,26 @@ public sealed class ArenaTests
         game.Tap(name);
     }
 
-    private static void PickACard(RestaurantGame game)
+    private static void CollectTheLastRestaurantsPrize(RestaurantGame game)
+    {
+        game.Until(() => game.TryFind("Claim") != null);
+        game.Advance(1.2);
+        Assert.Contains("500", game.Top!.Object.Words());
+        game.Tap("Claim");
+        for (int taps = 0; taps < 60 && (taps < 4 || game.IsLocked || game.Top != null); taps++)
+        {
+            game.Advance(0.5);
+            game.Tap(Bistro.Engine.GameHost.CanvasSize / 2);
+        }
+        game.Advance(1);
+    }
+
+    private static void PickACard(RestaurantGame game, bool isFirst = false)
     {
         game.Until(() => game.TryFind("ArenaCard1") != null);
         game.Advance(3);
         game.Tap(game.Find("ArenaCard1").CanvasPosition);
+        if (isFirst) CollectTheLastRestaurantsPrize(game);
         game.Until(() => game.TryFind("ArenaSelection") == null && !game.IsLocked);
         game.Advance(2);
         Assert.Equal(game.Server.Act(turn => turn.Player.Arena.Level), game.Asset<Game.Framework.IntVariable>("PlayerLevel").Value);

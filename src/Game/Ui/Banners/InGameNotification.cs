@@ -19,6 +19,10 @@ public sealed record Notification(NotificationEnums Type, string? PlayerName = n
     public int AchievementGameType { get; init; }
     public long AchievementId { get; init; }
     public int AchievementType { get; init; }
+
+    /// <summary>What the mission has asked for.</summary>
+    public long AchievementVarX { get; init; }
+    public long AchievementVarY { get; init; }
 }
 
 /// <summary>The banners that wait for their turn, oldest first.</summary>

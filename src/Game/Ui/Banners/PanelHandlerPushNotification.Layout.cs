@@ -89,8 +89,17 @@ public sealed partial class PanelHandlerPushNotification
                 "Trophy"),
             Size = new(104, 104), Position = new(226, -5),
         };
-        var title = new Title { Value = LocalizationManager.BannerMissionDone(), FontSize = 40, Size = new(330, 100), MaxLines = 2 };
-        return Banner(Place.Top, PanelColor.Plum, action, title, game);
+        var title = new Title
+        {
+            Value = LocalizationManager.BannerMissionDone(), FontSize = 28, Size = new(330, 38), Position = new(0, -42),
+        };
+        var mission = new Text
+        {
+            Name = "Mission", Value = LocalizationManager.AchievementType(notification.AchievementType, notification.AchievementVarX,
+                notification.AchievementVarY),
+            FontSize = 28, Style = PanelColor.Plum.TextStyle, Position = new(0, 16), Size = new(330, 72), MaxLines = 2,
+        };
+        return Banner(Place.Top, PanelColor.Plum, action, title, mission, game);
     }
 
     private Button ContestBanner(Notification notification)

@@ -1,5 +1,7 @@
 using Bistro.Engine;
 using Bistro.Game.Framework;
+using Bistro.Game.Rewards;
+using Trigger = Bistro.Wire.EnumVariablesRewardTriggers.Enums;
 
 namespace Bistro.Game.World;
 
@@ -12,6 +14,8 @@ public sealed class MapOpener : Component
     public TransitionStateMachine TransitionStateMachine = null!;
     public LockStateController LockStateController = null!;
     public GameEvent LoadMapViewScene = null!, ShowMapView = null!, StartLevelUpPendingRewardsQueue = null!;
+    public PendingRewards PlayerPendingRewards = null!;
+    public PendingRewardsController PendingRewardsController = null!;
 
     private Action? whenLoaded;
 
@@ -30,7 +34,15 @@ public sealed class MapOpener : Component
     }
 
     [Hears("GoingFromMapLevelAdvancementToCoreCovered")]
-    public void ObserveReturn() => StartRoutine(CollectPrize());
+    public void ObserveReturn() => StartRoutine(CollectPrize(StartLevelUpPendingRewardsQueue.Raise));
+
+    /// <summary>The last restaurant leads to the arena, and its prize waits until the first pick there.</summary>
+    [Hears("GoingFromArenaLevelSelectionToCoreCovered")]
+    public void ObserveReturnFromArena()
+    {
+        if (PlayerPendingRewards.Has(Trigger.LevelUpReward))
+            StartRoutine(CollectPrize(PendingRewardsController.CheckPendingRewardsKitchenLevelUp));
+    }
 
     private void WithMap(Action action)
     {
@@ -43,11 +55,11 @@ public sealed class MapOpener : Component
         LoadMapViewScene.Raise();
     }
 
-    private IEnumerator<Wait> CollectPrize()
+    private IEnumerator<Wait> CollectPrize(Action collect)
     {
         LockStateController.PreserveCurrentLockStates(this, LockTypes.Map);
         while (TransitionStateMachine.Current != null) yield return Wait.Frame;
         LockStateController.RestorePreservedLockStates(this);
-        StartLevelUpPendingRewardsQueue.Raise();
+        collect();
     }
 }

@@ -52,11 +52,12 @@ public static class Achievements
         var game = new JoinedGame
         {
             Run = run,
+            FirstDay = DayOf(turn, run),
             Progress = new() { GameType = kind.GameType, EventId = run.Id, IsPaid = !kind.IsSold },
             Extras = MissionExtras.For(turn, run),
             Token = GameTokens.OfRunningGame(turn, energy: 1, run.Round).Name!,
         };
-        game.BeginDay(DayOf(turn, run));
+        game.BeginDay(game.FirstDay);
         turn.Player.Achievements.Add(game);
     }
 

@@ -18,7 +18,10 @@ public sealed class JoinedGame
     /// <summary>The reward name of what "tokens for tokens" pays.</summary>
     public string Token { get; set; } = "energy";
 
-    /// <summary>From 0; the last on which the player was seen.</summary>
+    /// <summary>From 0, as all days are counted.</summary>
+    public int FirstDay { get; set; }
+
+    /// <summary>The last on which the player was seen.</summary>
     public int Day { get; set; }
     public List<long> Claimed { get; set; } = [];
     public List<ClaimedPassMilestone> ClaimedMilestones { get; set; } = [];

@@ -36,7 +36,7 @@ public sealed partial class AchievementRowObject : Component
     };
 
     public static string TextOf(AchievementConfig.Achievement mission, LocalizationManager texts) =>
-        texts.AchievementType($"{(EnumVariablesAchievements.Enums)mission.Type}", mission.VarX.ToKMB(), mission.VarY.ToKMB());
+        texts.AchievementType(mission.Type, mission.VarX, mission.VarY);
 
     public void SetData(AchievementConfig.Achievement mission, AchievementConfig config)
     {

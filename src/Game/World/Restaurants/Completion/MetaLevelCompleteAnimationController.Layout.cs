@@ -76,13 +76,9 @@ public sealed partial class MetaLevelCompleteAnimationController
 
     private void TriggerLevelCompletedPopupAnimation(long? energy)
     {
-        var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
-        building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
-        var light = MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
-        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        ShowTrophy();
         textLevelCompleted.Value = LocalizationManager.PopupGeneralMetaLevelCompleted();
-        nextLevelButton.Text =
-            IsSeasonBuilt ? LocalizationManager.PopupGeneralComingSoonButton() : LocalizationManager.PopupGeneralMetaNextLevel();
+        nextLevelButton.Text = TextOfButton();
         (prizeHolder.IsActive, prizeText.Value) = (energy != null, $"{energy}");
         nextLevelButton.IsActive = nextLevelButton.IsInteractable = true;
         background.DimTo(191, 1);
@@ -95,6 +91,27 @@ public sealed partial class MetaLevelCompleteAnimationController
         confetti.IsActive = true;
         AudioSourceHolder.PlaySFX(MetaLevelCompletedSFX);
         AudioSourceHolder.PlaySFX(ConfettiSFX);
+    }
+
+    private void ShowTrophy()
+    {
+        foreach (var star in stars) star.Source = FeatureUnlockController.HasReachedArena() ? "Rewards_crown" : "Star";
+        var light = IsNewSeason ? LevelLight.Day : MetaLevelMapDictionary.LightOf(LevelAdvance.ShownLevel);
+        (building.Tint, medal.ShownLayers) = (light.Items, light == LevelLight.Day ? "day" : light.Sky);
+        if (IsNewSeason) building.Source = "arena/ArenaHall";
+        else
+        {
+            var look = MetaSpriteDataCollection.GetMappedMetaSpriteData(LevelAdvance.ShownLevel);
+            building.Show(ContentStore.Find(look.GetSpriteAddressForMetaItem(0)));
+        }
+    }
+
+    private string TextOfButton()
+    {
+        if (IsSeasonBuilt) return LocalizationManager.PopupGeneralComingSoonButton();
+        if (IsNewSeason) return LocalizationManager.PopupGeneralNewSeasonButton();
+        bool isLastLevel = KitchenConfig.IsLastLevel && !FeatureUnlockController.IsOnArena();
+        return isLastLevel ? LocalizationManager.WildContinue() : LocalizationManager.PopupGeneralMetaNextLevel();
     }
 
     private IEnumerator<Wait> LetOffFireworks()
